@@ -1,1 +1,5 @@
+global using Harbinet.Engine;
 global using Xunit;
+
+// The engine has one world, one clock and one screen.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

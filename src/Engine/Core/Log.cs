@@ -1,0 +1,55 @@
+using System.Diagnostics;
+
+namespace Harbinet.Engine;
+
+public enum LogLevel
+{
+    Error,
+    Warning,
+    Info,
+    Exception,
+}
+
+public readonly record struct LogMessage(LogLevel Level, string Text, string StackTrace);
+
+/// <summary>The engine's log. Writing works from any thread, and so does its event.</summary>
+public static class Log
+{
+    static readonly Lock Gate = new();
+    static TextWriter? file;
+
+    /// <summary>Raised on the writer's thread.</summary>
+    public static event Action<LogMessage>? MessageReceived;
+
+    /// <summary>Lines also go to standard error; tests switch that off.</summary>
+    public static bool Echo { get; set; } = true;
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(1, true).ToString());
+
+    public static void Exception(Exception error, string? where = null) =>
+        Write(LogLevel.Exception, where is null ? error.ToString() : $"{where}: {error}", error.StackTrace ?? "");
+
+    /// <summary>From now on every line is kept in this file as well.</summary>
+    public static void KeepIn(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        lock (Gate)
+            file = new StreamWriter(path, append: false) { AutoFlush = true };
+    }
+
+    static void Write(LogLevel level, string text, string stackTrace = "")
+    {
+        lock (Gate)
+        {
+            if (Echo && level != LogLevel.Info)
+                Console.Error.WriteLine(text);
+            file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {level,-9} {text}");
+        }
+
+        MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
+    }
+}

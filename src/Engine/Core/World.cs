@@ -1,0 +1,184 @@
+namespace Harbinet.Engine;
+
+/// <summary>
+/// Turns the frames. One call of <see cref="Step"/> is one frame: waiting input and posted actions, starts and
+/// updates, routines and motion, late updates, layout; then the frame may be drawn, and what was destroyed goes.
+/// </summary>
+public static class World
+{
+    static readonly List<Component> Updating = [];
+    static readonly List<Component> LateUpdating = [];
+    static List<Component> starting = [];
+    static List<Component> startingNow = [];
+    static readonly List<EngineObject> Doomed = [];
+    static int removedWhileUpdating;
+
+    /// <summary>Raised in each frame before the updates: input and everything that acts like it.</summary>
+    public static event Action? BeforeUpdates;
+    /// <summary>Between the updates and the late updates: tweens, animators, particles.</summary>
+    public static event Action? Motion;
+    /// <summary>After the late updates: layouts rebuild here.</summary>
+    public static event Action? BeforeDrawing;
+    /// <summary>When the frame is drawn, or would have been.</summary>
+    public static event Action? FrameEnded;
+
+    /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
+    public static bool DrawingNeeded { get; private set; } = true;
+
+    /// <summary>Grows with every change of the hierarchy, so that sorted lists know when they are stale.</summary>
+    public static int HierarchyVersion { get; private set; }
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Call this whenever a change can be seen. Cheap, and harmless when nothing changed.</summary>
+    public static void NeedsDrawing() => DrawingNeeded = true;
+
+    public static void DrawingDone() => DrawingNeeded = false;
+
+    internal static void HierarchyChanged()
+    {
+        HierarchyVersion++;
+        DrawingNeeded = true;
+    }
+
+    /// <summary>Runs one frame of the given real length in seconds, up to the point where it can be drawn.</summary>
+    public static void Step(double seconds)
+    {
+        Time.Advance(seconds);
+        MainThread.Run();
+        BeforeUpdates?.Invoke();
+        StartNew();
+        Run(Updating, static component => component.OnUpdate());
+        Routine.StepAll();
+        Motion?.Invoke();
+        Run(LateUpdating, static component => component.OnLateUpdate());
+        BeforeDrawing?.Invoke();
+    }
+
+    /// <summary>Ends the frame that <see cref="Step"/> began, after it was drawn.</summary>
+    public static void EndFrame()
+    {
+        FrameEnded?.Invoke();
+        Routine.EndFrame();
+        for (var i = 0; i < Doomed.Count; i++)
+            Doomed[i].DestroyNow();
+        Doomed.Clear();
+    }
+
+    /// <summary>Whole frames without a picture, for tests and tools.</summary>
+    public static void Run(double seconds, double frame = 1 / 60.0)
+    {
+        for (var left = seconds; left > 1e-9; left -= frame)
+        {
+            Step(Math.Min(frame, left));
+            EndFrame();
+        }
+    }
+
+    public static void Pause(bool paused) => Tell(component => component.OnPause(paused));
+
+    public static void Focus(bool focused) => Tell(component => component.OnFocus(focused));
+
+    public static void Quit()
+    {
+        if (IsQuitting)
+            return;
+        IsQuitting = true;
+        Tell(static component => component.OnQuit());
+    }
+
+    /// <summary>Back to an empty world: every scene and object goes, and the clock starts again.</summary>
+    public static void Reset()
+    {
+        SceneManager.Reset();
+        EndFrame();
+        Routine.Reset();
+        MainThread.Reset();
+        Time.Reset();
+        IsQuitting = false;
+        HierarchyChanged();
+    }
+
+    internal static void DestroyLater(EngineObject target) => Doomed.Add(target);
+
+    internal static void Add(Component component)
+    {
+        var calls = ComponentCalls.Of(component.GetType());
+        if (calls.Update)
+            Updating.Add(component);
+        if (calls.LateUpdate)
+            LateUpdating.Add(component);
+        if (!calls.Start)
+            component.Started = true;
+        else if (!component.Started)
+            starting.Add(component);
+        NeedsDrawing();
+    }
+
+    internal static void Remove(Component component)
+    {
+        var calls = ComponentCalls.Of(component.GetType());
+        if (calls.Update)
+            Leave(Updating, component);
+        if (calls.LateUpdate)
+            Leave(LateUpdating, component);
+        if (!component.Started)
+            starting.Remove(component);
+        NeedsDrawing();
+    }
+
+    static void StartNew()
+    {
+        // One started component may bring others, which start in the same frame.
+        while (starting.Count > 0)
+        {
+            (starting, startingNow) = (startingNow, starting);
+            foreach (var component in startingNow)
+                if (!component.Started && component.Running)
+                    component.Start();
+            startingNow.Clear();
+        }
+    }
+
+    static void Run(List<Component> list, Action<Component> call)
+    {
+        // What joins during the frame waits for the next one; what leaves keeps its place empty until the end.
+        var count = list.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var component = list[i];
+            if (component is null || !component.Started)
+                continue;
+            try
+            {
+                call(component);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, $"{component.GetType().Name} on '{component.Name}'");
+            }
+        }
+
+        if (removedWhileUpdating == 0)
+            return;
+        Updating.RemoveAll(static component => component is null);
+        LateUpdating.RemoveAll(static component => component is null);
+        removedWhileUpdating = 0;
+    }
+
+    static void Leave(List<Component> list, Component component)
+    {
+        var index = list.IndexOf(component);
+        if (index < 0)
+            return;
+        list[index] = null!;
+        removedWhileUpdating++;
+    }
+
+    static void Tell(Action<Component> call)
+    {
+        foreach (var scene in SceneManager.All.ToArray())
+            foreach (var root in scene.Roots.ToArray())
+                root.Broadcast(call);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Harbinet.Engine;
+
+/// <summary>The drawable area of the window, in real pixels. The window, a test or a tool sets it.</summary>
+public static class Screen
+{
+    public static int Width { get; private set; } = 1080;
+
+    public static int Height { get; private set; } = 1920;
+
+    /// <summary>Real pixels for each unit in which the desktop measures windows: 2 on a dense display.</summary>
+    public static float Density { get; private set; } = 1;
+
+    // The four rotation switches of a handheld device. On a desktop they say which shapes the window may take.
+    public static bool AutorotateToPortrait { get; set; } = true;
+    public static bool AutorotateToPortraitUpsideDown { get; set; } = true;
+    public static bool AutorotateToLandscapeLeft { get; set; } = true;
+    public static bool AutorotateToLandscapeRight { get; set; } = true;
+
+    public static event Action? Resized;
+
+    public static void Resize(int width, int height, float density = 1)
+    {
+        if (width <= 0 || height <= 0)
+            throw new ArgumentOutOfRangeException(nameof(width), $"{width} x {height}", "A screen has at least one pixel.");
+        if ((width, height, density) == (Width, Height, Density))
+            return;
+        (Width, Height, Density) = (width, height, density);
+        Resized?.Invoke();
+        World.NeedsDrawing();
+    }
+}
