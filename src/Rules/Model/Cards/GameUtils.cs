@@ -1,0 +1,9 @@
+namespace Harbinet.Zivazo.Core.DataModel;
+
+public static class GameUtils
+{
+    public static Card GetCardById(int id) =>
+        IsCardId(id) ? Card.AllCards[id] : throw new InvalidOperationException($"No card has the id {id}; ids run from 0 to 31");
+
+    public static bool IsCardId(int id) => (uint)id < 32;
+}

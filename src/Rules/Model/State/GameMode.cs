@@ -1,0 +1,7 @@
+namespace Harbinet.Zivazo.Core.DataModel;
+
+public enum GameMode : byte
+{
+    Zivazo = 0,
+    Coinche = 1,
+}
