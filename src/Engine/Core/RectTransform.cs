@@ -109,6 +109,20 @@ public sealed class RectTransform : Transform
 
     public void SetSize(Vector2 value) => SizeDelta = value - (anchorMax - anchorMin) * ParentSize;
 
+    /// <summary>Ties one axis to the parent's left or upper edge, with a distance from it and a length.</summary>
+    public void SetInset(Axis axis, float distance, float length)
+    {
+        var i = (int)axis;
+        var anchor = axis == Axis.Horizontal ? 0f : 1f;
+        var position = axis == Axis.Horizontal ? distance + length * pivot.X : -distance - length * (1 - pivot.Y);
+        if (anchorMin[i] == anchor && anchorMax[i] == anchor && sizeDelta[i] == length && anchoredPosition[i] == position)
+            return;
+        anchorMin[i] = anchorMax[i] = anchor;
+        sizeDelta[i] = length;
+        anchoredPosition[i] = position;
+        Apply();
+    }
+
     /// <summary>Fills the parent, less these margins.</summary>
     public RectTransform Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
