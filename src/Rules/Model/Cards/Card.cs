@@ -12,8 +12,11 @@ public sealed class Card(int id) : IComparable<Card>
 
     public static readonly ReadOnlyCollection<string> ranks = new(["7", "8", "9", "10", "J", "Q", "K", "A"]);
 
+    // Looked into for every card that is judged: the plain array is several times faster than the view of it.
+    internal static readonly Card[] Table = Enumerable.Range(0, 32).Select(id => new Card(id)).ToArray();
+
     /// <summary>The 32 cards; the card at index i has the id i.</summary>
-    public static readonly ReadOnlyCollection<Card> AllCards = new(Enumerable.Range(0, 32).Select(id => new Card(id)).ToArray());
+    public static readonly ReadOnlyCollection<Card> AllCards = new(Table);
 
     public int Id { get; } = id;
     public CardRank Rank { get; } = RankOf(id);
@@ -27,7 +30,7 @@ public sealed class Card(int id) : IComparable<Card>
 
     public static Card? FindCard(CardRank rank, SuitType suit) =>
         suit < SuitType.Undefined && rank is >= CardRank.Seven and <= CardRank.Ace
-            ? AllCards[(int)suit * RanksPerSuit + (int)rank]
+            ? Table[(int)suit * RanksPerSuit + (int)rank]
             : null;
 
     /// <summary>Compares by rank alone; the suits take no part.</summary>

@@ -1,0 +1,3 @@
+namespace Harbinet.Zivazo.Core.Rules;
+
+public sealed class ScoreCalculatorZivazo : ScoreCalculatorBase;
