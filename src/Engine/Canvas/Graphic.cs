@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Harbinet.Engine;
+
+/// <summary>Something that a canvas draws in the rectangle of its object.</summary>
+public abstract class Graphic : Component
+{
+    Color color = Color.White;
+    Material? material;
+    bool raycastTarget = true;
+    [NotCopied] Canvas? canvas;
+
+    /// <summary>Multiplied with what is drawn.</summary>
+    public virtual Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value)
+                return;
+            color = value;
+            World.NeedsDrawing();
+        }
+    }
+
+    public Material? Material
+    {
+        get => material;
+        set
+        {
+            if (material == value)
+                return;
+            material = value;
+            SetDirty();
+        }
+    }
+
+    /// <summary>Whether the pointer stops here.</summary>
+    public bool RaycastTarget { get => raycastTarget; set => raycastTarget = value; }
+
+    /// <summary>The nearest canvas.</summary>
+    public Canvas? Canvas => canvas.OrNull() ?? (canvas = GetComponentInParent<Canvas>(includeInactive: true));
+
+    /// <summary>The picture has changed, and perhaps the size that it would like to have.</summary>
+    public virtual void SetDirty() => World.NeedsDrawing();
+
+    /// <summary>Draws in local units, y up, into <see cref="RectTransform.Rect"/>.</summary>
+    public abstract void Draw(DrawContext context);
+
+    /// <summary>Whether a point of the rectangle, in local units, belongs to the graphic.</summary>
+    public virtual bool IsHit(Vector2 local) => true;
+
+    protected override void OnEnable() => FrameRenderer.OrderChanged();
+
+    protected override void OnDisable() => FrameRenderer.OrderChanged();
+
+    protected internal override void OnRectChanged() => SetDirty();
+
+    protected internal override void OnParentChanged()
+    {
+        canvas = null;
+        SetDirty();
+    }
+
+    protected internal override void OnAnimationApplied() => SetDirty();
+
+    /// <summary>For setters: stores a changed value and redraws.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SetDirty();
+    }
+}

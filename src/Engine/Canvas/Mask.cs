@@ -1,0 +1,30 @@
+namespace Harbinet.Engine;
+
+/// <summary>Clips the graphics below it to the shape of the graphic on its own object.</summary>
+public sealed class Mask : Component
+{
+    bool showMaskGraphic = true;
+
+    /// <summary>Whether the graphic that gives the shape is itself seen.</summary>
+    public bool ShowMaskGraphic
+    {
+        get => showMaskGraphic;
+        set
+        {
+            showMaskGraphic = value;
+            FrameRenderer.OrderChanged();
+        }
+    }
+
+    protected override void OnEnable() => FrameRenderer.OrderChanged();
+
+    protected override void OnDisable() => FrameRenderer.OrderChanged();
+}
+
+/// <summary>Clips the graphics below it to its rectangle.</summary>
+public sealed class RectMask : Component
+{
+    protected override void OnEnable() => FrameRenderer.OrderChanged();
+
+    protected override void OnDisable() => FrameRenderer.OrderChanged();
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Harbinet.Engine;
+
+/// <summary>Named values for drawing: numbers, colours, vectors and textures.</summary>
+public abstract class ShaderProperties
+{
+    readonly Dictionary<string, object> values = [];
+
+    internal IReadOnlyDictionary<string, object> Values => values;
+
+    public float GetFloat(string name) => Get<float>(name);
+    public void SetFloat(string name, float value) => Set(name, value);
+    public float[] GetFloatArray(string name) => Get<float[]>(name) ?? [];
+    public void SetFloatArray(string name, float[] value) => Set(name, value.ToArray());
+    public Color GetColor(string name) => Get<Color>(name);
+    public void SetColor(string name, Color value) => Set(name, value);
+    public Vector4 GetVector(string name) => Get<Vector4>(name);
+    public void SetVector(string name, Vector4 value) => Set(name, value);
+    public Texture? GetTexture(string name) => Get<Texture>(name);
+    public void SetTexture(string name, Texture? value) => Set(name, value);
+
+    internal bool Holds(string name) => values.ContainsKey(name);
+
+    private protected void CopyFrom(ShaderProperties other)
+    {
+        values.Clear();
+        foreach (var (name, value) in other.values)
+            values[name] = value;
+    }
+
+    private protected void ClearAll() => values.Clear();
+
+    T? Get<T>(string name) => values.TryGetValue(name, out var value) && value is T found ? found : default;
+
+    void Set(string name, object? value)
+    {
+        if (value is null)
+            values.Remove(name);
+        else
+            values[name] = value;
+        World.NeedsDrawing();
+    }
+}
+
+/// <summary>Values for one renderer that go before those of its shared material.</summary>
+public sealed class MaterialPropertyBlock : ShaderProperties
+{
+    public bool IsEmpty => Values.Count == 0;
+
+    public void Clear() => ClearAll();
+
+    internal void Take(MaterialPropertyBlock other) => CopyFrom(other);
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Harbinet.Engine;
+
+public enum SpriteDrawMode
+{
+    Simple,
+    Sliced,
+    Tiled,
+}
+
+public enum SpriteTileMode
+{
+    /// <summary>Tiles keep their size; the last ones are cut.</summary>
+    Continuous,
+    /// <summary>Tiles stretch so that only whole ones show.</summary>
+    Adaptive,
+}
+
+public enum SpriteMaskInteraction
+{
+    None,
+    VisibleInsideMask,
+    VisibleOutsideMask,
+}
+
+/// <summary>Draws a sprite in the world, its pivot on the object's place.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    Sprite? sprite;
+    Color color = Color.White;
+    bool flipX;
+    bool flipY;
+    SpriteDrawMode drawMode;
+    Vector2 size = Vector2.One;
+    SpriteTileMode tileMode;
+    float adaptiveModeThreshold = 0.5f;
+    SpriteMaskInteraction maskInteraction;
+
+    public Sprite? Sprite { get => sprite; set => Set(ref sprite, value); }
+
+    public Color Color { get => color; set => Set(ref color, value); }
+
+    public bool FlipX { get => flipX; set => Set(ref flipX, value); }
+
+    public bool FlipY { get => flipY; set => Set(ref flipY, value); }
+
+    public SpriteDrawMode DrawMode { get => drawMode; set => Set(ref drawMode, value); }
+
+    /// <summary>The size of a sliced or tiled picture, in local units.</summary>
+    public Vector2 Size { get => size; set => Set(ref size, value); }
+
+    public SpriteTileMode TileMode { get => tileMode; set => Set(ref tileMode, value); }
+
+    /// <summary>Adaptive tiles: from which share of a further tile on one more is shown.</summary>
+    public float AdaptiveModeThreshold { get => adaptiveModeThreshold; set => Set(ref adaptiveModeThreshold, value); }
+
+    public SpriteMaskInteraction MaskInteraction { get => maskInteraction; set => Set(ref maskInteraction, value); }
+
+    public override Rect LocalBounds => sprite.IsPresent() ? sprite.Bounds : default;
+
+    protected internal override void Draw(DrawContext context) { }
+
+    static void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        World.NeedsDrawing();
+    }
+}
