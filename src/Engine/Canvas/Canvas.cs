@@ -21,9 +21,6 @@ public sealed class Canvas : Component
     int sortingOrder;
     float scaleFactor = 1;
 
-    /// <summary>Raised when layouts and texts have to be brought up to date: before each drawing, and on demand.</summary>
-    public static event Action? Updating;
-
     public CanvasRenderMode RenderMode { get => renderMode; set => Set(ref renderMode, value); }
 
     /// <summary>Without one, a camera canvas lies over the screen like an overlay.</summary>
@@ -66,7 +63,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Fits the canvases and rebuilds what is out of date now instead of before the next drawing.</summary>
-    public static void ForceUpdate() => Updating?.Invoke();
+    public static void ForceUpdate() => LayoutRebuilder.RebuildMarked();
 
     static void Set<T>(ref T field, T value)
     {
