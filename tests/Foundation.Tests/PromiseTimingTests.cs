@@ -1,0 +1,198 @@
+using System.Collections;
+using Harbinet.Foundation;
+using Harbinet.Foundation.Async;
+
+namespace Harbinet.Tests;
+
+public class PromiseTimingTests : QueuedRunnerTests
+{
+    private readonly PromiseTimer timer = new();
+
+    [Fact]
+    public void WaitsAreDecidedInOrderAndApart()
+    {
+        Outcome(timer.WaitFor(1), "second");
+        Outcome(timer.WaitUntil(_ => throw new IOException("broken")), "throwing");
+        Outcome(timer.WaitWhile(time => time.elapsedTime < 0.5f), "half");
+        Outcome(timer.WaitFor(0), "zero");
+        Frame(0.5f);
+        // A rejection takes one step less to arrive: it passes the Then by.
+        AssertSeen("throwing broken", "half done", "zero done");
+        Frame(0.5f);
+        AssertSeen("second done");
+    }
+
+    [Fact]
+    public void ClockStillMovesAfterWeeksOfFrames()
+    {
+        timer.Update(30 * 24 * 3600);
+        Outcome(timer.WaitFor(1), "second");
+        for (var frame = 0; frame < 60; frame++)
+            Frame(1 / 60f);
+        AssertSeen("second done");
+    }
+
+    [Fact]
+    public void RetryWaitsBetweenItsAttempts()
+    {
+        var call = 0;
+        Promise<int> Fail() => Promise<int>.Rejected(new IOException($"e{++call}"));
+
+        Outcome(Promise.Retry(Fail, 3, (left, error) =>
+        {
+            Seen.Add($"{left} left after {error.Message}");
+            return timer.WaitFor(1);
+        }), "retry");
+        Tick();
+        AssertSeen("2 left after e1");
+        Frame(1);
+        AssertSeen("1 left after e2");
+        Frame(1);
+        AssertSeen("retry e3");
+    }
+
+    [Fact]
+    public void RetryStopsAtTheFirstSuccess()
+    {
+        var call = 0;
+        var result = Promise.Retry(
+            () => ++call < 2 ? Promise<int>.Rejected(new IOException("first")) : Promise.FulfilledWith(call),
+            3, error => Seen.Add(error.Message));
+        Outcome(Promise.Retry(() => Promise.Fulfilled(), 0), "no attempts");
+        Outcome(Promise.Retry((Func<Promise>)null!, 0), "no action");
+        Tick();
+
+        Assert.Equal(2, result.Result());
+        Assert.Equal(2, call);
+        Assert.Contains("first", Seen);
+        Assert.Contains(Seen, line => line.StartsWith("no attempts must be greter than 0", StringComparison.Ordinal));
+        Assert.Contains(Seen, line => line.StartsWith("no action Value cannot be null", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void TimeoutsRaceTheirSource()
+    {
+        var never = new PromiseResolutionSource();
+        var soon = new PromiseResolutionSource();
+        Outcome(never.Promise.Timeout(timer.WaitFor(1)), "by promise");
+        Outcome(soon.Promise.Timeout(timer.WaitFor(1)), "in time");
+        Outcome(timer.Timeout(soon.Promise, TimeSpan.FromSeconds(1)), "in time by timer");
+        timer.Timeout(never.Promise, TimeSpan.FromSeconds(1)).Catch<OperationCanceledException>(_ => { Seen.Add("by timer"); });
+
+        soon.Fulfill();
+        Tick();
+        AssertSeen("in time done", "in time by timer done");
+        Frame(1);
+        AssertSeen("by promise timeout", "by timer");
+    }
+
+    [Fact]
+    public void CancelledWorkStopsItself()
+    {
+        var source = new PromiseCancellationToken.Source();
+        var work = timer.WaitFor(1).Then(source.Token.ThrowIfCancellationRequested).Then(() => { Seen.Add("worked"); });
+        source.Token.Canceled.Then(() => { Seen.Add("told"); });
+        source.Cancel();
+        source.Cancel();
+        Frame(1);
+
+        AssertSeen("told");
+        Assert.IsType<OperationCanceledException>(Assert.Throws<InvalidOperationException>(() => work.Result()).InnerException);
+    }
+
+    [Fact]
+    public void WaitablesReleaseWhoeverWaits()
+    {
+        var value = new Waitable<int>(1);
+        var trigger = new WaitableTrigger();
+        Outcome(value.WaitFor(1), "current");
+        Outcome(value.WaitFor(2), "next");
+        Outcome(trigger.Wait, "trigger");
+        Tick();
+        AssertSeen("current done");
+
+        value.Value = 2;
+        trigger.Trigger();
+        Outcome(value.WaitFor(1), "gone");
+        Outcome(trigger.Wait, "next trigger");
+        Tick();
+        AssertSeen("next done", "trigger done");
+    }
+
+    [Fact]
+    public void RoutinesAndPromisesWaitForEachOther()
+    {
+        var routines = new Routines();
+        Outcome(PromiseRoutine.ToPromise(TwoFrames(), routines), "routine");
+        var source = new PromiseResolutionSource();
+        routines.StartRoutine(PromiseRoutine.ToRoutine(source.Promise));
+        routines.StartRoutine(source.Promise);
+
+        routines.Step();
+        Tick();
+        AssertSeen();
+        routines.Step();
+        routines.Step();
+        Tick();
+        AssertSeen("routine done");
+
+        source.Reject(new IOException("lost"));
+        Tick();
+        Assert.Equal(2, routines.Running);
+        routines.Step();
+        Assert.Equal(0, routines.Running);
+        AssertSeen("logged lost", "logged lost");
+
+        static IEnumerator TwoFrames()
+        {
+            yield return null;
+            yield return null;
+        }
+    }
+
+    [Fact]
+    public void CallbacksBecomePromises()
+    {
+        var value = Callback.ToPromise((int a, Callback<int> done) =>
+        {
+            done.SafeInvoke(a * 2);
+            done.SafeInvoke(new IOException("ignored"));
+        }, 4);
+        Outcome(Callback.ToPromise<int>(done => done(new CallbackResult<int>(5, new IOException("lost")))), "failed");
+        Tick();
+        Assert.Equal(8, value.Result());
+        AssertSeen("failed lost");
+    }
+
+    private void Frame(float delta)
+    {
+        timer.Update(delta);
+        Tick();
+    }
+
+    /// <summary>Steps routines as the frame loop does: null waits a frame, a routine waits for its end.</summary>
+    private sealed class Routines : IRoutineRunner
+    {
+        private readonly List<Stack<IEnumerator>> running = [];
+
+        public int Running => running.Count;
+
+        public void StartRoutine(IEnumerator routine) => running.Add(new Stack<IEnumerator>([routine]));
+
+        public void Step() => running.RemoveAll(stack => !Advance(stack));
+
+        private static bool Advance(Stack<IEnumerator> stack)
+        {
+            while (stack.TryPeek(out var routine))
+            {
+                if (!routine.MoveNext())
+                    stack.Pop();
+                else if (routine.Current is IEnumerator nested)
+                    stack.Push(nested);
+                else
+                    return true;
+            }
+            return false;
+        }
+    }
+}
