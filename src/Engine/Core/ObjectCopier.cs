@@ -93,7 +93,7 @@ static class ObjectCopier
             IDictionary map when IsPlain(map.GetType()) => CopyMap(map, remap),
             _ => remap(value),
         };
-        return value is not (Delegate or Routine);
+        return value is not (Delegate or Routine or Tween);
     }
 
     static bool IsPlain(Type type) => type.Namespace == "System.Collections.Generic";

@@ -26,6 +26,12 @@ public sealed class WaitUntil(Func<bool> condition)
     internal bool Holds => condition();
 }
 
+/// <summary>Work that a routine can wait for by yielding it: a tween, a web request.</summary>
+public interface IWaitable
+{
+    bool IsDone { get; }
+}
+
 /// <summary>
 /// A running frame-stepped routine. It may yield null (one frame), one of the waits above, another routine, a nested
 /// sequence of steps (a promise is one) or a task. Stopping it disposes the steps, so that their <c>finally</c> runs.
@@ -119,6 +125,7 @@ public sealed class Routine
         WaitUntil condition => condition.Holds,
         Routine other => !other.IsRunning,
         Task task => task.IsCompleted,
+        IWaitable work => work.IsDone,
         _ => true,
     };
 

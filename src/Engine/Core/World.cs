@@ -13,6 +13,8 @@ public static class World
     static readonly List<EngineObject> Doomed = [];
     static int removedWhileUpdating;
 
+    static World() => FrameStreams.Install();
+
     /// <summary>Raised in each frame before the updates: input and everything that acts like it.</summary>
     public static event Action? BeforeUpdates;
     /// <summary>Between the updates and the late updates: tweens, animators, particles.</summary>
@@ -21,6 +23,9 @@ public static class World
     public static event Action? BeforeDrawing;
     /// <summary>When the frame is drawn, or would have been.</summary>
     public static event Action? FrameEnded;
+
+    /// <summary>The world was emptied: whoever keeps running work of its own drops it.</summary>
+    public static event Action? Emptied;
 
     /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
     public static bool DrawingNeeded { get; private set; } = true;
@@ -96,6 +101,7 @@ public static class World
         MainThread.Reset();
         Time.Reset();
         IsQuitting = false;
+        Emptied?.Invoke();
         HierarchyChanged();
     }
 

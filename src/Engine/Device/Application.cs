@@ -1,0 +1,127 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+
+namespace Harbinet.Engine;
+
+public enum DevicePlatform
+{
+    Linux,
+    Windows,
+    MacOS,
+}
+
+public enum NetworkReachability
+{
+    NotReachable,
+    ReachableViaCarrier,
+    ReachableViaLocalNetwork,
+}
+
+/// <summary>What the running game knows of itself and of the device under it.</summary>
+public static class Application
+{
+    static DeviceLanguage? language;
+    static string? deviceId;
+    static NetworkReachability reachability;
+    static long reachabilityAskedAt = long.MinValue;
+
+    /// <summary>The player whose settings and files are used; one machine may have several.</summary>
+    public static string Profile { get; private set; } = "";
+
+    /// <summary>The profile's own folder, for files that stay.</summary>
+    public static string PersistentDataPath { get; private set; } = Path.Combine(Path.GetTempPath(), $"zivazo-{Environment.ProcessId}");
+
+    public static string Version { get; } = typeof(Application).Assembly.GetName().Version!.ToString(3);
+
+    public static DevicePlatform Platform { get; } = OperatingSystem.IsWindows() ? DevicePlatform.Windows
+        : OperatingSystem.IsMacOS() ? DevicePlatform.MacOS : DevicePlatform.Linux;
+
+    /// <summary>The operating system in its own words, with its version.</summary>
+    public static string OperatingSystemText => RuntimeInformation.OSDescription;
+
+    /// <summary>The language of the device; tests and developers may set another one.</summary>
+    public static DeviceLanguage Language
+    {
+        get => language ??= DeviceLanguages.Of(CultureInfo.CurrentUICulture);
+        set => language = value;
+    }
+
+    public static CultureInfo Culture => CultureInfo.CurrentCulture;
+
+    public static TimeZoneInfo TimeZone => TimeZoneInfo.Local;
+
+    /// <summary>True until the game ends.</summary>
+    public static bool IsPlaying => !World.IsQuitting;
+
+    /// <summary>Set once <see cref="Quit"/> was called; the window closes after the frame.</summary>
+    public static bool IsQuitRequested { get; private set; }
+
+    /// <summary>Names this installation and profile, the same at each start.</summary>
+    public static string DeviceId => deviceId ??= ReadDeviceId();
+
+    /// <summary>Opens an address. Tests put in their own.</summary>
+    public static Action<Uri> Browser { get; set; } = static address =>
+        Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+
+    public static NetworkReachability NetworkReachability
+    {
+        get
+        {
+            // Asking the system takes its time, and screens ask in each frame.
+            if (reachabilityAskedAt == long.MinValue || Environment.TickCount64 - reachabilityAskedAt > 2000)
+            {
+                reachabilityAskedAt = Environment.TickCount64;
+                reachability = NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.ReachableViaLocalNetwork : NetworkReachability.NotReachable;
+            }
+
+            return reachability;
+        }
+    }
+
+    /// <summary>Takes up a profile: its folder and its settings.</summary>
+    public static void UseProfile(string name, string folder)
+    {
+        Directory.CreateDirectory(folder);
+        (Profile, PersistentDataPath, deviceId) = (name, folder, null);
+        Preferences.Open(folder);
+    }
+
+    /// <summary>Shows a web page or starts a mail; anything else that a text might name is not opened.</summary>
+    public static void OpenUrl(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto"))
+        {
+            Log.Warning($"'{url}' is no web or mail address and was not opened.");
+            return;
+        }
+
+        try
+        {
+            Browser(address);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, $"Opening {address}");
+        }
+    }
+
+    public static void Quit()
+    {
+        IsQuitRequested = true;
+        World.NeedsDrawing();
+    }
+
+    static string ReadDeviceId()
+    {
+        // Not among the preferences: clearing those must not make the player a stranger.
+        var path = Path.Combine(PersistentDataPath, "device-id");
+        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known))
+            return known.ToString("N");
+        var fresh = Guid.NewGuid().ToString("N");
+        Directory.CreateDirectory(PersistentDataPath);
+        File.WriteAllText(path, fresh);
+        return fresh;
+    }
+}

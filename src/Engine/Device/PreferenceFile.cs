@@ -1,0 +1,163 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Harbinet.Engine;
+
+/// <summary>
+/// The settings on disk: one change a line, later lines win. A change costs one short write, and a torn last line is
+/// the worst that a crash leaves. The file is written anew, whole or not at all, when it has grown far beyond its content.
+/// </summary>
+sealed class PreferenceFile : IDisposable
+{
+    const long RoomToGrow = 256 * 1024;
+
+    static readonly JsonWriterOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly string path;
+    readonly Dictionary<string, object> values;
+    readonly MemoryStream line = new();
+    FileStream? stream;
+    long cleanLength;
+
+    /// <param name="values">Filled with what the file holds; <see cref="Rewrite"/> writes what stands here then.</param>
+    public PreferenceFile(string path, Dictionary<string, object> values)
+    {
+        (this.path, this.values) = (path, values);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Read();
+        Rewrite();
+    }
+
+    /// <param name="value">Null removes the key.</param>
+    public void Append(string key, object? value)
+    {
+        if (stream is null || stream.Length > cleanLength * 2 + RoomToGrow)
+        {
+            // Without a stream an earlier write failed: the whole content is due.
+            Rewrite();
+            return;
+        }
+
+        Try(() =>
+        {
+            line.SetLength(0);
+            WriteLine(line, key, value);
+            stream.Write(line.GetBuffer(), 0, (int)line.Length);
+            stream.Flush();
+        });
+    }
+
+    public void Rewrite() => Try(() =>
+    {
+        stream?.Dispose();
+        stream = null;
+        var fresh = path + ".new";
+        using (var file = File.Create(fresh))
+        {
+            foreach (var (key, value) in values)
+                WriteLine(file, key, value);
+            file.Flush(flushToDisk: true);
+            cleanLength = file.Length;
+        }
+
+        File.Move(fresh, path, overwrite: true);
+        stream = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.Read, bufferSize: 0);
+    });
+
+    public void Flush() => Try(() => stream?.Flush(flushToDisk: true));
+
+    public void Dispose() => stream?.Dispose();
+
+    void Read()
+    {
+        if (!File.Exists(path))
+            return;
+        var lines = File.ReadAllLines(path);
+        var damaged = 0;
+        for (var i = 0; i < lines.Length; i++)
+            if (!Take(lines[i]) && i < lines.Length - 1)
+                damaged++;
+        if (damaged == 0)
+            return;
+        File.Copy(path, path + ".damaged", overwrite: true);
+        Log.Warning($"{damaged} settings in {path} can't be read; the file is kept as {Path.GetFileName(path)}.damaged.");
+    }
+
+    bool Take(string text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text);
+            var entry = json.RootElement;
+            var key = entry[0].GetString()!;
+            switch (entry[1].GetString())
+            {
+                case "int":
+                    values[key] = entry[2].GetInt32();
+                    return true;
+                case "float":
+                    values[key] = BitConverter.Int32BitsToSingle(entry[3].GetInt32());
+                    return true;
+                case "text":
+                    values[key] = entry[2].GetString()!;
+                    return true;
+                case "gone":
+                    values.Remove(key);
+                    return true;
+                default:
+                    return false;
+            }
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or IndexOutOfRangeException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    static void WriteLine(Stream target, string key, object? value)
+    {
+        using (var json = new Utf8JsonWriter(target, Readable))
+        {
+            json.WriteStartArray();
+            json.WriteStringValue(key);
+            switch (value)
+            {
+                case int number:
+                    json.WriteStringValue("int");
+                    json.WriteNumberValue(number);
+                    break;
+                case float number:
+                    // The text is for people, the bits for us: they also hold what JSON has no number for.
+                    json.WriteStringValue("float");
+                    json.WriteStringValue(number.ToString(System.Globalization.CultureInfo.InvariantCulture));
+                    json.WriteNumberValue(BitConverter.SingleToInt32Bits(number));
+                    break;
+                case string text:
+                    json.WriteStringValue("text");
+                    json.WriteStringValue(text);
+                    break;
+                case null:
+                    json.WriteStringValue("gone");
+                    break;
+            }
+
+            json.WriteEndArray();
+        }
+
+        target.Write("\n"u8);
+    }
+
+    void Try(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            stream?.Dispose();
+            stream = null;
+            Log.Exception(error, $"Settings could not be written to {path}; the next change tries again");
+        }
+    }
+}

@@ -1,0 +1,178 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Harbinet.Engine;
+
+/// <summary>
+/// One call of a web service. It never throws once it is sent: afterwards <see cref="IsNetworkError"/> says that no
+/// answer came, <see cref="IsHttpError"/> that the answer was a refusal.
+/// </summary>
+public sealed class WebRequest : IWaitable, IDisposable
+{
+    static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+        RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+        UseCookies = false,
+    })
+    { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
+    readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> answerHeaders = new(StringComparer.OrdinalIgnoreCase);
+    readonly CancellationTokenSource cancel = new();
+    readonly byte[]? body;
+    Encoding encoding = Encoding.UTF8;
+    Task? sending;
+    volatile bool done;
+    volatile float progress;
+
+    public WebRequest(string method, string url, byte[]? body = null, string? contentType = null)
+    {
+        (Method, Url, this.body) = (method, url, body);
+        if (!string.IsNullOrEmpty(contentType))
+            SetHeader("Content-Type", contentType);
+    }
+
+    public string Method { get; }
+
+    public string Url { get; }
+
+    /// <summary>Seconds until the request gives up; 0 waits for as long as the network does.</summary>
+    public double TimeOut { get; set; }
+
+    public bool IsDone => done;
+
+    /// <summary>From 0 to 1; stays at 0 where the server doesn't tell the length.</summary>
+    public float Progress => progress;
+
+    /// <summary>0 without an answer.</summary>
+    public int StatusCode { get; private set; }
+
+    public byte[] Bytes { get; private set; } = [];
+
+    public string Text => encoding.GetString(Bytes);
+
+    /// <summary>No answer came: <see cref="Error"/> tells why.</summary>
+    public bool IsNetworkError { get; private set; }
+
+    /// <summary>An answer came, with a status of 400 or more.</summary>
+    public bool IsHttpError => StatusCode >= 400;
+
+    public bool IsSuccess => done && !IsNetworkError && !IsHttpError;
+
+    /// <summary>Empty when all went well.</summary>
+    public string Error { get; private set; } = "";
+
+    public IReadOnlyDictionary<string, string> AnswerHeaders => answerHeaders;
+
+    public static WebRequest Get(string url) => new("GET", url);
+
+    public static WebRequest Post(string url, string text, string? contentType = null) => new("POST", url, Encoding.UTF8.GetBytes(text), contentType);
+
+    public static WebRequest Put(string url, string text, string? contentType = null) => new("PUT", url, Encoding.UTF8.GetBytes(text), contentType);
+
+    public static WebRequest Patch(string url, string text, string? contentType = null) => new("PATCH", url, Encoding.UTF8.GetBytes(text), contentType);
+
+    /// <exception cref="ArgumentException">The name or the value can't stand in a request.</exception>
+    public WebRequest SetHeader(string name, string value)
+    {
+        if (string.IsNullOrEmpty(name) || !name.All(static c => char.IsAsciiLetterOrDigit(c) || "!#$%&'*+-.^_`|~".Contains(c)))
+            throw new ArgumentException($"'{name}' is no name for a header.", nameof(name));
+        if (value.Any(static c => char.IsControl(c) && c != '\t'))
+            throw new ArgumentException($"The header {name} can't hold line breaks or other control characters.", nameof(value));
+        headers[name] = value;
+        return this;
+    }
+
+    /// <summary>Null when the answer has no such header.</summary>
+    public string? GetAnswerHeader(string name) => answerHeaders.GetValueOrDefault(name);
+
+    public WebRequest Send()
+    {
+        sending ??= Task.Run(Run);
+        return this;
+    }
+
+    /// <summary>Ends a request under way as a network error.</summary>
+    public void Abort() => cancel.Cancel();
+
+    /// <summary>Sends when that has not happened yet.</summary>
+    public TaskAwaiter GetAwaiter() => Send().sending!.GetAwaiter();
+
+    public void Dispose()
+    {
+        if (!done)
+            cancel.Cancel();
+    }
+
+    async Task Run()
+    {
+        if (TimeOut > 0)
+            cancel.CancelAfter(TimeSpan.FromSeconds(TimeOut));
+        var started = Environment.TickCount64;
+        try
+        {
+            using var message = Message();
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
+            Bytes = await Read(answer.Content).ConfigureAwait(false);
+            foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
+                answerHeaders[name] = string.Join(", ", values);
+            encoding = EncodingOf(answer.Content.Headers.ContentType);
+            StatusCode = (int)answer.StatusCode;
+            if (IsHttpError)
+                Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
+        }
+        catch (Exception error)
+        {
+            IsNetworkError = true;
+            Error = error is not OperationCanceledException ? error.GetBaseException().Message
+                : TimeOut > 0 && Environment.TickCount64 - started >= TimeOut * 1000 - 50 ? "Request timeout" : "Request aborted";
+        }
+
+        progress = 1;
+        done = true;
+        World.NeedsDrawing();
+    }
+
+    HttpRequestMessage Message()
+    {
+        var message = new HttpRequestMessage(new HttpMethod(Method), Url);
+        if (body is not null)
+            message.Content = new ByteArrayContent(body);
+        foreach (var (name, value) in headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                (message.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
+        return message;
+    }
+
+    async Task<byte[]> Read(HttpContent content)
+    {
+        var length = content.Headers.ContentLength ?? 0;
+        using var source = await content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
+        using var all = new MemoryStream();
+        var part = new byte[16 * 1024];
+        while (await source.ReadAsync(part, cancel.Token).ConfigureAwait(false) is > 0 and var count)
+        {
+            all.Write(part, 0, count);
+            if (length > 0)
+                progress = Math.Min(1, all.Length / (float)length);
+        }
+
+        return all.ToArray();
+    }
+
+    static Encoding EncodingOf(MediaTypeHeaderValue? type)
+    {
+        try
+        {
+            return type?.CharSet is { Length: > 0 } name ? Encoding.GetEncoding(name.Trim('"')) : Encoding.UTF8;
+        }
+        catch (ArgumentException)
+        {
+            return Encoding.UTF8;
+        }
+    }
+}

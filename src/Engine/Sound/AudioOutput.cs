@@ -1,0 +1,93 @@
+namespace Harbinet.Engine;
+
+/// <summary>
+/// Mixes all that is heard. The sound device asks for samples on its own thread; without a device the sounds pass
+/// silently with the frames, so that whoever waits for their end goes on.
+/// </summary>
+public static class AudioOutput
+{
+    public const int SampleRate = 44100;
+
+    static readonly Lock Gate = new();
+    static readonly List<Voice> Voices = [];
+
+    static AudioOutput()
+    {
+        World.Motion += PassSilently;
+        World.Emptied += Clear;
+    }
+
+    /// <summary>Set by whoever calls <see cref="Fill"/> regularly.</summary>
+    public static bool HasDevice { get; set; }
+
+    public static float Volume { get; set; } = 1;
+
+    public static int VoiceCount
+    {
+        get
+        {
+            lock (Gate)
+                return Voices.Count;
+        }
+    }
+
+    /// <summary>Writes the next moments of sound: pairs of left and right from -1 to 1. Callable from any thread.</summary>
+    public static void Fill(Span<float> stereo)
+    {
+        stereo.Clear();
+        lock (Gate)
+        {
+            foreach (var voice in Voices)
+                voice.MixInto(stereo);
+            Voices.RemoveAll(static voice => voice.IsOver);
+        }
+
+        var volume = Volume;
+        foreach (ref var sample in stereo)
+            sample = Limit(sample * volume);
+    }
+
+    internal static void Add(Voice voice)
+    {
+        lock (Gate)
+            Voices.Add(voice);
+    }
+
+    internal static void Change<T>(Voice voice, T value, Action<Voice, T> change)
+    {
+        lock (Gate)
+            change(voice, value);
+    }
+
+    static void PassSilently()
+    {
+        if (HasDevice)
+            return;
+        lock (Gate)
+        {
+            if (Voices.Count == 0)
+                return;
+            foreach (var voice in Voices)
+                voice.Skip(Time.UnscaledDeltaTime);
+            Voices.RemoveAll(static voice => voice.IsOver);
+        }
+    }
+
+    static void Clear()
+    {
+        lock (Gate)
+        {
+            foreach (var voice in Voices)
+                voice.End();
+            Voices.Clear();
+        }
+    }
+
+    /// <summary>Bends loud sums gently instead of cutting them off.</summary>
+    static float Limit(float sample)
+    {
+        const float knee = 0.8f;
+        var loud = MathF.Abs(sample);
+        return loud <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((loud - knee) / (1 - knee)), sample);
+    }
+}
