@@ -1,0 +1,44 @@
+using GOAI.Core;
+
+namespace GOAI.Bots.Goals;
+
+/// <summary>Lead a plain suit that the partner can ruff and the opponents have to follow.</summary>
+public sealed class GiveTrumpToPartnerGoal : PlayGoal
+{
+    private const float AttackRoleMultiplier = 0.8f;
+    private const float DefenseRoleMultiplier = 0.6f;
+    private const float PartnerTrumpBonus = 0.2f;
+    private const float OpponentSuitBonus = 0.15f;
+    private const float EarlyGameBonus = 0.1f;
+    private const int EarlyGameTrickThreshold = 3;
+    private const float MinPartnerTrumpProbability = 0.3f;
+
+    public override string Name => "GiveTrumpToPartner";
+
+    public override float GetWeight(Context context) => CanGiveTrumpToPartner(context)
+        ? context.ByRole(AttackRoleMultiplier, DefenseRoleMultiplier) * context.ByPosition(1f, 0.8f, 0f, 0f)
+        : 0f;
+
+    public override float Evaluate(Card card, Context context)
+    {
+        if (context.CardIsTrump(card) || !CanPartnerRuff(card.Suit, context))
+            return ScoreHelper.VeryLow;
+        var score = CalculateGiveTrumpScore(card, context);
+        return ScoreHelper.Limit(context.IsEarlyGame(EarlyGameTrickThreshold) ? score + EarlyGameBonus : score);
+    }
+
+    private static bool CanGiveTrumpToPartner(Context context) =>
+        context.EstimateTrumpCount(context.GetPartnerId()) >= MinPartnerTrumpProbability
+        && context.PlainSuits().Any(suit => CanPartnerRuff(suit, context));
+
+    private static bool CanPartnerRuff(SuitType suit, Context context) =>
+        context.IsPartnerVoidInSuit(suit) && context.DoOpponentsHaveCardsInSuit(suit);
+
+    private static float CalculateGiveTrumpScore(Card card, Context context) =>
+        (context.EstimateTrumpCount(context.GetPartnerId()) > 1f ? ScoreHelper.MediumHigh : ScoreHelper.Medium)
+        + OpponentSuitBonus * CalculateOpponentSuitFactor(card.Suit, context)
+        + ScoreHelper.InverseValue(context.CardScore(card), PartnerTrumpBonus);
+
+    private static float CalculateOpponentSuitFactor(SuitType suit, Context context) =>
+        0.5f * context.GetOpponentIds().Count(opponent => !context.IsPlayerVoidInSuit(opponent, suit));
+}

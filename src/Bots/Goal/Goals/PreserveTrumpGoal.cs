@@ -1,0 +1,59 @@
+using GOAI.Core;
+
+namespace GOAI.Bots.Goals;
+
+/// <summary>Keep trumps, the high ones above all, for when nothing else will do.</summary>
+public sealed class PreserveTrumpGoal : PlayGoal
+{
+    private const float EarlyGameMultiplier = 1.2f;
+    private const float LateGameMultiplier = 0.8f;
+    private const int EarlyGameTrickThreshold = 3;
+    private const int LateGameTrickThreshold = 6;
+    private const float TrumpScarcityBonus = 0.3f;
+    private const int LowTrumpCountThreshold = 2;
+
+    public override string Name => "PreserveTrump";
+
+    public override float GetWeight(Context context) => context.HasTrumpCards()
+        ? context.ByRole(0.7f, 0.8f) * context.ByPosition(1f, 0.8f, 0.6f, 0.4f)
+            * GetGamePhaseMultiplier(context) * GetTrumpScarcityMultiplier(context)
+        : 0f;
+
+    public override float Evaluate(Card card, Context context) =>
+        context.CardIsTrump(card) ? EvaluateTrumpCard(card, context) : EvaluateNonTrumpCard(card, context);
+
+    private static float GetGamePhaseMultiplier(Context context) =>
+        context.IsEarlyGame(EarlyGameTrickThreshold) ? EarlyGameMultiplier
+        : context.TrickCount > LateGameTrickThreshold ? LateGameMultiplier
+        : 1f;
+
+    private static float GetTrumpScarcityMultiplier(Context context) =>
+        context.GetTrumpCardCount() <= LowTrumpCountThreshold ? 1f + TrumpScarcityBonus : 1f;
+
+    private static float EvaluateTrumpCard(Card card, Context context) => IsTrumpUsageNecessary(context)
+        ? ScoreHelper.Limit(1f - TrumpValue.Of(card, context), ScoreHelper.High)
+        : ScoreHelper.Low;
+
+    private static float EvaluateNonTrumpCard(Card card, Context context) => AnalyzeNonTrumpEffectiveness(card, context) switch
+    {
+        > 0.6f => ScoreHelper.VeryHigh,
+        > 0.3f => ScoreHelper.High,
+        _ => ScoreHelper.MediumHigh,
+    };
+
+    /// <summary>How well the card does compared with the best trump that could be played instead.</summary>
+    private static float AnalyzeNonTrumpEffectiveness(Card card, Context context)
+    {
+        var wins = context.EstimateWinProbability(card);
+        return context.HasTrumpCards()
+            ? Math.Clamp(wins / MathF.Max(0.1f, context.GetBestWinProbability(context.CardIsTrump)), 0f, 1f)
+            : wins;
+    }
+
+    private static bool IsTrumpUsageNecessary(Context context)
+    {
+        if (context.GameState.LedSuit() is { } ledSuit && context.GetSuitCardCount(ledSuit) == 0)
+            return context.PartnerWinProbability() < 0.7f;
+        return !context.HasNonTrumpCards() || context.GetBestWinProbability(card => !context.CardIsTrump(card)) < 0.3f;
+    }
+}

@@ -1,0 +1,62 @@
+using GOAI.Core;
+
+namespace GOAI.Bots.Goals;
+
+/// <summary>On the taker's side, win tricks while the contract is in doubt.</summary>
+public sealed class SecureContractGoal : PlayGoal
+{
+    private const float ContractSecurityThreshold = 0.8f;
+    private const float ContractDangerThreshold = 0.6f;
+    private const float TrumpConservationBonus = 0.2f;
+    private const float TrickWinBonus = 0.3f;
+    private const float MinTricksForSecurity = 6f;
+
+    public override string Name => "SecureContract";
+
+    public override float GetWeight(Context context) => context.ValidCards.Count > 0 && DoesTeamHaveContract(context)
+        ? context.ByRole(0.533f, 0.2666f) * context.ByPosition(1f, 0.9f, 0.8f, 0.7f) * GetContractSecurityMultiplier(context)
+        : 0f;
+
+    public override float Evaluate(Card card, Context context)
+    {
+        if (!DoesTeamHaveContract(context))
+            return ScoreHelper.Medium;
+
+        var wins = context.EstimateWinProbability(card);
+        var score = (wins > 0.7f ? 0.8f : ScoreHelper.Medium) + (context.CardIsTrump(card)
+            ? EvaluateTrumpUsageForContract(card, context)
+            : EvaluateNonTrumpUsageForContract(card, wins, context));
+
+        var progress = EstimateContractProgress(context);
+        if (progress > ContractSecurityThreshold)
+            return ScoreHelper.Medium;
+        return ScoreHelper.Limit(progress < ContractDangerThreshold && wins > 0.6f ? score + TrickWinBonus : score);
+    }
+
+    private static bool DoesTeamHaveContract(Context context) =>
+        context.GameState.contract is { } contract && context.IsOurTeammate(contract.Subscriber);
+
+    private static float GetContractSecurityMultiplier(Context context) => EstimateContractProgress(context) switch
+    {
+        < ContractDangerThreshold => 1.5f,
+        < ContractSecurityThreshold => 1.2f,
+        _ => 0.8f,
+    };
+
+    private static float EstimateContractProgress(Context context) =>
+        context.TrickCount * 0.125f * 0.3f + EstimateTeamTricksWon(context) / MinTricksForSecurity * 0.7f;
+
+    private static int EstimateTeamTricksWon(Context context) => context.GameState.gameTricks
+        .Count(trick => context.GetTrickWinner(trick) is { } winner && context.IsOurTeammate(winner));
+
+    private static float EvaluateTrumpUsageForContract(Card card, Context context) =>
+        context.PartnerWinProbability() >= 0.5f ? -TrumpConservationBonus : context.CardScore(card) switch
+        {
+            <= 4 => TrumpConservationBonus,
+            <= 10 => TrumpConservationBonus * 0.5f,
+            _ => 0f,
+        };
+
+    private static float EvaluateNonTrumpUsageForContract(Card card, float wins, Context context) =>
+        (wins > 0.6f ? 0.3f : 0.1f) - (wins < 0.3f && context.CardScore(card) >= 10 ? 0.2f : 0f);
+}
