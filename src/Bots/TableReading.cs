@@ -1,12 +1,8 @@
-namespace Harbinet.Zivazo.Bots;
+namespace Harbinet.Zivazo.Core;
 
-/// <summary>What every computer player reads first: the trick on the table, and which cards the rules allow.</summary>
-public static class TableReading
+/// <summary>What lies on the table and what has been played: the first things a computer player looks at.</summary>
+static class TableReading
 {
-    /// <summary>The suit led in the trick in progress; none while the table is empty.</summary>
-    public static SuitType? LedSuit(this GameState gameState) =>
-        gameState.CurrentSuit is { } suit ? (SuitType)suit : null;
-
     /// <summary>The card that the seat has put on the table in the trick in progress.</summary>
     public static Card? TableCardOf(this GameState gameState, int seat)
     {
@@ -38,15 +34,5 @@ public static class TableReading
         }
 
         return cards;
-    }
-
-    public static bool IsLegal(this GameAction move, GameState gameState, IActionValidator actionValidator) =>
-        move.Accept(actionValidator, gameState) == ActionValidity.Ok;
-
-    /// <summary>The move that plays the card, or none when the rules refuse it.</summary>
-    public static PlayCard? LegalPlay(this GameState gameState, int playerId, int cardId, IActionValidator actionValidator)
-    {
-        var move = new PlayCard { PlayerId = playerId, SelectedCard = cardId };
-        return move.IsLegal(gameState, actionValidator) ? move : null;
     }
 }

@@ -48,7 +48,7 @@ public sealed class CardEvaluator(PlayLogger logger) : ChoiceEvaluator<Card>(log
         return best;
     }
 
-    private float TotalOf(Card card, Context context)
+    float TotalOf(Card card, Context context)
     {
         var total = 0f;
         foreach (var goal in _goals)

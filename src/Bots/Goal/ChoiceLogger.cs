@@ -3,7 +3,7 @@ namespace GOAI.Core;
 /// <summary>Remembers what every goal said about every choice of the latest decision.</summary>
 public class ChoiceLogger<T>
 {
-    private readonly List<LogEntry> _log = [];
+    readonly List<LogEntry> _log = [];
 
     public IReadOnlyList<LogEntry> Logs => _log;
 

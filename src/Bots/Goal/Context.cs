@@ -9,7 +9,7 @@ public enum Role
 /// <summary>One decision as the goals see it: the deal, the cards that may be played and what is known of the others.</summary>
 public sealed class Context
 {
-    private int _position;
+    int _position;
 
     public Context(int playerId, GameState gameState, IActionValidator actionValidator,
         IScoreCalculator scoreCalculator, int zivazoContractChosenCardId)
@@ -39,9 +39,9 @@ public sealed class Context
 
     public SuitType Trump => GameState.contract?.Trump ?? SuitType.Undefined;
 
-    public int CardScore(Card card) => ScoreCalculator.GetCardScore(card, GameState.contract);
+    public int CardScore(Card card) => ScoreCalculator.GetCardScore(card, GameState.contract!);
 
-    public bool CardFollowsSuit(Card card) => GameState.LedSuit() == card.Suit;
+    public bool CardFollowsSuit(Card card) => GameState.CurrentSuit == card.Suit;
 
     public bool CardIsTrump(Card card) => card.Suit == Trump;
 
@@ -81,29 +81,28 @@ public sealed class Context
 
     public float ByRole(float attack, float defense) => Role == Role.Attack ? attack : defense;
 
-    private void Prepare()
+    void Prepare()
     {
         ValidCards = CalculateValidCards(PlayerId);
         _position = CalculatePosition(PlayerId);
         Role = CalculateRole();
     }
 
-    private List<Card> CalculateValidCards(int playerId)
+    List<Card> CalculateValidCards(int playerId)
     {
         var valid = new List<Card>(8);
         foreach (var cardId in GameState.players.First(player => player.Id == playerId).Hand.cardList)
         {
-            var move = new PlayCard { PlayerId = playerId, SelectedCard = cardId };
-            if (move.Accept(ActionValidator, GameState) == ActionValidity.Ok)
+            if (Seats.LegalPlay(GameState, playerId, cardId, ActionValidator) is not null)
                 valid.Add(GameUtils.GetCardById(cardId));
         }
 
         return valid;
     }
 
-    private int CalculatePosition(int playerId) => GameState.GetOrderedPlayersId().IndexOf(playerId);
+    int CalculatePosition(int playerId) => GameState.GetOrderedPlayersId().IndexOf(playerId);
 
-    private Role CalculateRole()
+    Role CalculateRole()
     {
         var taker = GameState.contract?.Subscriber;
         return taker == PlayerId || taker == GetPartnerId() ? Role.Attack : Role.Defense;

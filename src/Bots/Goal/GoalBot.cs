@@ -6,8 +6,8 @@ namespace GOAI.Bots;
 /// <summary>Plays the card that serves its eight goals best. It neither bids nor declares: other bots do that.</summary>
 public sealed class GoalBot : IBot
 {
-    private readonly IScoreCalculator _scoreCalculator;
-    private readonly CardEvaluator _cardEvaluator;
+    readonly IScoreCalculator _scoreCalculator;
+    readonly CardEvaluator _cardEvaluator;
 
     public GoalBot(IScoreCalculator scoreCalculator)
     {

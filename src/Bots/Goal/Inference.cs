@@ -6,15 +6,15 @@ namespace GOAI.Core;
 /// </summary>
 public sealed class Inference
 {
-    private const float Unknown = 1f / 32;
+    const float Unknown = 1f / 32;
 
     // By CardRank. They only order cards within a trick and are no card's points.
-    private static readonly int[] TrumpRanks = [1, 2, 7, 5, 8, 3, 4, 6];
-    private static readonly int[] NormalRanks = [1, 2, 3, 7, 4, 5, 6, 8];
+    static readonly int[] TrumpRanks = [1, 2, 7, 5, 8, 3, 4, 6];
+    static readonly int[] NormalRanks = [1, 2, 3, 7, 4, 5, 6, 8];
 
-    private readonly List<InferencePlayerInfo> _playerInfo = new(4);
-    private readonly int _currentPlayerId;
-    private readonly GameState _gameState;
+    readonly List<InferencePlayerInfo> _playerInfo = new(4);
+    readonly int _currentPlayerId;
+    readonly GameState _gameState;
 
     public Inference(int playerId, GameState gameState)
     {
@@ -28,7 +28,7 @@ public sealed class Inference
     public int CurrentPlayerId => _currentPlayerId;
     public GameState GameState => _gameState;
 
-    private SuitType Trump => _gameState.contract?.Trump ?? SuitType.Undefined;
+    SuitType Trump => _gameState.contract?.Trump ?? SuitType.Undefined;
 
     public float GetCardProbability(int playerId, Card card) =>
         playerId is >= 0 and < 4 ? _playerInfo[playerId].CardProbabilities[card.Id] : 0f;
@@ -126,7 +126,7 @@ public sealed class Inference
     public float CalculateOpponentBeatProbabilityAsFirstPlayer(Card card, SuitType trump) =>
         CalculateOpponentBeatProbabilityCore(card, card.Suit, trump, GetOpponentIds());
 
-    private float CalculateOpponentBeatProbabilityCore(Card myCard, SuitType ledSuit, SuitType trump, List<int> opponents)
+    float CalculateOpponentBeatProbabilityCore(Card myCard, SuitType ledSuit, SuitType trump, List<int> opponents)
     {
         var noneBeats = 1f;
         foreach (var opponent in opponents)
@@ -142,7 +142,7 @@ public sealed class Inference
         return MathF.Min(1f - noneBeats, 1f);
     }
 
-    private float BeatingMass(InferencePlayerInfo info, SuitType suit, Card myCard, SuitType ledSuit, SuitType trump)
+    float BeatingMass(InferencePlayerInfo info, SuitType suit, Card myCard, SuitType ledSuit, SuitType trump)
     {
         var sum = 0f;
         foreach (var card in _gameState.allCards)
@@ -155,9 +155,9 @@ public sealed class Inference
         return sum;
     }
 
-    private SuitType LedSuitOf(List<Card> table) => _gameState.LedSuit() ?? table[0].Suit;
+    SuitType LedSuitOf(List<Card> table) => _gameState.CurrentSuit ?? table[0].Suit;
 
-    private void PreparePlayerInfo()
+    void PreparePlayerInfo()
     {
         for (var seat = 0; seat < 4; seat++)
         {
@@ -167,7 +167,7 @@ public sealed class Inference
         }
     }
 
-    private void Precalculate()
+    void Precalculate()
     {
         UpdateCurrentPlayerHand();
         UpdateCardsOnTable();
@@ -176,7 +176,7 @@ public sealed class Inference
         UpdateProbabilities();
     }
 
-    private void UpdateCurrentPlayerHand()
+    void UpdateCurrentPlayerHand()
     {
         var own = _playerInfo[_currentPlayerId].CardProbabilities;
         Array.Clear(own);
@@ -187,7 +187,7 @@ public sealed class Inference
         }
     }
 
-    private void UpdateCardsOnTable()
+    void UpdateCardsOnTable()
     {
         for (var seat = 0; seat < 4; seat++)
         {
@@ -196,7 +196,7 @@ public sealed class Inference
         }
     }
 
-    private void UpdateFromPreviousTricks()
+    void UpdateFromPreviousTricks()
     {
         foreach (var trick in _gameState.gameTricks)
         {
@@ -205,19 +205,19 @@ public sealed class Inference
         }
     }
 
-    private void NoteAsPlayed(int seat, Card card)
+    void NoteAsPlayed(int seat, Card card)
     {
         _playerInfo[seat].UsedCards.Add(card);
         ExcludeEverywhere(card.Id);
     }
 
-    private void ExcludeEverywhere(int cardId)
+    void ExcludeEverywhere(int cardId)
     {
         foreach (var info in _playerInfo)
             info.CardProbabilities[cardId] = 0f;
     }
 
-    private void UpdateVoidDetection()
+    void UpdateVoidDetection()
     {
         foreach (var trick in _gameState.gameTricks.Where(trick => trick.Discards.Count >= 4))
         {
@@ -236,10 +236,10 @@ public sealed class Inference
         }
     }
 
-    private void SetSuitProbabilityForPlayer(int playerId, SuitType suit, float probability) =>
+    void SetSuitProbabilityForPlayer(int playerId, SuitType suit, float probability) =>
         _playerInfo[playerId].CardProbabilities.AsSpan((int)suit * 8, 8).Fill(probability);
 
-    private void UpdateProbabilities()
+    void UpdateProbabilities()
     {
         Span<int> candidates = stackalloc int[4];
         foreach (var card in GetCardsToBePlayed())
@@ -257,7 +257,7 @@ public sealed class Inference
     }
 
     /// <summary>The cards that are neither played nor in the deciding player's hand.</summary>
-    private IEnumerable<Card> GetCardsToBePlayed()
+    IEnumerable<Card> GetCardsToBePlayed()
     {
         var seen = 0u;
         foreach (var info in _playerInfo)

@@ -5,12 +5,12 @@ namespace GOAI.Bots.Goals;
 /// <summary>Keep points off a trick that an opponent is likely to take.</summary>
 public sealed class AvoidFeedingOpponentGoal : PlayGoal
 {
-    private const float HighOpponentWinThreshold = 0.95f;
-    private const float MediumOpponentWinThreshold = 0.85f;
-    private const int HighValueCardThreshold = 10;
-    private const int VeryHighValueCardThreshold = 15;
-    private const float LowRiskScore = 0.3f;
-    private const float SafeScore = 0.6f;
+    const float HighOpponentWinThreshold = 0.95f;
+    const float MediumOpponentWinThreshold = 0.85f;
+    const int HighValueCardThreshold = 10;
+    const int VeryHighValueCardThreshold = 15;
+    const float LowRiskScore = 0.3f;
+    const float SafeScore = 0.6f;
 
     public override string Name => "AvoidFeedingOpponent";
 
@@ -59,7 +59,7 @@ public sealed class AvoidFeedingOpponentGoal : PlayGoal
             : MathF.Max(baseScore - 0.2f * threat, ScoreHelper.VeryLow);
     }
 
-    private static float CalculateConservativeScore(int points) => points switch
+    static float CalculateConservativeScore(int points) => points switch
     {
         0 => ScoreHelper.High,
         < 5 => ScoreHelper.MediumHigh,
@@ -68,10 +68,10 @@ public sealed class AvoidFeedingOpponentGoal : PlayGoal
         _ => ScoreHelper.VeryLow,
     };
 
-    private static float GetStrongestOpponentWinProbability(Context context) =>
+    static float GetStrongestOpponentWinProbability(Context context) =>
         context.GetOpponentIds().Max(opponent => EstimateOpponentWinProbability(opponent, context));
 
-    private static float EstimateOpponentWinProbability(int opponent, Context context)
+    static float EstimateOpponentWinProbability(int opponent, Context context)
     {
         if (context.GameState.TableCardOf(opponent) is not { } card)
             return EstimateUnplayedOpponentStrength(opponent, context);
@@ -81,18 +81,18 @@ public sealed class AvoidFeedingOpponentGoal : PlayGoal
             : wins;
     }
 
-    private static float EstimateUnplayedOpponentStrength(int opponent, Context context) => MathF.Max(
+    static float EstimateUnplayedOpponentStrength(int opponent, Context context) => MathF.Max(
         EstimateNonTrumpStrength(opponent, context), EstimateTrumpStrength(opponent, context));
 
-    private static float EstimateNonTrumpStrength(int opponent, Context context) =>
-        context.GameState.LedSuit() is { } ledSuit && ledSuit != context.Trump
+    static float EstimateNonTrumpStrength(int opponent, Context context) =>
+        context.GameState.CurrentSuit is { } ledSuit && ledSuit != context.Trump
             ? EstimateSuitStrength(opponent, ledSuit, context)
             : context.PlainSuits().Max(suit => EstimateSuitStrength(opponent, suit, context));
 
-    private static float EstimateSuitStrength(int opponent, SuitType suit, Context context) => context.ProbabilityOfAny(
+    static float EstimateSuitStrength(int opponent, SuitType suit, Context context) => context.ProbabilityOfAny(
         opponent, card => card.Suit == suit && context.CardScore(card) >= HighValueCardThreshold);
 
-    private static float EstimateTrumpStrength(int opponent, Context context) => context.Inference.IsVoidInTrump(opponent)
+    static float EstimateTrumpStrength(int opponent, Context context) => context.Inference.IsVoidInTrump(opponent)
         ? 0f
         : context.ProbabilityOfAny(opponent,
             card => context.CardIsTrump(card) && context.CardScore(card) >= VeryHighValueCardThreshold)

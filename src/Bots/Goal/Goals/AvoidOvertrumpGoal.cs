@@ -5,10 +5,10 @@ namespace GOAI.Bots.Goals;
 /// <summary>In defence, ruff only with trumps that an opponent still to play is unlikely to beat.</summary>
 public sealed class AvoidOvertrumpGoal : PlayGoal
 {
-    private const float HighOvertrumpRiskThreshold = 0.95f;
-    private const float MediumOvertrumpRiskThreshold = 0.85f;
-    private const float LowRiskScore = 0.2f;
-    private const float SafeScore = 0.7f;
+    const float HighOvertrumpRiskThreshold = 0.95f;
+    const float MediumOvertrumpRiskThreshold = 0.85f;
+    const float LowRiskScore = 0.2f;
+    const float SafeScore = 0.7f;
 
     public override string Name => "AvoidOvertrump";
 
@@ -27,7 +27,7 @@ public sealed class AvoidOvertrumpGoal : PlayGoal
         };
     }
 
-    private static float CalculateOvertrumpRisk(Card card, Context context)
+    static float CalculateOvertrumpRisk(Card card, Context context)
     {
         if (context.EstimateWinProbability(card) < 0.4f)
             return 0f;
@@ -37,7 +37,7 @@ public sealed class AvoidOvertrumpGoal : PlayGoal
         return Math.Clamp((1f - none) * (0.7f + 0.3f * context.CardScore(card) / 20f), 0f, 1f);
     }
 
-    private static IEnumerable<int> GetRemainingOpponents(Context context)
+    static IEnumerable<int> GetRemainingOpponents(Context context)
     {
         for (var i = context.Position + 1; i < 4; i++)
         {
@@ -47,7 +47,7 @@ public sealed class AvoidOvertrumpGoal : PlayGoal
         }
     }
 
-    private static float EstimateOpponentOvertrumpChance(int opponent, Card card, Context context)
+    static float EstimateOpponentOvertrumpChance(int opponent, Card card, Context context)
     {
         if (context.Inference.IsVoidInTrump(opponent))
             return 0f;

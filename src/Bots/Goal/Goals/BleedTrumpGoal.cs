@@ -5,12 +5,12 @@ namespace GOAI.Bots.Goals;
 /// <summary>Lead trumps to draw the opponents' trumps, early and from several.</summary>
 public sealed class BleedTrumpGoal : PlayGoal
 {
-    private const float DefensiveRoleMultiplier = 1f;
-    private const float AttackRoleMultiplier = 0.6f;
-    private const float EarlyGameBonus = 0.3f;
-    private const float MultiTrumpBonus = 0.2f;
-    private const int EarlyGameTrickThreshold = 4;
-    private const int MinTrumpsForBleeding = 2;
+    const float DefensiveRoleMultiplier = 1f;
+    const float AttackRoleMultiplier = 0.6f;
+    const float EarlyGameBonus = 0.3f;
+    const float MultiTrumpBonus = 0.2f;
+    const int EarlyGameTrickThreshold = 4;
+    const int MinTrumpsForBleeding = 2;
 
     public override string Name => "BleedTrump";
 
@@ -30,7 +30,7 @@ public sealed class BleedTrumpGoal : PlayGoal
         return ScoreHelper.Limit(score);
     }
 
-    private static float CalculateBleedingScore(Card card, Context context)
+    static float CalculateBleedingScore(Card card, Context context)
     {
         var byPoints = context.CardScore(card) switch
         {
@@ -47,7 +47,7 @@ public sealed class BleedTrumpGoal : PlayGoal
         return AnalyzeOpponentTrumpStrength(context) + byPoints + byWinChance;
     }
 
-    private static float AnalyzeOpponentTrumpStrength(Context context)
+    static float AnalyzeOpponentTrumpStrength(Context context)
     {
         var holders = 0;
         var trumps = 0f;

@@ -5,9 +5,9 @@ namespace GOAI.Bots.Goals;
 /// <summary>Questions that several goals ask of the same decision.</summary>
 internal static class ContextQueries
 {
-    private const float MasterCardThreshold = 0.4f;
+    const float MasterCardThreshold = 0.4f;
 
-    private static readonly SuitType[] Suits = [SuitType.Hearts, SuitType.Diamonds, SuitType.Clubs, SuitType.Spades];
+    static readonly SuitType[] Suits = [SuitType.Hearts, SuitType.Diamonds, SuitType.Clubs, SuitType.Spades];
 
     public static IEnumerable<SuitType> PlainSuits(this Context context) => Suits.Where(suit => suit != context.Trump);
 

@@ -5,15 +5,15 @@ namespace GOAI.Bots.Goals;
 /// <summary>From the third trick on, keep the opponents from getting the lead back.</summary>
 public sealed class DenyReentryGoal : PlayGoal
 {
-    private const float DefenseRoleWeight = 0.8f;
-    private const float AttackRoleWeight = 0.5f;
-    private const float LateGameMultiplier = 1.5f;
-    private const float MidGameMultiplier = 1.2f;
-    private const int LateGameTrickThreshold = 4;
-    private const int MidGameTrickThreshold = 2;
-    private const float SuitControlBonus = 0.2f;
-    private const float MasterCardProtectionBonus = 0.15f;
-    private const float OpponentThreatWeight = 0.25f;
+    const float DefenseRoleWeight = 0.8f;
+    const float AttackRoleWeight = 0.5f;
+    const float LateGameMultiplier = 1.5f;
+    const float MidGameMultiplier = 1.2f;
+    const int LateGameTrickThreshold = 4;
+    const int MidGameTrickThreshold = 2;
+    const float SuitControlBonus = 0.2f;
+    const float MasterCardProtectionBonus = 0.15f;
+    const float OpponentThreatWeight = 0.25f;
 
     public override string Name => "DenyReentry";
 
@@ -26,12 +26,12 @@ public sealed class DenyReentryGoal : PlayGoal
         ? ScoreHelper.Limit(CalculateReentryDenialScore(card, context))
         : ScoreHelper.VeryLow;
 
-    private static bool IsReentryDenialRelevant(Context context) => context.IsLateGame(MidGameTrickThreshold);
+    static bool IsReentryDenialRelevant(Context context) => context.IsLateGame(MidGameTrickThreshold);
 
-    private static float GetGamePhaseMultiplier(Context context) =>
+    static float GetGamePhaseMultiplier(Context context) =>
         context.IsLateGame(LateGameTrickThreshold) ? LateGameMultiplier : MidGameMultiplier;
 
-    private static float CalculateReentryDenialScore(Card card, Context context)
+    static float CalculateReentryDenialScore(Card card, Context context)
     {
         var wins = context.EstimateWinProbability(card);
         return ScoreHelper.Medium
@@ -41,7 +41,7 @@ public sealed class DenyReentryGoal : PlayGoal
             + CalculateTrickOutcomeControl(wins, context);
     }
 
-    private static float CalculateSuitControlBlocking(Card card, float wins, Context context)
+    static float CalculateSuitControlBlocking(Card card, float wins, Context context)
     {
         if (!GetOpponentControlledSuits(context).Contains(card.Suit))
             return 0f;
@@ -51,33 +51,33 @@ public sealed class DenyReentryGoal : PlayGoal
     }
 
     /// <summary>The suits that an opponent has led and an opponent has won.</summary>
-    private static HashSet<SuitType> GetOpponentControlledSuits(Context context) => context.GameState.gameTricks
+    static HashSet<SuitType> GetOpponentControlledSuits(Context context) => context.GameState.gameTricks
         .Where(trick => context.GetTrickWinner(trick) is { } winner && !context.IsOurTeammate(winner)
             && !context.IsOurTeammate(trick.Discards[0].PlayerID))
         .Select(trick => trick.Discards[0].card!.Suit)
         .ToHashSet();
 
-    private static bool DoesCardMaintainTeamControl(float wins) => wins > 0.6f;
+    static bool DoesCardMaintainTeamControl(float wins) => wins > 0.6f;
 
-    private static bool DoesCardGiveOpponentReentry(Card card, Context context) => context.CardScore(card) < 5;
+    static bool DoesCardGiveOpponentReentry(Card card, Context context) => context.CardScore(card) < 5;
 
-    private static float CalculateMasterCardProtection(Card card, Context context) =>
+    static float CalculateMasterCardProtection(Card card, Context context) =>
         DoesCardProtectMasterCards(card, context) ? MasterCardProtectionBonus
         : DoesCardExposeMasterCards(card, context) ? -0.1f
         : 0f;
 
-    private static bool DoesCardProtectMasterCards(Card card, Context context) => context.CardScore(card) is >= 5 and <= 10;
+    static bool DoesCardProtectMasterCards(Card card, Context context) => context.CardScore(card) is >= 5 and <= 10;
 
-    private static bool DoesCardExposeMasterCards(Card card, Context context) =>
+    static bool DoesCardExposeMasterCards(Card card, Context context) =>
         context.CardScore(card) == 0 && context.Position is 0 or 1;
 
-    private static float CalculateOpponentThreatDenial(Card card, float wins, Context context) =>
+    static float CalculateOpponentThreatDenial(Card card, float wins, Context context) =>
         OpponentThreatWeight * context.GetOpponentIds().Count(opponent => DoesCardDenyOpponentThreat(card, wins, opponent, context));
 
-    private static bool DoesCardDenyOpponentThreat(Card card, float wins, int opponent, Context context) =>
+    static bool DoesCardDenyOpponentThreat(Card card, float wins, int opponent, Context context) =>
         context.IsPlayerVoidInSuit(opponent, card.Suit) && (context.CardIsTrump(card) || wins > 0.5f);
 
-    private static float CalculateTrickOutcomeControl(float wins, Context context) =>
+    static float CalculateTrickOutcomeControl(float wins, Context context) =>
         wins > 0.7f ? 0.2f
         : wins > 0.4f || context.PartnerWinProbability() > 0.6f ? 0.1f
         : 0f;

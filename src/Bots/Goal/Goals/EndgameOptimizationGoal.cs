@@ -1,23 +1,22 @@
 using GOAI.Core;
-using Harbinet.Foundation;
 
 namespace GOAI.Bots.Goals;
 
 /// <summary>Once twelve cards are left: cash points, time the last trumps and take the last trick.</summary>
 public sealed class EndgameOptimizationGoal : PlayGoal
 {
-    private const int ENDGAME_CARDS_THRESHOLD = 12;
-    private const int FINAL_TRICKS_THRESHOLD = 8;
-    private const int LAST_TRICK_THRESHOLD = 4;
-    private const float ENDGAME_BASE_WEIGHT = 0.9f;
-    private const float FINAL_TRICKS_WEIGHT = 1f;
-    private const float DIX_DE_DER_BONUS = 0.4f;
-    private const float POINT_MAXIMIZATION_BONUS = 0.3f;
-    private const float TRUMP_TIMING_BONUS = 0.25f;
-    private const float MASTER_CARD_BONUS = 0.2f;
-    private const float CONTRACT_SECURITY_BONUS = 0.35f;
+    const int ENDGAME_CARDS_THRESHOLD = 12;
+    const int FINAL_TRICKS_THRESHOLD = 8;
+    const int LAST_TRICK_THRESHOLD = 4;
+    const float ENDGAME_BASE_WEIGHT = 0.9f;
+    const float FINAL_TRICKS_WEIGHT = 1f;
+    const float DIX_DE_DER_BONUS = 0.4f;
+    const float POINT_MAXIMIZATION_BONUS = 0.3f;
+    const float TRUMP_TIMING_BONUS = 0.25f;
+    const float MASTER_CARD_BONUS = 0.2f;
+    const float CONTRACT_SECURITY_BONUS = 0.35f;
 
-    private static readonly ILogger Log = LogManager.GetLogger<EndgameOptimizationGoal>();
+    static readonly ILogger Log = LogManager.GetLogger<EndgameOptimizationGoal>();
 
     public override string Name => "EndgameOptimization";
 
@@ -49,7 +48,7 @@ public sealed class EndgameOptimizationGoal : PlayGoal
         return ScoreHelper.Limit(score);
     }
 
-    private static float AnalyzeEndgamePointMaximization(Card card, Context context, int remaining, float wins)
+    static float AnalyzeEndgamePointMaximization(Card card, Context context, int remaining, float wins)
     {
         var points = context.CardScore(card);
         if (points < 1)
@@ -61,12 +60,12 @@ public sealed class EndgameOptimizationGoal : PlayGoal
             + (remaining <= FINAL_TRICKS_THRESHOLD ? points / 20f * 0.2f : 0f);
     }
 
-    private static float AnalyzeEndgameTrumpTiming(Card card, Context context, int remaining, float wins) =>
+    static float AnalyzeEndgameTrumpTiming(Card card, Context context, int remaining, float wins) =>
         context.CardIsTrump(card)
             ? AnalyzeTrumpUsageTiming(context, remaining, wins)
             : AnalyzeTrumpPreservationInEndgame(context, wins);
 
-    private static float AnalyzeTrumpUsageTiming(Context context, int remaining, float wins)
+    static float AnalyzeTrumpUsageTiming(Context context, int remaining, float wins)
     {
         if (context.AreOpponentsLikelyOutOfTrumps())
             return remaining <= FINAL_TRICKS_THRESHOLD ? TRUMP_TIMING_BONUS * 1.5f : TRUMP_TIMING_BONUS;
@@ -78,12 +77,12 @@ public sealed class EndgameOptimizationGoal : PlayGoal
         };
     }
 
-    private static float AnalyzeTrumpPreservationInEndgame(Context context, float wins) =>
+    static float AnalyzeTrumpPreservationInEndgame(Context context, float wins) =>
         wins <= 0.6f ? 0f
         : context.GetTrumpCardCount() < 3 ? TRUMP_TIMING_BONUS * 0.9f
         : TRUMP_TIMING_BONUS * 0.6f;
 
-    private static float AnalyzeMasterCardTiming(Card card, Context context, int remaining)
+    static float AnalyzeMasterCardTiming(Card card, Context context, int remaining)
     {
         if (card.Rank is not (CardRank.Ace or CardRank.Ten) || context.CardIsTrump(card))
             return 0f;
@@ -92,23 +91,23 @@ public sealed class EndgameOptimizationGoal : PlayGoal
         return remaining <= FINAL_TRICKS_THRESHOLD ? MASTER_CARD_BONUS * 1.5f : MASTER_CARD_BONUS;
     }
 
-    private static float AnalyzeLastTrickOptimization(Card card, Context context, float wins) => wins switch
+    static float AnalyzeLastTrickOptimization(Card card, Context context, float wins) => wins switch
     {
         > 0.7f => context.CardScore(card) > 9 ? DIX_DE_DER_BONUS * 1.5f : DIX_DE_DER_BONUS,
         < 0.3f => context.CardScore(card) > 4 ? DIX_DE_DER_BONUS * -0.4f : 0f,
         _ => 0f,
     };
 
-    private static float AnalyzeEndgameContractSecurity(Card card, Context context, float wins) => context.Role == Role.Attack
+    static float AnalyzeEndgameContractSecurity(Card card, Context context, float wins) => context.Role == Role.Attack
         ? AnalyzeContractSecurityPlay(card, context, wins)
         : AnalyzeDefenseEndgamePlay(card, context, wins);
 
-    private static float AnalyzeContractSecurityPlay(Card card, Context context, float wins) =>
+    static float AnalyzeContractSecurityPlay(Card card, Context context, float wins) =>
         wins <= 0.7f ? 0f
         : context.CardScore(card) > 9 ? CONTRACT_SECURITY_BONUS * 1.4f
         : CONTRACT_SECURITY_BONUS;
 
-    private static float AnalyzeDefenseEndgamePlay(Card card, Context context, float wins) => wins > 0.6f
+    static float AnalyzeDefenseEndgamePlay(Card card, Context context, float wins) => wins > 0.6f
         ? CONTRACT_SECURITY_BONUS * (context.CardScore(card) > 4 ? 1.1f : 0.8f)
         : CONTRACT_SECURITY_BONUS * (context.CardScore(card) < 6 ? 0.2f : 0f);
 }

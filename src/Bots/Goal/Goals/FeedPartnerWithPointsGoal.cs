@@ -5,7 +5,7 @@ namespace GOAI.Bots.Goals;
 /// <summary>Put points on a trick that the partner is almost sure to take.</summary>
 public sealed class FeedPartnerWithPointsGoal : PlayGoal
 {
-    private const float PartnerWinProbabilityThreshold = 0.8f;
+    const float PartnerWinProbabilityThreshold = 0.8f;
 
     public override string Name => "FeedPartnerWithPoints";
 

@@ -5,13 +5,13 @@ namespace GOAI.Bots.Goals;
 /// <summary>Lead a plain suit that the partner can ruff and the opponents have to follow.</summary>
 public sealed class GiveTrumpToPartnerGoal : PlayGoal
 {
-    private const float AttackRoleMultiplier = 0.8f;
-    private const float DefenseRoleMultiplier = 0.6f;
-    private const float PartnerTrumpBonus = 0.2f;
-    private const float OpponentSuitBonus = 0.15f;
-    private const float EarlyGameBonus = 0.1f;
-    private const int EarlyGameTrickThreshold = 3;
-    private const float MinPartnerTrumpProbability = 0.3f;
+    const float AttackRoleMultiplier = 0.8f;
+    const float DefenseRoleMultiplier = 0.6f;
+    const float PartnerTrumpBonus = 0.2f;
+    const float OpponentSuitBonus = 0.15f;
+    const float EarlyGameBonus = 0.1f;
+    const int EarlyGameTrickThreshold = 3;
+    const float MinPartnerTrumpProbability = 0.3f;
 
     public override string Name => "GiveTrumpToPartner";
 
@@ -27,18 +27,18 @@ public sealed class GiveTrumpToPartnerGoal : PlayGoal
         return ScoreHelper.Limit(context.IsEarlyGame(EarlyGameTrickThreshold) ? score + EarlyGameBonus : score);
     }
 
-    private static bool CanGiveTrumpToPartner(Context context) =>
+    static bool CanGiveTrumpToPartner(Context context) =>
         context.EstimateTrumpCount(context.GetPartnerId()) >= MinPartnerTrumpProbability
         && context.PlainSuits().Any(suit => CanPartnerRuff(suit, context));
 
-    private static bool CanPartnerRuff(SuitType suit, Context context) =>
+    static bool CanPartnerRuff(SuitType suit, Context context) =>
         context.IsPartnerVoidInSuit(suit) && context.DoOpponentsHaveCardsInSuit(suit);
 
-    private static float CalculateGiveTrumpScore(Card card, Context context) =>
+    static float CalculateGiveTrumpScore(Card card, Context context) =>
         (context.EstimateTrumpCount(context.GetPartnerId()) > 1f ? ScoreHelper.MediumHigh : ScoreHelper.Medium)
         + OpponentSuitBonus * CalculateOpponentSuitFactor(card.Suit, context)
         + ScoreHelper.InverseValue(context.CardScore(card), PartnerTrumpBonus);
 
-    private static float CalculateOpponentSuitFactor(SuitType suit, Context context) =>
+    static float CalculateOpponentSuitFactor(SuitType suit, Context context) =>
         0.5f * context.GetOpponentIds().Count(opponent => !context.IsPlayerVoidInSuit(opponent, suit));
 }

@@ -5,11 +5,11 @@ namespace GOAI.Bots.Goals;
 /// <summary>Cash cards with points while they are likely to win the trick.</summary>
 public sealed class MaximizePointsGoal : PlayGoal
 {
-    private const float HighWinProbabilityThreshold = 0.6f;
-    private const float PartnerWinProbabilityThreshold = 0.7f;
-    private const float MaxPointValue = 20f;
-    private const float PointValueWeight = 0.4f;
-    private const float TrickValueMultiplier = 0.1f;
+    const float HighWinProbabilityThreshold = 0.6f;
+    const float PartnerWinProbabilityThreshold = 0.7f;
+    const float MaxPointValue = 20f;
+    const float PointValueWeight = 0.4f;
+    const float TrickValueMultiplier = 0.1f;
 
     public override string Name => "MaximizePoints";
 
@@ -21,14 +21,14 @@ public sealed class MaximizePointsGoal : PlayGoal
         ? CalculatePointMaximizationScore(card, context)
         : ScoreHelper.VeryLow;
 
-    private static float GetTrickValueMultiplier(Context context) =>
+    static float GetTrickValueMultiplier(Context context) =>
         Math.Clamp(1f + TrickValueMultiplier * context.CalculateTrickValue(), 1f, 2f);
 
-    private static bool ShouldMaximizePoints(Context context) =>
+    static bool ShouldMaximizePoints(Context context) =>
         context.PartnerWinProbability() <= PartnerWinProbabilityThreshold
         && context.GetBestWinProbability() >= HighWinProbabilityThreshold;
 
-    private static float CalculatePointMaximizationScore(Card card, Context context)
+    static float CalculatePointMaximizationScore(Card card, Context context)
     {
         var wins = context.EstimateWinProbability(card);
         if (wins < HighWinProbabilityThreshold)

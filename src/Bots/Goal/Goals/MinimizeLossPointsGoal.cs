@@ -5,11 +5,11 @@ namespace GOAI.Bots.Goals;
 /// <summary>When the trick is as good as lost, lose few points with it.</summary>
 public sealed class MinimizeLossPointsGoal : PlayGoal
 {
-    private const float LowWinProbabilityThreshold = 0.3f;
-    private const float PartnerWinProbabilityThreshold = 0.7f;
-    private const int HighValueCardThreshold = 10;
-    private const float TrickValueMultiplier = 0.1f;
-    private const float MaxPointValue = 20f;
+    const float LowWinProbabilityThreshold = 0.3f;
+    const float PartnerWinProbabilityThreshold = 0.7f;
+    const int HighValueCardThreshold = 10;
+    const float TrickValueMultiplier = 0.1f;
+    const float MaxPointValue = 20f;
 
     public override string Name => "MinimizeLossPoints";
 
@@ -22,11 +22,11 @@ public sealed class MinimizeLossPointsGoal : PlayGoal
         ? ScoreHelper.Limit(CalculateLossMinimizationScore(card, context))
         : ScoreHelper.Medium;
 
-    private static bool ShouldMinimizeLoss(Context context) =>
+    static bool ShouldMinimizeLoss(Context context) =>
         context.PartnerWinProbability() <= PartnerWinProbabilityThreshold
         && context.GetBestWinProbability() <= LowWinProbabilityThreshold;
 
-    private static float CalculateLossMinimizationScore(Card card, Context context)
+    static float CalculateLossMinimizationScore(Card card, Context context)
     {
         var points = context.CardScore(card);
         var score = points >= HighValueCardThreshold ? ScoreHelper.Low
@@ -35,10 +35,10 @@ public sealed class MinimizeLossPointsGoal : PlayGoal
         return MustFollowSuit(card, context) ? AdjustForMandatoryPlay(score, card, context) : score;
     }
 
-    private static bool MustFollowSuit(Card card, Context context) => context.CardFollowsSuit(card);
+    static bool MustFollowSuit(Card card, Context context) => context.CardFollowsSuit(card);
 
     /// <summary>Among several cards that follow suit, the cheapest is the one to give.</summary>
-    private static float AdjustForMandatoryPlay(float score, Card card, Context context)
+    static float AdjustForMandatoryPlay(float score, Card card, Context context)
     {
         var followers = context.ValidCards.FindAll(context.CardFollowsSuit);
         return followers.Count > 1 && followers.MinBy(context.CardScore) == card

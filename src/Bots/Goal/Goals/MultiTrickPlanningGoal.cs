@@ -1,5 +1,4 @@
 using GOAI.Core;
-using Harbinet.Foundation;
 
 namespace GOAI.Bots.Goals;
 
@@ -9,15 +8,15 @@ namespace GOAI.Bots.Goals;
 /// </summary>
 public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
 {
-    private const int TIME_LIMIT_MS = 1000;
-    private const int LookaheadTimeLimitMs = 500;
-    private const float EarlyGameMultiplier = 1.3f;
-    private const int EarlyGameTrickThreshold = 4;
-    private const float SuitEstablishmentBonus = 0.25f;
-    private const float TrumpTimingBonus = 0.2f;
-    private const float PartnershipCoordinationBonus = 0.2f;
+    const int TIME_LIMIT_MS = 1000;
+    const int LookaheadTimeLimitMs = 500;
+    const float EarlyGameMultiplier = 1.3f;
+    const int EarlyGameTrickThreshold = 4;
+    const float SuitEstablishmentBonus = 0.25f;
+    const float TrumpTimingBonus = 0.2f;
+    const float PartnershipCoordinationBonus = 0.2f;
 
-    private static readonly ILogger Log = LogManager.GetLogger<MultiTrickPlanningGoal>();
+    static readonly ILogger Log = LogManager.GetLogger<MultiTrickPlanningGoal>();
 
     public MultiTrickPlanningGoal() : this(TimeProvider.System)
     {
@@ -53,10 +52,10 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
 
     internal static int EstimateTricksRemaining(Context context) => context.CalculateTotalCardsRemaining() / 4;
 
-    private static float GetContractUrgencyMultiplier(Context context) =>
+    static float GetContractUrgencyMultiplier(Context context) =>
         context.Role == Role.Attack && context.IsLateGame(EarlyGameTrickThreshold) ? 1.2f : 1f;
 
-    private static float AnalyzeMultiTrickSequence(Card card, Context context, Stopwatch stopwatch)
+    static float AnalyzeMultiTrickSequence(Card card, Context context, Stopwatch stopwatch)
     {
         if (stopwatch.ElapsedMilliseconds > TIME_LIMIT_MS)
             return ScoreHelper.Medium;
@@ -73,14 +72,14 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
         return score;
     }
 
-    private static float AnalyzeImmediateTrickOutcome(Card card, Context context) => context.EstimateWinProbability(card) switch
+    static float AnalyzeImmediateTrickOutcome(Card card, Context context) => context.EstimateWinProbability(card) switch
     {
         > 0.7f => context.Position == 0 ? 1.2f : 1.3f,
         < 0.3f => context.CardScore(card) > 5 ? 0.3f : 0.6f,
         _ => 0.5f,
     };
 
-    private static float AnalyzeSuitEstablishmentSequence(Card card, Context context)
+    static float AnalyzeSuitEstablishmentSequence(Card card, Context context)
     {
         if (context.CardIsTrump(card))
             return 0f;
@@ -96,23 +95,23 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
         return 0f;
     }
 
-    private static bool IsSafeToPlayCard(Card card, Context context) => !IsLikelyBeaten(card, context, 0.6f);
+    static bool IsSafeToPlayCard(Card card, Context context) => !IsLikelyBeaten(card, context, 0.6f);
 
     public static bool DoOpponentsHaveStrongerCards(Card card, Context context) => IsLikelyBeaten(card, context, 0.5f);
 
-    private static bool IsLikelyBeaten(Card card, Context context, float threshold) => context.DoOpponentsLikelyHold(
+    static bool IsLikelyBeaten(Card card, Context context, float threshold) => context.DoOpponentsLikelyHold(
         other => other.Suit == card.Suit && context.CardScore(other) > context.CardScore(card), threshold);
 
-    private static bool IsOptimalAceTiming(Card card, Context context) =>
+    static bool IsOptimalAceTiming(Card card, Context context) =>
         card.Rank == CardRank.Ace
         && context.GetSuitCardCount(card.Suit) == 1
         && HasSuitBeenPlayedMultipleRounds(card.Suit, context)
         && context.GetPlayedCardsCount(card.Suit) <= 5;
 
-    private static bool HasSuitBeenPlayedMultipleRounds(SuitType suit, Context context) =>
+    static bool HasSuitBeenPlayedMultipleRounds(SuitType suit, Context context) =>
         context.GetPlayedCardsCount(suit) > 2;
 
-    private static float GetSuitEstablishmentPriority(int suitCards) => suitCards switch
+    static float GetSuitEstablishmentPriority(int suitCards) => suitCards switch
     {
         > 4 => 1f,
         4 => 0.8f,
@@ -121,7 +120,7 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
         _ => 0.1f,
     };
 
-    private static float AnalyzeTrumpTimingSequence(Card card, Context context)
+    static float AnalyzeTrumpTimingSequence(Card card, Context context)
     {
         var isSafe = IsSafeToPlayCard(card, context);
         return context.CardIsTrump(card)
@@ -129,7 +128,7 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
             : (isSafe ? TrumpTimingBonus * 0.3f : 0f) + AnalyzeTrumpPreservationBenefit(card, context);
     }
 
-    private static float AnalyzeOptimalTrumpTiming(Context context) =>
+    static float AnalyzeOptimalTrumpTiming(Context context) =>
         context.AreOpponentsLikelyOutOfTrumps() ? TrumpTimingBonus : context.GetTrumpCardCount() switch
         {
             > 3 => TrumpTimingBonus * 0.5f,
@@ -137,20 +136,20 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
             _ => TrumpTimingBonus * -0.3f,
         };
 
-    private static float AnalyzeTrumpPreservationBenefit(Card card, Context context) =>
+    static float AnalyzeTrumpPreservationBenefit(Card card, Context context) =>
         context.EstimateWinProbability(card) > 0.6f ? TrumpTimingBonus * 0.8f : 0f;
 
-    private static float AnalyzePartnershipCoordination(Card card, Context context) => context.CardIsTrump(card)
+    static float AnalyzePartnershipCoordination(Card card, Context context) => context.CardIsTrump(card)
         ? IsPartnerLikelyToNeedTrumpSupport(context) ? PartnershipCoordinationBonus : 0f
         : CanHelpPartnerEstablishSuit(card.Suit, context) ? PartnershipCoordinationBonus * 0.7f : 0f;
 
-    private static bool IsPartnerLikelyToNeedTrumpSupport(Context context) =>
+    static bool IsPartnerLikelyToNeedTrumpSupport(Context context) =>
         context.PlainSuits().Any(context.IsPartnerVoidInSuit);
 
-    private static bool CanHelpPartnerEstablishSuit(SuitType suit, Context context) => context.GameState.allCards.Count(card =>
+    static bool CanHelpPartnerEstablishSuit(SuitType suit, Context context) => context.GameState.allCards.Count(card =>
         card.Suit == suit && context.Inference.GetCardProbability(context.GetPartnerId(), card) > 0.3f) > 2;
 
-    private static float PerformMultiTrickLookahead(Card card, Context context, Stopwatch stopwatch)
+    static float PerformMultiTrickLookahead(Card card, Context context, Stopwatch stopwatch)
     {
         try
         {
@@ -165,7 +164,7 @@ public sealed class MultiTrickPlanningGoal(TimeProvider clock) : PlayGoal
 
     internal readonly struct Stopwatch(TimeProvider clock)
     {
-        private readonly long _start = clock.GetTimestamp();
+        readonly long _start = clock.GetTimestamp();
 
         public long ElapsedMilliseconds => (long)clock.GetElapsedTime(_start).TotalMilliseconds;
     }

@@ -5,7 +5,7 @@ namespace GOAI.Bots.Goals;
 /// <summary>A forced card needs no thought: it is scored alone, and the other goals aren't asked.</summary>
 public sealed class OnlyOneValidCardGoal : PlayGoal
 {
-    private const float ForcedCardScore = 1000f;
+    const float ForcedCardScore = 1000f;
 
     public override string Name => "OnlyOneValidCard";
 

@@ -5,11 +5,11 @@ namespace GOAI.Bots.Goals;
 /// <summary>Once an opponent has shown out of trumps on our trump lead, save our trumps and cash plain winners.</summary>
 public sealed class OpponentTrumpDepletionGoal : PlayGoal
 {
-    private const float TrumpDepletionDetectedMultiplier = 2f;
-    private const float EarlyGameBonus = 0.3f;
-    private const float DefensiveRoleMultiplier = 1.2f;
-    private const float AttackRoleMultiplier = 1f;
-    private const int EarlyGameTrickThreshold = 4;
+    const float TrumpDepletionDetectedMultiplier = 2f;
+    const float EarlyGameBonus = 0.3f;
+    const float DefensiveRoleMultiplier = 1.2f;
+    const float AttackRoleMultiplier = 1f;
+    const int EarlyGameTrickThreshold = 4;
 
     public override string Name => "OpponentTrumpDepletion";
 
@@ -25,13 +25,13 @@ public sealed class OpponentTrumpDepletionGoal : PlayGoal
         return context.CardIsTrump(card) ? EvaluateTrumpPreservation(card, context) : EvaluateNonTrumpPlay(card, context);
     }
 
-    private static bool CheckIfOpponentsFinishedTrumps(Context context) => context.GameState.gameTricks.Exists(trick =>
+    static bool CheckIfOpponentsFinishedTrumps(Context context) => context.GameState.gameTricks.Exists(trick =>
         trick.Discards.Count == 4
         && context.IsOurTeammate(trick.Discards[0].PlayerID)
         && context.CardIsTrump(trick.Discards[0].card!)
         && trick.Discards.Exists(discard => !context.IsOurTeammate(discard.PlayerID) && !context.CardIsTrump(discard.card!)));
 
-    private static float EvaluateTrumpPreservation(Card card, Context context)
+    static float EvaluateTrumpPreservation(Card card, Context context)
     {
         if (context.EstimateWinProbability(card) > 0.8f)
             return ScoreHelper.MediumLow;
@@ -40,19 +40,19 @@ public sealed class OpponentTrumpDepletionGoal : PlayGoal
             IsTrumpUsageNecessary(context) ? expendable * 0.2f + 0.5f : expendable * 0.3f + 0.1f, ScoreHelper.MediumHigh);
     }
 
-    private static float EvaluateNonTrumpPlay(Card card, Context context)
+    static float EvaluateNonTrumpPlay(Card card, Context context)
     {
         var score = context.EstimateWinProbability(card) > 0.7f ? ScoreHelper.High : ScoreHelper.MediumHigh;
         return MathF.Min(context.CardScore(card) >= 10 ? score + 0.1f : score, ScoreHelper.VeryHigh);
     }
 
-    private static float GetTrumpValue(Card card, Context context) => TrumpValue.Of(card, context);
+    static float GetTrumpValue(Card card, Context context) => TrumpValue.Of(card, context);
 
-    private static bool IsTrumpUsageNecessary(Context context)
+    static bool IsTrumpUsageNecessary(Context context)
     {
         if (!context.HasNonTrumpCards())
             return true;
-        var cannotFollow = context.GameState.LedSuit() is { } ledSuit && context.GetSuitCardCount(ledSuit) == 0;
+        var cannotFollow = context.GameState.CurrentSuit is { } ledSuit && context.GetSuitCardCount(ledSuit) == 0;
         return !cannotFollow && context.GetBestWinProbability(card => !context.CardIsTrump(card)) < 0.2f;
     }
 }

@@ -5,14 +5,14 @@ namespace GOAI.Bots.Goals;
 /// <summary>In the first tricks, start with low plain cards of suits that nobody has led yet.</summary>
 public sealed class PlaySafeGoal : PlayGoal
 {
-    private const float DefenseRoleWeight = 0.5f;
-    private const float AttackRoleWeight = 0.4f;
-    private const float EarlyGameBonus = 0.1f;
-    private const float FirstTrickBonus = 0.15f;
-    private const int EarlyGameTrickThreshold = 3;
-    private const float InformationValueWeight = 0.15f;
-    private const float SuitDistributionWeight = 0.1f;
-    private const int OptimalSuitCardCount = 3;
+    const float DefenseRoleWeight = 0.5f;
+    const float AttackRoleWeight = 0.4f;
+    const float EarlyGameBonus = 0.1f;
+    const float FirstTrickBonus = 0.15f;
+    const int EarlyGameTrickThreshold = 3;
+    const float InformationValueWeight = 0.15f;
+    const float SuitDistributionWeight = 0.1f;
+    const int OptimalSuitCardCount = 3;
 
     public override string Name => "PlaySafe";
 
@@ -24,16 +24,16 @@ public sealed class PlaySafeGoal : PlayGoal
         ? ScoreHelper.Limit(CalculateSafetyScore(card, context) + (IsFirstTrick(context) ? FirstTrickBonus : EarlyGameBonus))
         : ScoreHelper.VeryLow;
 
-    private static bool IsFirstTrick(Context context) => context.TrickCount == 0;
+    static bool IsFirstTrick(Context context) => context.TrickCount == 0;
 
-    private static float CalculateSafetyScore(Card card, Context context) => context.CardIsTrump(card)
+    static float CalculateSafetyScore(Card card, Context context) => context.CardIsTrump(card)
         ? ScoreHelper.VeryLow
         : ScoreHelper.Medium
             + CalculateInverseValueScore(context.CardScore(card))
             + CalculateInformationValue(card.Suit, context)
             + CalculateSuitDistributionBonus(context.GetSuitCardCount(card.Suit));
 
-    private static float CalculateInverseValueScore(int points) => points switch
+    static float CalculateInverseValueScore(int points) => points switch
     {
         0 => 0.5f,
         <= 2 => 0.4f,
@@ -42,13 +42,13 @@ public sealed class PlaySafeGoal : PlayGoal
     };
 
     /// <summary>A suit that hasn't been led tells more about the other hands.</summary>
-    private static float CalculateInformationValue(SuitType suit, Context context) =>
+    static float CalculateInformationValue(SuitType suit, Context context) =>
         HasSuitBeenLed(suit, context) ? InformationValueWeight * 0.3f : InformationValueWeight;
 
-    private static bool HasSuitBeenLed(SuitType suit, Context context) =>
+    static bool HasSuitBeenLed(SuitType suit, Context context) =>
         context.GameState.gameTricks.Exists(trick => trick.Discards.Count > 0 && trick.Discards[0].card!.Suit == suit);
 
-    private static float CalculateSuitDistributionBonus(int suitCards) => suitCards switch
+    static float CalculateSuitDistributionBonus(int suitCards) => suitCards switch
     {
         OptimalSuitCardCount => SuitDistributionWeight * 1.2f,
         OptimalSuitCardCount - 1 or OptimalSuitCardCount + 1 => SuitDistributionWeight,

@@ -5,12 +5,12 @@ namespace GOAI.Bots.Goals;
 /// <summary>Keep trumps, the high ones above all, for when nothing else will do.</summary>
 public sealed class PreserveTrumpGoal : PlayGoal
 {
-    private const float EarlyGameMultiplier = 1.2f;
-    private const float LateGameMultiplier = 0.8f;
-    private const int EarlyGameTrickThreshold = 3;
-    private const int LateGameTrickThreshold = 6;
-    private const float TrumpScarcityBonus = 0.3f;
-    private const int LowTrumpCountThreshold = 2;
+    const float EarlyGameMultiplier = 1.2f;
+    const float LateGameMultiplier = 0.8f;
+    const int EarlyGameTrickThreshold = 3;
+    const int LateGameTrickThreshold = 6;
+    const float TrumpScarcityBonus = 0.3f;
+    const int LowTrumpCountThreshold = 2;
 
     public override string Name => "PreserveTrump";
 
@@ -22,19 +22,19 @@ public sealed class PreserveTrumpGoal : PlayGoal
     public override float Evaluate(Card card, Context context) =>
         context.CardIsTrump(card) ? EvaluateTrumpCard(card, context) : EvaluateNonTrumpCard(card, context);
 
-    private static float GetGamePhaseMultiplier(Context context) =>
+    static float GetGamePhaseMultiplier(Context context) =>
         context.IsEarlyGame(EarlyGameTrickThreshold) ? EarlyGameMultiplier
         : context.TrickCount > LateGameTrickThreshold ? LateGameMultiplier
         : 1f;
 
-    private static float GetTrumpScarcityMultiplier(Context context) =>
+    static float GetTrumpScarcityMultiplier(Context context) =>
         context.GetTrumpCardCount() <= LowTrumpCountThreshold ? 1f + TrumpScarcityBonus : 1f;
 
-    private static float EvaluateTrumpCard(Card card, Context context) => IsTrumpUsageNecessary(context)
+    static float EvaluateTrumpCard(Card card, Context context) => IsTrumpUsageNecessary(context)
         ? ScoreHelper.Limit(1f - TrumpValue.Of(card, context), ScoreHelper.High)
         : ScoreHelper.Low;
 
-    private static float EvaluateNonTrumpCard(Card card, Context context) => AnalyzeNonTrumpEffectiveness(card, context) switch
+    static float EvaluateNonTrumpCard(Card card, Context context) => AnalyzeNonTrumpEffectiveness(card, context) switch
     {
         > 0.6f => ScoreHelper.VeryHigh,
         > 0.3f => ScoreHelper.High,
@@ -42,7 +42,7 @@ public sealed class PreserveTrumpGoal : PlayGoal
     };
 
     /// <summary>How well the card does compared with the best trump that could be played instead.</summary>
-    private static float AnalyzeNonTrumpEffectiveness(Card card, Context context)
+    static float AnalyzeNonTrumpEffectiveness(Card card, Context context)
     {
         var wins = context.EstimateWinProbability(card);
         return context.HasTrumpCards()
@@ -50,9 +50,9 @@ public sealed class PreserveTrumpGoal : PlayGoal
             : wins;
     }
 
-    private static bool IsTrumpUsageNecessary(Context context)
+    static bool IsTrumpUsageNecessary(Context context)
     {
-        if (context.GameState.LedSuit() is { } ledSuit && context.GetSuitCardCount(ledSuit) == 0)
+        if (context.GameState.CurrentSuit is { } ledSuit && context.GetSuitCardCount(ledSuit) == 0)
             return context.PartnerWinProbability() < 0.7f;
         return !context.HasNonTrumpCards() || context.GetBestWinProbability(card => !context.CardIsTrump(card)) < 0.3f;
     }

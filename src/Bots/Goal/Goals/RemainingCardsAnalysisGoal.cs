@@ -5,12 +5,12 @@ namespace GOAI.Bots.Goals;
 /// <summary>Counts the unseen cards of the suit in play that could still take the trick, by points alone.</summary>
 public sealed class RemainingCardsAnalysisGoal : PlayGoal
 {
-    private const float LowRiskScore = 0.1f;
-    private const float SafeScore = 0.6f;
-    private const float SafetyBonus = 0.3f;
-    private const float DefensiveRoleMultiplier = 1.1f;
-    private const float AttackRoleMultiplier = 1f;
-    private const int HighValueCardThreshold = 10;
+    const float LowRiskScore = 0.1f;
+    const float SafeScore = 0.6f;
+    const float SafetyBonus = 0.3f;
+    const float DefensiveRoleMultiplier = 1.1f;
+    const float AttackRoleMultiplier = 1f;
+    const int HighValueCardThreshold = 10;
 
     public override string Name => "RemainingCardsAnalysis";
 
@@ -30,9 +30,9 @@ public sealed class RemainingCardsAnalysisGoal : PlayGoal
             : CalculateRiskScore(card, analysis, context);
     }
 
-    private static bool HasCardsOnTable(Context context) => context.GameState.CardsOnTable().Count > 0;
+    static bool HasCardsOnTable(Context context) => context.GameState.CardsOnTable().Count > 0;
 
-    private static bool HasHighValueCards(Context context) =>
+    static bool HasHighValueCards(Context context) =>
         context.ValidCards.Exists(card => context.CardScore(card) >= HighValueCardThreshold);
 
     internal static RemainingCardsAnalysis AnalyzeRemainingCards(Card card, Context context)
@@ -44,10 +44,10 @@ public sealed class RemainingCardsAnalysisGoal : PlayGoal
             DetermineSafety(stronger, context), stronger, remaining, CalculateRiskLevel(points, stronger, context));
     }
 
-    private static SuitType GetEffectiveSuit(Card card, Context context) => context.GameState.LedSuit() ?? card.Suit;
+    static SuitType GetEffectiveSuit(Card card, Context context) => context.GameState.CurrentSuit ?? card.Suit;
 
     /// <summary>The player's own cards count as remaining: they too may take the trick from this one.</summary>
-    private static List<Card> CalculateRemainingCards(Card card, SuitType suit, Context context)
+    static List<Card> CalculateRemainingCards(Card card, SuitType suit, Context context)
     {
         var seen = context.GetAllPlayedCards();
         seen.AddRange(context.GameState.CardsOnTable());
@@ -55,9 +55,9 @@ public sealed class RemainingCardsAnalysisGoal : PlayGoal
         return context.GameState.allCards.FindAll(other => other.Suit == suit && !seen.Contains(other));
     }
 
-    private static Card? GetTeammateCardOnTable(Context context) => context.GameState.TableCardOf(context.GetPartnerId());
+    static Card? GetTeammateCardOnTable(Context context) => context.GameState.TableCardOf(context.GetPartnerId());
 
-    private static bool DetermineSafety(List<Card> stronger, Context context)
+    static bool DetermineSafety(List<Card> stronger, Context context)
     {
         if (context.Position == 3)
             return true;
@@ -65,7 +65,7 @@ public sealed class RemainingCardsAnalysisGoal : PlayGoal
         return !stronger.Exists(other => teammateCard is null || context.CardScore(other) > context.CardScore(teammateCard));
     }
 
-    private static RiskLevel CalculateRiskLevel(int points, List<Card> stronger, Context context)
+    static RiskLevel CalculateRiskLevel(int points, List<Card> stronger, Context context)
     {
         if (stronger.Count == 0)
             return RiskLevel.Safe;
@@ -80,11 +80,11 @@ public sealed class RemainingCardsAnalysisGoal : PlayGoal
         };
     }
 
-    private static float CalculateSafetyScore(Card card, RemainingCardsAnalysis analysis, Context context) =>
+    static float CalculateSafetyScore(Card card, RemainingCardsAnalysis analysis, Context context) =>
         (context.CardScore(card) >= HighValueCardThreshold ? SafeScore + SafetyBonus : SafeScore)
         + (analysis.StrongerRemainingCards.Count == 0 ? SafetyBonus * 0.5f : 0f);
 
-    private static float CalculateRiskScore(Card card, RemainingCardsAnalysis analysis, Context context)
+    static float CalculateRiskScore(Card card, RemainingCardsAnalysis analysis, Context context)
     {
         var isValuable = context.CardScore(card) >= HighValueCardThreshold;
         var score = analysis.RiskLevel switch

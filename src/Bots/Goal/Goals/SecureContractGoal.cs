@@ -5,11 +5,11 @@ namespace GOAI.Bots.Goals;
 /// <summary>On the taker's side, win tricks while the contract is in doubt.</summary>
 public sealed class SecureContractGoal : PlayGoal
 {
-    private const float ContractSecurityThreshold = 0.8f;
-    private const float ContractDangerThreshold = 0.6f;
-    private const float TrumpConservationBonus = 0.2f;
-    private const float TrickWinBonus = 0.3f;
-    private const float MinTricksForSecurity = 6f;
+    const float ContractSecurityThreshold = 0.8f;
+    const float ContractDangerThreshold = 0.6f;
+    const float TrumpConservationBonus = 0.2f;
+    const float TrickWinBonus = 0.3f;
+    const float MinTricksForSecurity = 6f;
 
     public override string Name => "SecureContract";
 
@@ -33,23 +33,23 @@ public sealed class SecureContractGoal : PlayGoal
         return ScoreHelper.Limit(progress < ContractDangerThreshold && wins > 0.6f ? score + TrickWinBonus : score);
     }
 
-    private static bool DoesTeamHaveContract(Context context) =>
+    static bool DoesTeamHaveContract(Context context) =>
         context.GameState.contract is { } contract && context.IsOurTeammate(contract.Subscriber);
 
-    private static float GetContractSecurityMultiplier(Context context) => EstimateContractProgress(context) switch
+    static float GetContractSecurityMultiplier(Context context) => EstimateContractProgress(context) switch
     {
         < ContractDangerThreshold => 1.5f,
         < ContractSecurityThreshold => 1.2f,
         _ => 0.8f,
     };
 
-    private static float EstimateContractProgress(Context context) =>
+    static float EstimateContractProgress(Context context) =>
         context.TrickCount * 0.125f * 0.3f + EstimateTeamTricksWon(context) / MinTricksForSecurity * 0.7f;
 
-    private static int EstimateTeamTricksWon(Context context) => context.GameState.gameTricks
+    static int EstimateTeamTricksWon(Context context) => context.GameState.gameTricks
         .Count(trick => context.GetTrickWinner(trick) is { } winner && context.IsOurTeammate(winner));
 
-    private static float EvaluateTrumpUsageForContract(Card card, Context context) =>
+    static float EvaluateTrumpUsageForContract(Card card, Context context) =>
         context.PartnerWinProbability() >= 0.5f ? -TrumpConservationBonus : context.CardScore(card) switch
         {
             <= 4 => TrumpConservationBonus,
@@ -57,6 +57,6 @@ public sealed class SecureContractGoal : PlayGoal
             _ => 0f,
         };
 
-    private static float EvaluateNonTrumpUsageForContract(Card card, float wins, Context context) =>
+    static float EvaluateNonTrumpUsageForContract(Card card, float wins, Context context) =>
         (wins > 0.6f ? 0.3f : 0.1f) - (wins < 0.3f && context.CardScore(card) >= 10 ? 0.2f : 0f);
 }

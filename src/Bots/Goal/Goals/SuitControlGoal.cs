@@ -5,13 +5,13 @@ namespace GOAI.Bots.Goals;
 /// <summary>Play from a long plain suit with honours, low cards first, when its ace and ten aren't against us.</summary>
 public sealed class SuitControlGoal : PlayGoal
 {
-    private const int MinCardsForSuitControl = 3;
-    private const float EarlyGameBonus = 0.2f;
-    private const int EarlyGameTrickThreshold = 3;
-    private const float InverseValueWeight = 0.3f;
-    private const float SuitStrengthMultiplier = 0.2f;
-    private const float SafetyPenalty = 0.3f;
-    private const float MissingHonourThreshold = 0.5f;
+    const int MinCardsForSuitControl = 3;
+    const float EarlyGameBonus = 0.2f;
+    const int EarlyGameTrickThreshold = 3;
+    const float InverseValueWeight = 0.3f;
+    const float SuitStrengthMultiplier = 0.2f;
+    const float SafetyPenalty = 0.3f;
+    const float MissingHonourThreshold = 0.5f;
 
     public override string Name => "SuitControl";
 
@@ -29,20 +29,20 @@ public sealed class SuitControlGoal : PlayGoal
         return ScoreHelper.Limit(context.IsEarlyGame(EarlyGameTrickThreshold) ? score + EarlyGameBonus : score);
     }
 
-    private static IEnumerable<SuitType> LongSuits(Context context) =>
+    static IEnumerable<SuitType> LongSuits(Context context) =>
         context.PlainSuits().Where(suit => context.GetSuitCardCount(suit) >= MinCardsForSuitControl);
 
-    private static bool HasSuitsWithMultipleCards(Context context) => LongSuits(context).Any();
+    static bool HasSuitsWithMultipleCards(Context context) => LongSuits(context).Any();
 
     /// <summary>Grows with the share of honours in the long suits.</summary>
-    private static float GetSuitStrengthMultiplier(Context context) => 1f + 0.3f * LongSuits(context)
+    static float GetSuitStrengthMultiplier(Context context) => 1f + 0.3f * LongSuits(context)
         .Select(suit => (float)Honours(suit, context).Count / context.GetSuitCardCount(suit))
         .Average();
 
-    private static List<Card> Honours(SuitType suit, Context context) => context.ValidCards.FindAll(
+    static List<Card> Honours(SuitType suit, Context context) => context.ValidCards.FindAll(
         card => card.Suit == suit && card.Rank is CardRank.Ace or CardRank.Ten or CardRank.King);
 
-    private static float CalculateSuitControlScore(Card card, int suitCards, Context context)
+    static float CalculateSuitControlScore(Card card, int suitCards, Context context)
     {
         var byLength = suitCards switch
         {
@@ -56,14 +56,14 @@ public sealed class SuitControlGoal : PlayGoal
             - (IsSuitSafeToEstablish(card.Suit, context) ? 0f : SafetyPenalty);
     }
 
-    private static float CalculateSuitStrengthBonus(SuitType suit, Context context)
+    static float CalculateSuitStrengthBonus(SuitType suit, Context context)
     {
         var honours = Honours(suit, context);
         return SuitStrengthMultiplier * (honours.Count + (honours.Exists(card => card.Rank == CardRank.Ace) ? 1 : 0));
     }
 
-    private static float CalculateInverseValueBonus(int points) => ScoreHelper.InverseValue(points, InverseValueWeight);
+    static float CalculateInverseValueBonus(int points) => ScoreHelper.InverseValue(points, InverseValueWeight);
 
-    private static bool IsSuitSafeToEstablish(SuitType suit, Context context) =>
+    static bool IsSuitSafeToEstablish(SuitType suit, Context context) =>
         !context.DoOpponentsLikelyHaveMasterCards(suit, MissingHonourThreshold);
 }

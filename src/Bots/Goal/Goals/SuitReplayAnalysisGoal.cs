@@ -5,14 +5,14 @@ namespace GOAI.Bots.Goals;
 /// <summary>Judges whether to lead once more in a plain suit that has been played several times.</summary>
 public sealed class SuitReplayAnalysisGoal : PlayGoal
 {
-    private const float FirstPlayerMultiplier = 1f;
-    private const float NonFirstPlayerMultiplier = 0.3f;
-    private const float DefensiveRoleMultiplier = 1.1f;
-    private const float AttackRoleMultiplier = 1f;
-    private const float EarlyGameBonus = 0.2f;
-    private const int EarlyGameTrickThreshold = 4;
-    private const int MinPlayedCardsForAnalysis = 3;
-    private const int MaxPlayedCardsForFirstRound = 6;
+    const float FirstPlayerMultiplier = 1f;
+    const float NonFirstPlayerMultiplier = 0.3f;
+    const float DefensiveRoleMultiplier = 1.1f;
+    const float AttackRoleMultiplier = 1f;
+    const float EarlyGameBonus = 0.2f;
+    const int EarlyGameTrickThreshold = 4;
+    const int MinPlayedCardsForAnalysis = 3;
+    const int MaxPlayedCardsForFirstRound = 6;
 
     public override string Name => "SuitReplayAnalysis";
 
@@ -34,12 +34,12 @@ public sealed class SuitReplayAnalysisGoal : PlayGoal
         return analysis.IsViableReplay ? CalculateReplayScore(card, analysis, context) : ScoreHelper.Medium;
     }
 
-    private static bool HasViableSuitReplayOpportunities(Context context) => context.PlainSuits()
+    static bool HasViableSuitReplayOpportunities(Context context) => context.PlainSuits()
         .Any(suit => context.GetPlayedCardsCount(suit) >= MinPlayedCardsForAnalysis && HasCardsInSuit(suit, context));
 
-    private static bool HasCardsInSuit(SuitType suit, Context context) => context.GetSuitCardCount(suit) > 0;
+    static bool HasCardsInSuit(SuitType suit, Context context) => context.GetSuitCardCount(suit) > 0;
 
-    private static List<Card> GetCardsInSuit(SuitType suit, Context context) =>
+    static List<Card> GetCardsInSuit(SuitType suit, Context context) =>
         context.ValidCards.FindAll(card => card.Suit == suit);
 
     internal static SuitReplayAnalysis AnalyzeSuitReplayOpportunity(Card card, Context context)
@@ -57,10 +57,10 @@ public sealed class SuitReplayAnalysisGoal : PlayGoal
             AceWasPlayed: aceWasPlayed);
     }
 
-    private static float CalculateReplayScore(Card card, SuitReplayAnalysis analysis, Context context) => ScoreHelper.Limit(
+    static float CalculateReplayScore(Card card, SuitReplayAnalysis analysis, Context context) => ScoreHelper.Limit(
         BaseValue(card, analysis, context) + GetSuitLengthBonus(analysis.CardsInHandOfSuit) - GetSafetyPenalty(card, context));
 
-    private static float BaseValue(Card card, SuitReplayAnalysis analysis, Context context)
+    static float BaseValue(Card card, SuitReplayAnalysis analysis, Context context)
     {
         if (analysis.IsFirstRoundReplay)
             return ScoreHelper.High;
@@ -70,12 +70,12 @@ public sealed class SuitReplayAnalysisGoal : PlayGoal
         return cheapest == card ? ScoreHelper.MediumHigh : ScoreHelper.Medium;
     }
 
-    private static bool IsMaster(Card card) => card.Rank is CardRank.Ace or CardRank.Ten;
+    static bool IsMaster(Card card) => card.Rank is CardRank.Ace or CardRank.Ten;
 
-    private static float GetSuitLengthBonus(int cardsInHand) => 0.05f * Math.Clamp(cardsInHand - 1, 0, 4);
+    static float GetSuitLengthBonus(int cardsInHand) => 0.05f * Math.Clamp(cardsInHand - 1, 0, 4);
 
     /// <summary>A little less for each higher card of the suit that is still out, the player's own included.</summary>
-    private static float GetSafetyPenalty(Card card, Context context)
+    static float GetSafetyPenalty(Card card, Context context)
     {
         var seen = context.GetAllPlayedCards();
         seen.AddRange(context.GameState.CardsOnTable());

@@ -5,8 +5,8 @@ namespace GOAI.Bots.Goals;
 /// <summary>Leave the trick to the partner whose card holds it better than ours would.</summary>
 public sealed class SupportPartnerControlGoal : PlayGoal
 {
-    private const float PartnerWinProbabilityThreshold = 0.7f;
-    private const int HighValueCardThreshold = 11;
+    const float PartnerWinProbabilityThreshold = 0.7f;
+    const int HighValueCardThreshold = 11;
 
     public override string Name => "SupportPartnerControl";
 

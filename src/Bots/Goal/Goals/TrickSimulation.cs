@@ -5,10 +5,10 @@ namespace GOAI.Bots.Goals;
 /// <summary>Imagines the rest of the trick: every other player puts down the card it most likely holds.</summary>
 internal static class TrickSimulation
 {
-    private const int MAX_LOOKAHEAD_DEPTH = 3;
-    private const int MAX_SCENARIOS_PER_DEPTH = 4;
-    private const int TimeLimitMs = 800;
-    private const float ContractSecurityBonus = 0.3f;
+    const int MAX_LOOKAHEAD_DEPTH = 3;
+    const int MAX_SCENARIOS_PER_DEPTH = 4;
+    const int TimeLimitMs = 800;
+    const float ContractSecurityBonus = 0.3f;
 
     public static float Score(Card card, Context context, int tricksRemaining, MultiTrickPlanningGoal.Stopwatch stopwatch)
     {
@@ -22,7 +22,7 @@ internal static class TrickSimulation
             + (DoesSequenceSecureContract(outcomes, context) ? ContractSecurityBonus : 0f);
     }
 
-    private static List<TrickSequenceOutcome> SimulateTrickSequences(
+    static List<TrickSequenceOutcome> SimulateTrickSequences(
         Card card, Context context, int depth, MultiTrickPlanningGoal.Stopwatch stopwatch)
     {
         var outcomes = new List<TrickSequenceOutcome>();
@@ -38,7 +38,7 @@ internal static class TrickSimulation
         return outcomes;
     }
 
-    private static IEnumerable<TrickScenario> GenerateFirstTrickScenarios(Card card, Context context)
+    static IEnumerable<TrickScenario> GenerateFirstTrickScenarios(Card card, Context context)
     {
         var start = new TrickScenario();
         start.PlayerCards.Add(context.PlayerId, card);
@@ -52,13 +52,13 @@ internal static class TrickSimulation
     }
 
     // The others are taken to play neither more carefully nor more boldly than their likeliest card.
-    private static TrickScenario GenerateScenarioWithDefensiveCards(TrickScenario start, Context context) =>
+    static TrickScenario GenerateScenarioWithDefensiveCards(TrickScenario start, Context context) =>
         GenerateScenarioWithLikelyCards(start, context);
 
-    private static TrickScenario GenerateScenarioWithAggressiveCards(TrickScenario start, Context context) =>
+    static TrickScenario GenerateScenarioWithAggressiveCards(TrickScenario start, Context context) =>
         GenerateScenarioWithLikelyCards(start, context);
 
-    private static TrickScenario GenerateScenarioWithLikelyCards(TrickScenario start, Context context)
+    static TrickScenario GenerateScenarioWithLikelyCards(TrickScenario start, Context context)
     {
         var scenario = new TrickScenario();
         foreach (var (player, card) in start.PlayerCards)
@@ -74,7 +74,7 @@ internal static class TrickSimulation
         return scenario;
     }
 
-    private static Card? GetMostLikelyCard(int player, Context context)
+    static Card? GetMostLikelyCard(int player, Context context)
     {
         Card? likeliest = null;
         var highest = 0f;
@@ -91,7 +91,7 @@ internal static class TrickSimulation
     }
 
     /// <summary>The trump with the most points wins, else the card of the led suit with the most points.</summary>
-    private static int DetermineTrickWinner(OrderedDictionary<int, Card> cards, Context context)
+    static int DetermineTrickWinner(OrderedDictionary<int, Card> cards, Context context)
     {
         if (cards.Count == 0)
             return -1;
@@ -101,7 +101,7 @@ internal static class TrickSimulation
         return candidates.MaxBy(play => context.CardScore(play.Value)).Key;
     }
 
-    private static TrickSequenceOutcome SimulateSingleTrickSequence(TrickScenario scenario, Context context, int depth)
+    static TrickSequenceOutcome SimulateSingleTrickSequence(TrickScenario scenario, Context context, int depth)
     {
         var outcome = new TrickSequenceOutcome
         {
@@ -113,19 +113,19 @@ internal static class TrickSimulation
         return outcome;
     }
 
-    private static int CountTrumpsInScenario(TrickScenario scenario, Context context) =>
+    static int CountTrumpsInScenario(TrickScenario scenario, Context context) =>
         scenario.PlayerCards.Values.Count(context.CardIsTrump);
 
-    private static float EvaluateSimulatedOutcomes(List<TrickSequenceOutcome> outcomes, Context context) =>
+    static float EvaluateSimulatedOutcomes(List<TrickSequenceOutcome> outcomes, Context context) =>
         outcomes.Average(outcome =>
             Lead(outcome, context) / 50f * 0.6f
             + (context.IsOurTeammate(outcome.FinalLeader) ? 0.2f : 0f)
             + (outcome.TrumpsUsed <= 1 ? 0.1f : 0f));
 
-    private static bool DoesSequenceSecureContract(List<TrickSequenceOutcome> outcomes, Context context) =>
+    static bool DoesSequenceSecureContract(List<TrickSequenceOutcome> outcomes, Context context) =>
         context.Role == Role.Attack && outcomes.Count(outcome => Lead(outcome, context) > 0) > outcomes.Count / 2;
 
-    private static int Lead(TrickSequenceOutcome outcome, Context context)
+    static int Lead(TrickSequenceOutcome outcome, Context context)
     {
         var side = context.PlayerId % 2;
         return outcome.TeamPoints[side] - outcome.TeamPoints[1 - side];

@@ -6,11 +6,11 @@ namespace GOAI.Bots.Goals;
 internal static class TrumpValue
 {
     // By CardRank.
-    private static readonly float[] RankValues = [0.1f, 0.2f, 0.9f, 0.6f, 1f, 0.3f, 0.4f, 0.7f];
+    static readonly float[] RankValues = [0.1f, 0.2f, 0.9f, 0.6f, 1f, 0.3f, 0.4f, 0.7f];
 
     public static float Of(Card card, Context context) => context.CardIsTrump(card)
         ? (context.CardScore(card) / 20f + GetTrumpRankValue(card)) * 0.5f
         : 0f;
 
-    private static float GetTrumpRankValue(Card card) => RankValues[(int)card.Rank];
+    static float GetTrumpRankValue(Card card) => RankValues[(int)card.Rank];
 }

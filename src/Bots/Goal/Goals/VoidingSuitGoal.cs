@@ -5,10 +5,10 @@ namespace GOAI.Bots.Goals;
 /// <summary>Get rid of a short plain suit while there are trumps to ruff it with later.</summary>
 public sealed class VoidingSuitGoal : PlayGoal
 {
-    private const int MaxCardsForVoidingConsideration = 2;
-    private const float TrumpCountMultiplier = 0.15f;
-    private const float EarlyGameBonus = 0.2f;
-    private const int EarlyGameTrickThreshold = 3;
+    const int MaxCardsForVoidingConsideration = 2;
+    const float TrumpCountMultiplier = 0.15f;
+    const float EarlyGameBonus = 0.2f;
+    const int EarlyGameTrickThreshold = 3;
 
     public override string Name => "VoidingSuit";
 
@@ -27,7 +27,7 @@ public sealed class VoidingSuitGoal : PlayGoal
         return ScoreHelper.Limit(context.IsEarlyGame(EarlyGameTrickThreshold) ? score + EarlyGameBonus : score);
     }
 
-    private static float CalculateVoidingScore(Card card, int suitCards, Context context) =>
+    static float CalculateVoidingScore(Card card, int suitCards, Context context) =>
         (suitCards == 1 ? ScoreHelper.High : ScoreHelper.MediumHigh)
         + TrumpCountMultiplier * context.GetTrumpCardCount()
         + ScoreHelper.InverseValue(context.CardScore(card), 0.3f);

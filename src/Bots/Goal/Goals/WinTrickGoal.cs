@@ -5,7 +5,7 @@ namespace GOAI.Bots.Goals;
 /// <summary>Win the trick, unless the partner most likely does.</summary>
 public sealed class WinTrickGoal : PlayGoal
 {
-    private const float PartnerWinProbabilityThreshold = 0.65f;
+    const float PartnerWinProbabilityThreshold = 0.65f;
 
     public override string Name => "WinTrick";
 
