@@ -1,4 +1,5 @@
 global using Harbinet.Foundation;
 global using Harbinet.Rules;
+global using Harbinet.Zivazo.Core;
 global using Harbinet.Zivazo.Core.DataModel;
 global using Harbinet.Zivazo.Core.Rules;
