@@ -1,0 +1,125 @@
+using AIContract.Bots;
+using Harbinet.Zivazo.Core;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests;
+
+public class ContractBotTests
+{
+    [Theory]
+    [InlineData("9H AH 7C 8C 7D", "10H KH", "JH", 59)]
+    [InlineData("7H 7C 8C 7D 8D", "JH 9H", "8H", 17)] // the stronger partner counts for half
+    [InlineData("JH 7C 8C 7D 8D", "9H JS 10H 10C", "7H", 32)]
+    [InlineData("AH 7C 8C 7D 8D", "10H 7H", "QH", 24)]
+    public void Trump_strength_takes_from_31_on(string hand, string partner, string turnedUp, int strength)
+    {
+        var deal = new Deal(phase: GamePhase.FirstTurnForContractProposal).Hand(0, hand).Hand(2, partner);
+
+        var atTarget = deal.BidOf<ContractProposalZivazo>(new ZivazoTrumpStrengthContractBot(strength), turnedUp: turnedUp);
+        var below = deal.BidOf<ContractProposalZivazo>(new ZivazoTrumpStrengthContractBot(strength + 1), turnedUp: turnedUp);
+
+        Assert.Equal((false, true), (atTarget.isPassed, below.isPassed));
+    }
+
+    [Theory]
+    [InlineData("JH 9H AC AD", 40)] // 34 and a quarter of 22
+    [InlineData("JH 9H AC AD KC", 40)] // 40.5 rounds to the even neighbour
+    [InlineData("JH 9H JC", 34)]
+    public void Total_strength_counts_side_suits_for_a_quarter(string hand, int expected) =>
+        Assert.Equal(expected, new ZivazoTotalStrengthContractBot(31).CalcTotalScore(SuitType.Hearts, Deal.Cards(hand)));
+
+    [Theory]
+    [InlineData("JH 9H AH 10H 7H AS 7C 8C", "110 Hearts")]
+    [InlineData("AH AD AC 10C 7S 8S 9D 8H", "90 NoTrump")]
+    [InlineData("KH QH 9H 8H 7H 7S 8S 7D", "100 Hearts")]
+    [InlineData("7H 8H 7D 8D 7C 8C 7S 8S", "pass")]
+    public void The_cooperative_bidder_opens_with_its_own_rating(string hand, string expected)
+    {
+        var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal).Hand(0, hand);
+        var bot = new CoincheCoopContractBot();
+
+        Assert.Equal(expected, Deal.Name(bot.OpeningBid(bot.AnalyzeState(deal.State, bot.AnalyzeContract(null, 0), 0))));
+    }
+
+    [Theory]
+    [InlineData(3, 81, false, "100 Clubs")]
+    [InlineData(3, 90, false, "pass")]
+    [InlineData(2, 81, false, "pass")]
+    [InlineData(3, 81, true, "pass")] // the rules refuse a bid after a coinche
+    [InlineData(3, 500, false, "pass")]
+    public void The_cooperative_bidder_overcalls_opponents_only(int taker, int value, bool coinched, string expected)
+    {
+        // The rule bot has nothing to bid here: jack and ten with two low trumps, and no help outside.
+        var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal)
+            .Hand(0, "JC 10C 8C 7C KD 9H 7H 7S").Contract(SuitType.Diamonds, taker, value, coinched: coinched);
+
+        Assert.Equal(expected, deal.BidOf(new CoincheCoopContractBot()));
+    }
+
+    [Fact]
+    public void The_cooperative_bidder_would_support_a_partner_below_90()
+    {
+        var bot = new CoincheCoopContractBot();
+        var deal = new Deal(GameMode.Coinche, GamePhase.FirstTurnForContractProposal).Hand(0, "JH 9H 7H AS 7C 8C 7D 8D");
+        var state = bot.AnalyzeState(deal.State, bot.AnalyzeContract(null, 0), 0);
+
+        Assert.Equal("90 Hearts", Deal.Name(bot.RespondToPartnerSuitBid(state, SuitType.Hearts, TargetScoreZivazoCoinche.A80)));
+        Assert.Equal("pass", Deal.Name(bot.RespondToPartnerNoTrumpBid(state, TargetScoreZivazoCoinche.A90)));
+    }
+
+    [Theory]
+    [InlineData(150, 0, 100)]
+    [InlineData(150, 100, 120)]
+    [InlineData(95, 90, 90)]
+    [InlineData(85, 90, 81)]
+    [InlineData(300, 160, 250)]
+    public void A_score_buys_at_most_three_steps(int score, int contract, int expected) =>
+        Assert.Equal(expected, (int)new CoincheTotalStrengthContractBot(0.75f, false, 10).ConvertScoreToTargetScore(score, (TargetScoreZivazoCoinche)contract));
+
+    [Theory]
+    [InlineData("JH 9H AH 10H", 43)]
+    [InlineData("JH 9H AH 10H 7H", 48)]
+    [InlineData("JH 9H 7H AC 7C", 20)] // short trumps, and an ace with company
+    [InlineData("9H 10H 8H 7H KC", 5)]
+    public void Trump_combinations_add_to_the_cards(string hand, int expected) =>
+        Assert.Equal(expected, new CoincheTotalStrengthContractBot(0.75f, false, 10).CalcTrumpCombinationBonus(SuitType.Hearts, Deal.Cards(hand)));
+
+    [Theory]
+    [InlineData(0, false, "100 Hearts")]
+    [InlineData(120, false, "pass")]
+    [InlineData(120, true, "130 Hearts")]
+    public void Total_strength_overcalls_a_little_early_when_it_defends(int contract, bool defensive, string expected)
+    {
+        // Worth 130 in hearts: 55 for the trumps, 25 beside them, 50 for the combinations. Over 120 it wants 132.
+        var hand = Deal.Cards("JH 9H AH 10H 7H AC 10C KD");
+        var bot = new CoincheTotalStrengthContractBot(0.75f, defensive, 10);
+
+        Assert.Equal(expected, Deal.Name(bot.EvaluateContract(0, contract, hand, [], opponentHasContract: contract > 0)));
+    }
+
+    [Theory]
+    [InlineData(GameMode.Coinche, 0, "250 Hearts")]
+    [InlineData(GameMode.Coinche, 1, "pass")]
+    [InlineData(GameMode.Zivazo, 2, "Clubs")]
+    [InlineData(GameMode.Zivazo, 1, "pass")]
+    public void The_tutorial_bot_bids_by_its_script(GameMode mode, int seat, string expected)
+    {
+        var deal = new Deal(mode, GamePhase.FirstTurnForContractProposal).Table(seat, "");
+
+        Assert.Equal(expected, deal.BidOf(new TutorialBot(ScoreCalculatorFactory.GetScoreCalculator(mode)), seat, "10C"));
+    }
+
+    public static TheoryData<string, Deal> TutorialSituations => new()
+    {
+        { "JS", new Deal().Contract(SuitType.Spades).Hand(0, "JS 7S AH 8H 9D KD 8C QC").Table(0, "") },
+        { "AH", new Deal().Contract(SuitType.Spades).Hand(0, "9S 7S AH 8H 9D KD 8C QC").Table(0, "") },
+        { "7H", new Deal().Contract(SuitType.Spades).Hand(0, "AH 7H 8C").Played(1, "8H 9H JH QH").Played(1, "KH 7D 8D 9D").Table(2, "10H 9C") },
+        { "7S", new Deal().Contract(SuitType.Spades).Hand(0, "JS 7S 8C").Table(3, "AH") },
+    };
+
+    [Theory]
+    [MemberData(nameof(TutorialSituations))]
+    public void The_tutorial_bot_plays_a_shorter_cascade(string expected, Deal deal) =>
+        Assert.Equal(expected, deal.CardOf(new TutorialBot(new ScoreCalculatorZivazo())));
+}
