@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Harbinet.Engine;
+
+/// <summary>
+/// A shape that the pointer hits outside the canvases. It lies in the draw order where the pictures of its object do.
+/// </summary>
+public abstract class Collider2D : Component, IHitArea
+{
+    /// <summary>Nothing collides here, so this only keeps what was set.</summary>
+    public bool IsTrigger { get; set; }
+
+    public abstract bool Contains(Vector2 local);
+
+    public bool ContainsWorldPoint(Vector2 world) =>
+        Matrix3x2.Invert(Transform.LocalToWorld, out var inverse) && Contains(Vector2.Transform(world, inverse));
+
+    protected override void OnEnable() => FrameRenderer.OrderChanged();
+
+    protected override void OnDisable() => FrameRenderer.OrderChanged();
+}
+
+public class BoxCollider2D : Collider2D
+{
+    /// <summary>A box without an area in one direction can't be hit.</summary>
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    /// <summary>The box's centre, from the object's pivot.</summary>
+    public Vector2 Offset { get; set; }
+
+    public override bool Contains(Vector2 local)
+    {
+        var away = Vector2.Abs(local - Offset);
+        return away.X < Size.X / 2 && away.Y < Size.Y / 2;
+    }
+}
+
+/// <summary>A closed outline. Without points of its own it takes the shape of the sprite on its object.</summary>
+public class PolygonCollider2D : Collider2D
+{
+    public IReadOnlyList<Vector2> Points { get; set; } = [];
+
+    public override bool Contains(Vector2 local)
+    {
+        if (Points.Count == 0)
+            return GetComponent<SpriteRenderer>()?.LocalBounds.Contains(local) ?? false;
+
+        // Inside, a line to the far left crosses the outline an odd number of times.
+        var inside = false;
+        for (int i = 0, j = Points.Count - 1; i < Points.Count; j = i++)
+        {
+            var (a, b) = (Points[i], Points[j]);
+            if (a.Y > local.Y != b.Y > local.Y && local.X < (b.X - a.X) * (local.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
+        }
+
+        return inside;
+    }
+}

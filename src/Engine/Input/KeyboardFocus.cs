@@ -1,0 +1,78 @@
+namespace Harbinet.Engine;
+
+/// <summary>The object that has the keyboard, and what keys mean to it.</summary>
+static class KeyboardFocus
+{
+    static readonly List<Selectable> Stops = [];
+    static SceneObject? selected;
+
+    public static event Action<SceneObject?>? Changed;
+    public static event Action? BackPressed;
+
+    public static SceneObject? Selected => selected is { IsDestroyed: false, ActiveInHierarchy: true } ? selected : null;
+
+    public static void Select(SceneObject? target)
+    {
+        var former = selected;
+        if (former == target.OrNull())
+            return;
+        selected = target.OrNull();
+        Dispatch.Send<IDeselectHandler, SceneObject?>(former, null, static (handler, _) => handler.OnDeselect());
+        // The former object may have handed the keyboard on by itself.
+        if (selected != target.OrNull())
+            return;
+        Dispatch.Send<ISelectHandler, SceneObject?>(selected, null, static (handler, _) => handler.OnSelect());
+        Changed?.Invoke(selected);
+    }
+
+    public static void Type(string text)
+    {
+        if (EventSystem.Enabled)
+            Dispatch.Send<IKeyHandler, string>(Selected, text, static (handler, text) => handler.OnText(text));
+    }
+
+    public static void Press(Key key, bool repeated)
+    {
+        if (!EventSystem.Enabled || IsTakenBySelected(key))
+            return;
+        switch (key)
+        {
+            case Key.Tab:
+                MoveOn(Keyboard.Shift ? -1 : 1);
+                break;
+            case Key.Enter or Key.Space when !repeated:
+                Dispatch.Send<ISubmitHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnSubmit());
+                break;
+            case Key.Escape when !repeated:
+                if (!Dispatch.Send<ICancelHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnCancel()))
+                    BackPressed?.Invoke();
+                break;
+        }
+    }
+
+    public static void Reset() => selected = null;
+
+    static bool IsTakenBySelected(Key key)
+    {
+        if (Selected is not { } target)
+            return false;
+        var components = target.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IKeyHandler handler && components[i].IsActiveAndEnabled && handler.OnKey(key))
+                return true;
+        return false;
+    }
+
+    /// <summary>To the next tab stop of the same canvas, in the order of the hierarchy and around its end.</summary>
+    static void MoveOn(int step)
+    {
+        if (Selected is not { } from)
+            return;
+        from.GetComponentInParent<Canvas>()?.RootCanvas.SceneObject.Collect(Stops);
+        Stops.RemoveAll(stop => stop.SceneObject != from && !(stop.IsTabStop && stop.IsInteractable));
+        var at = Stops.FindIndex(stop => stop.SceneObject == from);
+        if (at >= 0)
+            Select(Stops[(at + step + Stops.Count) % Stops.Count].SceneObject);
+        Stops.Clear();
+    }
+}
