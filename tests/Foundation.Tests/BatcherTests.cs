@@ -4,8 +4,8 @@ namespace Harbinet.Tests;
 
 public class BatcherTests
 {
-    private readonly ManualScheduler scheduler = new();
-    private readonly List<string> batches = [];
+    readonly ManualScheduler scheduler = new();
+    readonly List<string> batches = [];
 
     [Fact]
     public void FlushesWhenFullOrWhenTheFirstItemHasWaited()
@@ -45,10 +45,10 @@ public class BatcherTests
         Assert.Equal(["2"], batches);
     }
 
-    private IBatcher<int> Batcher(Action<List<int>> process) =>
+    IBatcher<int> Batcher(Action<List<int>> process) =>
         new BatcherManager(scheduler).GetBatcher(3, TimeSpan.FromSeconds(1), process);
 
-    private sealed class ManualScheduler : IScheduler
+    sealed class ManualScheduler : IScheduler
     {
         public List<Entry> Pending { get; } = [];
 

@@ -39,12 +39,12 @@ public sealed class LoggingTests : IDisposable
         Assert.Equal("x Error nothing", sink.Lines[1]);
     }
 
-    private sealed class Sink : ILoggerProvider
+    sealed class Sink : ILoggerProvider
     {
         public List<string> Lines { get; } = [];
         public ILogger GetLogger(string name) => new Logger(name, Lines);
 
-        private sealed class Logger(string name, List<string> lines) : ILogger
+        sealed class Logger(string name, List<string> lines) : ILogger
         {
             public void LogFormat(LogType level, string format, params object?[] args) =>
                 lines.Add($"{name} {level} {string.Format(format, args)}");

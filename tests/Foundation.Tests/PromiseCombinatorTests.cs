@@ -5,9 +5,9 @@ namespace Harbinet.Tests;
 
 public class PromiseCombinatorTests : QueuedRunnerTests
 {
-    private readonly PromiseResolutionSource<int>[] inputs = [new(), new(), new()];
+    readonly PromiseResolutionSource<int>[] inputs = [new(), new(), new()];
 
-    private Promise<int>[] Promises => inputs.Select(input => input.Promise).ToArray();
+    Promise<int>[] Promises => inputs.Select(input => input.Promise).ToArray();
 
     [Fact]
     public void AllKeepsTheOrderOfItsInputs()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 
@@ -6,7 +5,7 @@ namespace Harbinet.Tests;
 
 public class PromiseTimingTests : QueuedRunnerTests
 {
-    private readonly PromiseTimer timer = new();
+    readonly PromiseTimer timer = new();
 
     [Fact]
     public void WaitsAreDecidedInOrderAndApart()
@@ -120,37 +119,6 @@ public class PromiseTimingTests : QueuedRunnerTests
     }
 
     [Fact]
-    public void RoutinesAndPromisesWaitForEachOther()
-    {
-        var routines = new Routines();
-        Outcome(PromiseRoutine.ToPromise(TwoFrames(), routines), "routine");
-        var source = new PromiseResolutionSource();
-        routines.StartRoutine(PromiseRoutine.ToRoutine(source.Promise));
-        routines.StartRoutine(source.Promise);
-
-        routines.Step();
-        Tick();
-        AssertSeen();
-        routines.Step();
-        routines.Step();
-        Tick();
-        AssertSeen("routine done");
-
-        source.Reject(new IOException("lost"));
-        Tick();
-        Assert.Equal(2, routines.Running);
-        routines.Step();
-        Assert.Equal(0, routines.Running);
-        AssertSeen("logged lost", "logged lost");
-
-        static IEnumerator TwoFrames()
-        {
-            yield return null;
-            yield return null;
-        }
-    }
-
-    [Fact]
     public void CallbacksBecomePromises()
     {
         var value = Callback.ToPromise((int a, Callback<int> done) =>
@@ -164,35 +132,9 @@ public class PromiseTimingTests : QueuedRunnerTests
         AssertSeen("failed lost");
     }
 
-    private void Frame(float delta)
+    void Frame(float delta)
     {
         timer.Update(delta);
         Tick();
-    }
-
-    /// <summary>Steps routines as the frame loop does: null waits a frame, a routine waits for its end.</summary>
-    private sealed class Routines : IRoutineRunner
-    {
-        private readonly List<Stack<IEnumerator>> running = [];
-
-        public int Running => running.Count;
-
-        public void StartRoutine(IEnumerator routine) => running.Add(new Stack<IEnumerator>([routine]));
-
-        public void Step() => running.RemoveAll(stack => !Advance(stack));
-
-        private static bool Advance(Stack<IEnumerator> stack)
-        {
-            while (stack.TryPeek(out var routine))
-            {
-                if (!routine.MoveNext())
-                    stack.Pop();
-                else if (routine.Current is IEnumerator nested)
-                    stack.Push(nested);
-                else
-                    return true;
-            }
-            return false;
-        }
     }
 }

@@ -8,9 +8,9 @@ namespace Harbinet.Tests;
 public abstract class QueuedRunnerTests : IDisposable
 {
     // Loggers keep the destination of their first line, so there is one for all tests.
-    private static readonly Log Logged = new();
+    static readonly Log Logged = new();
 
-    private readonly AsyncPromiseCallbackRunner runner = new();
+    readonly AsyncPromiseCallbackRunner runner = new();
 
     protected QueuedRunnerTests()
     {
@@ -39,7 +39,7 @@ public abstract class QueuedRunnerTests : IDisposable
         LogManager.SetProvider(null);
     }
 
-    private sealed class Log : ILoggerProvider, ILogger
+    sealed class Log : ILoggerProvider, ILogger
     {
         public List<string> Lines { get; set; } = [];
 

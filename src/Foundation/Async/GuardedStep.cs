@@ -6,7 +6,7 @@ namespace Harbinet.Foundation.Async;
 /// </summary>
 internal abstract class GuardedStep<TIn, TOut>(Promise<TOut> derived)
 {
-    private TIn argument = default!;
+    TIn argument = default!;
 
     internal Promise<TOut> Derived { get; } = derived;
 
@@ -18,7 +18,7 @@ internal abstract class GuardedStep<TIn, TOut>(Promise<TOut> derived)
 
     protected abstract void Settle(TIn value);
 
-    private void Run()
+    void Run()
     {
         try
         {

@@ -16,11 +16,11 @@ internal enum PromiseState
 /// </summary>
 public partial class Promise<T> : ISettled, IEnumerator
 {
-    private static readonly ILogger Log = LogManager.GetLogger<Promise<T>>();
+    static readonly ILogger Log = LogManager.GetLogger<Promise<T>>();
 
     // The successors in the order they registered, linked through each other: most promises have one.
-    private Successor<T>? firstSuccessor;
-    private Successor<T>? lastSuccessor;
+    Successor<T>? firstSuccessor;
+    Successor<T>? lastSuccessor;
 
     /// <summary>Runs the resolver at once. What it throws rejects the promise, unless that is settled already.</summary>
     public Promise(Resolver resolver, PromiseCallbackRunner? runner = null)

@@ -1,11 +1,14 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Harbinet.Foundation.Async;
 
 /// <summary>Decides when the blocks chained on a promise run. A promise keeps the runner it was made with.</summary>
 public abstract class PromiseCallbackRunner
 {
-    private static PromiseCallbackRunner defaultRunner = new SyncPromiseCallbackRunner();
+    static PromiseCallbackRunner defaultRunner = new SyncPromiseCallbackRunner();
 
     /// <summary>The runner of new promises. Setting none installs a fresh synchronous one.</summary>
+    [AllowNull]
     public static PromiseCallbackRunner DefaultRunner
     {
         get => defaultRunner;
@@ -24,7 +27,7 @@ public class SyncPromiseCallbackRunner : PromiseCallbackRunner
 /// <summary>Keeps the blocks until the next <see cref="Tick"/>, which the game calls once in each frame.</summary>
 public class AsyncPromiseCallbackRunner : PromiseCallbackRunner
 {
-    private readonly Queue<Action> actions = new();
+    readonly Queue<Action> actions = new();
 
     public override void Run(Action? action)
     {

@@ -6,9 +6,9 @@ namespace Harbinet.Foundation.Async;
 /// </summary>
 public class PromiseCancellationToken
 {
-    private readonly PromiseResolutionSource canceled = new();
+    readonly PromiseResolutionSource canceled = new();
 
-    private PromiseCancellationToken() { }
+    PromiseCancellationToken() { }
 
     /// <summary>A token that is never cancelled.</summary>
     public static PromiseCancellationToken None { get; } = new();

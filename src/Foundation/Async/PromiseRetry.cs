@@ -24,27 +24,27 @@ public partial class Promise
     public static Promise Retry(Func<Promise> action, int attempts, Func<int, Exception, Promise>? retryDelay) =>
         ValidateRetry(action, attempts).Then(() => Attempt(action, attempts, Delaying<Unit>(retryDelay)).Forwarded());
 
-    private delegate Promise<T> AfterFailure<T>(int attemptsLeft, Exception error, Func<Promise<T>> tryAgain);
+    delegate Promise<T> AfterFailure<T>(int attemptsLeft, Exception error, Func<Promise<T>> tryAgain);
 
-    private static Promise ValidateRetry(object action, int attempts) => Validate(() =>
+    static Promise ValidateRetry(object action, int attempts) => Validate(() =>
     {
         ArgumentNullException.ThrowIfNull(action);
         if (attempts <= 0)
             throw new ArgumentException("must be greter than 0", nameof(attempts));
     });
 
-    private static Promise<T> Attempt<T>(Func<Promise<T>> action, int attempts, AfterFailure<T> afterFailure) =>
+    static Promise<T> Attempt<T>(Func<Promise<T>> action, int attempts, AfterFailure<T> afterFailure) =>
         attempts < 2
             ? action()
             : action().Catch(error =>
                 afterFailure(attempts - 1, error, () => Attempt(action, attempts - 1, afterFailure)));
 
-    private static AfterFailure<T> Reporting<T>(Action<Exception>? onIntermediateFailure) => (_, error, tryAgain) =>
+    static AfterFailure<T> Reporting<T>(Action<Exception>? onIntermediateFailure) => (_, error, tryAgain) =>
     {
         onIntermediateFailure?.Invoke(error);
         return tryAgain();
     };
 
-    private static AfterFailure<T> Delaying<T>(Func<int, Exception, Promise>? retryDelay) => (attemptsLeft, error, tryAgain) =>
+    static AfterFailure<T> Delaying<T>(Func<int, Exception, Promise>? retryDelay) => (attemptsLeft, error, tryAgain) =>
         (retryDelay?.Invoke(attemptsLeft, error) ?? Fulfilled()).Then(tryAgain);
 }

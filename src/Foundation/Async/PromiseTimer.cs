@@ -17,10 +17,10 @@ public interface IPromiseTimer
 /// <inheritdoc/>
 public class PromiseTimer : IPromiseTimer
 {
-    private readonly List<PredicateWait> waiting = [];
+    readonly List<PredicateWait> waiting = [];
 
     // In double precision: a float stops advancing after some days of frames.
-    private double curTime;
+    double curTime;
 
     public Promise WaitFor(float seconds) => WaitUntil(time => time.elapsedTime >= seconds);
 
@@ -49,9 +49,9 @@ public class PromiseTimer : IPromiseTimer
         waiting.RemoveRange(kept, count - kept);
     }
 
-    private sealed class PredicateWait(Func<TimeData, bool> predicate, double timeStarted)
+    sealed class PredicateWait(Func<TimeData, bool> predicate, double timeStarted)
     {
-        private TimeData timeData;
+        TimeData timeData;
 
         public PromiseResolutionSource PendingPromise { get; } = new();
 

@@ -3,8 +3,8 @@ namespace Harbinet.Foundation.Async;
 /// <summary>A value that can be waited for to become another.</summary>
 public class Waitable<T> where T : notnull
 {
-    private readonly Dictionary<T, PromiseResolutionSource> resolutions = [];
-    private T m_value;
+    readonly Dictionary<T, PromiseResolutionSource> resolutions = [];
+    T m_value;
 
     public Waitable(T value, IEqualityComparer<T>? equalityComparer = null)
     {
@@ -32,7 +32,7 @@ public class Waitable<T> where T : notnull
     /// <summary>Done at once for the current value, otherwise when the value gets there.</summary>
     public Promise WaitFor(T value) => Resolution(value).Promise;
 
-    private PromiseResolutionSource Resolution(T value)
+    PromiseResolutionSource Resolution(T value)
     {
         if (!resolutions.TryGetValue(value, out var resolution))
             resolutions[value] = resolution = new PromiseResolutionSource();
@@ -43,7 +43,7 @@ public class Waitable<T> where T : notnull
 /// <summary>Releases everyone who waits, each time it is triggered.</summary>
 public class WaitableTrigger
 {
-    private PromiseResolutionSource trigger = new();
+    PromiseResolutionSource trigger = new();
 
     public Promise Wait => trigger.Promise;
 

@@ -6,8 +6,8 @@ namespace Harbinet.Collections.Generic;
 /// <summary>A live view of a dictionary that refuses every change.</summary>
 public class ReadOnlyDictionary<TKey, TValue> : IDictionary<TKey, TValue> where TKey : notnull
 {
-    private static ReadOnlyDictionary<TKey, TValue>? _empty;
-    private readonly IDictionary<TKey, TValue> _dictionary;
+    static ReadOnlyDictionary<TKey, TValue>? _empty;
+    readonly IDictionary<TKey, TValue> _dictionary;
 
     public ReadOnlyDictionary() : this(new Dictionary<TKey, TValue>()) { }
 
@@ -43,7 +43,7 @@ public class ReadOnlyDictionary<TKey, TValue> : IDictionary<TKey, TValue> where 
     public bool Remove(KeyValuePair<TKey, TValue> item) => throw ReadOnly();
     public void Clear() => throw ReadOnly();
 
-    private static NotSupportedException ReadOnly() => new("This dictionary is read-only");
+    static NotSupportedException ReadOnly() => new("This dictionary is read-only");
 }
 
 public static class ReadOnlyDictionary

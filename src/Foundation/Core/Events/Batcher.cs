@@ -6,8 +6,8 @@ namespace Harbinet.Foundation;
 /// </summary>
 public class Batcher<T>(int maxCount, TimeSpan maxDelay, Action<List<T>>? processBatch, IScheduler scheduler) : IBatcher<T>
 {
-    private readonly Queue<T> queue = new();
-    private IDisposable? scheduledAction;
+    readonly Queue<T> queue = new();
+    IDisposable? scheduledAction;
 
     public Action<List<T>>? ProcessBatch { get; } = processBatch;
     public int MaxCount { get; } = maxCount;
@@ -23,7 +23,7 @@ public class Batcher<T>(int maxCount, TimeSpan maxDelay, Action<List<T>>? proces
             scheduledAction ??= Scheduler.Schedule(MaxDelay, Process);
     }
 
-    private void Process()
+    void Process()
     {
         var batch = new List<T>(queue);
         queue.Clear();

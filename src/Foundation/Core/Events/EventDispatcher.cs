@@ -3,8 +3,8 @@ namespace Harbinet.Foundation;
 /// <summary>One event for each key; the subclass decides when to fire them.</summary>
 public abstract class EventDispatcher<TKey, TEventArgs> where TKey : notnull
 {
-    private readonly Dictionary<TKey, EventHandler<TEventArgs>?> handlers;
-    private readonly object? source;
+    readonly Dictionary<TKey, EventHandler<TEventArgs>?> handlers;
+    readonly object? source;
 
     protected EventDispatcher(object? source) : this(source, null) { }
 

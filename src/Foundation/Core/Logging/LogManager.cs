@@ -6,7 +6,7 @@ namespace Harbinet.Foundation;
 /// </summary>
 public static class LogManager
 {
-    private static ILoggerProvider loggerProvider = new NoopLoggerProvider();
+    static ILoggerProvider loggerProvider = new NoopLoggerProvider();
 
     /// <summary>Whether loggers keep their own failures from the caller.</summary>
     public static bool CatchLogCalls { get; set; } = true;
@@ -21,5 +21,5 @@ public static class LogManager
 
     public static void SetProvider(ILoggerProvider? provider) => loggerProvider = provider ?? new NoopLoggerProvider();
 
-    private static ILogger Safe(ILogger logger) => CatchLogCalls ? new SafeLogger(logger) : logger;
+    static ILogger Safe(ILogger logger) => CatchLogCalls ? new SafeLogger(logger) : logger;
 }

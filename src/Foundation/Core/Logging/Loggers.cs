@@ -14,8 +14,8 @@ internal sealed class NoopLoggerProvider : ILoggerProvider
 /// <summary>A value made on first use; unlike the base library's, a failed factory runs again on the next use.</summary>
 internal class Lazy<T>(Func<T> factory)
 {
-    private bool created;
-    private T? value;
+    bool created;
+    T? value;
 
     public Func<T> Factory { get; } = factory;
 

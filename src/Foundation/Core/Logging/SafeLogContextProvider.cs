@@ -48,7 +48,7 @@ public class SafeLogContextProvider : ILogContextProvider
         }
     }
 
-    private static Dictionary<string, object?> ExceptionContext(Exception exception)
+    static Dictionary<string, object?> ExceptionContext(Exception exception)
     {
         try
         {

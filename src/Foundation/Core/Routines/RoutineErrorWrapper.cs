@@ -5,11 +5,11 @@ namespace Harbinet.Foundation;
 /// <summary>Steps another routine, and ends it quietly when a step throws an exception that is handled here.</summary>
 public class RoutineErrorWrapper<TException> : IEnumerator where TException : Exception
 {
-    private static readonly Func<TException, bool> Always = _ => true;
+    static readonly Func<TException, bool> Always = _ => true;
 
-    private readonly IEnumerator inner;
-    private readonly Action<TException> onError;
-    private readonly Func<TException, bool> filter;
+    readonly IEnumerator inner;
+    readonly Action<TException> onError;
+    readonly Func<TException, bool> filter;
 
     public RoutineErrorWrapper(IEnumerator inner, Action<TException> onError, Func<TException, bool>? filter)
     {

@@ -5,5 +5,5 @@ public sealed class Unit
 {
     public static readonly Unit Value = new();
 
-    private Unit() { }
+    Unit() { }
 }
