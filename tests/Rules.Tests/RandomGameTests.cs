@@ -37,6 +37,47 @@ public class RandomGameTests
         Assert.InRange(played, Games / 2, Games);
     }
 
+    /// <summary>One client makes the moves, the other gets them over the wire, as the players of a match do.</summary>
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void TwoClientsAgreeAfterEveryMove(GameMode mode)
+    {
+        var serializer = new ZivazoSerializer();
+        var player = new RandomPlayer(2);
+        for (var seed = 0; seed < Games / 3; seed++)
+        {
+            var here = RandomPlayer.Deal(mode, seed);
+            var there = RandomPlayer.Deal(mode, seed);
+            while (!RandomPlayer.IsOver(here))
+            {
+                var move = player.NextMove(here);
+                var received = serializer.FromBytes<GameAction>(serializer.ToBytes(move));
+                Assert.Equal(ActionValidity.Ok, there.Validate(received));
+                here.Process(move);
+                there.Process(received);
+                Assert.Equal(Describe(here), Describe(there));
+            }
+        }
+    }
+
+    static List<int> Describe(Game game)
+    {
+        var state = game.GameState;
+        var contract = state.contract ?? new();
+        List<int> all =
+        [
+            (int)state.gamePhase, state.currentPlayerId, state.startingPlayerId, state.winnerId, state.lastTrickTeamid, (int?)state.CurrentSuit ?? -1,
+            contract.Subscriber, contract.TargetScore, (int)contract.Trump, contract.Double ? 1 : 0, contract.ReDouble ? 1 : 0,
+            state.gameTricks.Count, state.setOfDeclarations?.teamID ?? -2, state.setOfDeclarations?.declarations.Count ?? 0,
+            .. state.teams.Select(team => team.countRezivazo + (team.gotRezivazo ? 100 : 0)),
+            .. game.MatchState.scores.SelectMany(score => score.TotalScores),
+        ];
+        foreach (var zone in state.zones)
+            all.AddRange([zone.Id, .. zone.cardList]);
+        return all;
+    }
+
     static void AssertHolds32Cards(GameState state, int seed)
     {
         var held = state.zones.Distinct().SelectMany(zone => zone.cardList).Order();

@@ -190,6 +190,6 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
             Sum(score => score.contractScore));
 
         int[] Sum(Func<GameFinalScore, int[]> part) =>
-            [matchScores.Sum(score => part(score)[0]), matchScores.Sum(score => part(score)[1])];
+            [matchScores.Sum(score => part(score).ElementAtOrDefault(0)), matchScores.Sum(score => part(score).ElementAtOrDefault(1))];
     }
 }

@@ -87,11 +87,11 @@ public sealed class GameState
 
     public bool Started => currentPlayerId != -1;
     public int CurrentTeamId => currentPlayerId % 2;
-    public Player? CurrentPlayer => players.Count == 0 ? null : players[currentPlayerId];
-    public Team CurrentTeam => teams[currentPlayerId % 2];
+    public Player? CurrentPlayer => players.ElementAtOrDefault(currentPlayerId);
+    public Team? CurrentTeam => teams.ElementAtOrDefault(CurrentTeamId);
 
     /// <summary>The team that won the last complete trick, if there is one.</summary>
-    public Team? Winner => winnerId < 0 ? null : teams[winnerId % 2];
+    public Team? Winner => winnerId < 0 ? null : teams.ElementAtOrDefault(winnerId % 2);
 
     /// <summary>The Queen of trump: nothing without a contract or without a trump suit.</summary>
     public Card? ZivazoCard => contract is null ? null : TrumpCard(contract, CardRank.Queen);
