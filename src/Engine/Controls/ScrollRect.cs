@@ -62,6 +62,9 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
 
     public Scrollbar? VerticalScrollbar { get => verticalScrollbar.OrNull(); set => Connect(ref verticalScrollbar, value, OnVerticalScrollbar); }
 
+    /// <summary>Whether a scrollbar goes while everything is seen.</summary>
+    public bool HideUnneededScrollbars { get; set; } = true;
+
     /// <summary>(0, 0) shows the lower left corner of the content, (1, 1) the upper right one. Setting it ends every glide.</summary>
     public Vector2 NormalizedPosition
     {
@@ -320,6 +323,7 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
         var length = lastContent.Size[(int)axis];
         bar.Size = length > 0 ? Math.Clamp((lastView.Size[(int)axis] - MathF.Abs(GetOvershoot(Vector2.Zero)[(int)axis])) / length, 0, 1) : 1;
         bar.SetValueWithoutNotify(GetNormalizedPosition(axis));
+        bar.SceneObject.SetActive(!HideUnneededScrollbars || length > lastView.Size[(int)axis] + 0.5f);
     }
 
     void OnHorizontalScrollbar(float value) => SetNormalizedPosition(value, Axis.Horizontal);

@@ -146,9 +146,9 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
 
     protected override void OnDisable()
     {
+        if (KeyboardFocus.Drop(SceneObject))
+            OnDeselect();
         isUnderPointer = isPressed = isSelected = false;
-        if (EventSystem.Selected == SceneObject)
-            EventSystem.SetSelected(null);
     }
 
     protected internal override void OnCanvasGroupChanged() => UpdateState(instant: false);

@@ -9,6 +9,7 @@ namespace Harbinet.Engine;
 public static class EventSystem
 {
     const double DoubleClickSeconds = 0.3;
+    const int DefaultDragThreshold = 10;
 
     static readonly PointerEvent[] Events = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
     static readonly PointerEvent Hover = new();
@@ -18,7 +19,11 @@ public static class EventSystem
     static double lastClickAt;
     static SceneObject? lastClicked;
 
-    static EventSystem() => World.BeforeUpdates += Process;
+    static EventSystem()
+    {
+        World.BeforeUpdates += Process;
+        World.Emptied += Reset;
+    }
 
     /// <summary>Any press or release, whatever it hits; raised before the objects hear of it.</summary>
     public static event Action<PointerEvent>? PointerPressed;
@@ -45,7 +50,7 @@ public static class EventSystem
     }
 
     /// <summary>How far, in real pixels, a press has to move to become a drag.</summary>
-    public static int DragThreshold { get; set; } = 10;
+    public static int DragThreshold { get; set; } = DefaultDragThreshold;
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject? Selected => KeyboardFocus.Selected;
@@ -80,6 +85,23 @@ public static class EventSystem
         }
 
         MoveHover(null);
+    }
+
+    /// <summary>Called by whatever reports input, so that somebody listens.</summary>
+    internal static void Start() { }
+
+    static void Reset()
+    {
+        PointerInput.Reset();
+        Keyboard.Reset();
+        KeyboardFocus.Reset();
+        Entered.Clear();
+        lastClicked = null;
+        Hover.CurrentTarget = null;
+        foreach (var e in Events)
+            e.CurrentTarget = e.PointerPress = e.PointerDrag = null;
+        enabled = true;
+        DragThreshold = DefaultDragThreshold;
     }
 
     static void Process()

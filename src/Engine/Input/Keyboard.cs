@@ -11,6 +11,11 @@ public static class Keyboard
     static readonly HashSet<Key> Held = [];
     static readonly HashSet<Key> Fresh = [];
 
+    static Keyboard() => EventSystem.Start();
+
+    /// <summary>True while something selected takes text: the window then asks the desktop for it.</summary>
+    public static bool IsTextWanted => KeyboardFocus.Selected is { } selected && Dispatch.Handles<IKeyHandler>(selected);
+
     /// <summary>Called again for a held key, this is its repetition.</summary>
     public static void Press(Key key) => Waiting.Add(new Stroke(key, true, null));
 

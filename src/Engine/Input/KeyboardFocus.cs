@@ -25,6 +25,16 @@ static class KeyboardFocus
         Changed?.Invoke(selected);
     }
 
+    /// <summary>An object that goes can't be told any more; true when it had the keyboard.</summary>
+    public static bool Drop(SceneObject target)
+    {
+        if (selected != target)
+            return false;
+        selected = null;
+        Changed?.Invoke(null);
+        return true;
+    }
+
     public static void Type(string text)
     {
         if (EventSystem.Enabled)

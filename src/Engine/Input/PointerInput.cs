@@ -17,6 +17,8 @@ public static class PointerInput
     static readonly bool[] Held = new bool[Buttons.Length];
     static readonly bool[] Fresh = new bool[Buttons.Length];
 
+    static PointerInput() => EventSystem.Start();
+
     /// <summary>In real pixels from the screen's lower left corner.</summary>
     public static Vector2 Position { get; private set; }
 
