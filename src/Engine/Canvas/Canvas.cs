@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Harbinet.Engine;
 
 public enum CanvasRenderMode
@@ -9,10 +11,12 @@ public enum CanvasRenderMode
 
 /// <summary>
 /// Draws the graphics below it in the order of the hierarchy. The root canvas fits its rectangle to the screen or to its
-/// camera's view.
+/// camera's view; only one in the world keeps the place that it was given.
 /// </summary>
-public sealed class Canvas : Component
+public sealed class Canvas : Component, ICameraBound
 {
+    static readonly List<Canvas> Active = [];
+
     CanvasRenderMode renderMode;
     Camera? worldCamera;
     float planeDistance = 100;
@@ -20,6 +24,13 @@ public sealed class Canvas : Component
     string sortingLayerName = SortingLayer.Default;
     int sortingOrder;
     float scaleFactor = 1;
+
+    static Canvas()
+    {
+        World.BeforeUpdates += FitAll;
+        World.BeforeDrawing += FitAll;
+        Screen.Resized += FitAll;
+    }
 
     public CanvasRenderMode RenderMode { get => renderMode; set => Set(ref renderMode, value); }
 
@@ -42,10 +53,10 @@ public sealed class Canvas : Component
 
     public int SortingOrder { get => sortingOrder; set => Set(ref sortingOrder, value); }
 
-    /// <summary>Real pixels for each canvas unit. A <see cref="CanvasScaler"/> sets it.</summary>
+    /// <summary>Real pixels for each canvas unit. A <see cref="CanvasScaler"/> on the same object sets it.</summary>
     public float ScaleFactor { get => scaleFactor; set => Set(ref scaleFactor, value); }
 
-    /// <summary>How many of a sprite's pixels make a canvas unit's hundredth; see <see cref="CanvasScaler"/>.</summary>
+    /// <summary>A sprite with as many pixels per unit shows one pixel for each canvas unit.</summary>
     public float ReferencePixelsPerUnit { get; set; } = 100;
 
     public bool IsRootCanvas => RootCanvas == this;
@@ -62,14 +73,73 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Fits the canvases and rebuilds what is out of date now instead of before the next drawing.</summary>
-    public static void ForceUpdate() => LayoutRebuilder.RebuildMarked();
+    /// <summary>The camera that shows the canvas; null when it lies over the screen.</summary>
+    public Camera? Camera => renderMode == CanvasRenderMode.ScreenSpaceOverlay ? null : worldCamera.OrNull();
 
-    static void Set<T>(ref T field, T value)
+    /// <summary>Whether the pointer can hit this canvas's graphics; see <see cref="GraphicRaycaster"/>.</summary>
+    public bool TakesPointer => GetComponent<GraphicRaycaster>() is { } raycaster ? raycaster.Enabled : !overrideSorting || IsRootCanvas;
+
+    /// <summary>Fits the canvases and rebuilds marked layouts now instead of before the next drawing.</summary>
+    public static void ForceUpdate()
+    {
+        FitAll();
+        LayoutRebuilder.RebuildMarked();
+    }
+
+    protected override void OnEnable()
+    {
+        Active.Add(this);
+        Fit();
+        FrameRenderer.OrderChanged();
+    }
+
+    protected override void OnDisable()
+    {
+        Active.Remove(this);
+        FrameRenderer.OrderChanged();
+    }
+
+    protected internal override void OnParentChanged() => Fit();
+
+    /// <summary>Brings size, scale and place in line with the screen or camera. Does nothing while they are.</summary>
+    internal void Fit()
+    {
+        if (renderMode == CanvasRenderMode.WorldSpace || !IsActiveAndEnabled || !IsRootCanvas)
+            return;
+        var rect = RectTransform;
+        var camera = Camera;
+        var pixels = camera is null ? new Vector2(Screen.Width, Screen.Height) : new Vector2(camera.PixelWidth, camera.PixelHeight);
+        if (GetComponent<CanvasScaler>() is { Enabled: true } scaler)
+        {
+            scaleFactor = scaler.ScaleFor(pixels);
+            ReferencePixelsPerUnit = scaler.ReferencePixelsPerUnit;
+        }
+
+        var size = pixels / scaleFactor;
+        var worldPerPixel = camera is null ? 1 : 2 * camera.OrthographicSize / pixels.Y;
+        var middle = camera is null ? new Vector3(pixels / 2, 0) : camera.Transform.Position + new Vector3(0, 0, planeDistance);
+        rect.SetSize(size);
+        rect.LocalScale = new Vector3(scaleFactor * worldPerPixel);
+        var position = middle + new Vector3((rect.Pivot - new Vector2(0.5f)) * pixels * worldPerPixel, 0);
+        if (Vector3.DistanceSquared(rect.Position, position) > 1e-10f)
+            rect.Position = position;
+    }
+
+    static void FitAll()
+    {
+        // By index: a resized rectangle may bring other canvases.
+        for (var i = 0; i < Active.Count; i++)
+            Active[i].Fit();
+    }
+
+    void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
+        if (SceneObject is null)
+            return;
+        Fit();
         FrameRenderer.OrderChanged();
     }
 }

@@ -29,11 +29,28 @@ public sealed class CanvasScaler : Component
     /// <summary>A sprite of this many pixels per unit shows one pixel for each canvas unit.</summary>
     public float ReferencePixelsPerUnit { get => referencePixelsPerUnit; set => Set(ref referencePixelsPerUnit, value); }
 
-    static void Set<T>(ref T field, T value)
+    /// <summary>Real pixels for each canvas unit on an area of that size.</summary>
+    internal float ScaleFor(Vector2 pixels)
+    {
+        var ratio = pixels / Vector2.Max(referenceResolution, Vector2.One);
+        return screenMatchMode switch
+        {
+            ScreenMatchMode.Expand => Math.Min(ratio.X, ratio.Y),
+            ScreenMatchMode.Shrink => Math.Max(ratio.X, ratio.Y),
+            _ => MathF.Pow(ratio.X, 1 - Match) * MathF.Pow(ratio.Y, Match),
+        };
+    }
+
+    float Match => Math.Clamp(matchWidthOrHeight, 0, 1);
+
+    protected override void OnEnable() => GetComponent<Canvas>()?.Fit();
+
+    void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        World.NeedsDrawing();
+        if (SceneObject is not null)
+            GetComponent<Canvas>()?.Fit();
     }
 }

@@ -5,6 +5,7 @@ namespace Harbinet.Engine;
 /// <summary>Something that a canvas draws in the rectangle of its object.</summary>
 public abstract class Graphic : Component
 {
+    [NotCopied] internal LastPlace Place;
     Color color = Color.White;
     Material? material;
     bool raycastTarget = true;
@@ -47,6 +48,9 @@ public abstract class Graphic : Component
     /// <summary>Draws in local units, y up, into <see cref="RectTransform.Rect"/>.</summary>
     public abstract void Draw(DrawContext context);
 
+    /// <summary>What drawing can cover, in local units: outside the view it is left out. Null when that isn't known.</summary>
+    protected internal virtual Rect? DrawnArea => null;
+
     /// <summary>Whether a point of the rectangle, in local units, belongs to the graphic.</summary>
     public virtual bool IsHit(Vector2 local) => true;
 
@@ -71,5 +75,16 @@ public abstract class Graphic : Component
             return;
         field = value;
         SetDirty();
+    }
+
+    /// <summary>The same for what changes the size that the graphic would like to have.</summary>
+    protected void SetSized<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SetDirty();
+        if (SceneObject is { RectTransform: { } rect })
+            LayoutRebuilder.MarkForRebuild(rect);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Harbinet.Engine;
@@ -8,12 +9,190 @@ namespace Harbinet.Engine;
 /// </summary>
 public static class FrameRenderer
 {
+    static readonly DrawOrder Order = new();
+    static readonly DrawContext Context = new();
+    static readonly CanvasPainter Canvases = new(Context);
+    static readonly SpriteMasks Masks = new(Context);
+    static readonly List<DrawnItem> Hits = [];
+    static int orderVersion;
+    static int collectedOrder = -1;
+    static int collectedHierarchy = -1;
+    static bool areHitsStale = true;
+
+    /// <summary>Grows with each drawing, so that an object knows whether it has moved since the last one.</summary>
+    internal static int Frame { get; private set; }
+
+    /// <summary>Set while drawing by what is still on its way: one more frame brings it exactly onto its pixels.</summary>
+    internal static bool IsMoving { get; set; }
+
     /// <summary>Draws everything onto a canvas of that many real pixels.</summary>
-    public static void Draw(SKCanvas canvas, int width, int height) => World.DrawingDone();
+    public static void Draw(SKCanvas canvas, int width, int height)
+    {
+        Frame++;
+        IsMoving = false;
+        World.DrawingDone();
+        Refresh();
+        Context.Begin(canvas);
+        do
+        {
+            canvas.Clear(SKColors.Black);
+            Pass(canvas, width, height);
+        }
+        while (PictureWork.Catch());
+
+        canvas.ResetMatrix();
+        DrawnTexture.TidyUp();
+        if (IsMoving)
+            World.NeedsDrawing();
+    }
 
     /// <summary>Everything seen or touchable, the front-most first. Valid until the hierarchy changes.</summary>
-    public static IReadOnlyList<DrawnItem> FrontToBack() => [];
+    public static IReadOnlyList<DrawnItem> FrontToBack()
+    {
+        Refresh();
+        if (!areHitsStale)
+            return Hits;
+        areHitsStale = false;
+        Hits.Clear();
+        AddHits(null);
+        for (var i = Camera.All.Count - 1; i >= 0; i--)
+            if (!Camera.All[i].TargetTexture.IsPresent())
+                AddHits(Camera.All[i]);
+        return Hits;
+    }
 
     /// <summary>Something appeared, went or sorts differently.</summary>
-    internal static void OrderChanged() => World.NeedsDrawing();
+    internal static void OrderChanged()
+    {
+        orderVersion++;
+        World.NeedsDrawing();
+    }
+
+    static void Refresh()
+    {
+        if (collectedOrder != orderVersion || collectedHierarchy != World.HierarchyVersion)
+        {
+            (collectedOrder, collectedHierarchy) = (orderVersion, World.HierarchyVersion);
+            Order.Collect();
+            Masks.Take(Order.Masks);
+            areHitsStale = true;
+        }
+
+        Order.Refresh();
+    }
+
+    static void Pass(SKCanvas canvas, int width, int height)
+    {
+        var cameras = Camera.All;
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            var camera = cameras[i];
+            if (camera.TargetTexture.OrNull() is not { } target)
+            {
+                DrawCamera(canvas, camera, width, height);
+                continue;
+            }
+
+            Context.Begin(target.Canvas);
+            DrawCamera(target.Canvas, camera, target.Width, target.Height);
+            target.Refreshed();
+            Context.Begin(canvas);
+        }
+
+        DrawItems(canvas, null, new Matrix3x2(1, 0, 0, -1, 0, height));
+    }
+
+    static void DrawCamera(SKCanvas canvas, Camera camera, int width, int height)
+    {
+        var part = camera.Rect;
+        var area = new SKRect(part.XMin * width, (1 - part.YMax) * height, part.XMax * width, (1 - part.YMin) * height);
+        var save = canvas.Save();
+        canvas.ResetMatrix();
+        if (part != new Rect(0, 0, 1, 1))
+            canvas.ClipRect(area);
+        if (camera.BackgroundColor is { } background)
+            canvas.DrawColor(background.ToSkia(), SKBlendMode.Src);
+
+        var scale = area.Height / (2 * camera.OrthographicSize);
+        var at = camera.Transform.Position;
+        DrawItems(canvas, camera, new Matrix3x2(scale, 0, 0, -scale, area.MidX - at.X * scale, area.MidY + at.Y * scale));
+        canvas.RestoreToCount(save);
+        camera.RaiseRendered();
+    }
+
+    static void DrawItems(SKCanvas canvas, Camera? camera, in Matrix3x2 view)
+    {
+        var items = Order.Items;
+        for (var i = 0; i < items.Count; i++)
+        {
+            var item = items[i];
+            if (item.IsBroken || !(camera is null ? item.IsOverlay : item.IsShownBy(camera)))
+                continue;
+            var save = canvas.SaveCount;
+            try
+            {
+                if (item.Steps is { } steps)
+                {
+                    Masks.Close(canvas);
+                    Canvases.Draw(canvas, steps, view);
+                }
+                else if (item.Component is Renderer renderer)
+                {
+                    DrawRenderer(canvas, item, renderer, view);
+                }
+            }
+            catch (Exception error)
+            {
+                item.IsBroken = true;
+                canvas.RestoreToCount(save);
+                Log.Exception(error, $"Drawing {item.Component.GetType().Name} on '{item.Component.Name}'");
+            }
+        }
+
+        Masks.Close(canvas);
+    }
+
+    static void DrawRenderer(SKCanvas canvas, DrawItem item, Renderer renderer, in Matrix3x2 view)
+    {
+        var bounds = renderer.LocalBounds;
+        if (bounds.Width == 0 || bounds.Height == 0)
+            return;
+        var matrix = renderer.Transform.LocalToWorld * view;
+        var pixels = CanvasPainter.Bounds(bounds, matrix);
+        if (renderer is SpriteRenderer { MaskInteraction: not SpriteMaskInteraction.None } sprite)
+        {
+            if (!Masks.Open(canvas, sprite.MaskInteraction, item.Layer, item.Order, view))
+                return;
+        }
+        else
+        {
+            Masks.Close(canvas);
+        }
+
+        if (!pixels.IntersectsWith(canvas.DeviceClipBounds))
+            return;
+        Context.Place(matrix, 1, renderer.Place.IsStill(matrix));
+        Context.Material = renderer.SharedMaterial;
+        renderer.Draw(Context);
+        Context.Material = null;
+    }
+
+    static void AddHits(Camera? camera)
+    {
+        for (var i = Order.Items.Count - 1; i >= 0; i--)
+        {
+            var item = Order.Items[i];
+            if (!(camera is null ? item.IsOverlay : item.IsShownBy(camera)))
+                continue;
+            if (item.Steps is not { } steps)
+            {
+                Hits.Add(new DrawnItem(item.Component, camera));
+                continue;
+            }
+
+            for (var step = steps.Count - 1; step >= 0; step--)
+                if (steps[step].Kind == DrawStep.Graphic)
+                    Hits.Add(new DrawnItem(steps[step].Component, camera, steps[step], steps[step].Component.GetComponentInParent<Canvas>()));
+        }
+    }
 }

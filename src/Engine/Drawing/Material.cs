@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Harbinet.Engine;
 
@@ -14,6 +15,9 @@ public sealed class Material : EngineObject
 
     /// <summary>A shared material by name; null when there is none.</summary>
     public static Material? Find(string name) => throw new NotImplementedException(name);
+
+    /// <summary>How colours mix with those below.</summary>
+    internal SKBlendMode Blend { get; init; } = SKBlendMode.SrcOver;
 
     public bool HasProperty(string name) => properties.Holds(name);
 

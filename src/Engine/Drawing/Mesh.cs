@@ -1,15 +1,24 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Harbinet.Engine;
 
 /// <summary>Triangles with colours and two texture channels. Assign whole arrays; a changed array shows once it is assigned again.</summary>
 public sealed class Mesh : EngineObject
 {
+    /// <summary>Skia counts a part's vertices with 16 bits.</summary>
+    const int MostVertices = 65_535;
+
+    readonly List<SKVertices> prepared = [];
     Vector3[] vertices = [];
     Color[] colors = [];
     Vector2[] uv = [];
     Vector2[] uv2 = [];
     int[] triangles = [];
+    Rect? bounds;
+    bool isPrepared;
+    SKImage? shaderImage;
+    SKShader? shader;
 
     public Vector3[] Vertices { get => vertices; set => Set(ref vertices, value); }
 
@@ -26,30 +35,100 @@ public sealed class Mesh : EngineObject
     public int VertexCount => vertices.Length;
 
     /// <summary>The smallest rectangle round the vertices.</summary>
-    public Rect Bounds
-    {
-        get
-        {
-            if (vertices.Length == 0)
-                return default;
-            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-            foreach (var vertex in vertices)
-            {
-                min = Vector2.Min(min, new Vector2(vertex.X, vertex.Y));
-                max = Vector2.Max(max, new Vector2(vertex.X, vertex.Y));
-            }
-
-            return Rect.FromMinMax(min, max);
-        }
-    }
-
-    /// <summary>Grows with every change.</summary>
-    internal int Version { get; private set; }
+    public Rect Bounds => bounds ??= ComputeBounds();
 
     public void Clear()
     {
         (vertices, colors, uv, uv2, triangles) = ([], [], [], [], []);
         Changed();
+    }
+
+    /// <summary>The triangles as Skia takes them, made once after each change.</summary>
+    internal IReadOnlyList<SKVertices> Prepared()
+    {
+        if (isPrepared)
+            return prepared;
+        Forget();
+        isPrepared = true;
+        if (triangles.Length == 0)
+            return prepared;
+        if (triangles.Length % 3 != 0)
+            throw new InvalidOperationException($"The mesh '{Name}' has {triangles.Length} indices; three make a triangle.");
+        foreach (var index in triangles)
+            if ((uint)index >= (uint)vertices.Length)
+                throw new InvalidOperationException($"The mesh '{Name}' names vertex {index}, but has {vertices.Length}.");
+
+        if (vertices.Length <= MostVertices)
+        {
+            Prepare(null, Array.ConvertAll(triangles, static index => (ushort)index));
+            return prepared;
+        }
+
+        for (var from = 0; from < triangles.Length; from += MostVertices)
+            Prepare(triangles.AsSpan(from, Math.Min(MostVertices, triangles.Length - from)).ToArray(), null);
+        return prepared;
+    }
+
+    /// <summary>The texture as a unit square, so that its size in pixels may change under the same vertices.</summary>
+    internal SKShader ShaderFor(SKImage image)
+    {
+        if (!ReferenceEquals(image, shaderImage))
+        {
+            shader?.Dispose();
+            shaderImage = image;
+            shader = image.ToShader(
+                SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
+        }
+
+        return shader!;
+    }
+
+    internal override void DestroyNow()
+    {
+        base.DestroyNow();
+        Forget();
+        shader?.Dispose();
+        (shader, shaderImage) = (null, null);
+    }
+
+    /// <param name="chosen">The vertices to take in this order; all of them without it.</param>
+    void Prepare(int[]? chosen, ushort[]? indices)
+    {
+        var count = chosen?.Length ?? vertices.Length;
+        var points = new SKPoint[count];
+        var skiaColors = new SKColor[count];
+        var coordinates = uv.Length == vertices.Length ? new SKPoint[count] : null;
+        for (var i = 0; i < count; i++)
+        {
+            var at = chosen?[i] ?? i;
+            points[i] = new SKPoint(vertices[at].X, vertices[at].Y);
+            skiaColors[i] = at < colors.Length ? colors[at].ToSkia() : SKColors.White;
+            if (coordinates is not null)
+                coordinates[i] = new SKPoint(uv[at].X, 1 - uv[at].Y);
+        }
+
+        prepared.Add(SKVertices.CreateCopy(SKVertexMode.Triangles, points, coordinates, skiaColors, indices));
+    }
+
+    Rect ComputeBounds()
+    {
+        if (vertices.Length == 0)
+            return default;
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var vertex in vertices)
+        {
+            min = Vector2.Min(min, new Vector2(vertex.X, vertex.Y));
+            max = Vector2.Max(max, new Vector2(vertex.X, vertex.Y));
+        }
+
+        return Rect.FromMinMax(min, max);
+    }
+
+    void Forget()
+    {
+        foreach (var part in prepared)
+            part.Dispose();
+        prepared.Clear();
     }
 
     void Set<T>(ref T[] field, T[] value)
@@ -60,7 +139,8 @@ public sealed class Mesh : EngineObject
 
     void Changed()
     {
-        Version++;
+        isPrepared = false;
+        bounds = null;
         World.NeedsDrawing();
     }
 }

@@ -25,5 +25,9 @@ public sealed class MeshRenderer : Renderer
 
     public override Rect LocalBounds => Mesh?.Bounds ?? default;
 
-    protected internal override void Draw(DrawContext context) { }
+    protected internal override void Draw(DrawContext context)
+    {
+        var texture = Block?.GetTexture("_MainTex") ?? SharedMaterial.OrNull()?.GetTexture("_MainTex");
+        context.DrawMesh(Mesh!, texture.OrNull(), Color.White);
+    }
 }

@@ -3,11 +3,47 @@ using SkiaSharp;
 namespace Harbinet.Engine;
 
 /// <summary>A texture that is drawn into: by a camera, or by code.</summary>
-public sealed class RenderTexture(int width, int height) : Texture(width, height)
+public sealed class RenderTexture : Texture
 {
+    readonly SKSurface surface;
+
+    public RenderTexture(int width, int height) : base(width, height)
+    {
+        surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
+            ?? throw new InvalidOperationException($"There is no memory for a picture of {width} x {height}.");
+        surface.Canvas.Clear();
+    }
+
+    internal SKCanvas Canvas => surface.Canvas;
+
     /// <summary>Draws into the texture, on top of what it holds; the origin is the upper left corner.</summary>
-    public void Draw(Action<SKCanvas> draw) => throw new NotImplementedException();
+    public void Draw(Action<SKCanvas> draw)
+    {
+        draw(Canvas);
+        ForgetPixels();
+        World.NeedsDrawing();
+    }
 
     /// <summary>Softens what the texture holds; the radius is in its pixels.</summary>
-    public void Blur(float radius) => throw new NotImplementedException();
+    public void Blur(float radius)
+    {
+        using var filter = SKImageFilter.CreateBlur(radius / 2, radius / 2, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = filter, BlendMode = SKBlendMode.Src };
+        using var now = surface.Snapshot();
+        Canvas.ResetMatrix();
+        Canvas.DrawImage(now, 0, 0, SKSamplingOptions.Default, paint);
+        ForgetPixels();
+        World.NeedsDrawing();
+    }
+
+    /// <summary>A camera has drawn into the texture, within a frame that is being drawn anyway.</summary>
+    internal void Refreshed() => ForgetPixels();
+
+    private protected override SKImage Source() => surface.Snapshot();
+
+    internal override void DestroyNow()
+    {
+        base.DestroyNow();
+        surface.Dispose();
+    }
 }

@@ -3,6 +3,7 @@ namespace Harbinet.Engine;
 /// <summary>Draws in the world, sorted by layer and order with everything else, outside the canvases' own order.</summary>
 public abstract class Renderer : Component
 {
+    [NotCopied] internal LastPlace Place;
     [NotCopied] MaterialPropertyBlock? block;
     string sortingLayerName = SortingLayer.Default;
     int sortingOrder;

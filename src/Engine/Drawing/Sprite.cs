@@ -1,10 +1,17 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Harbinet.Engine;
 
 /// <summary>A picture to show: a part of a texture, or a drawing that is sharp at every size.</summary>
 public sealed class Sprite : EngineObject
 {
+    SKImage? cutFrom;
+    SKImage? cut;
+    SKImage? tiled;
+    SKShader? tileShader;
+    bool? isRectangle;
+
     /// <param name="rect">In the texture's pixels, from the lower left; the whole texture without it.</param>
     /// <param name="pivot">As a share of the rectangle; the centre without it.</param>
     /// <param name="border">The edges that slicing keeps: left, bottom, right, top, in pixels.</param>
@@ -46,5 +53,47 @@ public sealed class Sprite : EngineObject
             var bounds = Bounds;
             return [bounds.Min, new(bounds.XMin, bounds.YMax), bounds.Max, new(bounds.XMax, bounds.YMin)];
         }
+    }
+
+    /// <summary>True when the picture covers its whole rectangle, so that a mask of this shape is a plain clip.</summary>
+    internal bool IsRectangle
+    {
+        get
+        {
+            if (isRectangle is { } known)
+                return known;
+            var pixels = Texture.GetPixels((int)Rect.X, (int)Rect.Y, (int)Rect.Width, (int)Rect.Height);
+            isRectangle = Array.TrueForAll(pixels, static pixel => pixel.A > 0.99f);
+            return isRectangle.Value;
+        }
+    }
+
+    /// <summary>The sprite's own pixels for showing it at that size; null while they are being made.</summary>
+    internal SKImage? ImageFor(float width, float height, bool still)
+    {
+        if (Rect.Width == Texture.Width && Rect.Height == Texture.Height)
+            return Texture.ImageFor(width, height, still);
+        var whole = Texture.ImageFor(width * Texture.Width / Rect.Width, height * Texture.Height / Rect.Height, still);
+        if (whole is null || ReferenceEquals(whole, cutFrom))
+            return whole is null ? null : cut;
+
+        var (x, y) = (whole.Width / (float)Texture.Width, whole.Height / (float)Texture.Height);
+        var part = new SKRectI(
+            (int)MathF.Round(Rect.XMin * x), (int)MathF.Round((Texture.Height - Rect.YMax) * y),
+            (int)MathF.Round(Rect.XMax * x), (int)MathF.Round((Texture.Height - Rect.YMin) * y));
+        cut?.Dispose();
+        (cutFrom, cut) = (whole, whole.Subset(part));
+        return cut;
+    }
+
+    internal SKShader TileShader(SKImage image)
+    {
+        if (!ReferenceEquals(image, tiled))
+        {
+            tileShader?.Dispose();
+            (tiled, tileShader) = (image, image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear)));
+        }
+
+        return tileShader!;
     }
 }

@@ -57,9 +57,49 @@ public sealed class SpriteRenderer : Renderer
 
     public SpriteMaskInteraction MaskInteraction { get => maskInteraction; set => Set(ref maskInteraction, value); }
 
-    public override Rect LocalBounds => sprite.IsPresent() ? sprite.Bounds : default;
+    public override Rect LocalBounds
+    {
+        get
+        {
+            if (!sprite.IsPresent())
+                return default;
+            var extent = drawMode == SpriteDrawMode.Simple ? sprite.Bounds.Size : size;
+            var pivot = sprite.Pivot / sprite.Rect.Size;
+            // Flipping mirrors about the pivot.
+            pivot = new Vector2(flipX ? 1 - pivot.X : pivot.X, flipY ? 1 - pivot.Y : pivot.Y);
+            return new Rect(-pivot.X * extent.X, -pivot.Y * extent.Y, extent.X, extent.Y);
+        }
+    }
 
-    protected internal override void Draw(DrawContext context) { }
+    protected internal override void Draw(DrawContext context)
+    {
+        var bounds = LocalBounds;
+        var unit = 1 / sprite!.PixelsPerUnit;
+        switch (drawMode)
+        {
+            case SpriteDrawMode.Simple:
+                context.DrawSprite(sprite, bounds, color, flipX, flipY);
+                break;
+            case SpriteDrawMode.Sliced:
+                context.DrawSliced(sprite, bounds, unit, color, flipX: flipX, flipY: flipY);
+                break;
+            case SpriteDrawMode.Tiled:
+                context.DrawTiled(sprite, bounds, TileSize(sprite.Rect.Size * unit), color, flipX, flipY);
+                break;
+        }
+    }
+
+    Vector2 TileSize(Vector2 own)
+    {
+        return tileMode == SpriteTileMode.Continuous ? own : new Vector2(Fit(size.X, own.X), Fit(size.Y, own.Y));
+
+        float Fit(float length, float tile)
+        {
+            var count = length / tile;
+            var whole = MathF.Floor(count);
+            return length / Math.Max(1, count - whole >= adaptiveModeThreshold ? whole + 1 : whole);
+        }
+    }
 
     static void Set<T>(ref T field, T value)
     {

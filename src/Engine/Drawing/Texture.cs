@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Harbinet.Engine;
@@ -8,15 +9,17 @@ namespace Harbinet.Engine;
 /// </summary>
 public class Texture : EngineObject
 {
+    // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
     SKImage? image;
 
     protected Texture(int width, int height)
     {
-        if (width <= 0 || height <= 0)
-            throw new ArgumentOutOfRangeException(nameof(width), $"{width} x {height}", "A texture has at least one pixel.");
+        Check(width, height);
         (Width, Height) = (width, height);
     }
+
+    Texture(SKImage image) : this(image.Width, image.Height) => this.image = image;
 
     public int Width { get; private set; }
 
@@ -25,31 +28,180 @@ public class Texture : EngineObject
     /// <summary>Fully transparent.</summary>
     public static Texture Blank(int width, int height) => new(width, height);
 
-    public static Texture FromFile(string path) => throw new NotImplementedException(path);
+    public static Texture FromFile(string path)
+    {
+        var texture = FromBytes(File.ReadAllBytes(path));
+        texture.Name = Path.GetFileNameWithoutExtension(path);
+        return texture;
+    }
 
     /// <summary>From an encoded picture: PNG, JPEG or WebP.</summary>
-    public static Texture FromBytes(ReadOnlySpan<byte> encoded) => throw new NotImplementedException();
+    public static Texture FromBytes(ReadOnlySpan<byte> encoded)
+    {
+        using var bitmap = SKBitmap.Decode(encoded)
+            ?? throw new InvalidDataException($"These {encoded.Length} bytes are no picture of a known kind.");
+        bitmap.SetImmutable();
+        return new Texture(SKImage.FromBitmap(bitmap));
+    }
 
-    public Color GetPixel(int x, int y) => throw new NotImplementedException();
+    public Color GetPixel(int x, int y)
+    {
+        var at = Offset(x, y);
+        var bytes = Pixels.GetPixelSpan();
+        return new Color(bytes[at] / 255f, bytes[at + 1] / 255f, bytes[at + 2] / 255f, bytes[at + 3] / 255f);
+    }
 
-    public void SetPixel(int x, int y, Color color) => throw new NotImplementedException();
+    public void SetPixel(int x, int y, Color color) => MemoryMarshal.Cast<byte, uint>(Writable())[Offset(x, y) / 4] = Pack(color);
 
     public Color[] GetPixels() => GetPixels(0, 0, Width, Height);
 
-    public Color[] GetPixels(int x, int y, int width, int height) => throw new NotImplementedException();
+    public Color[] GetPixels(int x, int y, int width, int height)
+    {
+        CheckPart(x, y, width, height);
+        var bytes = Pixels.GetPixelSpan();
+        var colors = new Color[width * height];
+        for (var row = 0; row < height; row++)
+        {
+            var line = bytes.Slice(Offset(x, y + row), width * 4);
+            for (var column = 0; column < width; column++)
+            {
+                var at = column * 4;
+                colors[row * width + column] = new Color(line[at] / 255f, line[at + 1] / 255f, line[at + 2] / 255f, line[at + 3] / 255f);
+            }
+        }
+
+        return colors;
+    }
 
     public void SetPixels(ReadOnlySpan<Color> colors) => SetPixels(0, 0, Width, Height, colors);
 
-    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Color> colors) => throw new NotImplementedException();
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Color> colors)
+    {
+        CheckPart(x, y, width, height);
+        if (colors.Length != width * height)
+            throw new ArgumentException($"{width} x {height} pixels need {width * height} colours, not {colors.Length}.", nameof(colors));
+        var words = MemoryMarshal.Cast<byte, uint>(Writable());
+        for (var row = 0; row < height; row++)
+        {
+            var line = words.Slice(Offset(x, y + row) / 4, width);
+            for (var column = 0; column < width; column++)
+                line[column] = Pack(colors[row * width + column]);
+        }
+    }
 
     /// <summary>Another size; the pixels are transparent afterwards.</summary>
-    public void Resize(int width, int height) => throw new NotImplementedException();
+    public void Resize(int width, int height)
+    {
+        Check(width, height);
+        ForgetPixels();
+        (Width, Height) = (width, height);
+    }
 
     /// <summary>Shows what was written.</summary>
-    public void Apply() => World.NeedsDrawing();
+    public void Apply()
+    {
+        if (pixels is not null)
+            DropImage();
+        World.NeedsDrawing();
+    }
 
-    public byte[] ToPng() => throw new NotImplementedException();
+    public byte[] ToPng()
+    {
+        using var data = Pixels.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 
-    /// <summary>The pixels as Skia draws them.</summary>
-    internal virtual SKImage Image => image ??= SKImage.FromBitmap(pixels ??= new SKBitmap(Width, Height));
+    /// <summary>
+    /// The pixels for showing the whole texture that many real pixels wide and high; null while they are being made.
+    /// Only a texture that is sharp at every size heeds the wish.
+    /// </summary>
+    internal virtual SKImage? ImageFor(float width, float height, bool still) => Image;
+
+    internal SKImage Image => image ??= Source() ?? Premultiplied();
+
+    /// <summary>Where pixels come from that nobody has written yet.</summary>
+    private protected virtual SKImage? Source() => null;
+
+    /// <summary>The source has other pixels now.</summary>
+    private protected void ForgetPixels()
+    {
+        DropImage();
+        pixels?.Dispose();
+        pixels = null;
+    }
+
+    void DropImage()
+    {
+        image?.Dispose();
+        image = null;
+    }
+
+    internal override void DestroyNow()
+    {
+        base.DestroyNow();
+        ForgetPixels();
+    }
+
+    SKBitmap Pixels
+    {
+        get
+        {
+            if (pixels is not null)
+                return pixels;
+            var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+            if ((image ??= Source()) is { } from)
+                using (var into = bitmap.PeekPixels())
+                    from.ReadPixels(into, 0, 0);
+            else
+                bitmap.Erase(SKColor.Empty);
+            return pixels = bitmap;
+        }
+    }
+
+    /// <summary>Skia blends and filters colours with the alpha multiplied in.</summary>
+    SKImage Premultiplied()
+    {
+        var premultiplied = new SKBitmap(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using (var from = Pixels.PeekPixels())
+        using (var into = premultiplied.PeekPixels())
+            from.ReadPixels(into);
+        premultiplied.SetImmutable();
+        using (premultiplied)
+            return SKImage.FromBitmap(premultiplied);
+    }
+
+    Span<byte> Writable()
+    {
+        var bitmap = Pixels;
+        unsafe
+        {
+            return new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount);
+        }
+    }
+
+    int Offset(int x, int y)
+    {
+        if ((uint)x >= (uint)Width || (uint)y >= (uint)Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y})", $"'{Name}' has {Width} x {Height} pixels.");
+        return ((Height - 1 - y) * Width + x) * 4;
+    }
+
+    void CheckPart(int x, int y, int width, int height)
+    {
+        if (x < 0 || y < 0 || width <= 0 || height <= 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) {width} x {height}", $"'{Name}' has {Width} x {Height} pixels.");
+    }
+
+    static void Check(int width, int height)
+    {
+        if (width <= 0 || height <= 0)
+            throw new ArgumentOutOfRangeException(nameof(width), $"{width} x {height}", "A texture has at least one pixel.");
+    }
+
+    static uint Pack(Color color)
+    {
+        return Byte(color.R) | Byte(color.G) << 8 | Byte(color.B) << 16 | Byte(color.A) << 24;
+
+        static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    }
 }

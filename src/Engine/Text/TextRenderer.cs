@@ -3,12 +3,15 @@ namespace Harbinet.Engine;
 /// <summary>A text in the world, sorted like a sprite. It fills its object's rectangle as a <see cref="TextLabel"/> does.</summary>
 public class TextRenderer : Renderer, IText
 {
+    [NotCopied] readonly TextBlock block = new();
     string text = "";
     Color color = Color.White;
     float fontSize = 36;
     FontWeight weight;
     bool italic;
     TextAlignment alignment;
+    bool wrapping = true;
+    TextShadow? shadow;
 
     public string Text { get => text; set => Set(ref text, value ?? ""); }
 
@@ -22,9 +25,23 @@ public class TextRenderer : Renderer, IText
 
     public TextAlignment Alignment { get => alignment; set => Set(ref alignment, value); }
 
-    public override Rect LocalBounds => SceneObject.RectTransform?.Rect ?? default;
+    public bool Wrapping { get => wrapping; set => Set(ref wrapping, value); }
 
-    protected internal override void Draw(DrawContext context) { }
+    public TextShadow? Shadow { get => shadow; set => Set(ref shadow, value); }
+
+    public override Rect LocalBounds => text.Length == 0 ? default : Placed.Area;
+
+    protected internal override void Draw(DrawContext context) => Placed.Draw(context, color, shadow);
+
+    TextBlock Placed
+    {
+        get
+        {
+            block.Take(new TextFormat(text, fontSize, weight, alignment) { Italic = italic, RichText = true, Wrapping = wrapping, LineSpacing = 1 });
+            block.Place(SceneObject.RectTransform?.Rect ?? default);
+            return block;
+        }
+    }
 
     static void Set<T>(ref T field, T value)
     {

@@ -1,0 +1,30 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Harbinet.Engine;
+
+public sealed partial class DrawContext
+{
+    /// <summary>Draws triangles with their colours, over the texture when there is one.</summary>
+    public void DrawMesh(Mesh mesh, Texture? texture, Color color)
+    {
+        var parts = mesh.Prepared();
+        if (parts.Count == 0)
+            return;
+        SKShader? shader = null;
+        if (texture.IsPresent() && mesh.Uv.Length > 0)
+        {
+            var bounds = mesh.Bounds;
+            if (texture.ImageFor(bounds.Width * scaleX, bounds.Height * scaleY, still) is not { } image)
+                return;
+            shader = mesh.ShaderFor(image);
+        }
+
+        SetPaint(color, tinted: true);
+        paint.Shader = shader;
+        var target = Canvas;
+        foreach (var part in parts)
+            target.DrawVertices(part, SKBlendMode.Modulate, paint);
+        paint.Shader = null;
+    }
+}

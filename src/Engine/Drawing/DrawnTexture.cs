@@ -1,0 +1,143 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Harbinet.Engine;
+
+/// <summary>
+/// A picture drawn from an SVG file. It keeps pixels for each size at which it is shown, so that it is sharp everywhere;
+/// while it grows or shrinks, the nearest size there is has to do.
+/// </summary>
+sealed class DrawnTexture(string path, int width, int height) : Texture(width, height)
+{
+    sealed record Pixels(int Width, int Height, SKImage Image)
+    {
+        public int LastUse { get; set; }
+    }
+
+    /// <summary>What all pictures together may hold; beyond it, those that were not shown for a while go.</summary>
+    const long MemoryLimit = 256L << 20;
+
+    /// <summary>In frames.</summary>
+    const int KeepAtLeast = 300;
+
+    static readonly List<DrawnTexture> Shown = [];
+    static long memory;
+
+    readonly Lock gate = new();
+    readonly List<Pixels> sizes = [];
+    readonly HashSet<(int, int)> underWay = [];
+    SKPicture? drawing;
+
+    internal override SKImage? ImageFor(float width, float height, bool still)
+    {
+        // Beyond this nobody sees a difference, and a picture that flies past the camera must not eat the memory.
+        const float most = 4096;
+        var shrink = Math.Min(1, most / Math.Max(width, height));
+        var (w, h) = (Math.Max(1, (int)MathF.Round(width * shrink)), Math.Max(1, (int)MathF.Round(height * shrink)));
+        lock (gate)
+        {
+            Pixels? best = null;
+            foreach (var size in sizes)
+            {
+                if (size.Width == w && size.Height == h)
+                {
+                    size.LastUse = Time.FrameCount;
+                    return size.Image;
+                }
+
+                if (best is null || IsBetter(size, best, w, h))
+                    best = size;
+            }
+
+            if (best is null)
+            {
+                PictureWork.AddNeeded(this, w, h);
+                return null;
+            }
+
+            best.LastUse = Time.FrameCount;
+            if ((still || best.Width < w * 0.7f || best.Height < h * 0.7f) && underWay.Add((w, h)))
+                PictureWork.AddWanted(this, w, h);
+            return best.Image;
+        }
+    }
+
+    /// <summary>Draws the picture at a size; callable from any thread.</summary>
+    internal void Prepare(int w, int h)
+    {
+        lock (gate)
+            if (IsDestroyed || sizes.Exists(size => size.Width == w && size.Height == h))
+                return;
+        var image = Rasterise(w, h);
+        lock (gate)
+        {
+            sizes.Add(new Pixels(w, h, image) { LastUse = Time.FrameCount });
+            underWay.Remove((w, h));
+        }
+
+        lock (Shown)
+        {
+            if (!Shown.Contains(this))
+                Shown.Add(this);
+            memory += w * h * 4L;
+        }
+    }
+
+    /// <summary>Frees pictures that were not shown lately when there are too many. Runs between frames.</summary>
+    internal static void TidyUp()
+    {
+        if (Volatile.Read(ref memory) < MemoryLimit)
+            return;
+        lock (Shown)
+            foreach (var texture in Shown)
+                lock (texture.gate)
+                    texture.sizes.RemoveAll(static size =>
+                    {
+                        if (Time.FrameCount - size.LastUse < KeepAtLeast)
+                            return false;
+                        memory -= size.Width * size.Height * 4L;
+                        size.Image.Dispose();
+                        return true;
+                    });
+    }
+
+    /// <summary>The smallest size that needs no enlarging; else the largest.</summary>
+    static bool IsBetter(Pixels size, Pixels than, int w, int h)
+    {
+        var (enough, thanEnough) = (size.Width >= w && size.Height >= h, than.Width >= w && than.Height >= h);
+        if (enough != thanEnough)
+            return enough;
+        return enough ? size.Width < than.Width : size.Width > than.Width;
+    }
+
+    private protected override SKImage Source() => Rasterise(Width, Height);
+
+    SKImage Rasterise(int w, int h)
+    {
+        var picture = Drawing();
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
+            ?? throw new InvalidOperationException($"There is no memory for '{Name}' at {w} x {h}.");
+        var bounds = picture.CullRect;
+        surface.Canvas.Clear();
+        surface.Canvas.Scale(w / bounds.Width, h / bounds.Height);
+        surface.Canvas.Translate(-bounds.Left, -bounds.Top);
+        surface.Canvas.DrawPicture(picture);
+        return surface.Snapshot();
+    }
+
+    SKPicture Drawing()
+    {
+        lock (underWay)
+        {
+            if (drawing is not null)
+                return drawing;
+            using var svg = new SKSvg();
+            using var file = File.OpenRead(path);
+            using var loaded = svg.Load(file) ?? throw new InvalidDataException($"'{path}' is no SVG picture.");
+            // The loader disposes of its own picture, so the drawing is recorded once more.
+            using var recorder = new SKPictureRecorder();
+            recorder.BeginRecording(loaded.CullRect).DrawPicture(loaded);
+            return drawing = recorder.EndRecording();
+        }
+    }
+}

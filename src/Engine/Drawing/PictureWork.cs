@@ -1,0 +1,58 @@
+namespace Harbinet.Engine;
+
+/// <summary>
+/// The pictures that a frame lacks. Those without which something would be missing are drawn at once, on all
+/// processors; those that only make something sharper follow in the background.
+/// </summary>
+static class PictureWork
+{
+    static readonly List<(DrawnTexture Texture, int Width, int Height)> Needed = [];
+    static readonly List<(DrawnTexture Texture, int Width, int Height)> Wanted = [];
+
+    /// <summary>Pictures in a saved file or a test don't get sharper later.</summary>
+    public static bool InBackground { get; set; } = true;
+
+    public static void AddNeeded(DrawnTexture texture, int width, int height) => Needed.Add((texture, width, height));
+
+    public static void AddWanted(DrawnTexture texture, int width, int height) => Wanted.Add((texture, width, height));
+
+    /// <summary>True when pictures have come that the frame just drawn lacks.</summary>
+    public static bool Catch()
+    {
+        if (!InBackground)
+        {
+            Needed.AddRange(Wanted);
+            Wanted.Clear();
+        }
+
+        if (Wanted.Count > 0)
+        {
+            var work = Wanted.ToArray();
+            Wanted.Clear();
+            Task.Run(() =>
+            {
+                foreach (var (texture, width, height) in work)
+                    Draw(texture, width, height);
+                World.NeedsDrawing();
+            });
+        }
+
+        if (Needed.Count == 0)
+            return false;
+        Parallel.ForEach(Needed.Distinct(), static work => Draw(work.Texture, work.Width, work.Height));
+        Needed.Clear();
+        return true;
+    }
+
+    static void Draw(DrawnTexture texture, int width, int height)
+    {
+        try
+        {
+            texture.Prepare(width, height);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, $"Drawing the picture '{texture.Name}'");
+        }
+    }
+}

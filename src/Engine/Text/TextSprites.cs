@@ -1,0 +1,13 @@
+namespace Harbinet.Engine;
+
+/// <summary>The pictures that texts can show between their letters: &lt;sprite name="…"&gt; and &lt;sprite=number&gt;.</summary>
+public static class TextSprites
+{
+    static readonly Dictionary<string, Sprite> Named = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The name may be a number; a second registration replaces the first.</summary>
+    public static void Register(string name, Sprite sprite) => Named[name] = sprite;
+
+    /// <summary>A registered picture, else the one with that key among the assets.</summary>
+    public static Sprite? Find(string name) => Named.GetValueOrDefault(name).OrNull() ?? Sprites.Find(name);
+}
