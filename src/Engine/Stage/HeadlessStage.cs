@@ -13,6 +13,7 @@ public sealed class HeadlessStage : IDisposable
         Resize(width, height, density);
     }
 
+    /// <summary>The size in real pixels.</summary>
     public void Resize(int width, int height, float density = 1) => Screen.Resize(width, height, density);
 
     /// <summary>One frame.</summary>
@@ -20,21 +21,106 @@ public sealed class HeadlessStage : IDisposable
 
     public void Run(double seconds) => World.Run(seconds);
 
-    /// <summary>The active object of that name; throws when there is none.</summary>
-    public SceneObject Find(string name) => SceneManager.FindObject(name)
+    /// <summary>The object of that name, an active one before others; throws when there is none.</summary>
+    public SceneObject Find(string name) => SceneManager.All.SelectMany(static scene => scene.Roots)
+        .Select(root => FindActive(root, name)).FirstOrDefault(static found => found is not null)
+        ?? SceneManager.FindObject(name)
         ?? throw new ArgumentException($"No object is called '{name}'.", nameof(name));
 
     /// <summary>Presses and releases the pointer on the middle of the object, as a player would.</summary>
-    public void Click(string name) => throw new NotImplementedException(name);
+    public void Click(string name)
+    {
+        var target = Find(name);
+        var at = ScreenPointOf(target);
+        var hit = EventSystem.Raycast(at);
+        if (hit is null || !(hit.Transform.IsChildOf(target.Transform) || target.Transform.IsChildOf(hit.Transform)))
+            throw new InvalidOperationException($"'{name}' can't be clicked at {at}: {(hit is null ? "nothing there takes the pointer" : $"'{hit.Name}' lies over it")}.");
+        MoveTo(at);
+        Step();
+        PointerInput.Press();
+        Step();
+        PointerInput.Release();
+        Step();
+    }
 
     /// <summary>Drags from the middle of the object by that many screen pixels, y up.</summary>
-    public void Drag(string name, Vector2 by, double seconds = 0.2) => throw new NotImplementedException(name);
+    public void Drag(string name, Vector2 by, double seconds = 0.2)
+    {
+        const int steps = 10;
+        var from = ScreenPointOf(Find(name));
+        MoveTo(from);
+        Step();
+        PointerInput.Press();
+        for (var i = 1; i <= steps; i++)
+        {
+            MoveTo(from + by * i / steps);
+            Step(seconds / steps);
+        }
+
+        PointerInput.Release();
+        Step();
+    }
 
     /// <summary>The text on the object or below it.</summary>
     public string TextOf(string name) => Find(name).GetComponentInChildren<IText>()?.Text
         ?? throw new ArgumentException($"'{name}' shows no text.", nameof(name));
 
-    public void SavePng(string path) => throw new NotImplementedException(path);
+    /// <summary>What the screen shows now.</summary>
+    public Texture Picture()
+    {
+        Canvas.ForceUpdate();
+        var picture = new RenderTexture(Screen.Width, Screen.Height);
+        var inBackground = PictureWork.InBackground;
+        PictureWork.InBackground = false;
+        try
+        {
+            FrameRenderer.Draw(picture.Canvas, Screen.Width, Screen.Height);
+            // What had moved lies exactly on its pixels the second time.
+            if (FrameRenderer.IsMoving)
+                FrameRenderer.Draw(picture.Canvas, Screen.Width, Screen.Height);
+        }
+        finally
+        {
+            PictureWork.InBackground = inBackground;
+        }
+
+        return picture;
+    }
+
+    public void SavePng(string path)
+    {
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
+        File.WriteAllBytes(path, Picture().ToPng());
+    }
 
     public void Dispose() => World.Reset();
+
+    static void MoveTo(Vector2 screenPoint) =>
+        PointerInput.Move(screenPoint.X / Screen.Density, (Screen.Height - screenPoint.Y) / Screen.Density);
+
+    /// <summary>The middle of the object in real pixels from the lower left.</summary>
+    static Vector2 ScreenPointOf(SceneObject target)
+    {
+        var local = target.RectTransform?.Rect.Center ?? target.GetComponentInChildren<Renderer>()?.LocalBounds.Center ?? Vector2.Zero;
+        var world = target.Transform.TransformPoint(local);
+        var canvas = target.GetComponentInParent<Canvas>(includeInactive: true)?.RootCanvas;
+        var camera = canvas is null or { RenderMode: CanvasRenderMode.WorldSpace } ? Camera.Main : canvas.Camera;
+        if (camera is null)
+            return world;
+        var point = camera.WorldToScreenPoint(new Vector3(world, 0));
+        return new Vector2(point.X, point.Y);
+    }
+
+    static SceneObject? FindActive(SceneObject at, string name)
+    {
+        if (!at.ActiveInHierarchy)
+            return null;
+        if (at.Name == name)
+            return at;
+        foreach (var child in at.Transform.Children)
+            if (FindActive(child.SceneObject, name) is { } found)
+                return found;
+        return null;
+    }
 }
