@@ -3,6 +3,8 @@ namespace Harbinet.Engine;
 /// <summary>Children in a line. Space is shared by minimum, then preferred, then flexible size.</summary>
 public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
 {
+    /// <summary>What the children asked for in the last size pass; their placement follows before anything changes.</summary>
+    [NotCopied] readonly List<(float Min, float Preferred, float Flexible)> wishes = [];
     float spacing;
     bool childControlWidth = true, childControlHeight = true;
     bool childForceExpandWidth = true, childForceExpandHeight = true;
@@ -28,9 +30,11 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
         var padding = GetPadding(axis);
         var (totalMin, totalPreferred, totalFlexible) = (padding, padding, 0f);
         var isAcross = isVertical != (axis == Axis.Vertical);
-        foreach (var child in (List<RectTransform>)LayoutChildren)
+        wishes.Clear();
+        for (var i = 0; i < LayoutChildren.Count; i++)
         {
-            var (min, preferred, flexible) = GetChildSizes(child, axis);
+            wishes.Add(GetChildSizes(LayoutChildren[i], axis));
+            var (min, preferred, flexible) = wishes[i];
             if (isAcross)
             {
                 totalMin = MathF.Max(totalMin, min + padding);
@@ -66,11 +70,11 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
     {
         var size = RectTransform.Size[(int)axis];
         var inner = size - GetPadding(axis);
-        foreach (var child in (List<RectTransform>)LayoutChildren)
+        for (var i = 0; i < wishes.Count; i++)
         {
-            var (min, preferred, flexible) = GetChildSizes(child, axis);
+            var (min, preferred, flexible) = wishes[i];
             var length = MathF.Max(min, MathF.Min(inner, flexible > 0 ? size : preferred));
-            PlaceChild(child, axis, GetStartOffset(axis, length), length);
+            PlaceChild(LayoutChildren[i], axis, GetStartOffset(axis, length), length);
         }
     }
 
@@ -85,13 +89,12 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
             position = GetStartOffset(axis, totalPreferred - GetPadding(axis));
         var towardsPreferred = totalMin == totalPreferred ? 0 : Math.Clamp((size - totalMin) / (totalPreferred - totalMin), 0, 1);
 
-        var children = (List<RectTransform>)LayoutChildren;
-        for (var i = 0; i < children.Count; i++)
+        for (var i = 0; i < wishes.Count; i++)
         {
-            var child = children[reverseArrangement ? children.Count - 1 - i : i];
-            var (min, preferred, flexible) = GetChildSizes(child, axis);
+            var index = reverseArrangement ? wishes.Count - 1 - i : i;
+            var (min, preferred, flexible) = wishes[index];
             var length = min + (preferred - min) * towardsPreferred + flexible * perFlexible;
-            PlaceChild(child, axis, position, length);
+            PlaceChild(LayoutChildren[index], axis, position, length);
             position += length + spacing;
         }
     }

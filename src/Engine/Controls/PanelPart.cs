@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Harbinet.Engine;
+
+enum PanelPartKind
+{
+    Label,
+    Box,
+    Button,
+    TextField,
+    Row,
+    Area,
+    Scroll,
+}
+
+/// <summary>The parts of a panel, or of a row in it. Those that the last frame made are used again in their order.</summary>
+sealed class PanelGroup
+{
+    readonly SceneObject target;
+    readonly List<PanelPart> parts = [];
+    int next;
+
+    public PanelGroup(SceneObject target, bool isRow)
+    {
+        this.target = target;
+        var group = isRow ? (HorizontalOrVerticalLayoutGroup)target.AddComponent<HorizontalLayoutGroup>() : target.AddComponent<VerticalLayoutGroup>();
+        group.ChildForceExpandHeight = false;
+        group.Spacing = 2;
+    }
+
+    public void Begin() => next = 0;
+
+    public PanelPart Next(PanelPartKind kind)
+    {
+        if (next < parts.Count && parts[next].Kind != kind)
+        {
+            for (var i = next; i < parts.Count; i++)
+                EngineObject.DestroyImmediate(parts[i].Target);
+            parts.RemoveRange(next, parts.Count - next);
+        }
+
+        if (next == parts.Count)
+            parts.Add(new PanelPart(kind, target.Transform));
+        parts[next].Target.SetActive(true);
+        return parts[next++];
+    }
+
+    public void Finish()
+    {
+        for (var i = next; i < parts.Count; i++)
+            parts[i].Target.SetActive(false);
+    }
+}
+
+/// <summary>One control of the developer panel, kept from frame to frame.</summary>
+sealed class PanelPart
+{
+    static readonly Color Plate = Color.Hex("1E2430D8");
+    static readonly Color Pressable = Color.Hex("3C5A86F0");
+
+    readonly LayoutElement element;
+    readonly TextLabel? label;
+    readonly Button? button;
+    readonly InputField? field;
+    readonly ScrollRect? scroll;
+    string lastText = "";
+    float lastScroll;
+    bool clicked;
+
+    public PanelPart(PanelPartKind kind, Transform parent)
+    {
+        Kind = kind;
+        Target = SceneObject.Rect(kind.ToString(), parent);
+        element = Target.AddComponent<LayoutElement>(own => own.IgnoreLayout = kind == PanelPartKind.Area);
+        if (kind is PanelPartKind.Row or PanelPartKind.Area)
+        {
+            Inner = new PanelGroup(Target, kind == PanelPartKind.Row);
+            return;
+        }
+
+        if (kind != PanelPartKind.Label)
+            Target.AddComponent<Image>(image => image.Color = kind is PanelPartKind.Button or PanelPartKind.TextField ? Pressable : Plate);
+        if (kind == PanelPartKind.Scroll)
+        {
+            var content = SceneObject.Rect("Content", Target.Transform);
+            var rect = content.RectTransform!;
+            (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), Vector2.Zero);
+            Inner = new PanelGroup(content, isRow: false);
+            content.AddComponent<ContentSizeFitter>(fitter => fitter.VerticalFit = FitMode.PreferredSize);
+            Target.AddComponent<RectMask>();
+            scroll = Target.AddComponent<ScrollRect>(own => (own.Content, own.Horizontal) = (rect, false));
+            return;
+        }
+
+        var text = SceneObject.Rect("Text", Target.Transform);
+        text.RectTransform!.Stretch(8, 2, 8, 2);
+        label = text.AddComponent<TextLabel>(own =>
+        {
+            own.FontSize = FontSize;
+            own.Color = Color.White;
+            own.RaycastTarget = false;
+        });
+        if (kind == PanelPartKind.Button)
+        {
+            button = Target.AddComponent<Button>();
+            button.OnClick.AddListener(() => clicked = true);
+        }
+        else if (kind == PanelPartKind.TextField)
+        {
+            field = Target.AddComponent<InputField>(own => (own.TextLabel, own.CaretColor) = (label, Color.White));
+        }
+    }
+
+    public PanelPartKind Kind { get; }
+
+    public SceneObject Target { get; }
+
+    public PanelGroup? Inner { get; }
+
+    static float FontSize => MathF.Max(14, Screen.Height * 0.016f);
+
+    public void Resize(float width, float height)
+    {
+        element.MinWidth = element.PreferredWidth = width > 0 ? width : -1;
+        element.FlexibleWidth = width > 0 ? 0 : 1;
+        var lines = 1 + lastText.AsSpan().Count('\n');
+        element.MinHeight = height > 0 ? height : Inner is null ? FontSize * (0.5f + 1.4f * lines) : -1;
+    }
+
+    public void SetEnabled(bool enabled)
+    {
+        if (button is not null)
+            button.Interactable = enabled;
+        if (field is not null)
+            field.Interactable = enabled;
+        if (label is not null)
+            label.Color = Color.White.WithAlpha(enabled ? 1 : 0.4f);
+    }
+
+    public void Show(string text, TextAlignment alignment)
+    {
+        lastText = text;
+        label!.Text = text;
+        label.Alignment = alignment;
+    }
+
+    public bool TakeClick()
+    {
+        var was = clicked;
+        clicked = false;
+        return was;
+    }
+
+    /// <summary>The caller's text counts until the player changes it.</summary>
+    public string Edit(string text)
+    {
+        if (text != lastText)
+            field!.SetTextWithoutNotify(text);
+        return lastText = field!.Text;
+    }
+
+    public void Place(Rect area)
+    {
+        var rect = Target.RectTransform!;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        (rect.AnchoredPosition, rect.SizeDelta) = (area.Min, area.Size);
+    }
+
+    public void ScrollTo(ref float position)
+    {
+        var content = scroll!.Content!;
+        if (position != lastScroll)
+            content.AnchoredPosition = new Vector2(0, position);
+        position = lastScroll = content.AnchoredPosition.Y;
+    }
+}
