@@ -46,6 +46,28 @@ public class BiddingTests
         Assert.True(contract is { AllTrump: true, Double: false, ReDouble: true });
     }
 
+    [Theory]
+    [InlineData("", GamePhase.Shuffle)]
+    [InlineData("100", GamePhase.Play)]
+    [InlineData("250", GamePhase.Play)]
+    public void AProposalInOneMoveRunsTheSameAuction(string bid, GamePhase phase)
+    {
+        var game = Deal.Auction("");
+        var state = game.GameState;
+        if (bid != "")
+            Propose(new() { TargetScore = int.Parse(bid), Trump = SuitType.Spades });
+        while (state.gamePhase == GamePhase.FirstTurnForContractProposal)
+            Propose(new() { isPassed = true });
+        Assert.Equal((phase, bid), (state.gamePhase, $"{state.contract?.TargetScore}"));
+
+        void Propose(ContractProposalCoinche proposal)
+        {
+            proposal.Subscriber = state.currentPlayerId;
+            Assert.Equal(ActionValidity.Ok, game.Validate(proposal));
+            game.Process(proposal);
+        }
+    }
+
     // The cards 0 to 31 in order: seat 0 opens and the first card of Clubs, 20, is turned up.
     static Game ClassicBids(int passes)
     {

@@ -57,11 +57,13 @@ public sealed class Game : IGame
     /// <summary>Every change right after it was applied; the end of the match comes as an <see cref="Rules.EndMatch"/> change.</summary>
     public event EventHandler<GameStateChangedEventArgs>? GameStateChange;
 
+    /// <summary>The deal of a seed, the same on every client; a <paramref name="startingPlayer"/> of -1 is drawn from the seed too.</summary>
     public static Game CreateGame(GameInitializer initializer, int startingPlayer)
     {
-        // Two generators with one seed: the draw of the starting seat must not move the shuffle.
-        var drawn = new Random(initializer.randomSeed).Next(0, initializer.numberOfPlayers);
-        var game = Create(initializer, startingPlayer == -1 ? drawn : startingPlayer);
+        // The starting seat has a generator of its own: whether it is drawn or given must not change the cards.
+        if (startingPlayer == -1)
+            startingPlayer = new Random(initializer.randomSeed).Next(0, initializer.numberOfPlayers);
+        var game = Create(initializer, startingPlayer);
         game.GameState.deck!.cardList.Shuffle(new Random(initializer.randomSeed).Next);
         return game;
     }

@@ -18,29 +18,24 @@ public sealed class DeclarationManager
     /// </summary>
     public List<Declaration> GetPossibleDeclarations(IReadOnlyList<Card> cards, int playerId, bool skipNines)
     {
-        // By suit, in the order in which the suits lie in the hand; rising within a suit.
-        var ordered = cards.GroupBy(card => card.Suit).SelectMany(suit => suit.OrderBy(card => card.Rank)).ToList();
-        var free = new List<Card>(ordered);
+        // One bit for each card id: a suit is eight neighbouring bits, a rank every eighth one.
+        var free = 0u;
+        foreach (var card in cards)
+            free |= 1u << card.Id;
 
-        FindFoursOfAKind(ordered, free, playerId, skipNines);
-        for (var suit = SuitType.Hearts; suit < SuitType.Undefined; suit++)
-            FindSequences(free.FindAll(card => card.Suit == suit), playerId);
-        return declarations;
-    }
-
-    void FindFoursOfAKind(List<Card> hand, List<Card> free, int playerId, bool skipNines)
-    {
-        foreach (var first in hand)
+        for (var rank = skipNines ? CardRank.Ten : CardRank.Nine; rank <= CardRank.Ace; rank++)
         {
-            var rank = first.Rank;
-            if (rank < CardRank.Nine || (rank == CardRank.Nine && skipNines) || declarations.Exists(made => made.Cards[0].Rank == rank))
+            var four = 0x01010101u << (int)rank;
+            if ((free & four) != four || declarations.Exists(made => made.Cards[0].Rank == rank))
                 continue;
-            var four = hand.FindAll(card => card.Rank == rank);
-            if (four.Count != 4)
-                continue;
-            declarations.Add(new(four, TypeOfFour(rank), playerId));
-            free.RemoveAll(card => card.Rank == rank);
+            // The four lie as their suits come in the hand.
+            var suits = cards.Select(card => card.Suit).Distinct();
+            declarations.Add(new(suits.Select(suit => Card.FindCard(rank, suit)!), TypeOfFour(rank), playerId));
+            free &= ~four;
         }
+        for (var suit = SuitType.Hearts; suit < SuitType.Undefined; suit++)
+            FindSequences(suit, (byte)(free >> (int)suit * 8), playerId);
+        return declarations;
     }
 
     static DeclarationType TypeOfFour(CardRank rank) => rank switch
@@ -50,15 +45,19 @@ public sealed class DeclarationManager
         _ => DeclarationType.FourOfAKind,
     };
 
-    void FindSequences(List<Card> suit, int playerId)
+    void FindSequences(SuitType suit, byte ranks, int playerId)
     {
-        var start = 0;
-        for (var i = 1; i <= suit.Count; i++)
+        var length = 0;
+        for (var rank = 0; rank <= 8; rank++)
         {
-            if (i < suit.Count && suit[i].Rank == suit[i - 1].Rank + 1)
+            if ((ranks >> rank & 1) != 0)
+            {
+                length++;
                 continue;
-            AddDeclaration(playerId, suit.GetRange(start, i - start));
-            start = i;
+            }
+            if (length >= ShortestSequence)
+                AddDeclaration(playerId, [.. Enumerable.Range(rank - length, length).Select(run => Card.FindCard((CardRank)run, suit)!)]);
+            length = 0;
         }
     }
 
