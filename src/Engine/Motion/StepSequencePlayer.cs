@@ -17,8 +17,9 @@ public sealed class StepSequencePlayer : Component
     /// <summary>The sequence that was played last or is prepared.</summary>
     [NotCopied] public Sequence? Current { get; private set; }
 
-    public event Action? SequenceStarted;
-    public event Action? SequenceFinished;
+    public SceneEvent OnStarted { get; } = new();
+
+    public SceneEvent OnFinished { get; } = new();
 
     /// <summary>Seconds, with all loops.</summary>
     public double Duration => (Current ?? Prepare()).TotalDuration;
@@ -29,7 +30,7 @@ public sealed class StepSequencePlayer : Component
             Current.Kill();
         if (Current is not { IsActive: true })
             Prepare();
-        SequenceStarted?.Invoke();
+        OnStarted.Invoke();
         Current!.Play();
     }
 
@@ -51,7 +52,7 @@ public sealed class StepSequencePlayer : Component
                 sequence.Append(move);
         }
 
-        sequence.SetLoops(Loops).SetTarget(this).OnComplete(() => SequenceFinished?.Invoke()).Pause();
+        sequence.SetLoops(Loops).SetTarget(this).OnComplete(OnFinished.Invoke).Pause();
         return Current = sequence;
     }
 }

@@ -45,7 +45,7 @@ public abstract class Tween : IWaitable
     public abstract double Duration { get; }
 
     /// <summary>Seconds of all rounds, the delay included; endless for a loop without end.</summary>
-    public double TotalDuration => Delay + (loops < 0 ? double.PositiveInfinity : Duration * loops);
+    public double TotalDuration => Delay + (loops < 0 && Duration > 0 ? double.PositiveInfinity : Duration * Math.Abs(loops));
 
     /// <summary>Neither complete nor killed. Still true while <see cref="OnKill"/> is told.</summary>
     public bool IsActive { get; private set; } = true;

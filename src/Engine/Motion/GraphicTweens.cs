@@ -1,0 +1,24 @@
+namespace Harbinet.Engine;
+
+/// <summary>Movements of colours, transparency and fillings. Each has its component as target.</summary>
+public static class GraphicTweens
+{
+    /// <summary>Moves the alpha alone.</summary>
+    public static Tween TweenFade(this Graphic graphic, float end, double seconds) =>
+        Tweens.To(() => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(value), end, seconds).SetTarget(graphic);
+
+    public static Tween TweenColor(this Graphic graphic, Color end, double seconds) =>
+        Tweens.To(() => graphic.Color, value => graphic.Color = value, end, seconds).SetTarget(graphic);
+
+    public static Tween TweenFade(this CanvasGroup group, float end, double seconds) =>
+        Tweens.To(() => group.Alpha, value => group.Alpha = value, end, seconds).SetTarget(group);
+
+    public static Tween TweenFade(this SpriteRenderer renderer, float end, double seconds) =>
+        Tweens.To(() => renderer.Color.A, value => renderer.Color = renderer.Color.WithAlpha(value), end, seconds).SetTarget(renderer);
+
+    public static Tween TweenColor(this SpriteRenderer renderer, Color end, double seconds) =>
+        Tweens.To(() => renderer.Color, value => renderer.Color = value, end, seconds).SetTarget(renderer);
+
+    public static Tween TweenFillAmount(this Image image, float end, double seconds) =>
+        Tweens.To(() => image.FillAmount, value => image.FillAmount = value, end, seconds).SetTarget(image);
+}
