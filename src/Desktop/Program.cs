@@ -1,1 +1,4 @@
-Console.WriteLine("Zivazo");
+using Harbinet.App;
+using Harbinet.Desktop;
+
+return Player.Run(args, GameStart.Run);

@@ -1,0 +1,104 @@
+using Harbinet.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Harbinet.Desktop;
+
+/// <summary>The window with the surface that the game is drawn on.</summary>
+sealed unsafe class GameWindow : IDisposable
+{
+    readonly SDL_Window* window;
+    readonly WindowSurface surface;
+    readonly WindowPlace place;
+    bool portrait = true;
+    bool landscape = true;
+
+    public GameWindow(string title)
+    {
+        try
+        {
+            SDL_SetAppMetadata("Zivazo", Application.Version, "zivazo");
+            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+                throw new StartException($"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
+        }
+        catch (DllNotFoundException error)
+        {
+            throw new StartException($"Zivazo can't open a window on this system: {error.Message}");
+        }
+
+        place = WindowPlace.Remembered();
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        window = SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;
+        if (drawnByGl is null)
+        {
+            // A window that was made for OpenGL can't always be drawn on without it.
+            if (window is not null)
+                SDL_DestroyWindow(window);
+            window = SDL_CreateWindow(title, place.Width, place.Height, flags);
+            if (window is null)
+                throw new StartException($"Zivazo can't open its window ({SDL_GetError()}).");
+        }
+
+        surface = drawnByGl ?? (WindowSurface)new CpuSurface(window);
+        Log.Info($"Drawing {(drawnByGl is null ? "on the processor" : "through OpenGL")}, {SDL_GetCurrentVideoDriver()}.");
+        place.ApplyTo(window);
+        SDL_SetWindowMinimumSize(window, 320, 320);
+        WindowIcon.ApplyTo(window);
+        TakeSize();
+        surface.Fill(new Color(0.07f, 0.2f, 0.29f));
+        SDL_ShowWindow(window);
+        surface.Fill(new Color(0.07f, 0.2f, 0.29f));
+    }
+
+    /// <summary>Real pixels for each unit in which pointer places are given.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
+
+    /// <summary>Seconds between two pictures of the display.</summary>
+    public double RefreshTime
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is not null && mode->refresh_rate >= 20 ? 1 / mode->refresh_rate : 1 / 60.0;
+        }
+    }
+
+    public void Draw() => surface.Draw();
+
+    /// <summary>Tells the game how large the window is.</summary>
+    public void TakeSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (width <= 0 || height <= 0)
+            return;
+        surface.Resize(width, height);
+        Screen.Resize(width, height, Math.Max(PixelDensity, SDL_GetWindowDisplayScale(window)));
+    }
+
+    /// <summary>Holds the window in the shapes that the game's rotation switches allow.</summary>
+    public void ApplyShapes()
+    {
+        var upright = Screen.AutorotateToPortrait || Screen.AutorotateToPortraitUpsideDown;
+        var flat = Screen.AutorotateToLandscapeLeft || Screen.AutorotateToLandscapeRight;
+        if ((upright, flat) == (portrait, landscape) || !(upright || flat))
+            return;
+        (portrait, landscape) = (upright, flat);
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_SetWindowAspectRatio(window, upright ? 0 : 1, flat ? 0 : 1);
+        if (width > height ? !flat : !upright)
+            SDL_SetWindowSize(window, height, width);
+    }
+
+    public void RememberPlace() => place.Remember(window);
+
+    public void Dispose()
+    {
+        RememberPlace();
+        surface.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}

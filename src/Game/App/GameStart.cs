@@ -1,0 +1,9 @@
+namespace Harbinet.App;
+
+/// <summary>The first thing that runs once the window stands.</summary>
+public static class GameStart
+{
+    public static void Run()
+    {
+    }
+}
