@@ -58,6 +58,12 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
     void Handle(in SDL_Event happened)
     {
+        if (InputFeed.Take(happened))
+        {
+            quiet = 0;
+            return;
+        }
+
         switch ((SDL_EventType)happened.type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:

@@ -45,14 +45,12 @@ sealed unsafe class GameWindow : IDisposable
         place.ApplyTo(window);
         SDL_SetWindowMinimumSize(window, 320, 320);
         WindowIcon.ApplyTo(window);
+        InputFeed.Connect(window);
         TakeSize();
         surface.Fill(new Color(0.07f, 0.2f, 0.29f));
         SDL_ShowWindow(window);
         surface.Fill(new Color(0.07f, 0.2f, 0.29f));
     }
-
-    /// <summary>Real pixels for each unit in which pointer places are given.</summary>
-    public float PixelDensity => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
 
     /// <summary>Seconds between two pictures of the display.</summary>
     public double RefreshTime
@@ -74,7 +72,7 @@ sealed unsafe class GameWindow : IDisposable
         if (width <= 0 || height <= 0)
             return;
         surface.Resize(width, height);
-        Screen.Resize(width, height, Math.Max(PixelDensity, SDL_GetWindowDisplayScale(window)));
+        Screen.Resize(width, height, SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1);
     }
 
     /// <summary>Holds the window in the shapes that the game's rotation switches allow.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Harbinet.Engine;
 
 /// <summary>Movements of colours, transparency and fillings. Each has its component as target.</summary>
@@ -21,4 +23,14 @@ public static class GraphicTweens
 
     public static Tween TweenFillAmount(this Image image, float end, double seconds) =>
         Tweens.To(() => image.FillAmount, value => image.FillAmount = value, end, seconds).SetTarget(image);
+
+    /// <summary>Scrolls; (0, 0) shows the lower left corner of the content, (1, 1) the upper right one.</summary>
+    public static Tween TweenNormalizedPosition(this ScrollRect scroll, Vector2 end, double seconds) =>
+        Tweens.To(() => scroll.NormalizedPosition, value => scroll.NormalizedPosition = value, end, seconds).SetTarget(scroll);
+
+    public static Tween TweenHorizontalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
+        Tweens.To(() => scroll.HorizontalNormalizedPosition, value => scroll.HorizontalNormalizedPosition = value, end, seconds).SetTarget(scroll);
+
+    public static Tween TweenVerticalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
+        Tweens.To(() => scroll.VerticalNormalizedPosition, value => scroll.VerticalNormalizedPosition = value, end, seconds).SetTarget(scroll);
 }
