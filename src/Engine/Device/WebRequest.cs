@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Http.Headers;
-using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Harbinet.Engine;
@@ -99,8 +98,8 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Ends a request under way as a network error.</summary>
     public void Abort() => cancel.Cancel();
 
-    /// <summary>Sends when that has not happened yet.</summary>
-    public TaskAwaiter GetAwaiter() => Send().sending!.GetAwaiter();
+    /// <summary>For awaiting the answer; sends when that has not happened yet.</summary>
+    public Task ToTask() => Send().sending!;
 
     public void Dispose()
     {

@@ -30,7 +30,7 @@ public static class Easing
 
         // The kinds stand in groups of three: in, out, in and out.
         var kind = (Ease)(((int)ease - 1) / 3 * 3 + 1);
-        return ((int)ease - 1) % 3 switch
+        return (((int)ease - 1) % 3) switch
         {
             0 => In(kind, time),
             1 => 1 - In(kind, 1 - time),

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Harbinet.Engine;
 
 public enum LoopType
@@ -170,7 +168,10 @@ public abstract class Tween : IWaitable
         End();
     }
 
-    /// <summary>Ends with the tween, whether complete or killed.</summary>
+    /// <summary>
+    /// For awaiting: ends with the tween, whether complete or killed. A tween is not awaitable itself, so that asynchronous
+    /// code can start one and go on.
+    /// </summary>
     public Task ToTask()
     {
         if (!IsActive)
@@ -178,8 +179,6 @@ public abstract class Tween : IWaitable
         ended ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         return ended.Task;
     }
-
-    public TaskAwaiter GetAwaiter() => ToTask().GetAwaiter();
 
     internal void Advance()
     {

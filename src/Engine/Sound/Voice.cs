@@ -12,9 +12,10 @@ sealed class Voice(AudioClip clip)
     int filled;
     int next;
     long frame;
-    double between = 1;
+    double between = 2;
     (float Left, float Right) from, to;
     float loudness = -1;
+    bool drained;
 
     public float Volume { get; set; } = 1;
     public float Pitch { get; set; } = 1;
@@ -90,7 +91,12 @@ sealed class Voice(AudioClip clip)
     bool TakeNext()
     {
         if (next == filled && !Refill())
-            return false;
+        {
+            // The last sample is heard too, on its way to silence.
+            to = default;
+            return !drained && (drained = true);
+        }
+
         to = (chunk[next * 2], chunk[next * 2 + 1]);
         next++;
         frame++;

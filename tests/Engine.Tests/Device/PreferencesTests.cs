@@ -1,0 +1,81 @@
+namespace Harbinet.Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("preferences").FullName;
+
+    string FilePath => Path.Combine(folder, "preferences.jsonl");
+
+    public PreferencesTests()
+    {
+        Log.Echo = false;
+        Preferences.Open(folder);
+    }
+
+    public void Dispose()
+    {
+        Preferences.UseMemory();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Everything_is_there_after_the_next_start()
+    {
+        Preferences.SetInt("int", int.MinValue);
+        Preferences.SetFloat("float", 0.1f);
+        Preferences.SetFloat("endless", float.NegativeInfinity);
+        Preferences.SetString("text \"é\"\n", "a\n\t\"\\ü🂡\u202F");
+        Preferences.SetInt("gone", 1);
+        Preferences.Delete("gone");
+        Preferences.Open(folder);
+        Assert.Equal((int.MinValue, 0.1f, float.NegativeInfinity), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetFloat("endless")));
+        Assert.Equal("a\n\t\"\\ü🂡\u202F", Preferences.GetString("text \"é\"\n"));
+        Assert.False(Preferences.HasKey("gone"));
+        Preferences.DeleteAll();
+        Preferences.Open(folder);
+        Assert.False(Preferences.HasKey("int"));
+    }
+
+    [Fact]
+    public void A_key_holds_one_value_of_one_kind()
+    {
+        Preferences.SetInt("key", 5);
+        Preferences.SetString("key", "five");
+        Assert.Equal((7, "five"), (Preferences.GetInt("key", 7), Preferences.GetString("key")));
+    }
+
+    [Fact]
+    public void A_torn_last_line_costs_only_itself()
+    {
+        Preferences.SetInt("whole", 1);
+        Preferences.UseMemory();
+        File.AppendAllText(FilePath, "[\"torn\",\"in");
+        Preferences.Open(folder);
+        Assert.Equal((1, false), (Preferences.GetInt("whole"), Preferences.HasKey("torn")));
+        Preferences.SetInt("later", 2);
+        Preferences.Open(folder);
+        Assert.Equal(2, Preferences.GetInt("later"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_the_rest_is_read()
+    {
+        Preferences.SetInt("first", 1);
+        Preferences.UseMemory();
+        File.AppendAllText(FilePath, "nonsense\n[\"second\",\"int\",2]\n");
+        Preferences.Open(folder);
+        Assert.Equal((1, 2), (Preferences.GetInt("first"), Preferences.GetInt("second")));
+        Assert.Contains("nonsense", File.ReadAllText(FilePath + ".damaged"));
+    }
+
+    [Fact]
+    public void A_value_that_changes_all_the_time_does_not_fill_the_disk()
+    {
+        var text = new string('x', 10_000);
+        for (var i = 0; i < 200; i++)
+            Preferences.SetString("cache", text + i);
+        Assert.InRange(new FileInfo(FilePath).Length, 10_000, 400_000);
+        Preferences.Open(folder);
+        Assert.Equal(text + 199, Preferences.GetString("cache"));
+    }
+}

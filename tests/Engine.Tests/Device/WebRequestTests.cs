@@ -1,0 +1,125 @@
+using System.Collections;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using WebRequest = Harbinet.Engine.WebRequest;
+
+namespace Harbinet.Tests;
+
+public sealed class WebRequestTests : IDisposable
+{
+    readonly TcpListener server = new(IPAddress.Loopback, 0);
+    readonly string address;
+
+    public WebRequestTests()
+    {
+        World.Reset();
+        Log.Echo = false;
+        server.Start();
+        address = $"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/";
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        World.Reset();
+    }
+
+    /// <summary>Answers one request with these bytes and gives what was asked.</summary>
+    async Task<string> Answer(string answer, int delay = 0)
+    {
+        using var client = await server.AcceptTcpClientAsync();
+        var stream = client.GetStream();
+        var buffer = new byte[8192];
+        var asked = "";
+        while (!asked.Contains("\r\n\r\n") || (asked.Contains("Content-Length: 4") && !asked.EndsWith("body")))
+            asked += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
+        await Task.Delay(delay);
+        await stream.WriteAsync(Encoding.UTF8.GetBytes(answer.ReplaceLineEndings("\r\n")));
+        return asked;
+    }
+
+    [Fact]
+    public async Task Sends_its_headers_and_body_and_reads_the_answer()
+    {
+        var asked = Answer("HTTP/1.1 200 OK\nDate: Sat, 01 Aug 2026 10:00:00 GMT\nContent-Type: text/plain; charset=utf-8\nContent-Length: 5\n\nçava");
+        var request = WebRequest.Post(address, "body", "application/json").SetHeader("X-Date", "today").SetHeader("Date", "now");
+        await request.Send().ToTask();
+        Assert.Equal((200, "çava", true), (request.StatusCode, request.Text, request.IsSuccess));
+        Assert.Equal("Sat, 01 Aug 2026 10:00:00 GMT", request.GetAnswerHeader("DATE"));
+        var text = await asked;
+        Assert.StartsWith("POST / HTTP/1.1", text);
+        Assert.Contains("X-Date: today", text);
+        Assert.Contains("Date: now", text);
+        Assert.Contains("Content-Type: application/json", text);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 404 Not Found\nContent-Length: 4\n\ngone", 404, false, "gone")]
+    [InlineData("HTTP/1.1 204 No Content\n\n", 204, false, "")]
+    [InlineData("this is no web server", 0, true, "")]
+    [InlineData("HTTP/1.1 200 OK\nContent-Length: 100\n\ncut off", 0, true, "")]
+    public async Task Tells_a_refusal_from_no_answer(string answer, int status, bool networkError, string text)
+    {
+        _ = Answer(answer);
+        var request = WebRequest.Get(address);
+        await request.Send().ToTask();
+        Assert.Equal((status, networkError, text), (request.StatusCode, request.IsNetworkError, request.Text));
+        Assert.Equal(status == 204, request.Error == "");
+    }
+
+    [Fact]
+    public async Task Gives_up_after_its_time()
+    {
+        _ = Answer("HTTP/1.1 200 OK\n\nlate", delay: 3000);
+        var request = WebRequest.Get(address);
+        request.TimeOut = 0.2;
+        await request.Send().ToTask();
+        Assert.Equal((true, "Request timeout"), (request.IsNetworkError, request.Error));
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("no address")]
+    [InlineData("")]
+    public async Task An_address_without_a_server_is_a_network_error(string url)
+    {
+        var request = WebRequest.Get(url);
+        await request.Send().ToTask();
+        Assert.True(request.IsNetworkError);
+        Assert.NotEqual("", request.Error);
+    }
+
+    [Fact]
+    public void A_header_can_not_smuggle_in_another_one()
+    {
+        Assert.Throws<ArgumentException>(() => WebRequest.Get(address).SetHeader("X-Name", "a\r\nCookie: b"));
+        Assert.Throws<ArgumentException>(() => WebRequest.Get(address).SetHeader("X Name", "a"));
+    }
+
+    [Fact]
+    public void A_routine_waits_for_the_answer()
+    {
+        _ = Answer("HTTP/1.1 200 OK\nContent-Length: 2\n\nok", delay: 50);
+        var heard = "";
+        var host = new SceneObject("host").AddComponent<Host>();
+        host.StartRoutine(Ask());
+        var until = Environment.TickCount64 + 5000;
+        while (heard == "" && Environment.TickCount64 < until)
+        {
+            World.Run(0.01, 0.01);
+            Thread.Sleep(5);
+        }
+
+        Assert.Equal("ok", heard);
+
+        IEnumerator Ask()
+        {
+            var request = WebRequest.Get(address).Send();
+            yield return request;
+            heard = request.Text;
+        }
+    }
+
+    sealed class Host : Component;
+}

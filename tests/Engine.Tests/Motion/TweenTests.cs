@@ -1,0 +1,267 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Harbinet.Tests;
+
+public sealed class TweenTests : IDisposable
+{
+    readonly List<string> calls = [];
+    float value;
+
+    public TweenTests()
+    {
+        World.Reset();
+        Log.Echo = false;
+    }
+
+    public void Dispose() => World.Reset();
+
+    Tween To(float end, double seconds) => Tweens.To(() => value, next => value = next, end, seconds).SetEase(Ease.Linear);
+
+    Action Note(string call) => () => calls.Add($"{call} {value:0.##}");
+
+    string Taken()
+    {
+        var text = string.Join(", ", calls);
+        calls.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void Waits_moves_from_what_it_finds_and_completes_once()
+    {
+        To(10, 1).SetDelay(0.5).OnStart(Note("start")).OnComplete(Note("complete")).OnKill(Note("kill"));
+        World.Run(0.25);
+        value = 5;
+        World.Run(0.25);
+        Assert.Equal("start 5", Taken());
+        World.Run(0.5);
+        Assert.Equal(7.5f, value, 3);
+        World.Run(0.5);
+        Assert.Equal("complete 10", Taken());
+        World.Run(1);
+        Assert.Equal("", Taken());
+        Assert.Equal(0, Tweens.ActiveCount);
+    }
+
+    [Fact]
+    public void A_tween_made_within_a_frame_starts_at_its_beginning()
+    {
+        var place = new SceneObject("place");
+        place.AddComponent<Starter>().First = () => To(1, 1);
+        World.Run(0.1, 0.1);
+        Assert.Equal(0, value);
+        World.Run(0.1, 0.1);
+        Assert.Equal(0.1f, value, 4);
+    }
+
+    sealed class Starter : Component
+    {
+        public Action? First;
+
+        protected internal override void OnUpdate()
+        {
+            First?.Invoke();
+            First = null;
+        }
+    }
+
+    [Theory]
+    [InlineData(LoopType.Restart, 0.25f, 0.5f, 1f)]
+    [InlineData(LoopType.Yoyo, 0.75f, 0.5f, 1f)]
+    [InlineData(LoopType.Incremental, 1.25f, 2.5f, 3f)]
+    public void Loops(LoopType type, float inSecondRound, float inThirdRound, float atEnd)
+    {
+        To(1, 1).SetLoops(3, type);
+        World.Run(1.25);
+        Assert.Equal(inSecondRound, value, 3);
+        World.Run(1.25);
+        Assert.Equal(inThirdRound, value, 3);
+        World.Run(1);
+        Assert.Equal(atEnd, value, 4);
+    }
+
+    [Fact]
+    public void Killing_leaves_the_value_and_tells_only_the_kill()
+    {
+        var tween = To(1, 1).SetTarget(this).OnComplete(Note("complete"));
+        tween.OnKill(() => calls.Add($"kill, active {tween.IsActive}"));
+        World.Run(0.5);
+        Assert.Equal(1, Tweens.Kill(this));
+        Assert.Equal("kill, active True", Taken());
+        World.Run(1);
+        Assert.Equal(0.5f, value, 3);
+
+        To(3, 1).SetTarget(this).OnComplete(Note("complete")).OnKill(Note("kill"));
+        Tweens.Kill(this, complete: true);
+        Assert.Equal("complete 3", Taken());
+    }
+
+    [Fact]
+    public void Ends_with_its_target()
+    {
+        var card = new SceneObject("card");
+        card.Transform.TweenScale(2, 1).OnKill(Note("kill"));
+        World.Run(0.5);
+        EngineObject.Destroy(card);
+        World.Run(0.1);
+        Assert.Equal("kill 0", Taken());
+    }
+
+    [Fact]
+    public void A_fault_in_one_callback_stops_nothing_else()
+    {
+        To(1, 0.5).OnComplete(static () => throw new InvalidOperationException("broken")).OnComplete(Note("never"));
+        var other = 0f;
+        Tweens.To(() => other, next => other = next, 1, 1);
+        World.Run(1);
+        Assert.Equal(1, other);
+    }
+
+    [Fact]
+    public void Scaled_time_counts_unless_real_time_is_asked_for()
+    {
+        var real = 0f;
+        Time.Scale = 2;
+        To(1, 1);
+        Tweens.To(() => real, next => real = next, 1, 1).SetEase(Ease.Linear).SetUpdate(unscaled: true);
+        World.Run(0.25);
+        Assert.Equal((0.5f, 0.25f), (MathF.Round(value, 3), MathF.Round(real, 3)));
+    }
+
+    [Fact]
+    public void A_sequence_plays_its_steps_in_time()
+    {
+        new Sequence()
+            .AppendCallback(Note("first"))
+            .Append(To(1, 1))
+            .AppendCallback(Note("between"))
+            .AppendInterval(0.5)
+            .Append(To(3, 1).OnStart(Note("second")))
+            .OnComplete(Note("complete"));
+        World.Run(0.5);
+        Assert.Equal("first 0", Taken());
+        Assert.Equal(0.5f, value, 3);
+        World.Run(0.75);
+        Assert.Equal("between 1", Taken());
+        World.Run(0.75);
+        Assert.Equal("second 1", Taken());
+        Assert.Equal(2, value, 3);
+        World.Run(0.6);
+        Assert.Equal("complete 3", Taken());
+    }
+
+    [Fact]
+    public void One_long_frame_passes_every_step_in_order()
+    {
+        new Sequence().Append(To(1, 0.1)).AppendCallback(Note("a")).Append(To(2, 0.1)).AppendCallback(Note("b")).OnComplete(Note("end"));
+        World.Run(0.3, 0.3);
+        Assert.Equal("a 1, b 2, end 2", Taken());
+    }
+
+    [Fact]
+    public void A_looping_sequence_starts_each_round_anew_and_repeats_its_calls()
+    {
+        var sequence = new Sequence().Append(To(1, 1)).AppendCallback(Note("round")).SetLoops(-1);
+        World.Run(2.25);
+        Assert.Equal("round 1, round 1", Taken());
+        Assert.Equal(0.25f, value, 3);
+        Assert.True(sequence.IsPlaying);
+        sequence.Kill();
+
+        value = 0;
+        new Sequence().Append(To(1, 1)).Append(To(3, 1)).SetLoops(2, LoopType.Yoyo);
+        World.Run(2.5);
+        Assert.Equal(2, value, 3);
+        World.Run(1);
+        Assert.Equal(0.5f, value, 3);
+    }
+
+    [Fact]
+    public void Can_be_waited_for()
+    {
+        var place = new SceneObject("place").AddComponent<Starter>();
+        place.StartRoutine(Wait());
+        var killed = Tweens.Call(5, static () => { });
+        var task = killed.ToTask();
+        World.Run(0.9);
+        Assert.Equal(("", false), (Taken(), task.IsCompleted));
+        killed.Kill();
+        World.Run(0.2);
+        Assert.Equal(("routine 1", true), (Taken(), task.IsCompleted));
+
+        IEnumerator Wait()
+        {
+            yield return To(1, 1);
+            Note("routine")();
+        }
+    }
+
+    [Fact]
+    public void Punches_and_shakes_come_back_to_where_they_began()
+    {
+        var card = new SceneObject("card").Transform;
+        card.LocalPosition = new Vector3(10, 20, 0);
+        card.TweenPunchScale(new Vector3(0.5f), 1, vibrations: 0, elasticity: 0);
+        card.TweenShakePosition(new Vector3(30, 30, 0), 1);
+        var (largest, smallest, away) = (1f, 1f, 0f);
+        for (var frame = 0; frame < 70; frame++)
+        {
+            World.Run(1 / 60.0);
+            largest = Math.Max(largest, card.LocalScale.X);
+            smallest = Math.Min(smallest, card.LocalScale.X);
+            away = Math.Max(away, Vector3.Distance(card.LocalPosition, new Vector3(10, 20, 0)));
+        }
+
+        Assert.InRange(largest, 1.4f, 1.5001f);
+        Assert.Equal(1, smallest);
+        Assert.InRange(away, 5, 43);
+        Assert.Equal((Vector3.One, new Vector3(10, 20, 0)), (card.LocalScale, card.LocalPosition));
+    }
+
+    [Fact]
+    public void A_path_runs_through_its_points_at_an_even_pace()
+    {
+        var card = new SceneObject("card").Transform;
+        card.TweenPath([new Vector3(30, 0, 0), new Vector3(30, 10, 0)], 4, PathType.Straight).SetEase(Ease.Linear);
+        World.Run(2);
+        Assert.Equal(20, card.LocalPosition.X, 2);
+        World.Run(1.5);
+        Assert.Equal(5, card.LocalPosition.Y, 2);
+        World.Run(1);
+        Assert.Equal(new Vector3(30, 10, 0), card.LocalPosition);
+    }
+
+    [Fact]
+    public void Turns_the_short_way_or_the_full_way()
+    {
+        var (needle, wheel) = (new SceneObject("needle").Transform, new SceneObject("wheel").Transform);
+        needle.LocalRotation = wheel.LocalRotation = 350;
+        needle.TweenRotation(10, 1).SetEase(Ease.Linear);
+        wheel.TweenRotation(new Vector3(0, 0, 10), 1).SetEase(Ease.Linear);
+        World.Run(0.5);
+        Assert.Equal((360f, 180f), (MathF.Round(needle.LocalRotation, 2), MathF.Round(wheel.LocalRotation, 2)));
+    }
+
+    [Fact]
+    public void Every_ease_runs_from_start_to_end()
+    {
+        foreach (var ease in Enum.GetValues<Ease>())
+        {
+            Assert.Equal((0f, 1f), (ease.Evaluate(0), ease.Evaluate(1)));
+            Assert.True(MathF.Abs(ease.Evaluate(0.0001f)) < 0.02f, $"{ease} jumps at its start: {ease.Evaluate(0.0001f)}");
+            Assert.True(MathF.Abs(ease.Evaluate(0.9999f) - 1) < 0.02f, $"{ease} jumps at its end: {ease.Evaluate(0.9999f)}");
+        }
+    }
+
+    [Fact]
+    public void Curves_pass_their_keys()
+    {
+        var straight = AnimationCurve.Linear((0, 0), (1, 2), (2, 0));
+        Assert.Equal((1f, 2f, 1f, 0f), (straight.Evaluate(0.5f), straight.Evaluate(1), straight.Evaluate(1.5f), straight.Evaluate(9)));
+        var smooth = AnimationCurve.EaseInOut();
+        Assert.Equal(0.5f, smooth.Evaluate(0.5f), 4);
+        Assert.True(smooth.Evaluate(0.1f) < 0.05f);
+        Assert.Equal(Ease.OutBack.Evaluate(0.6f), AnimationCurve.Of(Ease.OutBack).Evaluate(0.6f), 2);
+    }
+}

@@ -1,0 +1,144 @@
+namespace Harbinet.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly AudioSource source;
+
+    public AudioTests()
+    {
+        World.Reset();
+        Log.Echo = false;
+        AudioOutput.HasDevice = true;
+        source = new SceneObject("source").AddComponent<AudioSource>();
+    }
+
+    public void Dispose()
+    {
+        World.Reset();
+        AudioOutput.HasDevice = false;
+    }
+
+    static AudioClip Steps(int frames, int rate = AudioOutput.SampleRate) =>
+        AudioClip.FromSamples("steps", [.. Enumerable.Range(0, frames).Select(frame => frame / 1000f)], 1, rate);
+
+    static float[] Hear(int frames)
+    {
+        var stereo = new float[frames * 2];
+        AudioOutput.Fill(stereo);
+        return stereo;
+    }
+
+    [Fact]
+    public void A_sound_plays_once_through_and_ends()
+    {
+        source.Clip = Steps(100);
+        source.Play();
+        var heard = Hear(150);
+        Assert.Equal((0.01f, 0.01f, 0.09f), (heard[20], heard[21], heard[180]));
+        Assert.All(heard[200..], static sample => Assert.Equal(0, sample));
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0, AudioOutput.VoiceCount);
+    }
+
+    [Theory]
+    [InlineData(2f, AudioOutput.SampleRate, 0.04f)]
+    [InlineData(1f, AudioOutput.SampleRate / 2, 0.01f)]
+    [InlineData(0.5f, AudioOutput.SampleRate, 0.01f)]
+    public void Pitch_and_the_clips_own_rate_change_its_pace(float pitch, int rate, float afterTwentyFrames)
+    {
+        source.Clip = Steps(100, rate);
+        source.Pitch = pitch;
+        source.Play();
+        Assert.Equal(afterTwentyFrames, Hear(40)[40], 4);
+    }
+
+    [Fact]
+    public void A_loop_meets_its_start_without_a_gap()
+    {
+        source.Clip = Steps(100);
+        source.Loop = true;
+        source.Play();
+        var heard = Hear(350);
+        for (var frame = 0; frame < 300; frame++)
+            Assert.Equal(frame % 100 / 1000f, heard[frame * 2], 4);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_streamed_sound_loops_without_a_gap_as_well()
+    {
+        var decoded = AudioClip.FromFile(PathOf("effects/scratch"));
+        var frames = (int)decoded.Frames;
+        source.Clip = decoded;
+        source.Play();
+        var expected = Hear(4000);
+        source.Stop();
+        Hear(1000);
+
+        source.Clip = AudioClip.FromFile(PathOf("effects/scratch"), stream: true);
+        source.Loop = true;
+        source.Play();
+        var heard = Hear(frames + 4000);
+        for (var i = 0; i < 8000; i++)
+        {
+            Assert.Equal(expected[i], heard[i], 4);
+            Assert.Equal(expected[i], heard[frames * 2 + i], 4);
+        }
+    }
+
+    [Fact]
+    public void Volume_glides_so_that_nothing_clicks()
+    {
+        source.Clip = AudioClip.FromSamples("level", [.. Enumerable.Repeat(0.5f, 5000)]);
+        source.Volume = 0.5f;
+        source.Play();
+        Assert.Equal(0.25f, Hear(100)[100], 4);
+        source.Volume = 1;
+        var heard = Hear(400);
+        for (var i = 2; i < heard.Length; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f);
+        Assert.Equal(0.5f, heard[^1], 4);
+        source.Stop();
+        heard = Hear(400);
+        Assert.True(heard[0] > 0.45f);
+        Assert.Equal(0, heard[^1]);
+        Assert.Equal(0, AudioOutput.VoiceCount);
+    }
+
+    [Fact]
+    public void Many_loud_sounds_stay_within_bounds()
+    {
+        var loud = AudioClip.FromSamples("loud", [.. Enumerable.Repeat(0.9f, 100)]);
+        for (var i = 0; i < 8; i++)
+            source.PlayOneShot(loud);
+        Assert.All(Hear(100), static sample => Assert.InRange(sample, 0.9f, 1));
+    }
+
+    [Fact]
+    public void Without_a_device_sounds_pass_with_the_frames()
+    {
+        AudioOutput.HasDevice = false;
+        source.Clip = Steps(AudioOutput.SampleRate);
+        source.Play();
+        World.Run(0.9);
+        Assert.True(source.IsPlaying);
+        World.Run(0.2);
+        Assert.False(source.IsPlaying);
+        source.Loop = true;
+        source.Play();
+        World.Run(5);
+        Assert.True(source.IsPlaying);
+        source.SceneObject.SetActive(false);
+        World.Run(0.1);
+        Assert.Equal(0, AudioOutput.VoiceCount);
+    }
+
+    [Fact]
+    public void Every_sound_of_the_game_can_be_played()
+    {
+        foreach (var path in Directory.GetFiles(PathOf("effects/x")[..^5], "*.ogg"))
+            Assert.InRange(AudioClip.Get("effects/" + Path.GetFileNameWithoutExtension(path)).Length, 0.01, 20);
+    }
+
+    static string PathOf(string key) => Path.Combine(AppContext.BaseDirectory, "assets", "sounds", key + ".ogg");
+}
