@@ -45,7 +45,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public bool ReadOnly { get; set; }
 
-    /// <summary>Shows the text. Its rectangle is the window behind which a long text scrolls.</summary>
+    /// <summary>Shows the text. The rectangle that it has at first becomes the window behind which a long text scrolls.</summary>
     public TextLabel? TextLabel
     {
         get => textLabel.OrNull();
@@ -207,12 +207,25 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
         label.RichText = false;
         label.Wrapping = multiLine;
         label.Overflow = TextOverflow.Overflow;
+        if (label.Transform.Parent?.SceneObject.GetComponent<RectMask>() is null)
+            PutBehindWindow(label.RectTransform);
         home = label.RectTransform.AnchoredPosition;
-        label.Transform.Parent?.SceneObject.GetOrAdd<RectMask>();
         if (IsFocused)
             Show();
         else
             label.Text = text;
+    }
+
+    /// <summary>Cuts the label off at the rectangle that it has now.</summary>
+    static void PutBehindWindow(RectTransform label)
+    {
+        var window = SceneObject.Rect("Text Area", label.Parent).RectTransform!;
+        (window.AnchorMin, window.AnchorMax, window.Pivot) = (label.AnchorMin, label.AnchorMax, label.Pivot);
+        (window.SizeDelta, window.AnchoredPosition) = (label.SizeDelta, label.AnchoredPosition);
+        window.SiblingIndex = label.SiblingIndex;
+        window.SceneObject.AddComponent<RectMask>();
+        label.SetParent(window, worldPositionStays: false);
+        label.Stretch();
     }
 
     void Show()

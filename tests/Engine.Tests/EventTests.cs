@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Harbinet.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    static readonly List<string> Heard = [];
+    readonly RectTransform canvas;
+
+    public EventTests()
+    {
+        World.Reset();
+        Screen.Resize(400, 300);
+        Heard.Clear();
+        var root = SceneObject.Rect("canvas");
+        root.AddComponent<Canvas>();
+        canvas = root.RectTransform!;
+    }
+
+    public void Dispose() => World.Reset();
+
+    sealed class Ear : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
+    {
+        public void OnPointerEnter(PointerEvent e) => Heard.Add("enter " + Name);
+        public void OnPointerExit(PointerEvent e) => Heard.Add("exit " + Name);
+        public void OnPointerDown(PointerEvent e) => Heard.Add("down " + Name);
+        public void OnPointerUp(PointerEvent e) => Heard.Add("up " + Name);
+        public void OnPointerClick(PointerEvent e) => Heard.Add($"click{e.ClickCount} {Name}");
+    }
+
+    static string Taken()
+    {
+        var text = string.Join(", ", Heard);
+        Heard.Clear();
+        return text;
+    }
+
+    /// <summary>A picture of 100 x 100 whose centre lies there, from the upper left of the screen.</summary>
+    static SceneObject Picture(string name, Transform parent, float x, float y)
+    {
+        var picture = SceneObject.Rect(name, parent);
+        picture.AddComponent<Image>();
+        picture.Transform.Position = new Vector3(x, 300 - y, 0);
+        return picture;
+    }
+
+    static void Click(float x, float y)
+    {
+        PointerInput.Move(x, y);
+        PointerInput.Press();
+        World.Run(0.02, 0.02);
+        PointerInput.Release();
+        World.Run(0.02, 0.02);
+    }
+
+    [Fact]
+    public void TheFrontMostHitGetsTheEventOrTheNearestHandlerAboveIt()
+    {
+        var button = Picture("button", canvas, 100, 100);
+        button.AddComponent<Ear>();
+        Picture("icon", button.Transform, 100, 100);
+        Picture("cover", canvas, 180, 100).AddComponent<Ear>();
+        Picture("picture of nothing", canvas, 100, 180).GetComponent<Image>()!.RaycastTarget = false;
+
+        Click(100, 100);
+        Assert.Equal("enter button, down button, up button, click1 button", Taken());
+        Click(100, 140);
+        Assert.Equal("down button, up button, click2 button", Taken());
+        Click(145, 100);
+        Assert.Equal("exit button, enter cover, down cover, up cover, click1 cover", Taken());
+
+        PointerInput.Move(100, 100);
+        PointerInput.Press();
+        PointerInput.Move(300, 250);
+        PointerInput.Release();
+        World.Step(0.02);
+        Assert.Equal("exit cover, enter button, down button, exit button, up button", Taken());
+
+        button.GetComponent<Ear>()!.Enabled = false;
+        Click(100, 100);
+        Assert.Equal("", Taken());
+    }
+
+    [Fact]
+    public void CollidersAndGraphicsShareOneOrder()
+    {
+        var camera = new SceneObject("camera").AddComponent<Camera>(own => own.OrthographicSize = 150);
+        canvas.SceneObject.GetComponent<Canvas>()!.RenderMode = CanvasRenderMode.ScreenSpaceCamera;
+        canvas.SceneObject.GetComponent<Canvas>()!.WorldCamera = camera;
+        canvas.SceneObject.GetComponent<Canvas>()!.SortingOrder = 5;
+        World.Step(0.01);
+        SceneObject.Rect("panel", canvas).AddComponent<Image>();
+        canvas.GetChild(0).SceneObject.AddComponent<Ear>();
+        var card = new SceneObject("card");
+        card.AddComponent<BoxCollider2D>(box => box.Size = new Vector2(300, 60));
+        card.AddComponent<Ear>();
+        var renderer = card.AddComponent<SpriteRenderer>();
+
+        Click(200, 150);
+        Click(80, 150);
+        Assert.Equal("enter panel, down panel, up panel, click1 panel, exit panel, enter card, down card, up card, click1 card", Taken());
+        renderer.SortingOrder = 6;
+        Click(200, 150);
+        Assert.Equal("down card, up card, click2 card", Taken());
+    }
+
+    [Theory]
+    [InlineData(6, "down row, up row, click1 row", 0)]
+    [InlineData(60, "down row, up row", 48)]
+    public void ADragOfTheListIsNoClickOnItsRow(float way, string expected, float scrolled)
+    {
+        var view = Picture("view", canvas, 200, 150);
+        var content = SceneObject.Rect("content", view.Transform).RectTransform!;
+        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), new Vector2(0, 500));
+        content.AnchoredPosition = Vector2.Zero;
+        view.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal, scroll.Inertia) = (content, false, false));
+        Picture("row", content, 200, 150).AddComponent<Ear>();
+
+        PointerInput.Move(200, 150);
+        PointerInput.Press();
+        World.Run(0.05);
+        for (var i = 1; i <= 5; i++)
+        {
+            PointerInput.Move(200, 150 - way * i / 5);
+            World.Run(0.02);
+        }
+
+        PointerInput.Release();
+        World.Run(0.3);
+        Heard.RemoveAll(static call => call.StartsWith('e'));
+        Assert.Equal(expected, Taken());
+        Assert.Equal(scrolled, content.AnchoredPosition.Y, 0.5);
+    }
+
+    [Fact]
+    public void AFormIsFilledInFromTheKeyboard()
+    {
+        var (name, city) = (Field("name", 50), Field("city", 150));
+        name.CharacterLimit = 8;
+        var submitted = new List<string>();
+        city.OnSubmit.AddListener(submitted.Add);
+        var backs = 0;
+        void Back() => backs++;
+        EventSystem.BackPressed += Back;
+
+        Click(200, 50);
+        Keyboard.Type("Ada Lovelace");
+        Press(Key.Tab);
+        Keyboard.Type("London");
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Assert.Equal(("Ada Love", "London", 0), (name.Text, city.Text, backs));
+        Assert.Equal(["London"], submitted);
+        Assert.Null(EventSystem.Selected);
+
+        Press(Key.Escape);
+        EventSystem.BackPressed -= Back;
+        Assert.Equal(1, backs);
+
+        InputField Field(string called, float y)
+        {
+            var picture = Picture(called, canvas, 200, y);
+            var label = SceneObject.Rect("text", picture.Transform).AddComponent<TextLabel>();
+            return picture.AddComponent<InputField>(field => field.TextLabel = label);
+        }
+    }
+
+    static void Press(Key key)
+    {
+        Keyboard.Press(key);
+        Keyboard.Release(key);
+        World.Step(0.02);
+    }
+
+    [Fact]
+    public void AButtonOfAClosedGroupIsDead()
+    {
+        var clicks = 0;
+        var panel = Picture("panel", canvas, 100, 100);
+        var group = panel.AddComponent<CanvasGroup>();
+        var button = Picture("button", panel.Transform, 100, 100).AddComponent<Button>();
+        button.OnClick.AddListener(() => clicks++);
+        Click(100, 100);
+        Assert.Equal((1, SelectionState.Highlighted), (clicks, button.State));
+
+        group.Interactable = false;
+        Click(100, 100);
+        Assert.Equal((1, SelectionState.Disabled), (clicks, button.State));
+    }
+}

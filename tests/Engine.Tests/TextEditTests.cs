@@ -1,0 +1,52 @@
+namespace Harbinet.Tests;
+
+public sealed class TextEditTests
+{
+    /// <summary>Texts show the caret as | and a selection's other end as ^.</summary>
+    [Theory]
+    [InlineData("one two|", "back", "one tw|")]
+    [InlineData("one two|", "wordback", "one |")]
+    [InlineData("|one two", "worddelete", "|two")]
+    [InlineData("o^ne t|wo", "back", "o|wo")]
+    [InlineData("o^ne t|wo", "left", "o|ne two")]
+    [InlineData("o^ne t|wo", "shiftleft", "o^ne |two")]
+    [InlineData("on|e two", "shiftwordright", "on^e |two")]
+    [InlineData("hi 👩‍👧|!", "back", "hi |!")]
+    [InlineData("e\u0301|a", "left", "|e\u0301a")]
+    [InlineData("^abc|", "type xy\tz", "xy z|")]
+    [InlineData("abc|", "type defghijklmnop", "abcdefghij|")]
+    [InlineData("abcdefgh|", "type 👩‍👧", "abcdefgh|")]
+    [InlineData("ab^cd|", "type one\r\ntwo", "abone two|")]
+    public void KeysActOnTheText(string before, string action, string after)
+    {
+        var edit = new TextEdit { Limit = 10 };
+        edit.SetText(before.Replace("|", "").Replace("^", ""));
+        var caret = before.Replace("^", "").IndexOf('|');
+        var anchor = before.Replace("|", "").IndexOf('^');
+        edit.Select(anchor < 0 ? caret : anchor, caret);
+
+        switch (action)
+        {
+            case "back" or "wordback":
+                edit.Delete(-1, word: action != "back");
+                break;
+            case "worddelete":
+                edit.Delete(1, word: true);
+                break;
+            case "left" or "shiftleft":
+                edit.Step(-1, word: false, extend: action != "left");
+                break;
+            case "shiftwordright":
+                edit.Step(1, word: true, extend: true);
+                break;
+            default:
+                edit.Insert(action["type ".Length..]);
+                break;
+        }
+
+        var shown = edit.Text.Insert(edit.Caret, "|");
+        if (edit.HasSelection)
+            shown = shown.Insert(edit.Anchor + (edit.Anchor > edit.Caret ? 1 : 0), "^");
+        Assert.Equal(after, shown);
+    }
+}
