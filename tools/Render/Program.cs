@@ -1,1 +1,81 @@
-Console.WriteLine("Zivazo");
+using System.Globalization;
+using System.Reflection;
+using Harbinet.Engine;
+
+// Renders a scene to a PNG without a display. The steps run in the order in which they stand:
+//   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
+// Without a scene's name it lists them.
+
+const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--out FILE.png] ...";
+
+SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
+if (args.Length == 0 || !SceneManager.IsRegistered(args[0]))
+{
+    if (args.Length > 0)
+        Console.Error.WriteLine($"No scene is called '{args[0]}'.");
+    Console.WriteLine(usage);
+    Console.WriteLine("scenes: " + string.Join(", ", SceneManager.Registered.Order(StringComparer.Ordinal)));
+    return args.Length == 0 ? 0 : 2;
+}
+
+var (width, height, density) = (1080f, 1920f, 1f);
+var steps = new List<(string Name, string Value)>();
+for (var i = 1; i < args.Length; i += 2)
+{
+    if (i + 1 == args.Length || !args[i].StartsWith("--"))
+    {
+        Console.Error.WriteLine($"'{args[i]}' is no option with a value.\n{usage}");
+        return 2;
+    }
+
+    switch (args[i])
+    {
+        case "--size":
+            var sides = args[i + 1].Split('x');
+            (width, height) = (Number(sides[0]), Number(sides[^1]));
+            break;
+        case "--density":
+            density = Number(args[i + 1]);
+            break;
+        default:
+            steps.Add((args[i], args[i + 1]));
+            break;
+    }
+}
+
+Preferences.UseMemory();
+using var stage = new HeadlessStage((int)(width * density), (int)(height * density), density);
+SceneManager.Load(args[0]);
+stage.Step();
+var saved = false;
+foreach (var (name, value) in steps)
+{
+    switch (name)
+    {
+        case "--run":
+            stage.Run(Number(value));
+            break;
+        case "--click":
+            stage.Click(value);
+            break;
+        case "--out":
+            Save(value);
+            break;
+        default:
+            Console.Error.WriteLine($"'{name}' is no option.\n{usage}");
+            return 2;
+    }
+}
+
+if (!saved)
+    Save(args[0] + ".png");
+return 0;
+
+static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+void Save(string path)
+{
+    stage.SavePng(path);
+    saved = true;
+    Console.WriteLine(Path.GetFullPath(path));
+}

@@ -75,6 +75,9 @@ public static class SceneManager
         }
     }
 
+    /// <summary>The names of all scenes that can be loaded.</summary>
+    public static IReadOnlyCollection<string> Registered => Builders.Keys;
+
     public static bool IsRegistered(string name) => Builders.ContainsKey(name);
 
     public static void Register(string name, Action<Scene> build) => Builders[name] = build;

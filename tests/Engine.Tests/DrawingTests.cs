@@ -1,0 +1,245 @@
+using System.Numerics;
+
+namespace Harbinet.Tests;
+
+public sealed class DrawingTests : IDisposable
+{
+    static readonly Color Red = new(1, 0, 0);
+    static readonly Color Green = new(0, 1, 0);
+    static readonly Color Blue = new(0, 0, 1);
+
+    readonly HeadlessStage stage = new(100, 100);
+    readonly Camera camera = new SceneObject("Camera").AddComponent<Camera>(static camera => camera.OrthographicSize = 50);
+
+    public void Dispose() => stage.Dispose();
+
+    static Sprite Plain(int width = 1, int height = 1)
+    {
+        var texture = Texture.Blank(width, height);
+        texture.SetPixels(Enumerable.Repeat(Color.White, width * height).ToArray());
+        return new Sprite(texture, pixelsPerUnit: 1);
+    }
+
+    static SpriteRenderer Square(Color color, float side, Action<SpriteRenderer>? setUp = null)
+    {
+        var renderer = new SceneObject("square").AddComponent<SpriteRenderer>(renderer =>
+        {
+            (renderer.Sprite, renderer.Color) = (Plain(), color);
+            setUp?.Invoke(renderer);
+        });
+        renderer.Transform.LocalScale = new Vector3(side);
+        return renderer;
+    }
+
+    static Canvas NewCanvas(string name, Action<Canvas>? setUp = null, Transform? parent = null) =>
+        SceneObject.Rect(name, parent).AddComponent<Canvas>(canvas => setUp?.Invoke(canvas));
+
+    static Image Box(Transform parent, Color color, float side, string name = "box")
+    {
+        var box = SceneObject.Rect(name, parent);
+        box.RectTransform!.SizeDelta = new Vector2(side);
+        return box.AddComponent<Image>(image => image.Color = color);
+    }
+
+    /// <summary>The colour there, rounded so that a test can name it.</summary>
+    string At(int x, int y) => stage.Picture().GetPixel(x, y).ToHex()[..6];
+
+    [Fact]
+    public void LayerThenOrderThenDistanceThenHierarchyDecideWhatLiesInFront()
+    {
+        SortingLayer.Names = ["Below", "Default", "Above"];
+        try
+        {
+            var first = Square(Red, 50);
+            var second = Square(Green, 50);
+            Assert.Equal("00FF00", At(50, 50));
+
+            first.Transform.Position = new Vector3(0, 0, -1);
+            Assert.Equal("FF0000", At(50, 50));
+
+            second.SortingOrder = 1;
+            Assert.Equal("00FF00", At(50, 50));
+
+            first.SortingLayerName = "Above";
+            Assert.Equal("FF0000", At(50, 50));
+
+            // A canvas is one item among the renderers, and the overlay lies over all of them.
+            var canvas = NewCanvas("canvas", canvas => (canvas.RenderMode, canvas.WorldCamera) = (CanvasRenderMode.ScreenSpaceCamera, camera));
+            Box(canvas.Transform, Blue, 30);
+            Assert.Equal("FF0000", At(50, 50));
+            (canvas.SortingLayerName, canvas.SortingOrder) = ("Above", 1);
+            Assert.Equal("0000FF", At(50, 50));
+            Box(NewCanvas("overlay").Transform, Color.White, 10);
+            Assert.Equal("FFFFFF", At(50, 50));
+            Assert.Equal("0000FF", At(62, 50));
+        }
+        finally
+        {
+            SortingLayer.Names = [SortingLayer.Default];
+        }
+    }
+
+    [Fact]
+    public void ANestedCanvasWithItsOwnOrderLeavesItsParentsPlaceAndMask()
+    {
+        var parent = NewCanvas("parent");
+        var masked = SceneObject.Rect("masked", parent.Transform);
+        masked.RectTransform!.SizeDelta = new Vector2(20);
+        masked.AddComponent<RectMask>();
+        var nested = NewCanvas("nested", parent: masked.Transform);
+        Box(nested.Transform, Red, 60);
+        Box(parent.Transform, Green, 10);
+        Assert.Equal(("00FF00", "FF0000", "000000"), (At(50, 50), At(57, 50), At(70, 50)));
+
+        nested.OverrideSorting = true;
+        nested.SortingOrder = 1;
+        Assert.Equal(("FF0000", "FF0000"), (At(50, 50), At(70, 50)));
+    }
+
+    [Theory]
+    [InlineData(SpriteMaskInteraction.None, "FF0000", "FF0000")]
+    [InlineData(SpriteMaskInteraction.VisibleInsideMask, "FF0000", "000000")]
+    [InlineData(SpriteMaskInteraction.VisibleOutsideMask, "000000", "FF0000")]
+    public void SpriteMasksCutTheSpritesInTheirRange(SpriteMaskInteraction interaction, string inside, string outside)
+    {
+        Square(Red, 80, renderer => renderer.MaskInteraction = interaction);
+        // Half the mask's picture is fainter than its cutoff, so its shape is the left half.
+        var texture = Texture.Blank(2, 1);
+        texture.SetPixels([Color.White, Color.White.WithAlpha(0.1f)]);
+        var mask = new SceneObject("mask").AddComponent<SpriteMask>(mask => mask.Sprite = new Sprite(texture, pixelsPerUnit: 1));
+        mask.Transform.LocalScale = new Vector3(20, 40, 0);
+        Assert.Equal((inside, outside, outside), (At(35, 50), At(65, 50), At(50, 80)));
+
+        (mask.IsCustomRangeActive, mask.FrontSortingOrder, mask.BackSortingOrder) = (true, 5, 1);
+        var unmasked = interaction == SpriteMaskInteraction.VisibleInsideMask ? "000000" : "FF0000";
+        Assert.Equal((unmasked, unmasked), (At(35, 50), At(65, 50)));
+    }
+
+    [Fact]
+    public void AMaskCutsItsChildrenByItsGraphicsShape()
+    {
+        var canvas = NewCanvas("canvas");
+        // A picture whose upper half is clear.
+        var texture = Texture.Blank(1, 2);
+        texture.SetPixel(0, 0, Color.White);
+        var shape = Box(canvas.Transform, Color.White, 40);
+        shape.Sprite = new Sprite(texture);
+        shape.SceneObject.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
+        var child = Box(shape.Transform, Red, 60);
+        Assert.Equal(("FF0000", "000000", "000000"), (At(50, 35), At(50, 65), At(25, 35)));
+
+        Assert.Same(child.SceneObject, EventSystem.Raycast(new Vector2(50, 35)));
+        Assert.Null(EventSystem.Raycast(new Vector2(25, 35)));
+    }
+
+    [Fact]
+    public void SlicingKeepsTheBordersAndStretchesTheRest()
+    {
+        // Red corners of 2 pixels, green edges, a blue middle.
+        var texture = Texture.Blank(6, 6);
+        for (var y = 0; y < 6; y++)
+            for (var x = 0; x < 6; x++)
+                texture.SetPixel(x, y, (x is 2 or 3, y is 2 or 3) switch { (true, true) => Blue, (false, false) => Red, _ => Green });
+        var box = Box(NewCanvas("canvas").Transform, Color.White, 60);
+        (box.Sprite, box.ImageType) = (new Sprite(texture, border: new Vector4(2)), ImageType.Sliced);
+        Assert.Equal(("FF0000", "00FF00", "0000FF", "FF0000"), (At(20, 20), At(20, 50), At(50, 50), At(79, 79)));
+        Assert.Equal(("FF0000", "0000FF"), (At(21, 21), At(25, 25)));
+
+        box.FillCenter = false;
+        Assert.Equal(("00FF00", "000000"), (At(20, 50), At(50, 50)));
+    }
+
+    [Theory]
+    [InlineData(FillMethod.Horizontal, 0, true, 40, 50, 60, 50)]
+    [InlineData(FillMethod.Vertical, 1, true, 50, 60, 50, 40)]
+    [InlineData(FillMethod.Radial360, 2, true, 60, 50, 40, 50)]
+    [InlineData(FillMethod.Radial360, 2, false, 40, 50, 60, 50)]
+    [InlineData(FillMethod.Radial180, 0, true, 35, 45, 65, 45)]
+    [InlineData(FillMethod.Radial90, 0, true, 40, 65, 65, 40)]
+    public void HalfAFilledPictureShowsTheHalfWhereItStarts(FillMethod method, int origin, bool clockwise, int shownX, int shownY, int hiddenX, int hiddenY)
+    {
+        var box = Box(NewCanvas("canvas").Transform, Red, 40);
+        (box.Sprite, box.ImageType, box.FillMethod, box.FillOrigin, box.FillClockwise, box.FillAmount) = (Plain(), ImageType.Filled, method, origin, clockwise, 0.5f);
+        Assert.Equal(("FF0000", "000000"), (At(shownX, shownY), At(hiddenX, hiddenY)));
+    }
+
+    [Fact]
+    public void GroupsFadeAndShieldWhatLiesBelowThem()
+    {
+        var canvas = NewCanvas("canvas");
+        var outer = canvas.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0.5f);
+        var inner = SceneObject.Rect("inner", canvas.Transform).AddComponent<CanvasGroup>(static group => group.Alpha = 0.4f);
+        var box = Box(inner.Transform, Red, 40);
+        Assert.Equal("330000", At(50, 50));
+        inner.IgnoreParentGroups = true;
+        Assert.Equal("660000", At(50, 50));
+
+        Assert.Same(box.SceneObject, EventSystem.Raycast(new Vector2(50, 50)));
+        inner.BlocksRaycasts = false;
+        Assert.Null(EventSystem.Raycast(new Vector2(50, 50)));
+        Assert.NotNull(outer);
+    }
+
+    [Fact]
+    public void PixelsHaveStraightAlphaAndStartBelow()
+    {
+        var texture = Texture.Blank(2, 2);
+        var faint = new Color(1, 0.2f, 0, 0.2f);
+        texture.SetPixel(0, 0, faint);
+        texture.SetPixels(1, 1, 1, 1, [Blue]);
+        Assert.Equal(faint.ToHex(), texture.GetPixel(0, 0).ToHex());
+        Assert.Equal(Blue, texture.GetPixels()[3]);
+        Assert.Equal(Color.Clear, texture.GetPixels(0, 1, 1, 1)[0]);
+        Assert.Throws<ArgumentOutOfRangeException>(() => texture.GetPixel(2, 0));
+
+        // Through a file and back; what was written later shows only once it is applied.
+        var read = Texture.FromBytes(texture.ToPng());
+        Assert.Equal(Blue, read.GetPixel(1, 1));
+        Square(Color.White, 20, renderer => renderer.Sprite = new Sprite(read, pixelsPerUnit: 1));
+        Assert.Equal("0000FF", At(65, 65));
+        read.SetPixel(1, 1, Green);
+        Assert.Equal("0000FF", At(65, 65));
+        read.Apply();
+        Assert.Equal("00FF00", At(65, 65));
+    }
+
+    [Fact]
+    public void NothingIsDrawnOrAllocatedWhileNothingChanges()
+    {
+        var canvas = NewCanvas("canvas");
+        Box(canvas.Transform, Red, 40);
+        SceneObject.Rect("text", canvas.Transform).AddComponent<TextLabel>(static text => text.Text = "Still");
+        stage.Picture();
+        stage.Step();
+        stage.Picture();
+        stage.Step();
+        Assert.False(World.DrawingNeeded);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            stage.Step();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        canvas.Transform.Children[0].LocalScale = new Vector3(2);
+        Assert.True(World.DrawingNeeded);
+    }
+
+    [Fact]
+    public void AMeshShowsItsColoursAndRefusesIndicesBeyondItsVertices()
+    {
+        var mesh = new Mesh
+        {
+            Vertices = [new(-20, -20, 0), new(-20, 20, 0), new(20, 20, 0), new(20, -20, 0)],
+            Colors = [Red, Red, Red, Red],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        var target = new SceneObject("mesh");
+        target.AddComponent<MeshFilter>().Mesh = mesh;
+        target.AddComponent<MeshRenderer>();
+        Assert.Equal(("FF0000", "000000"), (At(50, 50), At(75, 50)));
+
+        Log.Echo = false;
+        mesh.Triangles = [0, 1, 4];
+        Assert.Equal("000000", At(50, 50));
+    }
+}
