@@ -173,6 +173,22 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void ARestingScreenAllocatesNothing()
+    {
+        var view = Picture("view", canvas, 200, 150);
+        var content = Picture("content", view.Transform, 200, 150);
+        content.AddComponent<VerticalLayoutGroup>();
+        Picture("button", content.Transform, 200, 150).AddComponent<Button>();
+        view.AddComponent<ScrollRect>(scroll => scroll.Content = content.RectTransform);
+        Click(200, 150);
+        World.Run(1);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        World.Run(0.2);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void AButtonOfAClosedGroupIsDead()
     {
         var clicks = 0;

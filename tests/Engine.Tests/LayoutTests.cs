@@ -71,6 +71,22 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(30, root.Height);
     }
 
+    [Fact]
+    public void AGroupWaitsForChildrenThatFitThemselves()
+    {
+        root.SceneObject.AddComponent<HorizontalLayoutGroup>(group => (group.ChildControlWidth, group.ChildForceExpandWidth) = (false, false));
+        var first = SceneObject.Rect("first", root);
+        var text = first.AddComponent<LayoutElement>(element => element.PreferredWidth = 30);
+        first.AddComponent<ContentSizeFitter>().HorizontalFit = FitMode.PreferredSize;
+        var second = SceneObject.Rect("second", root);
+        World.Step(0.01);
+        Assert.Equal(30, Left(second.Transform));
+
+        text.PreferredWidth = 90;
+        World.Step(0.01);
+        Assert.Equal(90, Left(second.Transform));
+    }
+
     /// <summary>Cells of 100 x 50 with gaps of 10 in 400 x 200: the place of some child from the upper left, in cells.</summary>
     [Theory]
     [InlineData(GridConstraint.Flexible, 0, Axis.Horizontal, GridCorner.UpperLeft, 4, 1, 1)]

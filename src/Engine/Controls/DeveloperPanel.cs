@@ -30,13 +30,12 @@ public static class DeveloperPanel
     /// <summary>Whether what is called from now on can be used. True again in each frame.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>How the texts of boxes stand.</summary>
+    /// <summary>How the texts of boxes stand; labels stand on the left.</summary>
     public static TextAlignment BoxAlignment { get; set; } = TextAlignment.MiddleCenter;
 
     public static void Label(string text, float width = 0, float height = 0) =>
         Next(PanelPartKind.Label, width, height).Show(text, TextAlignment.MiddleLeft);
 
-    /// <summary>A label on a plate.</summary>
     public static void Box(string text, float width = 0, float height = 0) =>
         Next(PanelPartKind.Box, width, height).Show(text, BoxAlignment);
 

@@ -24,7 +24,7 @@ sealed class PanelGroup
     {
         this.target = target;
         var group = isRow ? (HorizontalOrVerticalLayoutGroup)target.AddComponent<HorizontalLayoutGroup>() : target.AddComponent<VerticalLayoutGroup>();
-        group.ChildForceExpandHeight = false;
+        group.ChildForceExpandWidth = group.ChildForceExpandHeight = false;
         group.Spacing = 2;
     }
 
@@ -78,8 +78,7 @@ sealed class PanelPart
             return;
         }
 
-        if (kind != PanelPartKind.Label)
-            Target.AddComponent<Image>(image => image.Color = kind is PanelPartKind.Button or PanelPartKind.TextField ? Pressable : Plate);
+        Target.AddComponent<Image>(image => image.Color = kind is PanelPartKind.Button or PanelPartKind.TextField ? Pressable : Plate);
         if (kind == PanelPartKind.Scroll)
         {
             var content = SceneObject.Rect("Content", Target.Transform);
@@ -98,6 +97,7 @@ sealed class PanelPart
         {
             own.FontSize = FontSize;
             own.Color = Color.White;
+            own.Alignment = TextAlignment.MiddleLeft;
             own.RaycastTarget = false;
         });
         if (kind == PanelPartKind.Button)

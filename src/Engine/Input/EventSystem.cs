@@ -11,12 +11,15 @@ public static class EventSystem
     const double DoubleClickSeconds = 0.3;
     const int DefaultDragThreshold = 10;
 
+    /// <summary>A pointer that has rested this long before its release was not thrown.</summary>
+    const double RestSeconds = 0.06;
+
     static readonly PointerEvent[] Events = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
     static readonly PointerEvent Hover = new();
     static readonly List<SceneObject> Entered = [];
     static bool enabled = true;
     static int seenHierarchy = -1;
-    static double lastClickAt;
+    static double lastClickAt, lastMoveAt;
     static SceneObject? lastClicked;
 
     static EventSystem()
@@ -120,6 +123,7 @@ public static class EventSystem
     {
         if (!enabled)
             return;
+        lastMoveAt = Time.RealtimeSinceStartup;
         UpdateHover();
         foreach (var e in Events)
         {
@@ -163,7 +167,8 @@ public static class EventSystem
         if (!enabled)
             return;
         var e = Events[(int)button];
-        Locate(e);
+        if (Time.RealtimeSinceStartup - lastMoveAt > RestSeconds)
+            e.Delta = Vector2.Zero;
         UpdateHover();
         e.CurrentTarget = Hover.CurrentTarget;
         PointerReleased?.Invoke(e);

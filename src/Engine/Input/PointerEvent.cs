@@ -22,7 +22,7 @@ public sealed class PointerEvent
     /// <summary>In real pixels from the screen's lower left corner.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>The way since the last event.</summary>
+    /// <summary>The way of the last movement; on release, zero when the pointer had come to rest.</summary>
     public Vector2 Delta { get; set; }
 
     public Vector2 PressPosition { get; set; }

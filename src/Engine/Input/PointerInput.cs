@@ -60,8 +60,11 @@ public static class PointerInput
             switch (kind)
             {
                 case Kind.Move:
-                    IsInside = true;
-                    Position = new Vector2(value.X * Screen.Density, Screen.Height - value.Y * Screen.Density);
+                    var position = new Vector2(value.X * Screen.Density, Screen.Height - value.Y * Screen.Density);
+                    // Presses and releases come with their place, which is mostly the known one.
+                    if (IsInside && position == Position)
+                        break;
+                    (Position, IsInside) = (position, true);
                     EventSystem.PointerMoved();
                     break;
                 case Kind.Press when !Held[(int)button]:

@@ -101,7 +101,11 @@ public static class LayoutRebuilder
         if (Has<ILayoutGroup>(rect))
             for (var i = 0; i < rect.ChildCount; i++)
                 if (rect.Children[i] is RectTransform child && child.SceneObject.ActiveInHierarchy)
+                {
                     Calculate(child, axis);
+                    // A child that fits itself does so before the group reads its size.
+                    PlaceOwn(child, axis, groups: false);
+                }
 
         var components = rect.SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
