@@ -1,0 +1,66 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>The parts that screens are made of, in the game's look. Use with <c>using static</c>.</summary>
+public static partial class Kit
+{
+    /// <summary>An invisible area that fills its parent.</summary>
+    public static Element Area(params Element[] children) => parent =>
+    {
+        var area = SceneObject.Rect("Area", parent);
+        area.RectTransform!.Stretch();
+        area.Transform.Build(children);
+        return area;
+    };
+
+    /// <summary>A picture of the game's set at its own size; those with borders stretch without distortion.</summary>
+    public static Element Picture(string key, Color? tint = null) => parent =>
+    {
+        var sprite = Sprites.Get(key);
+        var shown = SceneObject.Rect(key[(key.LastIndexOf('/') + 1)..], parent);
+        shown.RectTransform!.SizeDelta = sprite.Rect.Size;
+        shown.AddComponent<Image>(image =>
+        {
+            image.Sprite = sprite;
+            image.ImageType = sprite.Border == Vector4.Zero ? ImageType.Simple : ImageType.Sliced;
+            image.Color = tint ?? Color.White;
+            image.RaycastTarget = false;
+        });
+        return shown;
+    };
+
+    /// <summary>A picture drawn this high, as wide as it then is.</summary>
+    public static Element Icon(string key, float height, Color? tint = null) =>
+        Picture(key, tint).Do(built =>
+        {
+            var natural = built.RectTransform!.SizeDelta;
+            built.RectTransform.SizeDelta = natural * (height / natural.Y);
+        });
+
+    /// <summary>A single colour.</summary>
+    public static Element Fill(Color color) => parent =>
+    {
+        var filled = SceneObject.Rect("Fill", parent);
+        filled.RectTransform!.Stretch();
+        filled.AddComponent<Image>(image =>
+        {
+            image.Color = color;
+            image.RaycastTarget = false;
+        });
+        return filled;
+    };
+
+    /// <summary>A shadow or glow around its parent, reaching past the edges as far as the picture does.</summary>
+    public static Element Around(string key, float scale = 1, float alpha = 1) =>
+        Picture(key, Color.White.WithAlpha(alpha)).Do(built =>
+        {
+            var pad = built.GetComponent<Image>()!.Sprite!.Pad * scale;
+            built.RectTransform!.Stretch(-pad.X, -pad.Y, -pad.Z, -pad.W);
+            built.GetComponent<Image>()!.PixelsPerUnitMultiplier = 1 / scale;
+        });
+
+    /// <summary>A cut-out in the shape of the element's rectangle: nothing inside shows beyond it.</summary>
+    public static Element Window(params Element[] children) => Area(children).With<RectMask>();
+}
