@@ -16,6 +16,15 @@ public sealed class ButtonFace : Component
     [NotCopied] Graphic[] graphics = [];
     [NotCopied] Vector2 rest;
     [NotCopied] Tween? motion;
+    Color? ink;
+
+    /// <summary>Colours the texts from now on.</summary>
+    public void SetInk(Color ink)
+    {
+        this.ink = ink;
+        if (button is not null)
+            Show(button.State, true);
+    }
 
     /// <summary>How far the face sinks.</summary>
     public float Sink { get; set; } = 5;
@@ -54,7 +63,7 @@ public sealed class ButtonFace : Component
 
         for (var i = 0; i < graphics.Length; i++)
             if (graphics[i].IsPresent())
-                graphics[i].Color = state != SelectionState.Disabled ? colors[i]
+                graphics[i].Color = state != SelectionState.Disabled ? (graphics[i] is TextLabel ? ink ?? colors[i] : colors[i])
                     : graphics[i] is TextLabel ? DisabledText
                     : colors[i].WithAlpha(colors[i].A * 0.45f);
     }

@@ -6,6 +6,7 @@ namespace Harbinet.Ui.Kit;
 public sealed class ChoiceKey : Component
 {
     [NotCopied] SceneObject? glow;
+    [NotCopied] Selectable? key;
     bool isChosen;
 
     public bool IsChosen
@@ -20,21 +21,35 @@ public sealed class ChoiceKey : Component
         }
     }
 
-    protected override void OnEnable() => Show();
+    protected override void OnEnable()
+    {
+        key = GetComponent<Selectable>();
+        if (key is not null)
+            key.StateChanged += OnStateChanged;
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        if (key is not null)
+            key.StateChanged -= OnStateChanged;
+    }
+
+    void OnStateChanged(SelectionState state, bool instant) => Show();
 
     void Show()
     {
-        if (GetComponent<Button>()?.TargetGraphic is not Image picture)
+        if (key?.TargetGraphic is not Image picture)
             return;
-        picture.Sprite = Sprites.Get(isChosen ? "ui/key-chosen" : "ui/key");
+        var isDisabled = key.State == SelectionState.Disabled;
+        picture.Sprite = Sprites.Get(isDisabled ? "ui/key-disabled" : isChosen ? "ui/key-chosen" : "ui/key");
         if (isChosen && glow is null)
         {
             glow = Kit.Around("ui/glow-key", 0.7f)(Transform);
             glow.Transform.SetAsFirstSibling();
         }
 
-        glow?.SetActive(isChosen);
-        foreach (var label in GetComponentsInChildren<TextLabel>())
-            label.Color = isChosen ? Theme.OnSun : Theme.Ink;
+        glow?.SetActive(isChosen && !isDisabled);
+        GetComponentInChildren<ButtonFace>(includeInactive: true)?.SetInk(isChosen ? Theme.OnSun : Theme.Ink);
     }
 }

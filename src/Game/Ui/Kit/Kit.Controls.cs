@@ -8,7 +8,7 @@ public static partial class Kit
     /// <summary>A progress bar. Its <see cref="ProgressFill"/> moves it.</summary>
     public static Element ProgressBar(float share, string color = "mint", bool onDark = false, string text = "") =>
         Picture(onDark ? "ui/progress-track-dark" : "ui/progress-track").Named("Progress").Containing(
-            Area(Picture($"ui/progress-{color}").Fill().With<ProgressFill>(fill => fill.Share = share)).Inset(4),
+            Area(Picture($"ui/progress-{color}")).Inset(4).With<ProgressFill>(fill => fill.Share = share),
             WhiteText(text, Theme.SmallestText));
 
     /// <summary>An on-off switch.</summary>
@@ -118,12 +118,10 @@ public static partial class Kit
                 return;
             var isFirst = current < 0;
             current = index;
-            var place = new Vector2((index + 0.5f) / texts.Length, 0.5f);
-            sun.SizeDelta = new Vector2(280 - 14, 70);
             if (isFirst)
-                sun.AnchorMin = sun.AnchorMax = place;
+                PlaceSun(index);
             else
-                Tweens.To(() => sun.AnchorMin.X, x => sun.AnchorMin = sun.AnchorMax = new Vector2(x, 0.5f), place.X, seconds).SetEase(Ease.OutCubic).SetTarget(sun);
+                Tweens.To(() => sun.AnchorMin.X * texts.Length, PlaceSun, index, seconds).SetEase(Ease.OutCubic).SetTarget(sun);
             for (var i = 0; i < labels.Length; i++)
             {
                 labels[i].Color = i == index ? Theme.OnSun : Theme.Mist;
@@ -132,6 +130,14 @@ public static partial class Kit
 
             if (!isFirst)
                 changed(index);
+        }
+
+        void PlaceSun(float at)
+        {
+            sun.AnchorMin = new Vector2(at / texts.Length, 0);
+            sun.AnchorMax = new Vector2((at + 1) / texts.Length, 1);
+            sun.SizeDelta = new Vector2(-14, -12);
+            sun.AnchoredPosition = Vector2.Zero;
         }
     };
 }

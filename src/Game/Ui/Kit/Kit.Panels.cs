@@ -68,10 +68,10 @@ public static partial class Kit
         var tailPicture = Picture($"{kind}-tail-{(side ? "side" : tail)}").Named("Tail");
         tailPicture = tail switch
         {
-            "down" => tailPicture.At(new Vector2(0.5f, 0), 0, 8),
-            "up" => tailPicture.At(new Vector2(0.5f, 1), 0, -3),
-            "left" => tailPicture.At(new Vector2(0, 0.53f), 3),
-            _ => tailPicture.At(new Vector2(1, 0.53f), -3).Do(built => built.Transform.LocalScale = new Vector3(-1, 1, 1)),
+            "down" => tailPicture.At(new Vector2(0.5f, 0), 0, 5),
+            "up" => tailPicture.At(new Vector2(0.5f, 1)),
+            "left" => tailPicture.At(new Vector2(0, 0.53f)),
+            _ => tailPicture.At(new Vector2(1, 0.53f)).Do(built => built.Transform.LocalScale = new Vector3(-1, 1, 1)),
         };
         return Area(
             Around("ui/shadow-button", 0.45f, 0.6f),

@@ -21,6 +21,8 @@ public static partial class Kit
         var sprite = Sprites.Get(key);
         var shown = SceneObject.Rect(key[(key.LastIndexOf('/') + 1)..], parent);
         shown.RectTransform!.SizeDelta = sprite.Rect.Size;
+        // The pictures' pivots mark the optical middle, or the point by which a tail hangs on its balloon.
+        shown.RectTransform.Pivot = sprite.Pivot / sprite.Rect.Size;
         shown.AddComponent<Image>(image =>
         {
             image.Sprite = sprite;
@@ -37,7 +39,13 @@ public static partial class Kit
         {
             var natural = built.RectTransform!.SizeDelta;
             built.RectTransform.SizeDelta = natural * (height / natural.Y);
-        });
+        }).Do(built => Layout(built, built.RectTransform!.SizeDelta));
+
+    static void Layout(SceneObject built, Vector2 size) => built.AddComponent<LayoutElement>(it =>
+    {
+        (it.MinWidth, it.PreferredWidth) = (size.X, size.X);
+        (it.MinHeight, it.PreferredHeight) = (size.Y, size.Y);
+    });
 
     /// <summary>A single colour.</summary>
     public static Element Fill(Color color) => parent =>

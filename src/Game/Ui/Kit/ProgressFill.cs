@@ -3,7 +3,7 @@ using Harbinet.Engine;
 
 namespace Harbinet.Ui.Kit;
 
-/// <summary>The filled part of a bar: as wide as the share, never narrower than its round ends.</summary>
+/// <summary>Keeps the filled part of a bar as wide as its share, never narrower than its round ends.</summary>
 public sealed class ProgressFill : Component
 {
     float share;
@@ -19,8 +19,11 @@ public sealed class ProgressFill : Component
         }
     }
 
-    public Tween Grow(float to, float seconds) =>
-        motion = Tweens.To(() => share, value => Share = value, to, seconds).SetEase(Ease.OutCubic).SetTarget(this);
+    public Tween Grow(float to, float seconds)
+    {
+        motion?.Kill();
+        return motion = Tweens.To(() => share, value => Share = value, to, seconds).SetEase(Ease.OutCubic).SetTarget(this);
+    }
 
     protected override void OnEnable() => Fit();
 
@@ -30,15 +33,13 @@ public sealed class ProgressFill : Component
 
     void Fit()
     {
-        if (SceneObject?.RectTransform is not { Parent: RectTransform track } rect)
+        if (SceneObject is not { RectTransform: { ChildCount: > 0 } track } || track.GetChild(0) is not RectTransform fill)
             return;
-        var ends = rect.Height;
-        var width = share <= 0 ? 0 : MathF.Max(ends, track.Width * share);
-        rect.AnchorMin = Vector2.Zero;
-        rect.AnchorMax = new Vector2(0, 1);
-        rect.Pivot = new Vector2(0, 0.5f);
-        rect.SizeDelta = rect.SizeDelta with { X = width };
-        if (GetComponent<Image>() is { } image)
-            image.Enabled = width > 0;
+        fill.AnchorMin = Vector2.Zero;
+        fill.AnchorMax = new Vector2(0, 1);
+        fill.Pivot = new Vector2(0, 0.5f);
+        fill.SizeDelta = new Vector2(share <= 0 ? 0 : MathF.Max(track.Height, track.Width * share), 0);
+        fill.AnchoredPosition = Vector2.Zero;
+        fill.SceneObject.SetActive(share > 0);
     }
 }

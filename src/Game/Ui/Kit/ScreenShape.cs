@@ -1,0 +1,22 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>Keeps units the same size whichever way the window lies: 1080 x 1920 of them fit upright, 1920 x 1080 across.</summary>
+public sealed class ScreenShape : Component
+{
+    static readonly Vector2 Upright = new(1080, 1920);
+
+    public static bool IsLandscape => Screen.Width > Screen.Height;
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Fit;
+        Fit();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Fit;
+
+    void Fit() => GetComponent<CanvasScaler>()!.ReferenceResolution = IsLandscape ? new Vector2(Upright.Y, Upright.X) : Upright;
+}
