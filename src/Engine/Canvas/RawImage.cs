@@ -27,7 +27,8 @@ public sealed class RawImage : Graphic
     public override void Draw(DrawContext context)
     {
         var rect = RectTransform.Rect;
-        if (!texture.IsPresent())
+        var texture = this.texture.OrNull() ?? Material.OrNull()?.GetTexture("_MainTex").OrNull();
+        if (texture is null)
         {
             context.FillRect(rect, Color);
             return;

@@ -13,7 +13,7 @@ public sealed class Camera : Component
     Color? backgroundColor = Color.Black;
     RenderTexture? targetTexture;
 
-    /// <summary>Raised each time a camera has drawn.</summary>
+    /// <summary>Raised for each camera that has drawn, once the frame is complete.</summary>
     public static event Action<Camera>? Rendered;
 
     /// <summary>The first active camera whose object is tagged "MainCamera"; else the first active one.</summary>

@@ -48,7 +48,7 @@ sealed class CanvasPainter(DrawContext context)
         try
         {
             context.Place(matrix, alpha, graphic.Place.IsStill(matrix));
-            context.Material = graphic.Material;
+            context.Material = graphic.Material.OrNull();
             graphic.Draw(context);
         }
         catch (Exception error)

@@ -46,6 +46,9 @@ public sealed partial class DrawContext
 
     internal Material? Material { get; set; }
 
+    /// <summary>The renderer's own values for its material.</summary>
+    internal MaterialPropertyBlock? Block { get; set; }
+
     internal void Begin(SKCanvas target) => canvas = target;
 
     /// <param name="still">The object stands where it stood in the frame before, so it may lie exactly on pixels.</param>
@@ -92,6 +95,13 @@ public sealed partial class DrawContext
 
     internal void DrawImage(SKImage image, Rect into, Color color, bool flipX = false, bool flipY = false)
     {
+        if (Material is { Effect: not null } material)
+        {
+            using var picture = UnitShader(image, SKShaderTileMode.Clamp, Vector2.One);
+            DrawEffect(material, picture, Mirrored(into, flipX, flipY), color);
+            return;
+        }
+
         SetPaint(color, tinted: true);
         if (isUpright && still && !flipX && !flipY)
         {
@@ -122,7 +132,6 @@ public sealed partial class DrawContext
         if (sprite.ImageFor(size.X * unit * scaleX, size.Y * unit * scaleY, still) is not { } image)
             return;
 
-        SetPaint(color, tinted: true);
         var (perX, perY) = (image.Width / size.X, image.Height / size.Y);
         var left = Math.Clamp((int)MathF.Round(border.X * perX), 0, image.Width - 1);
         var top = Math.Clamp((int)MathF.Round(border.W * perY), 0, image.Height - 1);
@@ -131,6 +140,13 @@ public sealed partial class DrawContext
             Math.Clamp(image.Width - (int)MathF.Round(border.Z * perX), left + 1, image.Width),
             Math.Clamp(image.Height - (int)MathF.Round(border.Y * perY), top + 1, image.Height));
 
+        if (Material is { Effect: not null } material)
+        {
+            DrawSlicedEffect(material, image, center, into, new Vector2(perX, perY) / unit, color, flipX, flipY);
+            return;
+        }
+
+        SetPaint(color, tinted: true);
         SKRect pixels;
         var isExact = MathF.Abs(image.Width - size.X * unit * scaleX) < 1 && MathF.Abs(image.Height - size.Y * unit * scaleY) < 1;
         if (isUpright && still && isExact && !flipX && !flipY)
@@ -206,13 +222,17 @@ public sealed partial class DrawContext
         return new SKRect(left, top, Math.Max(right, left + 1), Math.Max(bottom, top + 1));
     }
 
+    /// <summary>The same rectangle, run through from the other side.</summary>
+    static Rect Mirrored(Rect rect, bool flipX, bool flipY) => new(
+        flipX ? rect.XMax : rect.X, flipY ? rect.YMax : rect.Y, flipX ? -rect.Width : rect.Width, flipY ? -rect.Height : rect.Height);
+
     static SKSamplingOptions SamplingFor(SKImage image, float width, float height) =>
         image.Width > width * 1.5f || image.Height > height * 1.5f ? Shrinking : Smooth;
 
     /// <param name="tinted">The colour multiplies a picture instead of being painted.</param>
     void SetPaint(Color color, bool tinted)
     {
-        var filter = tinted ? Tint.For(color) : null;
+        var filter = tinted ? Tint.For(color, Material?.Filter) : Material?.Filter;
         if (!ReferenceEquals(filter, paintFilter))
             paint.ColorFilter = paintFilter = filter;
         var skia = color.WithAlpha(color.A * Alpha).ToSkia();

@@ -14,6 +14,8 @@ public static class FrameRenderer
     static readonly CanvasPainter Canvases = new(Context);
     static readonly SpriteMasks Masks = new(Context);
     static readonly List<DrawnItem> Hits = [];
+    static readonly List<Camera> Drawn = [];
+    static SKCanvas? drawingOn;
     static int orderVersion;
     static int collectedOrder = -1;
     static int collectedHierarchy = -1;
@@ -32,18 +34,51 @@ public static class FrameRenderer
         IsMoving = false;
         World.DrawingDone();
         Refresh();
-        Context.Begin(canvas);
-        do
+        drawingOn = canvas;
+        try
         {
-            canvas.Clear(SKColors.Black);
-            Pass(canvas, width, height);
-        }
-        while (PictureWork.Catch());
+            do
+            {
+                canvas.Clear(SKColors.Black);
+                Context.Begin(canvas);
+                Pass(canvas, width, height);
+            }
+            while (PictureWork.Catch());
 
-        canvas.ResetMatrix();
+            // By index: a listener may switch cameras off.
+            for (var i = 0; i < Drawn.Count; i++)
+                Drawn[i].RaiseRendered();
+        }
+        finally
+        {
+            drawingOn = null;
+            canvas.ResetMatrix();
+        }
+
         DrawnTexture.TidyUp();
         if (IsMoving)
             World.NeedsDrawing();
+    }
+
+    /// <summary>
+    /// The screen as a texture of that size: in <see cref="Camera.Rendered"/> the frame that was just drawn, else the
+    /// world as it is now.
+    /// </summary>
+    public static RenderTexture Capture(int width, int height)
+    {
+        var picture = new RenderTexture(width, height);
+        if (drawingOn is null)
+        {
+            Draw(picture.Canvas, width, height);
+            return picture;
+        }
+
+        var bounds = drawingOn.DeviceClipBounds;
+        using var pixels = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        if (drawingOn.Surface is not { } surface || !surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, bounds.Left, bounds.Top))
+            throw new InvalidOperationException("What is drawn on now can't be read back.");
+        picture.Draw(canvas => canvas.DrawBitmap(pixels, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        return picture;
     }
 
     /// <summary>Everything seen or touchable, the front-most first. Valid until the hierarchy changes.</summary>
@@ -83,6 +118,7 @@ public static class FrameRenderer
 
     static void Pass(SKCanvas canvas, int width, int height)
     {
+        Drawn.Clear();
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
         {
@@ -99,7 +135,7 @@ public static class FrameRenderer
             Context.Begin(canvas);
         }
 
-        DrawItems(canvas, null, new Matrix3x2(1, 0, 0, -1, 0, height));
+        DrawItems(canvas, null, new Matrix3x2(width / (float)Screen.Width, 0, 0, -height / (float)Screen.Height, 0, height));
     }
 
     static void DrawCamera(SKCanvas canvas, Camera camera, int width, int height)
@@ -117,7 +153,7 @@ public static class FrameRenderer
         var at = camera.Transform.Position;
         DrawItems(canvas, camera, new Matrix3x2(scale, 0, 0, -scale, area.MidX - at.X * scale, area.MidY + at.Y * scale));
         canvas.RestoreToCount(save);
-        camera.RaiseRendered();
+        Drawn.Add(camera);
     }
 
     static void DrawItems(SKCanvas canvas, Camera? camera, in Matrix3x2 view)
@@ -172,9 +208,9 @@ public static class FrameRenderer
         if (!pixels.IntersectsWith(canvas.DeviceClipBounds))
             return;
         Context.Place(matrix, 1, renderer.Place.IsStill(matrix));
-        Context.Material = renderer.SharedMaterial;
+        (Context.Material, Context.Block) = (renderer.SharedMaterial.OrNull(), renderer.Block);
         renderer.Draw(Context);
-        Context.Material = null;
+        (Context.Material, Context.Block) = (null, null);
     }
 
     static void AddHits(Camera? camera)
