@@ -56,9 +56,9 @@ public static partial class Kit
         ).Size(size, size).Named("Portrait");
     }
 
-    public static Element NamePlate(string name, bool ours) =>
+    public static Element NamePlate(string name, bool ours, float size = Theme.NameText) =>
         Picture(ours ? "ui/name-teal" : "ui/name-coral").Named("Name").Containing(
-            WhiteText(name, Theme.NameText, FontWeight.Bold).Fill(14, 4, 14, 0));
+            WhiteText(name, size, FontWeight.Bold).Fill(14, 4, 14, 0));
 
     /// <summary>A speech balloon; its tail points down, up, left or right.</summary>
     public static Element Balloon(string tail, bool hot, params Element[] children)

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace ZivazoV2;
+
+/// <summary>Tells the hand what the pointer does with a card.</summary>
+public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    Vector2 grip;
+
+    public event Action<CardView>? Clicked;
+    public event Action<CardView, bool>? Hovered;
+    /// <summary>Asked before a drag: whether the card may be lifted now.</summary>
+    public Func<CardView, bool>? MayLift { get; set; }
+    /// <summary>Let go after a drag.</summary>
+    public event Action<CardView>? Dropped;
+
+    CardView Card => GetComponent<CardView>()!;
+
+    RectTransform Layer => (RectTransform)Transform.Parent!;
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left)
+            Clicked?.Invoke(Card);
+    }
+
+    public void OnPointerEnter(PointerEvent e) => Hovered?.Invoke(Card, true);
+
+    public void OnPointerExit(PointerEvent e) => Hovered?.Invoke(Card, false);
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        if (MayLift?.Invoke(Card) != true)
+            return;
+        grip = RectTransform.AnchoredPosition - Layer.InverseTransformPoint(e.ToWorld(e.PressPosition));
+        OnDrag(e, lifting: true);
+    }
+
+    public void OnDrag(PointerEvent e) => OnDrag(e, lifting: false);
+
+    void OnDrag(PointerEvent e, bool lifting)
+    {
+        if (!lifting && Card.HeldAt is null)
+            return;
+        Card.HeldAt = Layer.InverseTransformPoint(e.WorldPosition) + grip;
+        Card.Pose();
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        if (Card.HeldAt is not null)
+            Dropped?.Invoke(Card);
+    }
+}

@@ -1,0 +1,14 @@
+using System.Numerics;
+
+namespace ZivazoV2;
+
+/// <summary>How a card lies on the screen.</summary>
+/// <param name="Position">From the middle of the table area, in canvas units.</param>
+/// <param name="Scale">1 is a card 250 units wide.</param>
+public readonly record struct CardPose(Vector2 Position, float Rotation, float Scale)
+{
+    public static CardPose Between(CardPose from, CardPose to, float share) => new(
+        Vector2.Lerp(from.Position, to.Position, share),
+        float.Lerp(from.Rotation, to.Rotation, share),
+        float.Lerp(from.Scale, to.Scale, share));
+}

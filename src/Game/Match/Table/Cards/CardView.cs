@@ -1,0 +1,159 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+
+namespace ZivazoV2;
+
+/// <summary>One card on the table. It always knows where it belongs, and moves there by itself.</summary>
+public sealed class CardView : Component
+{
+    TableLayout layout = null!;
+    Image face = null!;
+    Image shadow = null!;
+    SceneObject glow = null!;
+    CardPlace from;
+    CardPlace to;
+    CardPose detour;
+    float way = 1;
+    float raise;
+    [NotCopied] Tween? motion;
+    [NotCopied] Tween? raising;
+    public bool IsOpen { get; private set; }
+
+
+    /// <summary>The card, or -1 while nobody has seen it.</summary>
+    public int Id { get; private set; } = -1;
+
+    public CardPlace Place => to;
+
+    public bool IsMoving => way < 1;
+
+    /// <summary>Pulled out of its place by the player's pointer.</summary>
+    public Vector2? HeldAt { get; set; }
+
+    public static CardView Create(Transform parent, TableLayout layout)
+    {
+        var card = SceneObject.Rect("card", parent);
+        card.RectTransform!.SizeDelta = new Vector2(TableLayout.CardWidth, TableLayout.CardHeight);
+        return card.AddComponent<CardView>(it =>
+        {
+            it.layout = layout;
+            it.shadow = Kit.Around("ui/shadow-card")(card.Transform).GetComponent<Image>()!;
+            it.glow = Kit.Around("ui/glow-card").Hidden()(card.Transform);
+            it.face = Kit.Picture("cards/back").Fill()(card.Transform).GetComponent<Image>()!;
+            it.face.RaycastTarget = true;
+        });
+    }
+
+    /// <summary>Makes it that card; with its face down, only the back shows.</summary>
+    public void Show(int id, bool open)
+    {
+        Id = id;
+        IsOpen = open;
+        Name = id < 0 ? "card" : $"card-{id}";
+        face.Sprite = Sprites.Get(open ? CardPictures.KeyOf(id) : "cards/back");
+    }
+
+    /// <summary>Lies in the place from now on.</summary>
+    public void PutAt(CardPlace place)
+    {
+        motion?.Kill();
+        (from, to, way, detour) = (place, place, 1, default);
+        HeldAt = null;
+        Pose();
+    }
+
+    /// <summary>Goes to the place; turns over on the way when its face is to change.</summary>
+    public Tween MoveTo(CardPlace place, float seconds, Ease ease, bool? open = null, float delay = 0)
+    {
+        motion?.Kill();
+        // A card may be sent on while it is in the air or in the player's hand: it sets off from where it is seen.
+        var seen = Seen();
+        var start = layout.PoseOf(to);
+        detour = new CardPose(seen.Position - start.Position, seen.Rotation - start.Rotation, seen.Scale - start.Scale);
+        (from, to, way, raise) = (to, place, 0, place.Area == to.Area ? raise : 0);
+        HeldAt = null;
+        raising?.Kill();
+        var turns = open is { } wanted && wanted != IsOpen;
+        motion = Tweens.To(() => way, value =>
+        {
+            way = value;
+            Pose();
+            if (turns)
+                TurnOver(Math.Clamp(value, 0, 1), open!.Value);
+        }, 1, seconds).SetEase(ease).SetDelay(delay).SetTarget(this);
+        return motion;
+    }
+
+    /// <summary>Stands out of the hand by that many units.</summary>
+    public void Raise(float by, float seconds = 0.14f)
+    {
+        raising?.Kill();
+        raising = Tweens.To(() => raise, value =>
+        {
+            raise = value;
+            Pose();
+        }, by, seconds).SetEase(Ease.OutCubic).SetTarget(this);
+    }
+
+    public void Dim(bool dimmed) => face.Color = dimmed ? Theme.Dimmed : Color.White;
+
+    public void Glow(bool shines) => glow.SetActive(shines);
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Pose;
+        Pose();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Pose;
+
+    void TurnOver(float share, bool open)
+    {
+        Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Y = (share < 0.5f ? share : 1 - share) * 180 };
+        if (share >= 0.5f && IsOpen != open)
+            Show(Id, open);
+    }
+
+    /// <summary>Puts the card where it belongs on the screen as it is now.</summary>
+    public void Pose()
+    {
+        var pose = Seen();
+        RectTransform.AnchoredPosition = pose.Position;
+        RectTransform.LocalRotation = pose.Rotation;
+        RectTransform.LocalScale = new Vector3(pose.Scale, pose.Scale, 1);
+        shadow.Enabled = to.Area != CardArea.Fan;
+    }
+
+    CardPose Seen()
+    {
+        var start = layout.PoseOf(from);
+        start = new CardPose(start.Position + detour.Position, start.Rotation + detour.Rotation, start.Scale + detour.Scale);
+        var pose = CardPose.Between(start, layout.PoseOf(to), way);
+        if (HeldAt is { } held)
+            return pose with { Position = held, Rotation = 0 };
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pose.Rotation));
+        return pose with { Position = pose.Position + new Vector2(-sin, cos) * raise };
+    }
+}
+
+/// <summary>The pictures of the cards.</summary>
+public static class CardPictures
+{
+    static readonly string[] Ranks = ["7", "8", "9", "10", "jack", "queen", "king", "ace"];
+
+    public static string KeyOf(int id) => $"cards/{Ranks[id % 8]}-{SuitKey(Card.SuitOf(id))}";
+
+    /// <summary>The suit as the pictures name it.</summary>
+    public static string SuitKey(SuitType suit) => suit switch
+    {
+        SuitType.Hearts => "hearts",
+        SuitType.Diamonds => "diamonds",
+        SuitType.Clubs => "clubs",
+        SuitType.Spades => "spades",
+        _ => throw new ArgumentOutOfRangeException(nameof(suit), suit, "Only the four suits have pictures."),
+    };
+
+    public static IEnumerable<string> All => Enumerable.Range(0, 32).Select(KeyOf).Append("cards/back");
+}

@@ -1,0 +1,116 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+
+namespace ZivazoV2;
+
+// The auction, and the declarations that follow it. An open panel never holds the queue: the turn's time-out must get
+// past it.
+public sealed partial class Marshall
+{
+    public void FirstContractProposalZivazo(PlayerID player, int shownCard, Action<bool> answer)
+    {
+        if (player == PlayerID.Bottom)
+            AskForBid(() => bidding.AskFirst(shownCard, answer));
+    }
+
+    public void SecondContractProposalZivazo(PlayerID player, int shownCard, Action<bool, SuitType> answer)
+    {
+        if (player == PlayerID.Bottom)
+            AskForBid(() => bidding.AskSecond(shownCard, answer));
+    }
+
+    public void FirstContractProposalCoinche(PlayerID player, Contract? contract, bool isMyContract, Action<bool, CoincheContractData> answer)
+    {
+        if (player == PlayerID.Bottom)
+            AskForBid(() => bidding.AskCoinche(contract, isMyContract, answer));
+    }
+
+    void AskForBid(Action open) => queue.Add(nameof(AskForBid), () =>
+    {
+        Play(SoundId.yourTurn);
+        open();
+    });
+
+    public void ZivazoContractTaken(PlayerID player, SuitType trump) =>
+        queue.Add(nameof(ZivazoContractTaken), () => ShowTaken(player, ContractPictures.Of(trump), "table_take".GetLocalization(), "table_trump".GetLocalization()));
+
+    public void CoincheContractTaken(
+        PlayerID player, SuitType trump, int targetScore, bool isCoincheDeclared, bool isCapot, bool isGeneral,
+        bool isAllTrump, bool isNoTrump, bool isDouble, bool isReDouble) => queue.Add(nameof(CoincheContractTaken), () =>
+    {
+        var value = isGeneral ? "table_general".GetLocalization() : isCapot ? "table_capot".GetLocalization() : ShownValue(targetScore).ToString();
+        if (isReDouble || isDouble)
+            return ShowCoinched(player, isReDouble ? "table_surcoinche" : "table_coinche", value);
+        return ShowTaken(player, ContractPictures.Of(trump, isAllTrump, isNoTrump), value, value);
+    });
+
+    /// <summary>A bid of 80 is kept as 81, because the takers must pass half of the points.</summary>
+    public static int ShownValue(int targetScore) => targetScore == (int)TargetScoreZivazoCoinche.A80 ? 80 : targetScore;
+
+    public void ZivazoContractNotTaken(PlayerID player) => queue.Add(nameof(ZivazoContractNotTaken), () => ShowPass(player));
+
+    public void CoincheContractNotTaken(PlayerID player) => queue.Add(nameof(CoincheContractNotTaken), () => ShowPass(player));
+
+    void ShowPass(PlayerID player)
+    {
+        if (player == PlayerID.Bottom)
+            bidding.Close();
+        balloons.Say(player, "table_pass".GetLocalization());
+        Play(SoundId.messageReceived);
+    }
+
+    IEnumerator ShowTaken(PlayerID player, string picture, string said, string label)
+    {
+        bidding.Close();
+        foreach (var seat in Seats)
+            table.Seat(seat).ShowTaker(seat == player ? picture : null);
+        balloons.Say(player, said, picture, hot: true);
+        table.Score.ShowContract(picture, label);
+        Play(SoundId.declarationMessage);
+        yield return new WaitForSeconds(0.7);
+    }
+
+    IEnumerator ShowCoinched(PlayerID taker, string key, string value)
+    {
+        bidding.Close();
+        Play(SoundId.winningDeclaration);
+        table.Score.ShowContract(table.Score.ContractPicture, $"{value} ×{(key == "table_surcoinche" ? 4 : 2)}");
+        // The call comes from the other side of the contract for a coinche, from the takers for a surcoinche.
+        return announcer.Announce(key.GetLocalization(), IsOurs(taker) == (key == "table_surcoinche"), "icons/swords");
+    }
+
+    public void PlayerDeclarationsInHand(List<List<int>> declarations)
+    {
+        // The proposal that follows shows them.
+    }
+
+    public void ShowDeclarationProposal(PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer) =>
+        queue.Add(nameof(ShowDeclarationProposal), () =>
+        {
+            if (proposed.Count == 0)
+                declarations.AnswerLater(answer);
+            else
+                declarations.Ask(proposed, answer);
+        });
+
+    public void ShowDeclaration(PlayerID player, CoincheDeclarationsData declaration) => queue.Add(nameof(ShowDeclaration), () =>
+    {
+        if (player == PlayerID.Bottom)
+            declarations.Close();
+        Play(SoundId.showDeclaration);
+        return declarations.Show(player, declaration);
+    });
+
+    public void ShowZivazo(PlayerID player) => queue.Add(nameof(ShowZivazo), () => ShowPair(player, "table_zivazo", SoundId.zivazo));
+
+    public void ShowRezivazo(PlayerID player, bool isMyTeam) => queue.Add(nameof(ShowRezivazo), () => ShowPair(player, "table_rezivazo", SoundId.rezivazo));
+
+    IEnumerator ShowPair(PlayerID player, string key, SoundId sound)
+    {
+        Play(sound);
+        balloons.Say(player, key.GetLocalization(), "icons/crown", hot: true, seconds: 1.8f);
+        yield return new WaitForSeconds(0.6);
+    }
+}

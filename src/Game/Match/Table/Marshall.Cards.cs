@@ -1,0 +1,88 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace ZivazoV2;
+
+// Dealing, playing and collecting.
+public sealed partial class Marshall
+{
+    const float DealGap = 0.06f;
+    const float CollectPause = 0.6f;
+
+    readonly Trick trick = new();
+
+    public void DealCardsFromDeck(PlayerID player, int[] cards) => queue.Add(nameof(DealCardsFromDeck), () =>
+    {
+        table.Cards.Deal(player, cards, () => Play(SoundId.giveCard));
+        if (player == PlayerID.Bottom)
+            table.Hand.Show();
+        // The next player's packet leaves while this one is still in the air.
+        return Wait(cards.Length * DealGap + 0.05);
+    });
+
+    public void ShowCardSelection(int card) => queue.Add(nameof(ShowCardSelection), () => Wait(table.Cards.TurnUp(card)));
+
+    public void PlayCard(PlayerID player, int card, bool fromServer) => queue.Add(nameof(PlayCard), () => ShowPlayedCard(player, card));
+
+    IEnumerator ShowPlayedCard(PlayerID player, int card)
+    {
+        if (player == PlayerID.Bottom)
+        {
+            table.Hand.StopAsking();
+            table.ShowYourTurn(false);
+        }
+
+        Play(SoundId.playCard);
+        yield return new WaitForSeconds(table.Cards.Play(player, card));
+        trick.Discards.Add(new Discard(LogicalPlayer(player), GameUtils.GetCardById(card)));
+        MarkWinningCard();
+        CardPlayed?.Invoke(player, card);
+    }
+
+    void MarkWinningCard()
+    {
+        if (game?.GameState.contract is not { } contract)
+            return;
+        var calculator = ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode);
+        table.Cards.MarkWinning(SeatOf(calculator.CalculateWinnerID(trick, contract)));
+    }
+
+    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) => queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner));
+
+    IEnumerator ShowCollecting(PlayerID winner)
+    {
+        yield return new WaitForSeconds(CollectPause);
+        trick.Discards.Clear();
+        yield return new WaitForSeconds(table.Cards.Collect(winner));
+    }
+
+    public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen) =>
+        queue.Add(nameof(PlayerCardsStatus), () =>
+        {
+            if (playableCards.Count == 0)
+            {
+                table.Hand.StopAsking();
+                return;
+            }
+
+            if (!table.Hand.IsAsking)
+                Play(SoundId.yourTurn);
+            table.ShowYourTurn(true);
+            table.Hand.Ask(playableCards, card =>
+            {
+                table.ShowYourTurn(false);
+                cardChosen(card);
+            });
+        });
+
+    public void PlayerSortedCards(Dictionary<int, int> positions, bool instant) =>
+        queue.Add(nameof(PlayerSortedCards), () => table.Cards.Sort(positions, instant));
+
+    public void SuitChange(SuitType suit)
+    {
+        // The first card of the trick shows it.
+    }
+}

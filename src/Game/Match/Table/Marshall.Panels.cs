@@ -1,0 +1,33 @@
+using Zivazo;
+using Harbinet.Engine;
+
+namespace ZivazoV2;
+
+// The panels that open over the table, each a component of its own.
+public sealed partial class Marshall
+{
+    BiddingPanel bidding = null!;
+    DeclarationPanel declarations = null!;
+    EndPanels ends = null!;
+    ChatPanelManager chat = null!;
+    PausePanel pause = null!;
+    OtherProfilePanelManager profiles = null!;
+    InactivePanel inactive = null!;
+    ConnectionPanel connection = null!;
+
+    void CreatePanels()
+    {
+        bidding = Panel<BiddingPanel>();
+        declarations = Panel<DeclarationPanel>();
+        ends = Panel<EndPanels>();
+        chat = Panel<ChatPanelManager>();
+        pause = Panel<PausePanel>();
+        profiles = Panel<OtherProfilePanelManager>();
+        inactive = Panel<InactivePanel>();
+        connection = Panel<ConnectionPanel>();
+    }
+
+    T Panel<T>() where T : TablePanel, new() => SceneObject.AddComponent<T>(panel => (panel.Table, panel.Balloons) = (table, balloons));
+
+    static void Play(SoundId sound) => FXController.PlaySound(sound);
+}

@@ -1,0 +1,65 @@
+using System.Collections;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace ZivazoV2;
+
+// Phases, turns, clocks and scores.
+public sealed partial class Marshall
+{
+    public void ShufflePhaseStarted() => queue.Add(nameof(ShufflePhaseStarted), () =>
+    {
+        balloons.HushAll();
+        CloseQuestions();
+        trick.Discards.Clear();
+        table.Cards.ResetCards(setActive: true);
+    });
+
+    public void FirstContractPhaseStarted() => queue.Add(nameof(FirstContractPhaseStarted), () => Wait(0.15));
+
+    public void SecondContractPhaseStarted() => queue.Add(nameof(SecondContractPhaseStarted), balloons.HushAll);
+
+    public void PlayPhaseStarted() => queue.Add(nameof(PlayPhaseStarted), () =>
+    {
+        bidding.Close();
+        return HushAfterBidding();
+    });
+
+    IEnumerator HushAfterBidding()
+    {
+        yield return new WaitForSeconds(0.5);
+        balloons.HushAll();
+    }
+
+    public void FinishedPhaseStarted() => queue.Add(nameof(FinishedPhaseStarted), CloseQuestions);
+
+    public void SetActivePlayer(PlayerID player) => queue.Add(nameof(SetActivePlayer), () =>
+    {
+        foreach (var seat in Seats)
+            table.Seat(seat).ShowTurn(seat == player);
+        if (player != PlayerID.Bottom)
+            table.ShowYourTurn(false);
+    });
+
+    public void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore) =>
+        queue.Add(nameof(StartingTotalScore), () => table.Score.Start(targetScore, ourScore, theirScore));
+
+    public void UpdateScore(int ourScore, int theirScore) => queue.Add(nameof(UpdateScore), () => table.Score.Update(ourScore, theirScore));
+
+    public void SetupTimer(int maximum, int current) => ends.SetUpTimer(maximum, current);
+
+    public void SetCurrentTimerValue(int seconds) => ends.SetTime(seconds);
+
+    public void SetupPlayerTimer(PlayerID player, int maximum, int current) => table.Seat(player).SetUpTimer(maximum, current);
+
+    public void SetPlayerCurrentTimerValue(PlayerID player, int seconds) => table.Seat(player).SetTime(seconds);
+
+    /// <summary>Takes back every question: whoever asked no longer waits for an answer.</summary>
+    void CloseQuestions()
+    {
+        bidding.Close();
+        declarations.Close();
+        table.Hand.StopAsking();
+        table.ShowYourTurn(false);
+    }
+}

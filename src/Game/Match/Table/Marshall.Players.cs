@@ -1,0 +1,55 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace ZivazoV2;
+
+// The people at the table, and what they say to each other.
+public sealed partial class Marshall
+{
+    Action<PlayerID>? profileTapped;
+
+    public void InitPlayers(
+        string[] ids, string[] names, int[] levels, long coins, long coinsAfterCost, long tokens, long tokensAfterCost, float turnCountdown,
+        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates, string[] avatarIds)
+    {
+        this.profileTapped = profileTapped;
+        foreach (var player in Seats)
+            table.Seat(player).PlayerName = names[(int)player];
+    }
+
+    public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture)
+    {
+        if (picture.IsPresent())
+            table.Seat(player).ShowPicture(new Sprite(picture));
+    }
+
+    public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat)
+    {
+        if (!hat.IsPresent())
+            return;
+        foreach (var player in players)
+            hat.Copy(table.Seat(player).Transform);
+    }
+
+    public void ShowOtherProfile(
+        Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
+        Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) =>
+        profiles.Show(picture, name, isFriend, isRequestPending, isMuted, addFriend, removeFriend, report, mute, unmute, profile);
+
+    public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) => profiles.SetButtons(isFriend, isRequestPending, isMuted);
+
+    public void EnableChatButton(bool isEnabled, bool forceOpen, string? disabledMessageKey)
+    {
+        chat.SetEnabled(isEnabled, disabledMessageKey);
+        if (forceOpen)
+            chat.Open();
+    }
+
+    public void ReceiveChat(PlayerID player, int elementId) => chat.Receive(player, elementId);
+
+    public void ReceiveChat(PlayerID player, string text) => balloons.Say(player, text, seconds: 3.5f);
+
+    public void PlayerIsInactive(Action answer) => inactive.Show(answer);
+
+    public void ConnectionStatus(bool isConnected, bool isOnlineRoom) => connection.Show(isConnected, isOnlineRoom);
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using R3;
+using Zivazo;
+using Zivazo.ChatPacks;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// The card table as the game loop drives it. What is told in a call is queued and shown when its turn comes; only the
+/// clocks are set at once, since a late clock would be wrong.
+/// </summary>
+public sealed partial class Marshall : Component, IMarshall
+{
+    TableView table = null!;
+    ActionQueue queue = null!;
+    Balloons balloons = null!;
+    Announcer announcer = null!;
+    Game? game;
+    int myIndex;
+    Action? leave;
+    Action? sortCards;
+
+    public event Action<PlayerID, int>? CardPlayed;
+
+    public ActionQueue Queue => queue;
+
+    public TableView Table => table;
+
+    protected override void OnWakeUp()
+    {
+        table = GetComponent<TableView>()!;
+        queue = SceneObject.GetOrAdd<ActionQueue>();
+        balloons = SceneObject.AddComponent<Balloons>(it => it.Table = table);
+        announcer = SceneObject.AddComponent<Announcer>(it => it.Table = table);
+        table.SortPressed += () => sortCards?.Invoke();
+        table.MenuPressed += () => pause.Open();
+        table.ChatPressed += () => chat.Toggle();
+        table.SeatPressed += player => profileTapped?.Invoke(player);
+        CreatePanels();
+    }
+
+    public void Init(
+        Action leave,
+        Action<ChatElement> sendChat,
+        Action sortCards,
+        Action<SuitType> sortCardsByTrump,
+        Action sortCardsAllTrump,
+        Action sortCardsNoTrump,
+        bool chatEnabled,
+        Action<string>? sendFreeText,
+        int freeTextLength,
+        Game game,
+        int myIndex,
+        int chatDelaySeconds,
+        int ftueMatchAmount,
+        int ftueDisplayDuration,
+        TableMultiplier? tableMultiplier,
+        Observable<InventoryService.InventoryUpdate>? startMatchInventoryUpdate)
+    {
+        // A new deal of the same match comes with a loop of its own: nothing of the former one may still be answered.
+        queue.Clear();
+        CloseQuestions();
+        balloons.HushAll();
+        this.game = game;
+        this.myIndex = myIndex;
+        this.leave = leave;
+        this.sortCards = sortCards;
+        pause.Setup(leave);
+        chat.Setup(sendChat, chatDelaySeconds);
+        chat.SetEnabled(chatEnabled, null);
+        table.Cards.ResetCards(setActive: true);
+        table.Score.ShowContract(null);
+        foreach (var player in Seats)
+        {
+            table.Seat(player).ShowTaker(null);
+            table.Seat(player).ShowDealer(false);
+            table.Seat(player).ShowTurn(false);
+        }
+
+        table.Seat(DealerOf(game)).ShowDealer(true);
+    }
+
+    static readonly PlayerID[] Seats = [PlayerID.Bottom, PlayerID.Left, PlayerID.Top, PlayerID.Right];
+
+    PlayerID SeatOf(int logicalPlayer) => (PlayerID)((logicalPlayer - myIndex + 4) % 4);
+
+    int LogicalPlayer(PlayerID seat) => ((int)seat + myIndex) % 4;
+
+    /// <summary>The one who deals sits before the one who begins.</summary>
+    PlayerID DealerOf(Game game) => SeatOf((game.GameState.startingPlayerId + 3) % 4);
+
+    static bool IsOurs(PlayerID player) => player is PlayerID.Bottom or PlayerID.Top;
+
+    static IEnumerator Wait(double seconds)
+    {
+        yield return new WaitForSeconds(seconds);
+    }
+}

@@ -1,0 +1,9 @@
+namespace ZivazoV2;
+
+/// <summary>The menu at the table: sound, music, and leaving.</summary>
+public sealed class PausePanel : TablePanel
+{
+    public void Setup(Action leave) { }
+
+    public void Open() { }
+}

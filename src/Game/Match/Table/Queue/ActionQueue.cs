@@ -1,0 +1,116 @@
+using System.Collections;
+using Harbinet.Engine;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// Shows the table's actions one at a time, in the order in which they came. When the table falls far behind the game
+/// it runs the clock faster until it has caught up.
+/// </summary>
+public sealed class ActionQueue : Component
+{
+    /// <summary>With more waiting than this, the table hurries.</summary>
+    public const int HurryAbove = 30;
+
+    /// <summary>With no more waiting than this, it takes its time again.</summary>
+    public const int CalmAt = 5;
+
+    public const float HurriedTimeScale = 50;
+
+    readonly LinkedList<NamedAction> waiting = new();
+    [NotCopied] Routine? current;
+    [NotCopied] NamedAction? action;
+    double startedAt;
+    bool isHurried;
+
+    public int WaitingCount => waiting.Count;
+
+    public bool IsIdle => action is null && waiting.Count == 0;
+
+    public string? CurrentName => action?.Name;
+
+    public void Add(NamedAction next)
+    {
+        waiting.AddLast(next);
+        HurryWhenBehind();
+    }
+
+    /// <summary>For what is told late: shows it before a waiting action of that name, or last when there is none.</summary>
+    public void AddBefore(string laterName, NamedAction next)
+    {
+        for (var at = waiting.First; at is not null; at = at.Next)
+            if (at.Value.Name == laterName)
+            {
+                waiting.AddBefore(at, next);
+                HurryWhenBehind();
+                return;
+            }
+
+        Add(next);
+    }
+
+    /// <summary>Drops everything that waits, and what is being shown.</summary>
+    public void Clear()
+    {
+        waiting.Clear();
+        current?.Stop();
+        (current, action) = (null, null);
+        Hurry(false);
+    }
+
+    public void Add(string name, Func<IEnumerator> steps, double timeOut = NamedAction.UsualTimeOut) => Add(new NamedAction(name, steps, timeOut));
+
+    /// <summary>An action without a length of its own.</summary>
+    public void Add(string name, Action show) => Add(name, () =>
+    {
+        show();
+        return Array.Empty<object>().GetEnumerator();
+    });
+
+    protected override void OnUpdate()
+    {
+        // Actions that take no time must not cost a frame each.
+        for (var started = 0; started <= HurryAbove; started++)
+        {
+            if (current is { IsRunning: true })
+            {
+                if (Time.Now - startedAt < action!.TimeOut)
+                    return;
+                GiveUp();
+            }
+
+            action = null;
+            if (isHurried && waiting.Count <= CalmAt)
+                Hurry(false);
+            if (waiting.First?.Value is not { } next)
+                return;
+            waiting.RemoveFirst();
+            action = next;
+            startedAt = Time.Now;
+            current = StartRoutine(next.Steps());
+        }
+    }
+
+    protected override void OnDisable() => Hurry(false);
+
+    void GiveUp()
+    {
+        Log.Error($"[Marshall] '{action!.Name}' was given up after {action.TimeOut} seconds; {waiting.Count} actions wait.");
+        current!.Stop();
+        action.GivenUp?.Invoke();
+    }
+
+    void HurryWhenBehind()
+    {
+        if (waiting.Count > HurryAbove)
+            Hurry(true);
+    }
+
+    void Hurry(bool hurried)
+    {
+        if (isHurried == hurried)
+            return;
+        isHurried = hurried;
+        Time.Scale = hurried ? HurriedTimeScale : 1;
+    }
+}

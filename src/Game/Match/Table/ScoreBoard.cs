@@ -1,0 +1,104 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>Both teams' scores beside the trump. The match totals stand large; the running deal adds to the bars.</summary>
+public sealed class ScoreBoard : Component
+{
+    readonly TextLabel[] totals = new TextLabel[2];
+    readonly TextLabel[] targets = new TextLabel[2];
+    readonly TextLabel[] deals = new TextLabel[2];
+    readonly ProgressFill[] bars = new ProgressFill[2];
+    Image trump = null!;
+    TextLabel trumpLabel = null!;
+    SceneObject trumpPill = null!;
+    int target = 1;
+
+    /// <summary>The sign in the medallion; none before a contract.</summary>
+    public string? ContractPicture { get; private set; }
+
+    readonly int[] before = new int[2];
+
+    public static Element Build(Action<ScoreBoard> take) => parent =>
+    {
+        var board = SceneObject.Rect("score", parent);
+        board.RectTransform!.SizeDelta = new Vector2(636, 134);
+        take(board.AddComponent<ScoreBoard>(it => board.Transform.Build(
+            Around("ui/shadow-button", 0.7f, 0.7f),
+            Picture("ui/score-plate").Fill(),
+            it.Team(0, "US", "score-us", left: true),
+            it.Team(1, "THEM", "score-them", left: false),
+            Picture("ui/score-medal").At(new Vector2(0.5f, 0.5f), 0, 0).Containing(
+                Picture("suits/hearts").Size(84, 84).Hidden().Out<Image>(suit => it.trump = suit)),
+            Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built)
+                .Containing(Text("TRUMP", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0).Out<TextLabel>(label => it.trumpLabel = label)))));
+        return board;
+    };
+
+    Element Team(int team, string name, string picture, bool left)
+    {
+        var side = left ? 0f : 1f;
+        var inwards = left ? 1 : -1;
+        var align = left ? TextAlignment.CapitalLeft : TextAlignment.CapitalRight;
+        Element At(Element element, float x, float y, float width, float height) =>
+            element.Size(width, height).At(new Vector2(side, 1), x * inwards, -y, new Vector2(side, 0.5f));
+        return Area(
+            Picture($"ui/{picture}").Fill(),
+            At(WhiteText(name, Theme.LabelText, align: align), 24, 26, 100, 34),
+            At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label), 24, 56, 96, 30),
+            At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
+                .Out<TextLabel>(label => totals[team] = label), 100, 44, 126, 66),
+            At(ProgressBar(0, "sun", onDark: true).Out<ProgressFill>(bar => bars[team] = bar), 24, 90, 202, 20),
+            At(WhiteText("", Theme.SmallestText).Out<TextLabel>(label => deals[team] = label), 150, 90, 76, 28))
+            .Do(built =>
+            {
+                var rect = built.RectTransform!;
+                rect.AnchorMin = new Vector2(left ? 0 : 0.5f, 0);
+                rect.AnchorMax = new Vector2(left ? 0.5f : 1, 1);
+                rect.OffsetMin = new Vector2(left ? 9 : 0, 12);
+                rect.OffsetMax = new Vector2(left ? 0 : -9, -9);
+            });
+    }
+
+    /// <summary>The totals with which the deal begins.</summary>
+    public void Start(int targetScore, int ours, int theirs)
+    {
+        target = Math.Max(1, targetScore);
+        (before[0], before[1]) = (ours, theirs);
+        for (var team = 0; team < 2; team++)
+        {
+            targets[team].Text = $"/ {target}";
+            Show(team, 0);
+        }
+    }
+
+    /// <summary>The points of the tricks taken in the running deal.</summary>
+    public void Update(int ours, int theirs)
+    {
+        Show(0, ours);
+        Show(1, theirs);
+    }
+
+    void Show(int team, int points)
+    {
+        totals[team].Text = before[team].ToString();
+        deals[team].Text = points > 0 ? $"+{points}" : "";
+        bars[team].Grow(Math.Clamp((before[team] + points) / (float)target, 0, 1), 0.4f);
+    }
+
+    /// <summary>The sign in the medallion, and what stands below it; none before a contract.</summary>
+    public void ShowContract(string? picture, string text = "")
+    {
+        ContractPicture = picture;
+        trump.SceneObject.SetActive(picture is not null);
+        trumpPill.SetActive(picture is not null);
+        if (picture is null)
+            return;
+        trump.Sprite = Sprites.Get(picture);
+        trumpLabel.Text = text;
+        trump.Transform.TweenPunchScale(new Vector3(0.3f, 0.3f, 0), 0.4f);
+    }
+}

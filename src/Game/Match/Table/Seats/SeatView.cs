@@ -1,0 +1,91 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>A player at the table: portrait, name, turn ring, and the signs of the dealer and the taker.</summary>
+public sealed class SeatView : Component
+{
+    TableLayout layout = null!;
+    PlayerID player;
+    Image picture = null!;
+    Image ring = null!;
+    SceneObject glow = null!;
+    SceneObject dealer = null!;
+    SceneObject taker = null!;
+    Image takerSuit = null!;
+    TextLabel nameLabel = null!;
+    TurnRing turn = null!;
+
+    public PlayerID Player => player;
+
+    public string PlayerName { get => nameLabel.Text; set => nameLabel.Text = value; }
+
+    public static SeatView Create(Transform parent, TableLayout layout, PlayerID player, Action<PlayerID> tapped)
+    {
+        var ours = player is PlayerID.Bottom or PlayerID.Top;
+        var seat = SceneObject.Rect($"seat-{player}", parent);
+        seat.RectTransform!.SizeDelta = new Vector2(200);
+        return seat.AddComponent<SeatView>(it =>
+        {
+            it.layout = layout;
+            it.player = player;
+            seat.Transform.Build(
+                Around("ui/glow-seat").Hidden().Do(built => it.glow = built),
+                Around("ui/shadow-round", 1, 0.8f),
+                Picture("portraits/bob").Fill().Out<Image>(built => it.picture = built),
+                Picture("ui/ring-seat").Inset(-16).Out<Image>(built => it.ring = built),
+                Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built),
+                NamePlate(" ", ours, 35).Size(188, 60).At(new Vector2(0.5f, 0), 0, 4).Out<TextLabel>(label => it.nameLabel = label),
+                Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
+                Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
+                    .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)));
+            it.picture.RaycastTarget = true;
+            seat.AddComponent<Button>(button => button.OnClick.AddListener(() => tapped(player)));
+        });
+    }
+
+    public void ShowPicture(Sprite sprite) => picture.Sprite = sprite;
+
+    /// <summary>Marks the seat whose turn it is; the ring empties with the time left.</summary>
+    public void ShowTurn(bool hasTurn)
+    {
+        glow.SetActive(hasTurn);
+        ring.Sprite = Sprites.Get(hasTurn ? "ui/ring-seat-timer" : "ui/ring-seat");
+        turn.Enabled = hasTurn;
+    }
+
+    public void SetUpTimer(int maximum, int current) => turn.SetUp(maximum, current);
+
+    public void SetTime(int seconds) => turn.SetTime(seconds);
+
+    public void ShowDealer(bool deals) => dealer.SetActive(deals);
+
+    /// <summary>The sign of the player who took, with the trump; undefined takes it away.</summary>
+    public void ShowTaker(string? contractPicture)
+    {
+        taker.SetActive(contractPicture is not null);
+        if (contractPicture is not null)
+            takerSuit.Sprite = Sprites.Get(contractPicture);
+    }
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Place;
+        Place();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Place;
+
+    protected override void OnStart() => ShowTurn(false);
+
+    void Place()
+    {
+        var scale = layout.SeatSize / 200;
+        RectTransform.AnchoredPosition = layout.Seat(player);
+        RectTransform.LocalScale = new Vector3(scale, scale, 1);
+    }
+}

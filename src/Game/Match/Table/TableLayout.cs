@@ -1,0 +1,105 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// Every place on the card table, for the size that the screen has right now. Positions are measured from the middle
+/// of the screen in canvas units; the table itself is made to fit between the score board and the hand.
+/// </summary>
+public sealed class TableLayout(RectTransform screen)
+{
+    public const float CardWidth = 250;
+    public const float CardHeight = 350;
+
+    public bool IsLandscape => ScreenShape.IsLandscape;
+
+    public Vector2 Size => screen.Size;
+
+    float Right => Size.X / 2;
+
+    float Top => Size.Y / 2;
+
+    /// <summary>The table with its rim.</summary>
+    public Rect Table
+    {
+        get
+        {
+            if (!IsLandscape)
+            {
+                var width = MathF.Min(Size.X - 72, 1160);
+                var top = Top - 318;
+                var bottom = -Top + 580;
+                return new Rect(-width / 2, bottom, width, MathF.Max(600, top - bottom));
+            }
+
+            var height = Size.Y - 390;
+            var across = Math.Clamp(Size.X - 600, height * 1.2f, height * 2.1f);
+            return new Rect(-across / 2, Top - 122 - height, across, height);
+        }
+    }
+
+    /// <summary>The middle of a player's portrait.</summary>
+    public Vector2 Seat(PlayerID player)
+    {
+        var table = Table;
+        return player switch
+        {
+            PlayerID.Left => IsLandscape ? new Vector2(table.XMin, table.Center.Y + 10) : new Vector2(-Right + 124, table.YMax - 312),
+            PlayerID.Right => IsLandscape ? new Vector2(table.XMax, table.Center.Y + 10) : new Vector2(Right - 124, table.YMax - 312),
+            PlayerID.Top => new Vector2(0, table.YMax - (IsLandscape ? 4 : 34)),
+            _ => IsLandscape ? new Vector2(-Right + 130, -Top + 152) : new Vector2(-Right + 125, -Top + 582),
+        };
+    }
+
+    public float SeatSize => IsLandscape ? 142 : 158;
+
+    public Vector2 TrickMiddle => Table.Center + new Vector2(0, IsLandscape ? 0 : 34);
+
+    public CardPose PoseOf(CardPlace place) => place.Area switch
+    {
+        CardArea.Hand => InHand(place.Index, place.Count),
+        CardArea.Fan => InFan(place.Player, place.Index, place.Count),
+        CardArea.Trick => InTrick(place.Player),
+        CardArea.TurnedUp => new CardPose(TrickMiddle + new Vector2(0, IsLandscape ? 20 : 90), 0, IsLandscape ? 0.66f : 0.86f),
+        CardArea.Won => new CardPose(Seat(place.Player), 0, TrickScale * 0.4f),
+        _ => new CardPose(TrickMiddle + new Vector2(place.Index * 0.5f, place.Index * 0.7f), 0, 0.56f),
+    };
+
+    float TrickScale => IsLandscape ? 0.605f : 0.77f;
+
+    /// <summary>The open hand: an arc along the lower edge that keeps every card's index visible.</summary>
+    CardPose InHand(int index, int count)
+    {
+        var scale = IsLandscape ? 0.74f : 0.92f;
+        var step = IsLandscape ? 112f : MathF.Min(109, (Size.X - 96 - CardWidth * scale) / 7);
+        var fromMiddle = index - (count - 1) / 2f;
+        var angle = -fromMiddle * (IsLandscape ? 2.2f : 3.5f);
+        var sag = fromMiddle * fromMiddle * (IsLandscape ? 3.2f : 5.6f);
+        var height = -Top + (IsLandscape ? 172 : 268);
+        return new CardPose(new Vector2(fromMiddle * step, height - sag), angle, scale);
+    }
+
+    /// <summary>Backs spread behind a portrait, towards the middle of the table.</summary>
+    CardPose InFan(PlayerID player, int index, int count)
+    {
+        var towards = player switch { PlayerID.Left => 0f, PlayerID.Right => 180f, _ => -90f };
+        var spread = MathF.Min(15, 96f / Math.Max(1, count));
+        var angle = towards + (index - (count - 1) / 2f) * (player == PlayerID.Left ? -spread : spread);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        return new CardPose(Seat(player) + new Vector2(cos, sin) * SeatSize * 0.6f, angle + 90, 0.27f);
+    }
+
+    CardPose InTrick(PlayerID player)
+    {
+        var (away, turn) = player switch
+        {
+            PlayerID.Left => (new Vector2(IsLandscape ? -172 : -210, IsLandscape ? -14 : -70), 6f),
+            PlayerID.Right => (new Vector2(IsLandscape ? 172 : 210, IsLandscape ? -14 : -70), -6f),
+            PlayerID.Top => (new Vector2(0, IsLandscape ? 92 : 102), -1.6f),
+            _ => (new Vector2(0, IsLandscape ? -142 : -198), 0f),
+        };
+        return new CardPose(TrickMiddle + away, turn, TrickScale);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// Everything that stays on the card table: the room, the table, seats, score board and buttons, and the layers
+/// between which the cards move. It puts all of it in place again whenever the window changes.
+/// </summary>
+public sealed class TableView : Component
+{
+    RectTransform room = null!;
+    RectTransform pattern = null!;
+    RectTransform shadow = null!;
+    RectTransform cloth = null!;
+    RectTransform emblem = null!;
+    RectTransform rim = null!;
+    RectTransform menuButton = null!;
+    RectTransform sortButton = null!;
+    RectTransform chatButton = null!;
+    RectTransform yourTurn = null!;
+    RectTransform cardPlace = null!;
+    readonly Dictionary<PlayerID, SeatView> seats = [];
+
+    public TableLayout Layout { get; private set; } = null!;
+    public CardsOwner Cards { get; private set; } = null!;
+    public HandView Hand { get; private set; } = null!;
+    public ScoreBoard Score { get; private set; } = null!;
+
+    /// <summary>Speech balloons and what else floats over the table, below the hand.</summary>
+    public Transform Overlay { get; private set; } = null!;
+
+    /// <summary>Panels that belong to the game, such as the bidding.</summary>
+    public Transform Panels { get; private set; } = null!;
+
+    /// <summary>Popups over everything.</summary>
+    public Transform Popups { get; private set; } = null!;
+
+    public TextLabel ChatCount { get; private set; } = null!;
+
+    public event Action? MenuPressed;
+    public event Action? SortPressed;
+    public event Action? ChatPressed;
+    public event Action<PlayerID>? SeatPressed;
+
+    public SeatView Seat(PlayerID player) => seats[player];
+
+    public static Element Build(Action<TableView>? take = null) => parent =>
+    {
+        var table = Area()(parent);
+        table.Name = "table";
+        var view = table.AddComponent<TableView>(it => it.Compose(table.RectTransform!));
+        take?.Invoke(view);
+        return table;
+    };
+
+    void Compose(RectTransform screen)
+    {
+        Layout = new TableLayout(screen);
+        Transform below = null!, onTable = null!, inHand = null!;
+        screen.Build(
+            Picture("table/room-portrait").Do(built => room = built.RectTransform!),
+            Picture("table/room-pattern").Fill().Do(built =>
+            {
+                pattern = built.RectTransform!;
+                built.GetComponent<Image>()!.ImageType = ImageType.Tiled;
+            }),
+            Picture("table/shadow-portrait").Do(built => shadow = built.RectTransform!),
+            Picture("table/cloth-portrait").Do(built => cloth = built.RectTransform!),
+            Area(Picture("table/emblem-ring"), Picture("table/emblem-star").Size(300, 300)).Size(320, 320).Do(built => emblem = built.RectTransform!),
+            Picture("table/rim-portrait").Do(built => rim = built.RectTransform!),
+            Picture("ui/card-place").Hidden().Do(built => cardPlace = built.RectTransform!),
+            Area().Named("fans").Do(built => below = built.Transform),
+            Area().Named("seats").Do(BuildSeats),
+            Area().Named("trick").Do(built => onTable = built.Transform),
+            Area(
+                ScoreBoard.Build(board => Score = board),
+                RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu").Do(built => menuButton = built.RectTransform!),
+                RoundButton("cream", "icons/cards", () => SortPressed?.Invoke()).Named("sort").Do(built => sortButton = built.RectTransform!),
+                RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).Named("chat").Do(built => chatButton = built.RectTransform!)
+                    .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
+                Picture("ui/pill-sun").Size(216, 66).Named("your-turn").Hidden().Do(built => yourTurn = built.RectTransform!)
+                    .Containing(Text("Your turn", 30, Theme.OnSun, FontWeight.ExtraBold).Fill(16, 4, 16, 0))).Named("hud"),
+            Area().Named("overlay").Do(built => Overlay = built.Transform),
+            Area().Named("hand").Do(built => inHand = built.Transform),
+            Area().Named("panels").Do(built => Panels = built.Transform),
+            Area().Named("popups").Do(built => Popups = built.Transform));
+        Cards = SceneObject.AddComponent<CardsOwner>(owner => (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
+        Hand = SceneObject.AddComponent<HandView>(hand => hand.Cards = Cards);
+    }
+
+    void BuildSeats(SceneObject built)
+    {
+        foreach (var player in (PlayerID[])[PlayerID.Top, PlayerID.Left, PlayerID.Right, PlayerID.Bottom])
+            seats[player] = SeatView.Create(built.Transform, Layout, player, pressed => SeatPressed?.Invoke(pressed));
+    }
+
+    public void ShowYourTurn(bool shown)
+    {
+        if (yourTurn.SceneObject.ActiveSelf == shown)
+            return;
+        yourTurn.SceneObject.SetActive(shown);
+        cardPlace.SceneObject.SetActive(shown);
+        if (shown)
+            yourTurn.TweenPunchScale(new Vector3(0.12f, 0.12f, 0), 0.3f);
+    }
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Place;
+        Place();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Place;
+
+    protected override void OnRectChanged() => Place();
+
+    void Place()
+    {
+        var size = Layout.Size;
+        var wide = Layout.IsLandscape;
+        var shape = wide ? "landscape" : "portrait";
+
+        var picture = Dress(room, $"table/room-{shape}");
+        room.SizeDelta = picture.Rect.Size * MathF.Max(size.X / picture.Rect.Width, size.Y / picture.Rect.Height);
+
+        var table = Layout.Table;
+        var rimPicture = Dress(rim, $"table/rim-{shape}");
+        PlaceOver(rim, table);
+        // The wide rim is sliced in width only, so everything about it scales by its height.
+        var scale = wide ? table.Height / rimPicture.Rect.Height : 1;
+        Dress(cloth, $"table/cloth-{shape}");
+        var inset = 16 * scale;
+        var lip = 14 * scale;
+        PlaceOver(cloth, new Rect(table.X + inset, table.Y + inset + lip, table.Width - 2 * inset, table.Height - 2 * inset - lip));
+        var pad = Dress(shadow, $"table/shadow-{shape}").Pad * scale;
+        PlaceOver(shadow, new Rect(table.X - pad.X, table.Y - pad.Y, table.Width + pad.X + pad.Z, table.Height + pad.Y + pad.W));
+        emblem.AnchoredPosition = Layout.TrickMiddle;
+
+        Corner(menuButton, new Vector2(0, 1), wide ? new Vector2(78, -76) : new Vector2(92, -102), wide ? 0.92f : 1);
+        Corner(sortButton, Vector2.One, wide ? new Vector2(-78, -76) : new Vector2(-92, -102), wide ? 0.92f : 1);
+        Corner(chatButton, new Vector2(1, 0), wide ? new Vector2(-116, 126) : new Vector2(-114, 568), 1);
+        if (wide)
+            Corner(Score.RectTransform, new Vector2(0, 1), new Vector2(376, -67), 0.735f);
+        else
+            Corner(Score.RectTransform, new Vector2(0.5f, 1), new Vector2(0, -108), 1);
+        var place = Layout.PoseOf(CardPlace.Trick(PlayerID.Bottom));
+        cardPlace.AnchoredPosition = place.Position;
+        cardPlace.LocalScale = new Vector3(place.Scale, place.Scale, 1);
+        yourTurn.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(0, 134) : new Vector2(0, table.YMin + 76);
+    }
+
+    static Sprite Dress(RectTransform part, string key)
+    {
+        var image = part.GetComponent<Image>()!;
+        return image.Sprite = Sprites.Get(key);
+    }
+
+    static void PlaceOver(RectTransform part, Rect area)
+    {
+        part.SizeDelta = area.Size;
+        part.AnchoredPosition = area.Min + area.Size * part.Pivot;
+    }
+
+    static void Corner(RectTransform part, Vector2 anchor, Vector2 offset, float scale)
+    {
+        part.AnchorMin = part.AnchorMax = anchor;
+        part.AnchoredPosition = offset;
+        part.LocalScale = new Vector3(scale, scale, 1);
+    }
+}
