@@ -29,6 +29,10 @@ sealed class TestDeal
 
     public static List<Card> Cards(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Card)];
 
+    /// <summary>The card that a move plays, in the same notation.</summary>
+    public static string? Name(GameAction? move) =>
+        move is PlayCard play ? Ranks[play.SelectedCard % 8] + "HDCS"[play.SelectedCard / 8] : null;
+
     public TestDeal Hand(int seat, string cards)
     {
         State.players[seat].Hand.cardList = Cards(cards).ConvertAll(card => card.Id);

@@ -4,7 +4,7 @@ namespace GOAI.Core;
 
 public static partial class InferenceDebugger
 {
-    internal static string DescribeDecision(Context context, Card bestCard, ChoiceLogger<Card> logger, string contextMessage)
+    public static string DescribeDecision(Context context, Card bestCard, ChoiceLogger<Card> logger, string contextMessage)
     {
         var primaryGoal = GetPrimaryGoalForCard(logger, bestCard)?.Name ?? "Unknown";
         var text = new StringBuilder()

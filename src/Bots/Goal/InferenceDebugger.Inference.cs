@@ -7,7 +7,7 @@ public static partial class InferenceDebugger
     const string PlayerColumns = " | Player 0 | Player 1 | Player 2 | Player 3 |";
     const string ColumnRule = "----------|----------|----------|----------|----------|";
 
-    internal static string DescribeInference(Inference inference, string contextMessage)
+    public static string DescribeInference(Inference inference, string contextMessage)
     {
         var text = new StringBuilder().AppendLine().Heading("🔍 INFERENCE SYSTEM DEBUG", contextMessage);
         DisplayGameContext(text, inference);

@@ -1,0 +1,117 @@
+using AIDecisionTree.Core;
+using AIDecisionTree.PKSimpleBot;
+using AIDecisionTree.SimpleBot;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests;
+
+public class DecisionTreeTests
+{
+    static GameContext ContextOf(TestDeal deal, int chosenCard = -1) =>
+        new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, chosenCard);
+
+    static string? Play(IDecisionTreeBuilder<PlayCard> builder, TestDeal deal)
+    {
+        var bot = new AITreeBot(builder, null, null, deal.Score);
+        return TestDeal.Name(bot.CalculateMove(deal.State.currentPlayerId, deal.State, deal.Validator));
+    }
+
+    [Fact]
+    public void Every_node_on_the_path_and_no_other_is_logged()
+    {
+        var context = ContextOf(new TestDeal().Hand(0, "7H"));
+        var tree = DecisionNode<GameAction>.If("A", _ => true)
+            .Then(DecisionNode<GameAction>.If(_ => false).Else(new Do<GameAction>(_ => new JePasseContractCoinche(), "Q")))
+            .Else(new Do<GameAction>(_ => throw new InvalidOperationException("off the path"), "B"));
+
+        Assert.IsType<JePasseContractCoinche>(tree.Execute(context));
+        Assert.Null(DecisionNode<GameAction>.If("X", _ => true).Execute(context));
+        Assert.Equal(
+            ["[A] → True", "[unnamed] → False", "[Q] → JePasseContractCoinche", "[X] → True", "[missing-then] → null"],
+            context.DecisionLog);
+    }
+
+    /// <summary>A tree that yields nothing, and one that yields a card the rules refuse.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("AD")]
+    public void A_tree_without_a_legal_card_ends_in_the_fallback_move(string? card)
+    {
+        var deal = new TestDeal().Hand(1, "AD 9H KH").Table(0, "7H").DealRest(3);
+        var move = card is null ? null : new PlayCard { PlayerId = 1, SelectedCard = TestDeal.Card(card).Id };
+        Assert.Equal("9H", Play(new Always<PlayCard>(move), deal));
+    }
+
+    [Fact]
+    public void A_bid_that_the_rules_refuse_becomes_a_pass()
+    {
+        var deal = new TestDeal(GameMode.Coinche).Table(1).DealRest();
+        deal.State.gamePhase = GamePhase.FirstTurnForContractProposal;
+        deal.State.contract!.Double = true;
+        var bid = new JePrendsContractCoinche { PlayerId = 1, Value = TargetScoreZivazoCoinche.A160, Trump = ContractSuit.Clubs };
+
+        var bot = new AITreeBot(null, new Always<GameAction>(bid), null, deal.Score);
+        Assert.IsType<JePasseContractCoinche>(bot.CalculateContractProposal(1, deal.State, deal.Validator, 0));
+    }
+
+    sealed class Always<T>(T? answer) : IDecisionTreeBuilder<T> where T : class
+    {
+        public DecisionNode<T> Build(GameContext context) => new Do<T>(_ => answer, "Always");
+    }
+
+    [Theory]
+    [InlineData("JS 9S AH KH 7H 8D 9D 7C", "JS")]   // the trump jack draws trumps at once
+    [InlineData("9S 8S AH KH 7H 8D 9D 7C", "AH")]   // the jack is still out: a plain ace
+    [InlineData("9S 8S KH 10H 7H 8D 9D 7C", "7H")]  // the cheapest card of the longest suit
+    public void Leading_the_first_trick_for_the_takers_side(string hand, string expected)
+    {
+        Assert.Equal(expected, Play(new SimpleMoveAITreeBuilder(), new TestDeal().Hand(0, hand).Table(0).DealRest()));
+        Assert.Equal(expected, Play(new PKSimpleMoveAITreeBuilder(), new TestDeal().Hand(0, hand).Table(0).DealRest()));
+    }
+
+    [Fact]
+    public void Only_the_tree_that_sees_the_hands_knows_that_the_opponents_are_out_of_trumps()
+    {
+        TestDeal Deal() => new TestDeal().Hand(0, "AS 7S AH 8D").Hand(1, "7D 9D 10D JD").Hand(3, "7C 8C 9C 10C")
+            .Trick(0, "JS 8S 10S QS").Trick(0, "9S KS 7H QC").Trick(0, "KH 8H 9H 10H").Trick(0, "JH QH KD QD").Table(0).DealRest(4);
+
+        Assert.Equal("AS", Play(new SimpleMoveAITreeBuilder(), Deal()));
+        Assert.NotEqual("AS", Play(new PKSimpleMoveAITreeBuilder(), Deal()));
+    }
+
+    [Theory]
+    [InlineData("QS 7D 9C", "7S 8S KS", "KS")]
+    [InlineData("8S 7D 9C", "7S", "7S")]     // nothing overtrumps: the lowest trump
+    [InlineData("10S 7D 9C", "AH 8H", "8H")] // no trump at all: the cheapest card
+    public void The_last_seat_overtrumps_by_points(string table, string hand, string expected)
+    {
+        var deal = new TestDeal().Hand(3, hand).Table(0, table);
+        Assert.Equal(expected, TestDeal.Name(FollowingPlayerLogicBuilder.GetMinimalOvertrumpForLastPlayer(ContextOf(deal))));
+    }
+
+    [Theory]
+    [InlineData(0, false, TargetScoreZivazoCoinche.A80)]
+    [InlineData(160, true, TargetScoreZivazoCoinche.Capot)]
+    [InlineData(500, true, TargetScoreZivazoCoinche.General)]
+    public void The_next_bid_level(int targetScore, bool taken, TargetScoreZivazoCoinche expected)
+    {
+        var deal = new TestDeal(GameMode.Coinche);
+        deal.State.contract!.TargetScore = targetScore;
+        deal.State.contract.Taken = taken;
+        Assert.Equal(expected, ContextOf(deal).GetNextContractScore());
+    }
+
+    [Fact]
+    public void The_second_turn_never_names_the_turned_up_suit()
+    {
+        var deal = new TestDeal().Hand(0, "JS 9S AS AH 7D").Table(0);
+        var contracts = new ContractProposalDecisionTreeBuilder();
+        deal.State.gamePhase = GamePhase.SecondTurnForContractProposal;
+
+        var bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, TestDeal.Card("7S").Id))!;
+        Assert.True(bid.isPassed);
+        bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, TestDeal.Card("7C").Id))!;
+        Assert.Equal((false, SuitType.Spades), (bid.isPassed, bid.Trump));
+    }
+}
