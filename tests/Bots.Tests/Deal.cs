@@ -20,6 +20,10 @@ public sealed class Deal
 
     public GameState State => Game.GameState;
 
+    public IActionValidator Validator => Game.actionValidator;
+
+    public IScoreCalculator Score => ScoreCalculatorFactory.GetScoreCalculator(State.gameMode);
+
     public static List<Card> Cards(string cards) => [.. cards.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(OneCard)];
 
     public static Card OneCard(string card) =>
@@ -57,9 +61,28 @@ public sealed class Deal
         return this;
     }
 
+    /// <summary>Deals the cards that nobody has yet to the seats without a hand.</summary>
+    public Deal Rest(int perHand = 8)
+    {
+        var seen = State.gameTricks.SelectMany(trick => trick.Discards).Select(discard => discard.card!.Id)
+            .Concat(State.players.SelectMany(player => player.Hand.cardList.Concat(player.Game.cardList)))
+            .ToHashSet();
+        var rest = new Queue<int>(Enumerable.Range(0, 32).Where(id => !seen.Contains(id)));
+        foreach (var player in State.players.Where(player => player.Hand.cardList.Count == 0))
+        {
+            for (var i = player.Game.cardList.Count; i < perHand && rest.Count > 0; i++)
+                player.Hand.cardList.Add(rest.Dequeue());
+        }
+
+        return this;
+    }
+
     /// <summary>The card that the bot plays for the seat on turn, or "none".</summary>
     public string CardOf(IBot bot) =>
-        bot.CalculateMove(State.currentPlayerId, State, Game.actionValidator) is PlayCard move ? Name(GameUtils.GetCardById(move.SelectedCard)) : "none";
+        CardOf(bot.CalculateMove(State.currentPlayerId, State, Game.actionValidator));
+
+    public static string CardOf(GameAction? move) =>
+        move is PlayCard play ? Name(GameUtils.GetCardById(play.SelectedCard)) : "none";
 
     public T BidOf<T>(IBot bot, int seat = 0, string turnedUp = "7H") where T : GameAction =>
         Assert.IsType<T>(bot.CalculateContractProposal(seat, State, Game.actionValidator, OneCard(turnedUp).Id));

@@ -1,3 +1,7 @@
+using AIDecisionTree.Core;
+using AIDecisionTree.PKSimpleBot;
+using AIDecisionTree.SimpleBot;
+using GOAI.Bots;
 using Harbinet.Zivazo.Core;
 
 namespace Harbinet.Zivazo.Bots;
@@ -8,7 +12,10 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
     public static readonly IReadOnlyList<BotFamily> All =
     [
         new("dummy", _ => new DummyBot()),
-        new("rule", mode => new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(mode))),
+        new("rule", RuleBot),
+        new("goal", mode => WithRuleBids(mode, new GoalBot(ScoreCalculatorFactory.GetScoreCalculator(mode)))),
+        new("tree", mode => WithRuleBids(mode, TreeBot(mode, new PKSimpleMoveAITreeBuilder()))),
+        new("fair-tree", mode => WithRuleBids(mode, TreeBot(mode, new SimpleMoveAITreeBuilder()))),
     ];
 
     public static BotFamily Named(string name) =>
@@ -16,4 +23,12 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
         ?? throw new ArgumentException($"No bot family is called \"{name}\"; there are {string.Join(", ", All.Select(family => family.Name))}");
 
     public override string ToString() => Name;
+
+    static IBot RuleBot(GameMode mode) => new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(mode));
+
+    static IBot TreeBot(GameMode mode, IDecisionTreeBuilder<PlayCard> moves) =>
+        new AITreeBot(moves, null, null, ScoreCalculatorFactory.GetScoreCalculator(mode));
+
+    /// <summary>As at a real table, a bot that only plays cards leaves the bidding to another.</summary>
+    static IBot WithRuleBids(GameMode mode, IBot cardPlayer) => new CompositeBot(cardPlayer, RuleBot(mode), RuleBot(mode));
 }

@@ -7,18 +7,15 @@ namespace Harbinet.Tests;
 
 public class GoalTests
 {
-    static Context ContextOf(TestDeal deal) => new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, -1);
-
-    static string? Play(GoalBot bot, TestDeal deal) =>
-        TestDeal.Name(bot.CalculateMove(deal.State.currentPlayerId, deal.State, deal.Validator));
+    static Context ContextOf(Deal deal) => new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, -1);
 
     [Fact]
     public void A_forced_card_is_scored_by_the_first_goal_alone()
     {
-        var deal = new TestDeal().Hand(1, "8H AD KC").Table(0, "7H").DealRest(3);
+        var deal = Spades().Hand(1, "8H AD KC").Table(0, "7H").Rest(3);
         var bot = new GoalBot(deal.Score);
 
-        Assert.Equal("8H", Play(bot, deal));
+        Assert.Equal("8H", deal.CardOf(bot));
         var entry = Assert.Single(bot.Logger.Logs);
         Assert.Equal(("OnlyOneValidCard", 1000f, 1f), (entry.Goal.Name, entry.Score, entry.Weight));
     }
@@ -28,27 +25,27 @@ public class GoalTests
     [InlineData("7C 7H 7D")]
     public void Equal_cards_are_played_in_hand_order(string hand)
     {
-        var deal = new TestDeal().Hand(0, hand).Table(0).DealRest(3);
-        Assert.Equal(hand.Split(' ')[0], Play(new GoalBot(deal.Score), deal));
+        var deal = Spades().Hand(0, hand).Table(0, "").Rest(3);
+        Assert.Equal(hand.Split(' ')[0], deal.CardOf(new GoalBot(deal.Score)));
     }
 
     [Fact]
     public void Points_go_to_a_trick_that_the_partner_has_won()
     {
-        var deal = new TestDeal().Hand(3, "7D KD AD 10C").Table(0, "7H AH 8H").DealRest(3);
+        var deal = Spades().Hand(3, "7D KD AD 10C").Table(0, "7H AH 8H").Rest(3);
         var context = ContextOf(deal);
         var feed = new FeedPartnerWithPointsGoal();
 
         Assert.Equal(0.4f, feed.GetWeight(context));
         Assert.Equal([0f, 1f, 0.5f, 1f], context.ValidCards.Select(card => feed.Evaluate(card, context)));
-        Assert.Equal("KD", Play(new GoalBot(deal.Score), deal));
+        Assert.Equal("KD", deal.CardOf(new GoalBot(deal.Score)));
     }
 
     [Fact]
     public void Without_a_legal_card_there_is_no_move()
     {
-        var deal = new TestDeal().Table(0);
-        Assert.Throws<InvalidOperationException>(() => Play(new GoalBot(deal.Score), deal));
+        var deal = Spades().Table(0, "");
+        Assert.Throws<InvalidOperationException>(() => deal.CardOf(new GoalBot(deal.Score)));
     }
 
     /// <summary>Seat 0 took the contract in spades; the goals look at what their seat may lead or follow with.</summary>
@@ -74,23 +71,23 @@ public class GoalTests
     public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
-    static TestDeal Situation(string name) => name switch
+    static Deal Situation(string name) => name switch
     {
-        "lead, no trump" => new TestDeal().Hand(0, "AH 10H KH 7H 8D 9D 7C 8C").Table(0).DealRest(),
+        "lead, no trump" => Spades().Hand(0, "AH 10H KH 7H 8D 9D 7C 8C").Table(0, "").Rest(),
         "second in the last trick, one trump" => SevenTricks().Hand(1, "7S").Table(0, "7H"),
-        "last after two tricks" => new TestDeal().Hand(3, "8H KD 7C 9C 10C AC")
-            .Trick(0, "AD 7D 8D 9D").Trick(0, "10D JD QD 8C").Table(0, "7H AH 9H").DealRest(6),
-        "lead after one trick" => new TestDeal().Hand(1, "8H KD 7C 9C 10C AC QC").Trick(1, "7H 10H JH AH").Table(1).DealRest(7),
-        "lead after our trump lead" => new TestDeal().Hand(1, "7S KD 7C 9C 10C")
-            .Trick(1, "JS 8S 9S 7H").Trick(0, "AD 7D 8D 9D").Trick(0, "10D JD QD 8C").Table(1).DealRest(5),
+        "last after two tricks" => Spades().Hand(3, "8H KD 7C 9C 10C AC")
+            .Played(0, "AD 7D 8D 9D").Played(0, "10D JD QD 8C").Table(0, "7H AH 9H").Rest(6),
+        "lead after one trick" => Spades().Hand(1, "8H KD 7C 9C 10C AC QC").Played(1, "7H 10H JH AH").Table(1, "").Rest(7),
+        "lead after our trump lead" => Spades().Hand(1, "7S KD 7C 9C 10C")
+            .Played(1, "JS 8S 9S 7H").Played(0, "AD 7D 8D 9D").Played(0, "10D JD QD 8C").Table(1, "").Rest(5),
         _ => throw new ArgumentOutOfRangeException(nameof(name), name, "no such situation"),
     };
 
-    static TestDeal SevenTricks()
+    static Deal SevenTricks()
     {
-        var deal = new TestDeal();
+        var deal = Spades();
         for (var trick = 0; trick < 7; trick++)
-            deal.Trick(0, "8H 9H 10H JH");
+            deal.Played(0, "8H 9H 10H JH");
         return deal;
     }
 
@@ -100,8 +97,8 @@ public class GoalTests
         var goal = new RemainingCardsAnalysisGoal();
         float Score(string table)
         {
-            var context = ContextOf(new TestDeal().Hand(2, "10H 7C").Table(0, table).DealRest(2));
-            return goal.Evaluate(TestDeal.Card("10H"), context);
+            var context = ContextOf(Spades().Hand(2, "10H 7C").Table(0, table).Rest(2));
+            return goal.Evaluate(Deal.OneCard("10H"), context);
         }
 
         Assert.Equal(0.2f, Score("KH 7H"), 4);
@@ -111,12 +108,12 @@ public class GoalTests
     [Fact]
     public void High_trumps_are_saved_once_an_opponent_has_none()
     {
-        var context = ContextOf(new TestDeal().Hand(0, "9S 7S AD").Trick(0, "AS KD 8S 10S").Table(0).DealRest(3));
+        var context = ContextOf(Spades().Hand(0, "9S 7S AD").Played(0, "AS KD 8S 10S").Table(0, "").Rest(3));
         var goal = new OpponentTrumpDepletionGoal();
 
         Assert.Equal(2 * 1.3f, goal.GetWeight(context), 4);
-        Assert.True(goal.Evaluate(TestDeal.Card("9S"), context) < goal.Evaluate(TestDeal.Card("7S"), context));
-        Assert.True(goal.Evaluate(TestDeal.Card("7S"), context) < goal.Evaluate(TestDeal.Card("AD"), context));
+        Assert.True(goal.Evaluate(Deal.OneCard("9S"), context) < goal.Evaluate(Deal.OneCard("7S"), context));
+        Assert.True(goal.Evaluate(Deal.OneCard("7S"), context) < goal.Evaluate(Deal.OneCard("AD"), context));
     }
 
     [Theory]
@@ -125,8 +122,8 @@ public class GoalTests
     [InlineData(1100, false)]
     public void Planning_stops_when_its_time_is_up(int millisecondsPerLook, bool looksAtTheTrick)
     {
-        var context = ContextOf(new TestDeal().Hand(0, "AH 7D 8D 9D").Table(0).DealRest(4));
-        var score = new MultiTrickPlanningGoal(new SlowClock(millisecondsPerLook)).Evaluate(TestDeal.Card("AH"), context);
+        var context = ContextOf(Spades().Hand(0, "AH 7D 8D 9D").Table(0, "").Rest(4));
+        var score = new MultiTrickPlanningGoal(new SlowClock(millisecondsPerLook)).Evaluate(Deal.OneCard("AH"), context);
         Assert.Equal(looksAtTheTrick, score != ScoreHelper.Medium);
     }
 
@@ -142,12 +139,12 @@ public class GoalTests
     [Fact]
     public void The_report_names_the_goal_that_decided_and_shows_every_hand()
     {
-        var deal = new TestDeal().Hand(1, "8H AD KC").Table(0, "7H").DealRest(3);
+        var deal = Spades().Hand(1, "8H AD KC").Table(0, "7H").Rest(3);
         var context = ContextOf(deal);
         var bot = new GoalBot(deal.Score);
-        Play(bot, deal);
+        deal.CardOf(bot);
 
-        var lines = InferenceDebugger.DescribeDecision(context, TestDeal.Card("8H"), bot.Logger, "a test").Split(Environment.NewLine);
+        var lines = InferenceDebugger.DescribeDecision(context, Deal.OneCard("8H"), bot.Logger, "a test").Split(Environment.NewLine);
 
         Assert.Equal("Trick 1 | Position 2/4 | Player 1 | 8 Hearts | Primary Goal: OnlyOneValidCard", lines[0]);
         Assert.Contains("Contract: ♠ Spades (Player 0)", lines);
@@ -156,4 +153,6 @@ public class GoalTests
         Assert.Contains("♥8: 1000.000 total ⭐ SELECTED", lines);
         Assert.Contains("  OnlyOneValidCard: 1000.000 × 1.000 = 1000.000", lines);
     }
+
+    static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }

@@ -10,11 +10,11 @@ public class InferenceTests
     [Fact]
     public void Unseen_cards_are_shared_equally_among_the_other_seats()
     {
-        var inference = new Inference(1, new TestDeal().Hand(1, OwnHand).DealRest().Table(1).State);
+        var inference = new Inference(1, Spades().Hand(1, OwnHand).Rest().Table(1, "").State);
 
         foreach (var card in Card.AllCards)
         {
-            var isOwn = TestDeal.Cards(OwnHand).Contains(card);
+            var isOwn = Deal.Cards(OwnHand).Contains(card);
             Assert.Equal(isOwn ? 1f : 0f, inference.GetCardProbability(1, card));
             Assert.All([0, 2, 3], seat => Assert.Equal(isOwn ? 0f : 1f / 3, inference.GetCardProbability(seat, card)));
         }
@@ -23,13 +23,13 @@ public class InferenceTests
     [Fact]
     public void A_seat_that_failed_to_follow_has_none_of_the_suit_left()
     {
-        var deal = new TestDeal().Hand(0, "7H 8D 9C 10C KC 7S JS").Trick(0, "AH KH 7D QH").Table(0).DealRest(7);
+        var deal = Spades().Hand(0, "7H 8D 9C 10C KC 7S JS").Played(0, "AH KH 7D QH").Table(0, "").Rest(7);
         var inference = new Inference(0, deal.State);
 
-        var ten = TestDeal.Card("10H");
+        var ten = Deal.OneCard("10H");
         Assert.True(inference.PlayerInfo[2].VoidedSuits[(int)SuitType.Hearts]);
         Assert.Equal([0f, 0.5f, 0f, 0.5f], Enumerable.Range(0, 4).Select(seat => inference.GetCardProbability(seat, ten)));
-        Assert.Equal(0f, inference.GetCardProbability(1, TestDeal.Card("AH")));
+        Assert.Equal(0f, inference.GetCardProbability(1, Deal.OneCard("AH")));
     }
 
     /// <summary>Seat 2 decides; seat 3 has shown out of hearts and still plays after it.</summary>
@@ -39,30 +39,32 @@ public class InferenceTests
     [InlineData("AH 9S", "8S", 0f)]      // under-trumps
     public void Chance_to_win_the_trick(string table, string card, float expected)
     {
-        var deal = new TestDeal().Hand(2, "8D 9D 10D JS 8S 10H").Trick(0, "KH 8H 9H 7C").Table(0, table).DealRest(7);
-        Assert.Equal(expected, new Inference(2, deal.State).EstimateWinProbability(TestDeal.Card(card)), 4);
+        var deal = Spades().Hand(2, "8D 9D 10D JS 8S 10H").Played(0, "KH 8H 9H 7C").Table(0, table).Rest(7);
+        Assert.Equal(expected, new Inference(2, deal.State).EstimateWinProbability(Deal.OneCard(card)), 4);
     }
 
     [Fact]
     public void The_partners_ace_falls_to_the_trumps_of_an_opponent_without_the_suit()
     {
         // Seven trumps are shared by three seats: more than one for seat 3, which has no hearts and plays last.
-        var deal = new TestDeal().Hand(2, "8D 9D 10D JS 10H QH JH").Trick(0, "KH 8H 9H 7C").Table(0, "AH 7H").DealRest(7);
+        var deal = Spades().Hand(2, "8D 9D 10D JS 10H QH JH").Played(0, "KH 8H 9H 7C").Table(0, "AH 7H").Rest(7);
         Assert.Equal(0f, new Inference(2, deal.State).EstimatePartnerWinProbability());
 
         // Now one trump is out, and seat 3 holds it with a chance of one in three.
-        deal.Trick(0, "7S 8S 9S 10S").Trick(0, "7D QS KS AC");
+        deal.Played(0, "7S 8S 9S 10S").Played(0, "7D QS KS AC");
         Assert.Equal(2f / 3, new Inference(2, deal.State).EstimatePartnerWinProbability(), 4);
     }
 
     [Fact]
     public void Without_a_trump_suit_the_led_suit_wins()
     {
-        var deal = new TestDeal(GameMode.Coinche, SuitType.Undefined).Hand(1, "AS 8H").Table(0, "7H").DealRest(2);
+        var deal = new Deal(GameMode.Coinche).Contract(SuitType.Undefined, noTrump: true).Hand(1, "AS 8H").Table(0, "7H").Rest(2);
         var inference = new Inference(1, deal.State);
 
-        Assert.False(inference.CanBeatCardOnTable(TestDeal.Card("AS")));
-        Assert.True(inference.CanBeatCardOnTable(TestDeal.Card("8H")));
+        Assert.False(inference.CanBeatCardOnTable(Deal.OneCard("AS")));
+        Assert.True(inference.CanBeatCardOnTable(Deal.OneCard("8H")));
         Assert.False(inference.IsVoidInTrump(2));
     }
+
+    static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }

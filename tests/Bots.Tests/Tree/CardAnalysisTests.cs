@@ -11,16 +11,16 @@ public class CardAnalysisTests
     [InlineData(1, "KH AC 10H", 3)]    // a club on hearts wins nothing
     [InlineData(2, "8S 7H 7S", 0)]     // the trump seven and eight tie: the lower seat keeps the trick
     public void Who_is_winning_the_trick(int leader, string table, int expected) =>
-        Assert.Equal(expected, new TestDeal().Table(leader, table).State.GetWinningPlayer());
+        Assert.Equal(expected, Spades().Table(leader, table).State.GetWinningPlayer());
 
     [Theory]
     [InlineData("QS", "KS")]
-    [InlineData("JS", null)]
-    [InlineData("10H", null)]
-    public void Overtrump_takes_the_lowest_trump_above_the_winning_one(string winning, string? expected)
+    [InlineData("JS", "none")]
+    [InlineData("10H", "none")]
+    public void Overtrump_takes_the_lowest_trump_above_the_winning_one(string winning, string expected)
     {
-        var deal = new TestDeal().Hand(1, "7S KS 9S").Table(0, winning);
-        Assert.Equal(expected, TestDeal.Name(deal.State.Overtrump(1, deal.Validator, deal.Score)));
+        var deal = Spades().Hand(1, "7S KS 9S").Table(0, winning);
+        Assert.Equal(expected, Deal.CardOf(deal.State.Overtrump(1, deal.Validator, deal.Score)));
     }
 
     [Theory]
@@ -29,8 +29,8 @@ public class CardAnalysisTests
     [InlineData("KD 10C QS", "KD")]            // nothing worthless: the weakest
     public void Fallback_plays_the_cheapest_card(string hand, string expected)
     {
-        var deal = new TestDeal().Hand(0, hand).Table(0);
-        Assert.Equal(expected, TestDeal.Name(deal.State.EnhancedFallbackMove(0, deal.State.players[0].Hand, deal.Validator, deal.Score, -1)));
+        var deal = Spades().Hand(0, hand).Table(0, "");
+        Assert.Equal(expected, Deal.CardOf(deal.State.EnhancedFallbackMove(0, deal.State.players[0].Hand, deal.Validator, deal.Score, -1)));
     }
 
     [Theory]
@@ -40,7 +40,7 @@ public class CardAnalysisTests
     [InlineData("KS 7D", "AS 7S 8S 9H", new SuitType[0], new SuitType[0])]
     public void Suits_worth_leading_again(string hand, string trick, SuitType[] singleCardSuits, SuitType[] suits)
     {
-        var rounds = new TestDeal().Hand(0, hand).Trick(0, trick).Table(0).State.AnalyzeSuitRounds(0, -1);
+        var rounds = Spades().Hand(0, hand).Played(0, trick).Table(0, "").State.AnalyzeSuitRounds(0, -1);
         Assert.Equal(singleCardSuits, rounds.SingleCardSuits);
         Assert.Equal(suits, rounds.Suits);
     }
@@ -50,13 +50,13 @@ public class CardAnalysisTests
     [InlineData(0, "7H 8D 9H 10H", false)]   // one of them followed
     [InlineData(1, "7H 8D 9H 7C", false)]    // the opponents led
     public void Opponents_out_of_trumps(int leader, string trick, bool expected) =>
-        Assert.Equal(expected, new TestDeal().Trick(leader, trick).State.CheckIfOpponentsFinishedTrumps(2));
+        Assert.Equal(expected, Spades().Played(leader, trick).State.CheckIfOpponentsFinishedTrumps(2));
 
     [Fact]
     public void A_card_on_the_partners_trick_is_unsafe_while_the_next_opponent_can_trump()
     {
-        var deal = new TestDeal().Hand(2, "KH").Hand(3, "7S 8D").Table(0, "AH 7H");
-        var move = new PlayCard { PlayerId = 2, SelectedCard = TestDeal.Card("KH").Id };
+        var deal = Spades().Hand(2, "KH").Hand(3, "7S 8D").Table(0, "AH 7H");
+        var move = new PlayCard { PlayerId = 2, SelectedCard = Deal.OneCard("KH").Id };
 
         Assert.False(deal.State.PKValidateTeammateWinningSafety(move, 2));
         deal.Hand(3, "8H 7S");
@@ -76,7 +76,7 @@ public class CardAnalysisTests
     [InlineData("7S 8S QS KS", false)]
     [InlineData("7S 8S QS KS 10S", true)]
     public void Hands_that_take_a_spade_contract(string hand, bool expected) =>
-        Assert.Equal(expected, new TestDeal().State.ZivazoShouldTakeContract(SuitType.Spades, TestDeal.Cards(hand)));
+        Assert.Equal(expected, Spades().State.ZivazoShouldTakeContract(SuitType.Spades, Deal.Cards(hand)));
 
     [Theory]
     [InlineData("AH AD AC AS", false, 100, ContractSuit.NoTrump)]
@@ -96,8 +96,8 @@ public class CardAnalysisTests
     [InlineData("JS 7S 8S AH", false, 0, ContractSuit.Spades)]
     public void Coinche_bids_by_hand(string hand, bool hasDeclaration, int expected, ContractSuit suit)
     {
-        var state = new TestDeal(GameMode.Coinche).State;
-        var cards = TestDeal.Cards(hand);
+        var state = new Deal(GameMode.Coinche).Contract(SuitType.Spades).State;
+        var cards = Deal.Cards(hand);
         var bid = suit switch
         {
             ContractSuit.NoTrump => state.CalcCoincheSAContract(1, cards, hasDeclaration),
@@ -111,7 +111,9 @@ public class CardAnalysisTests
     [Fact]
     public void Of_equal_suit_bids_the_later_suit_is_named()
     {
-        var bid = new TestDeal(GameMode.Coinche).State.CalcCoincheTrumpContract(0, TestDeal.Cards("9H AH 7H 8H 9S AS 7S 8S"), false);
+        var bid = new Deal(GameMode.Coinche).Contract(SuitType.Spades).State.CalcCoincheTrumpContract(0, Deal.Cards("9H AH 7H 8H 9S AS 7S 8S"), false);
         Assert.Equal((TargetScoreZivazoCoinche.A90, ContractSuit.Spades), (bid!.Value, bid.Trump));
     }
+
+    static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }

@@ -8,19 +8,15 @@ namespace Harbinet.Tests;
 
 public class DecisionTreeTests
 {
-    static GameContext ContextOf(TestDeal deal, int chosenCard = -1) =>
+    static GameContext ContextOf(Deal deal, int chosenCard = -1) =>
         new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, chosenCard);
 
-    static string? Play(IDecisionTreeBuilder<PlayCard> builder, TestDeal deal)
-    {
-        var bot = new AITreeBot(builder, null, null, deal.Score);
-        return TestDeal.Name(bot.CalculateMove(deal.State.currentPlayerId, deal.State, deal.Validator));
-    }
+    static string Play(IDecisionTreeBuilder<PlayCard> builder, Deal deal) => deal.CardOf(new AITreeBot(builder, null, null, deal.Score));
 
     [Fact]
     public void Every_node_on_the_path_and_no_other_is_logged()
     {
-        var context = ContextOf(new TestDeal().Hand(0, "7H"));
+        var context = ContextOf(Spades().Hand(0, "7H"));
         var tree = DecisionNode<GameAction>.If("A", _ => true)
             .Then(DecisionNode<GameAction>.If(_ => false).Else(new Do<GameAction>(_ => new JePasseContractCoinche(), "Q")))
             .Else(new Do<GameAction>(_ => throw new InvalidOperationException("off the path"), "B"));
@@ -38,15 +34,15 @@ public class DecisionTreeTests
     [InlineData("AD")]
     public void A_tree_without_a_legal_card_ends_in_the_fallback_move(string? card)
     {
-        var deal = new TestDeal().Hand(1, "AD 9H KH").Table(0, "7H").DealRest(3);
-        var move = card is null ? null : new PlayCard { PlayerId = 1, SelectedCard = TestDeal.Card(card).Id };
+        var deal = Spades().Hand(1, "AD 9H KH").Table(0, "7H").Rest(3);
+        var move = card is null ? null : new PlayCard { PlayerId = 1, SelectedCard = Deal.OneCard(card).Id };
         Assert.Equal("9H", Play(new Always<PlayCard>(move), deal));
     }
 
     [Fact]
     public void A_bid_that_the_rules_refuse_becomes_a_pass()
     {
-        var deal = new TestDeal(GameMode.Coinche).Table(1).DealRest();
+        var deal = new Deal(GameMode.Coinche).Contract(SuitType.Spades).Table(1, "").Rest();
         deal.State.gamePhase = GamePhase.FirstTurnForContractProposal;
         deal.State.contract!.Double = true;
         var bid = new JePrendsContractCoinche { PlayerId = 1, Value = TargetScoreZivazoCoinche.A160, Trump = ContractSuit.Clubs };
@@ -66,15 +62,15 @@ public class DecisionTreeTests
     [InlineData("9S 8S KH 10H 7H 8D 9D 7C", "7H")]  // the cheapest card of the longest suit
     public void Leading_the_first_trick_for_the_takers_side(string hand, string expected)
     {
-        Assert.Equal(expected, Play(new SimpleMoveAITreeBuilder(), new TestDeal().Hand(0, hand).Table(0).DealRest()));
-        Assert.Equal(expected, Play(new PKSimpleMoveAITreeBuilder(), new TestDeal().Hand(0, hand).Table(0).DealRest()));
+        Assert.Equal(expected, Play(new SimpleMoveAITreeBuilder(), Spades().Hand(0, hand).Table(0, "").Rest()));
+        Assert.Equal(expected, Play(new PKSimpleMoveAITreeBuilder(), Spades().Hand(0, hand).Table(0, "").Rest()));
     }
 
     [Fact]
     public void Only_the_tree_that_sees_the_hands_knows_that_the_opponents_are_out_of_trumps()
     {
-        TestDeal Deal() => new TestDeal().Hand(0, "AS 7S AH 8D").Hand(1, "7D 9D 10D JD").Hand(3, "7C 8C 9C 10C")
-            .Trick(0, "JS 8S 10S QS").Trick(0, "9S KS 7H QC").Trick(0, "KH 8H 9H 10H").Trick(0, "JH QH KD QD").Table(0).DealRest(4);
+        Deal Deal() => Spades().Hand(0, "AS 7S AH 8D").Hand(1, "7D 9D 10D JD").Hand(3, "7C 8C 9C 10C")
+            .Played(0, "JS 8S 10S QS").Played(0, "9S KS 7H QC").Played(0, "KH 8H 9H 10H").Played(0, "JH QH KD QD").Table(0, "").Rest(4);
 
         Assert.Equal("AS", Play(new SimpleMoveAITreeBuilder(), Deal()));
         Assert.NotEqual("AS", Play(new PKSimpleMoveAITreeBuilder(), Deal()));
@@ -86,8 +82,8 @@ public class DecisionTreeTests
     [InlineData("10S 7D 9C", "AH 8H", "8H")] // no trump at all: the cheapest card
     public void The_last_seat_overtrumps_by_points(string table, string hand, string expected)
     {
-        var deal = new TestDeal().Hand(3, hand).Table(0, table);
-        Assert.Equal(expected, TestDeal.Name(FollowingPlayerLogicBuilder.GetMinimalOvertrumpForLastPlayer(ContextOf(deal))));
+        var deal = Spades().Hand(3, hand).Table(0, table);
+        Assert.Equal(expected, Deal.CardOf(FollowingPlayerLogicBuilder.GetMinimalOvertrumpForLastPlayer(ContextOf(deal))));
     }
 
     [Theory]
@@ -96,7 +92,7 @@ public class DecisionTreeTests
     [InlineData(500, true, TargetScoreZivazoCoinche.General)]
     public void The_next_bid_level(int targetScore, bool taken, TargetScoreZivazoCoinche expected)
     {
-        var deal = new TestDeal(GameMode.Coinche);
+        var deal = new Deal(GameMode.Coinche).Contract(SuitType.Spades);
         deal.State.contract!.TargetScore = targetScore;
         deal.State.contract.Taken = taken;
         Assert.Equal(expected, ContextOf(deal).GetNextContractScore());
@@ -105,13 +101,15 @@ public class DecisionTreeTests
     [Fact]
     public void The_second_turn_never_names_the_turned_up_suit()
     {
-        var deal = new TestDeal().Hand(0, "JS 9S AS AH 7D").Table(0);
+        var deal = Spades().Hand(0, "JS 9S AS AH 7D").Table(0, "");
         var contracts = new ContractProposalDecisionTreeBuilder();
         deal.State.gamePhase = GamePhase.SecondTurnForContractProposal;
 
-        var bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, TestDeal.Card("7S").Id))!;
+        var bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, Deal.OneCard("7S").Id))!;
         Assert.True(bid.isPassed);
-        bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, TestDeal.Card("7C").Id))!;
+        bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, Deal.OneCard("7C").Id))!;
         Assert.Equal((false, SuitType.Spades), (bid.isPassed, bid.Trump));
     }
+
+    static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }
