@@ -6,6 +6,8 @@ namespace GOAI.Bots;
 /// <summary>Plays the card that serves its eight goals best. It neither bids nor declares: other bots do that.</summary>
 public sealed class GoalBot : IBot
 {
+    static readonly ILogger Log = LogManager.GetLogger<GoalBot>();
+
     readonly IScoreCalculator _scoreCalculator;
     readonly CardEvaluator _cardEvaluator;
 
@@ -30,8 +32,12 @@ public sealed class GoalBot : IBot
     public GameAction? CalculateMove(int player, GameState gameState, IActionValidator actionValidator)
     {
         var context = new Context(player, gameState, actionValidator, _scoreCalculator, -1);
-        var best = _cardEvaluator.EvaluateBest(context)
-            ?? throw new InvalidOperationException($"Player {player} has no card that may be played.");
+        if (_cardEvaluator.EvaluateBest(context) is not { } best)
+        {
+            Log.Error("The goal bot found no card that player {0} may play. Hand: {1}", player, gameState.players[player].Hand);
+            return null;
+        }
+
         InferenceDebugger.DisplayComprehensiveBotAnalysis(context, best, Logger,
             $"GoalBot Player {player} - Complete Decision Analysis");
         return new PlayCard { PlayerId = player, SelectedCard = best.Id };

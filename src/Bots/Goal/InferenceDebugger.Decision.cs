@@ -7,8 +7,9 @@ public static partial class InferenceDebugger
     public static string DescribeDecision(Context context, Card bestCard, ChoiceLogger<Card> logger, string contextMessage)
     {
         var primaryGoal = GetPrimaryGoalForCard(logger, bestCard)?.Name ?? "Unknown";
+        var seat = $"Position {context.Position + 1}/4 | Player {context.PlayerId}";
         var text = new StringBuilder()
-            .Line($"Trick {context.TrickCount + 1} | Position {context.Position + 1}/4 | Player {context.PlayerId} | {bestCard.PrintableRank} {bestCard.Suit} | Primary Goal: {primaryGoal}")
+            .Line($"Trick {context.TrickCount + 1} | {seat} | {bestCard.PrintableRank} {bestCard.Suit} | Primary Goal: {primaryGoal}")
             .Heading("🤖 COMPREHENSIVE BOT DECISION ANALYSIS", contextMessage);
         DisplayGameStateOverview(text, context);
         DisplayCurrentTrickState(text, context);

@@ -11,8 +11,7 @@ public abstract partial class TrickPlayer
         new DummyBot().GetRandomValidMove(gameState, PlayerID, actionValidator);
 
     /// <summary>The cards of the current trick in seat order.</summary>
-    public List<Card> GetCardsOnTable(GameState gameState) =>
-        [.. gameState.players.Where(player => player.Game.cardList.Count > 0).Select(player => GameUtils.GetCardById(player.Game.cardList[0]))];
+    public List<Card> GetCardsOnTable(GameState gameState) => gameState.CardsOnTable();
 
     /// <summary>The strongest card on the table, which must hold one.</summary>
     public int GetWinningCardId(GameState gameState) =>
@@ -151,8 +150,7 @@ public abstract partial class TrickPlayer
     protected static int AccountedFor(GameState gameState, SuitType suit, PlayerHand hand, List<Card> played) =>
         OfSuit(played, suit).Count + OfSuit(gameState.GetCards(hand.cardList), suit).Count;
 
-    static List<Card> PlayedCards(GameState gameState) =>
-        [.. gameState.gameTricks.SelectMany(trick => trick.Discards).Select(discard => discard.card!)];
+    static List<Card> PlayedCards(GameState gameState) => gameState.PlayedCards();
 
     protected static SuitType LedSuit(GameState gameState) => gameState.CurrentSuit!.Value;
 

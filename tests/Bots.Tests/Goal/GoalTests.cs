@@ -45,7 +45,7 @@ public class GoalTests
     public void Without_a_legal_card_there_is_no_move()
     {
         var deal = Spades().Table(0, "");
-        Assert.Throws<InvalidOperationException>(() => deal.CardOf(new GoalBot(deal.Score)));
+        Assert.Equal("none", deal.CardOf(new GoalBot(deal.Score)));
     }
 
     /// <summary>Seat 0 took the contract in spades; the goals look at what their seat may lead or follow with.</summary>
@@ -90,6 +90,37 @@ public class GoalTests
             deal.Played(0, "8H 9H 10H JH");
         return deal;
     }
+
+    public static TheoryData<PlayGoal, Deal, string, float> Scores => new()
+    {
+        // Leading the first trick: a lone seven can be ruffed later, a trump can't.
+        { new VoidingSuitGoal(), Spades().Hand(0, "7H 7S 8S KD QD 8D 9D 10D").Table(0, ""), "7H", 0.99f },
+        { new VoidingSuitGoal(), Spades().Hand(0, "7H 7S 8S KD QD 8D 9D 10D").Table(0, ""), "7S", 0f },
+        // A lone king whose ace has gone, with the ten still out and without it.
+        { new SuitReplayAnalysisGoal(), Spades().Hand(0, "KH 7D 8D").Played(1, "7H AH 8H 9H").Table(0, ""), "KH", 0.88f },
+        { new SuitReplayAnalysisGoal(), Spades().Hand(0, "KH 7D 8D").Played(1, "7H AH 10H 9H").Table(0, ""), "KH", 0.9f },
+        // The lowest card of a long suit goes first.
+        { new SuitControlGoal(), LateHearts(), "8H", 0.8f },
+        { new SuitControlGoal(), LateHearts(), "QH", 0.755f },
+        { new SuitControlGoal(), LateHearts(), "7D", 0.01f },
+        // In defence, a worthless card on a lost trick.
+        { new EndgameOptimizationGoal(), Spades().Hand(1, "7H 8D 9D").Table(0, "AH").Rest(3), "7H", 0.57f },
+        // The partner, out of diamonds, can ruff them.
+        { new GiveTrumpToPartnerGoal(), Spades().Hand(0, "8D 7C 8C").Played(0, "AD 9D 7H 10D").Table(0, ""), "8D", 0.99f },
+        { new GiveTrumpToPartnerGoal(), Spades().Hand(0, "8D 7C 8C").Played(0, "AD 9D 7H 10D").Table(0, ""), "7C", 0.01f },
+    };
+
+    static Deal LateHearts()
+    {
+        var deal = Spades().Hand(0, "QH JH 8H 7D").Table(0, "");
+        for (var trick = 0; trick < 4; trick++)
+            deal.Played(0, "8D 9D 10D JD");
+        return deal;
+    }
+
+    [Theory, MemberData(nameof(Scores))]
+    public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
+        Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
 
     [Fact]
     public void An_unseen_ace_makes_the_ten_unsafe_unless_the_partner_played_it()
