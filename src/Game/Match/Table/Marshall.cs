@@ -69,6 +69,8 @@ public sealed partial class Marshall : Component, IMarshall
         this.myIndex = myIndex;
         this.leave = leave;
         this.sortCards = sortCards;
+        bidding.LocalPlayer = myIndex;
+        bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
         pause.Setup(leave);
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);

@@ -50,7 +50,7 @@ public sealed class ScoreBoard : Component
             At(WhiteText(name, Theme.LabelText, align: align), 24, 26, 100, 34),
             At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label), 24, 56, 96, 30),
             At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
-                .Out<TextLabel>(label => totals[team] = label), 100, 44, 126, 66),
+                .Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
             At(ProgressBar(0, "sun", onDark: true).Out<ProgressFill>(bar => bars[team] = bar), 24, 90, 202, 20),
             At(WhiteText("", Theme.SmallestText).Out<TextLabel>(label => deals[team] = label), 150, 90, 76, 28))
             .Do(built =>

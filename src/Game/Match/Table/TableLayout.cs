@@ -17,6 +17,14 @@ public sealed class TableLayout(RectTransform screen)
 
     public Vector2 Size => screen.Size;
 
+    /// <summary>The height of the panel that lies over the lower half of the table; 0 without one.</summary>
+    public float PanelHeight { get; set; }
+
+    public float PanelScale => IsLandscape ? 0.77f : 1;
+
+    /// <summary>Where panels end, above the raised cards of the hand.</summary>
+    public float PanelBottom => -Top + (IsLandscape ? 318 : 466);
+
     float Right => Size.X / 2;
 
     float Top => Size.Y / 2;
@@ -49,11 +57,19 @@ public sealed class TableLayout(RectTransform screen)
             PlayerID.Left => IsLandscape ? new Vector2(table.XMin, table.Center.Y + 10) : new Vector2(-Right + 124, table.YMax - 312),
             PlayerID.Right => IsLandscape ? new Vector2(table.XMax, table.Center.Y + 10) : new Vector2(Right - 124, table.YMax - 312),
             PlayerID.Top => new Vector2(0, table.YMax - (IsLandscape ? 4 : 34)),
-            _ => IsLandscape ? new Vector2(-Right + 130, -Top + 152) : new Vector2(-Right + 125, -Top + 582),
+            _ when IsLandscape => new Vector2(-Right + 130, -Top + 152),
+            // An open panel would cover the player: the portrait climbs onto its corner.
+            _ => new Vector2(-Right + 125, PanelHeight > 0 ? PanelBottom + PanelHeight + 24 : -Top + 582),
         };
     }
 
-    public float SeatSize => IsLandscape ? 142 : 158;
+    public float SeatSizeOf(PlayerID player) => player == PlayerID.Bottom && PanelHeight > 0 && !IsLandscape ? 126 : SeatSize;
+
+    float SeatSize => IsLandscape ? 142 : 158;
+
+    /// <summary>The chat button, measured from the lower right corner of the screen.</summary>
+    public Vector2 Chat => IsLandscape ? new Vector2(-116, 126)
+        : new Vector2(-114, PanelHeight > 0 ? PanelBottom + PanelHeight + Top + 14 : 568);
 
     public Vector2 TrickMiddle => Table.Center + new Vector2(0, IsLandscape ? 0 : 34);
 
@@ -62,7 +78,7 @@ public sealed class TableLayout(RectTransform screen)
         CardArea.Hand => InHand(place.Index, place.Count),
         CardArea.Fan => InFan(place.Player, place.Index, place.Count),
         CardArea.Trick => InTrick(place.Player),
-        CardArea.TurnedUp => new CardPose(TrickMiddle + new Vector2(0, IsLandscape ? 20 : 90), 0, IsLandscape ? 0.66f : 0.86f),
+        CardArea.TurnedUp => IsLandscape ? new CardPose(new Vector2(0, Top - 362), 0, 0.5f) : new CardPose(TrickMiddle + new Vector2(0, 90), 0, 0.86f),
         CardArea.Won => new CardPose(Seat(place.Player), 0, TrickScale * 0.4f),
         _ => new CardPose(TrickMiddle + new Vector2(place.Index * 0.5f, place.Index * 0.7f), 0, 0.56f),
     };

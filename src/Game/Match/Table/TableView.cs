@@ -32,6 +32,9 @@ public sealed class TableView : Component
     /// <summary>Speech balloons and what else floats over the table, below the hand.</summary>
     public Transform Overlay { get; private set; } = null!;
 
+    /// <summary>The bidding lies on the table, below the portraits.</summary>
+    public Transform Bids { get; private set; } = null!;
+
     /// <summary>Panels that belong to the game, such as the bidding.</summary>
     public Transform Panels { get; private set; } = null!;
 
@@ -73,6 +76,7 @@ public sealed class TableView : Component
             Picture("table/rim-portrait").Do(built => rim = built.RectTransform!),
             Picture("ui/card-place").Hidden().Do(built => cardPlace = built.RectTransform!),
             Area().Named("fans").Do(built => below = built.Transform),
+            Area().Named("bids").Do(built => Bids = built.Transform),
             Area().Named("seats").Do(BuildSeats),
             Area().Named("trick").Do(built => onTable = built.Transform),
             Area(
@@ -105,6 +109,14 @@ public sealed class TableView : Component
         cardPlace.SceneObject.SetActive(shown);
         if (shown)
             yourTurn.TweenPunchScale(new Vector3(0.12f, 0.12f, 0), 0.3f);
+    }
+
+    /// <summary>Moves the portrait and the chat button out of the way of a panel of that height; 0 brings them back.</summary>
+    public void MakeRoomForPanel(float height)
+    {
+        Layout.PanelHeight = height;
+        seats[PlayerID.Bottom].Place();
+        Place();
     }
 
     protected override void OnEnable()
@@ -141,7 +153,7 @@ public sealed class TableView : Component
 
         Corner(menuButton, new Vector2(0, 1), wide ? new Vector2(78, -76) : new Vector2(92, -102), wide ? 0.92f : 1);
         Corner(sortButton, Vector2.One, wide ? new Vector2(-78, -76) : new Vector2(-92, -102), wide ? 0.92f : 1);
-        Corner(chatButton, new Vector2(1, 0), wide ? new Vector2(-116, 126) : new Vector2(-114, 568), 1);
+        Corner(chatButton, new Vector2(1, 0), Layout.Chat, Layout.PanelHeight > 0 && !wide ? 0.82f : 1);
         if (wide)
             Corner(Score.RectTransform, new Vector2(0, 1), new Vector2(376, -67), 0.735f);
         else

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
 using ZivazoV2;
 
 namespace Harbinet.Ui.Gallery;
@@ -10,19 +11,25 @@ sealed class TableGallery : ScreenScene
 {
     protected override Element Content() => TableView.Build(table => table.SceneObject.AddComponent<Example>());
 
+    public static void Seat(TableView table)
+    {
+        (PlayerID, string, string)[] players = [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"), (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
+        foreach (var (player, name, picture) in players)
+        {
+            table.Seat(player).PlayerName = name;
+            table.Seat(player).ShowPicture(Sprites.Get("portraits/" + picture));
+        }
+
+        table.Seat(PlayerID.Bottom).ShowDealer(true);
+    }
+
     sealed class Example : Component
     {
         protected override void OnStart()
         {
             var table = GetComponent<TableView>()!;
             table.Cards.ResetCards(true);
-            (PlayerID, string, string)[] players = [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"), (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
-            foreach (var (player, name, picture) in players)
-            {
-                table.Seat(player).PlayerName = name;
-                table.Seat(player).ShowPicture(Sprites.Get("portraits/" + picture));
-            }
-
+            Seat(table);
             table.Score.Start(501, 82, 64);
             table.Score.ShowContract("suits/hearts", "TRUMP");
             table.Seat(PlayerID.Right).ShowTaker("suits/hearts");
@@ -46,5 +53,67 @@ sealed class TableGallery : ScreenScene
             table.Seat(PlayerID.Bottom).SetUpTimer(20, 14);
             table.ShowYourTurn(true);
         }
+    }
+}
+
+/// <summary>The card table while the local player bids.</summary>
+abstract class BiddingGallery : ScreenScene
+{
+    protected override Element Content() => TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Ask = Ask);
+
+    protected abstract void Ask(BiddingPanel panel);
+
+    sealed class Example : Component
+    {
+        public Action<BiddingPanel>? Ask { get; set; }
+
+        protected override void OnStart()
+        {
+            var table = GetComponent<TableView>()!;
+            TableGallery.Seat(table);
+            table.Cards.ResetCards(true);
+            table.Score.Start(1000, 260, 340);
+            table.Score.ShowContract("suits/spades", "100");
+            table.Cards.Deal(PlayerID.Bottom, [31, 24, 4, 2, 21, 19, 14, 9]);
+            foreach (var player in (PlayerID[])[PlayerID.Left, PlayerID.Top, PlayerID.Right])
+                table.Cards.Deal(player, [.. Enumerable.Repeat(-1, 8)]);
+            var balloons = GetComponent<Balloons>()!;
+            balloons.Say(PlayerID.Left, "Pass");
+            balloons.Say(PlayerID.Top, "90", "suits/hearts");
+            balloons.Say(PlayerID.Right, "100", "suits/spades", hot: true);
+            table.Seat(PlayerID.Bottom).ShowTurn(true);
+            table.Seat(PlayerID.Bottom).SetUpTimer(20, 16);
+            Ask!(GetComponent<BiddingPanel>()!);
+        }
+    }
+}
+
+[Scene("Gallery.BiddingCoinche")]
+sealed class CoincheBiddingGallery : BiddingGallery
+{
+    protected override void Ask(BiddingPanel panel)
+    {
+        panel.IsLegal = move => move is not JePrendsContractCoinche { Value: <= TargetScoreZivazoCoinche.A100 };
+        panel.AskCoinche(new Contract { Taken = true, TargetScore = 100, Subscriber = 3 }, false, (_, _) => { });
+    }
+}
+
+[Scene("Gallery.BiddingFirst")]
+sealed class FirstBiddingGallery : BiddingGallery
+{
+    protected override void Ask(BiddingPanel panel)
+    {
+        panel.GetComponent<TableView>()!.Cards.TurnUp(12);
+        panel.AskFirst(12, _ => { });
+    }
+}
+
+[Scene("Gallery.BiddingSecond")]
+sealed class SecondBiddingGallery : BiddingGallery
+{
+    protected override void Ask(BiddingPanel panel)
+    {
+        panel.GetComponent<TableView>()!.Cards.TurnUp(12);
+        panel.AskSecond(12, (_, _) => { });
     }
 }

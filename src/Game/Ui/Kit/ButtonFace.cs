@@ -18,8 +18,8 @@ public sealed class ButtonFace : Component
     [NotCopied] Tween? motion;
     Color? ink;
 
-    /// <summary>Colours the texts from now on.</summary>
-    public void SetInk(Color ink)
+    /// <summary>Colours the texts; null gives them back their own colours.</summary>
+    public void SetInk(Color? ink)
     {
         this.ink = ink;
         if (button is not null)

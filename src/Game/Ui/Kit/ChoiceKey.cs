@@ -50,6 +50,6 @@ public sealed class ChoiceKey : Component
         }
 
         glow?.SetActive(isChosen && !isDisabled);
-        GetComponentInChildren<ButtonFace>(includeInactive: true)?.SetInk(isChosen ? Theme.OnSun : Theme.Ink);
+        GetComponentInChildren<ButtonFace>(includeInactive: true)?.SetInk(isChosen ? Theme.OnSun : null);
     }
 }

@@ -65,15 +65,6 @@ public static partial class Kit
         var picture = Picture(key).Fill()(button.Transform).GetComponent<Image>()!;
         picture.RaycastTarget = true;
 
-        // The face is centred on the picture's optical middle, above the lip.
-        var lift = (sprite.Pivot.Y / sprite.Rect.Height - 0.5f) * 2;
-        var content = SceneObject.Rect("Face", button.Transform);
-        content.RectTransform!.AnchorMin = new Vector2(0, MathF.Max(0, lift));
-        content.RectTransform.AnchorMax = Vector2.One;
-        content.RectTransform.SizeDelta = Vector2.Zero;
-        face(content.Transform);
-        content.AddComponent<ButtonFace>(it => it.Sink = sunkenFace ? 5 : 6);
-
         button.AddComponent<Button>(it =>
         {
             it.TargetGraphic = picture;
@@ -83,6 +74,15 @@ public static partial class Kit
             if (pressed is not null)
                 it.OnClick.AddListener(pressed);
         });
+
+        // The face is centred on the picture's optical middle, above the lip.
+        var lift = (sprite.Pivot.Y / sprite.Rect.Height - 0.5f) * 2;
+        var content = SceneObject.Rect("Face", button.Transform);
+        content.RectTransform!.AnchorMin = new Vector2(0, MathF.Max(0, lift));
+        content.RectTransform.AnchorMax = Vector2.One;
+        content.RectTransform.SizeDelta = Vector2.Zero;
+        face(content.Transform);
+        content.AddComponent<ButtonFace>(it => it.Sink = sunkenFace ? 5 : 6);
         return button;
     };
 }

@@ -38,7 +38,7 @@ public sealed class SeatView : Component
                 Around("ui/shadow-round", 1, 0.8f),
                 Picture("portraits/bob").Fill().Out<Image>(built => it.picture = built),
                 Picture("ui/ring-seat").Inset(-16).Out<Image>(built => it.ring = built),
-                Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built),
+                Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built).Do(built => it.turn.Enabled = built.GetComponent<Image>()!.Enabled = false),
                 NamePlate(" ", ours, 35).Size(188, 60).At(new Vector2(0.5f, 0), 0, 4).Out<TextLabel>(label => it.nameLabel = label),
                 Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
                 Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
@@ -80,11 +80,9 @@ public sealed class SeatView : Component
 
     protected override void OnDisable() => Screen.Resized -= Place;
 
-    protected override void OnStart() => ShowTurn(false);
-
-    void Place()
+    public void Place()
     {
-        var scale = layout.SeatSize / 200;
+        var scale = layout.SeatSizeOf(player) / 200;
         RectTransform.AnchoredPosition = layout.Seat(player);
         RectTransform.LocalScale = new Vector3(scale, scale, 1);
     }
