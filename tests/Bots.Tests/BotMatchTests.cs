@@ -26,7 +26,7 @@ public class BotMatchTests
     public void Whole_matches_run_without_a_refused_move(string first, string second, GameMode mode)
     {
         for (var seed = 0; seed < 5; seed++)
-            BotMatch.Play(mode, seed * 1000, Target, BotFamily.Named(first).Create(mode), BotFamily.Named(second).Create(mode));
+            Play(first, second, mode, seed * 1000);
     }
 
     [Theory]
@@ -36,9 +36,7 @@ public class BotMatchTests
         if (first == "dummy" || second == "dummy")
             return;
 
-        BotMatchResult Play() => BotMatch.Play(mode, 7, Target, BotFamily.Named(first).Create(mode), BotFamily.Named(second).Create(mode));
-
-        Assert.Equal(Play(), Play());
+        Assert.Equal(Play(first, second, mode, 7), Play(first, second, mode, 7));
     }
 
     [Theory]
@@ -46,10 +44,11 @@ public class BotMatchTests
     [InlineData(GameMode.Coinche)]
     public void The_rule_bot_clearly_beats_the_dummy(GameMode mode)
     {
-        var (rule, dummy) = (BotFamily.Named("rule"), BotFamily.Named("dummy"));
-        var wins = Enumerable.Range(0, 50).Count(seed =>
-            BotMatch.Play(mode, seed * 1000, Target, rule.Create(mode), dummy.Create(mode)).Winner == 0);
+        var wins = Enumerable.Range(0, 50).Count(seed => Play("rule", "dummy", mode, seed * 1000).Winner == 0);
 
-        Assert.InRange(wins, 35, 50);
+        Assert.InRange(wins, 40, 50);
     }
+
+    static BotMatchResult Play(string first, string second, GameMode mode, int seed) =>
+        BotMatch.Play(mode, seed, Target, () => BotFamily.Named(first).Create(mode), () => BotFamily.Named(second).Create(mode));
 }

@@ -16,8 +16,11 @@ public static class BotMatch
     /// <summary>After this many deals in a row without a bid the match is given up: some bots never bid.</summary>
     const int MostDealsWithoutBid = 25;
 
-    /// <summary>Seats 0 and 2 are played by the first bot, seats 1 and 3 by the second.</summary>
-    public static BotMatchResult Play(GameMode mode, int seed, int targetScore, IBot team0, IBot team1)
+    /// <summary>
+    /// Seats 0 and 2 are played by bots of the first kind, seats 1 and 3 by the second. As at a real table, a bot
+    /// lives for one deal.
+    /// </summary>
+    public static BotMatchResult Play(GameMode mode, int seed, int targetScore, Func<IBot> team0, Func<IBot> team1)
     {
         var match = new MatchState(targetScore);
         var (deals, withoutBid, starter) = (0, 0, -1);
@@ -27,7 +30,7 @@ public static class BotMatch
             starter = (game.GameState.startingPlayerId + 1) % 4;
 
             var scored = match.scores.Count;
-            PlayDeal(game, team0, team1);
+            PlayDeal(game, team0(), team1());
             withoutBid = match.scores.Count > scored ? 0 : withoutBid + 1;
             deals++;
         }
@@ -47,8 +50,10 @@ public static class BotMatch
                 ? bot.CalculateMove(seat, state, game.actionValidator)
                 : bot.CalculateContractProposal(seat, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
 
-            if (move is null || game.Validate(move) is not ActionValidity.Ok and var refusal)
-                throw new InvalidOperationException($"{bot.GetType().Name} at seat {seat} answered {move?.ToString() ?? "nothing"} in {state.gamePhase}, seed {state.seed}: {(move is null ? "no move" : game.Validate(move))}");
+            if (move is null)
+                throw new InvalidOperationException($"{bot} has no move for seat {seat}: {state}");
+            if (game.Validate(move) is not ActionValidity.Ok and var refusal)
+                throw new InvalidOperationException($"{bot} plays {move} for seat {seat}, which is refused as {refusal}: {state}");
             game.Process(move);
         }
     }
