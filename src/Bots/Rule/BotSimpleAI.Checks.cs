@@ -10,8 +10,8 @@ public sealed partial class BotSimpleAI
 
         var card = GameUtils.GetCardById(candidate.SelectedCard);
         var suit = gameState.CurrentSuit is null ? card.Suit : LedSuit(gameState);
-        var partnersCard = gameState.players[Seats.PartnerOf(candidate.PlayerId)].Game.cardList;
-        var toBeat = Math.Max(Points(gameState, card), partnersCard.Count == 0 ? 0 : Points(gameState, partnersCard[0]));
+        var partnersCard = gameState.TableCardOf(Seats.PartnerOf(candidate.PlayerId));
+        var toBeat = Math.Max(Points(gameState, card), Points(gameState, partnersCard));
 
         var onTable = GetCardsOnTable(gameState);
         return gameState.allCards.Exists(unseen => unseen.Suit == suit

@@ -150,8 +150,6 @@ public abstract partial class TrickPlayer
     protected static int AccountedFor(GameState gameState, SuitType suit, PlayerHand hand, List<Card> played) =>
         OfSuit(played, suit).Count + OfSuit(gameState.GetCards(hand.cardList), suit).Count;
 
-    static List<Card> PlayedCards(GameState gameState) => gameState.PlayedCards();
-
     protected static SuitType LedSuit(GameState gameState) => gameState.CurrentSuit!.Value;
 
     /// <summary>Without a trump suit (all trump, no trump) no card is a trump here.</summary>

@@ -49,7 +49,7 @@ public abstract partial class TrickPlayer(IScoreCalculator scoreCalculator) : IB
 
     PlayCard? ChooseCard(int player, GameState gameState, IActionValidator actionValidator, PlayerHand hand)
     {
-        var played = PlayedCards(gameState);
+        var played = gameState.PlayedCards();
         if (gameState.CurrentSuit is null)
             return Lead(player, gameState, actionValidator, hand, played);
         if (GetWinningTeamID(gameState) == gameState.CurrentPlayer!.TeamId)
