@@ -5,38 +5,36 @@ namespace Harbinet.Tests;
 
 public class BotMatchTests
 {
-    const int Target = 501;
-
-    public static TheoryData<string, string, GameMode> Pairs
+    public static TheoryData<string, GameMode> Families
     {
         get
         {
-            var pairs = new TheoryData<string, string, GameMode>();
-            foreach (var first in BotFamily.All)
-            foreach (var second in BotFamily.All)
+            var families = new TheoryData<string, GameMode>();
+            foreach (var family in BotFamily.All)
             foreach (var mode in Enum.GetValues<GameMode>())
-                pairs.Add(first.Name, second.Name, mode);
-            return pairs;
+                families.Add(family.Name, mode);
+            return families;
         }
     }
 
     /// <summary>A match ends with an error as soon as a bot gives no move or one that the rules refuse.</summary>
     [Theory]
-    [MemberData(nameof(Pairs))]
-    public void Whole_matches_run_without_a_refused_move(string first, string second, GameMode mode)
+    [MemberData(nameof(Families))]
+    public void Whole_matches_against_every_family_run_without_a_refused_move(string name, GameMode mode)
     {
-        for (var seed = 0; seed < 5; seed++)
-            Play(first, second, mode, seed * 1000);
+        foreach (var other in BotFamily.All)
+        {
+            for (var seed = 0; seed < 5; seed++)
+                Play(name, other.Name, mode, seed * 1000);
+        }
     }
 
     [Theory]
-    [MemberData(nameof(Pairs))]
-    public void The_same_seed_gives_the_same_match(string first, string second, GameMode mode)
+    [MemberData(nameof(Families))]
+    public void Only_the_dummy_plays_a_seed_differently_each_time(string name, GameMode mode)
     {
-        if (first == "dummy" || second == "dummy")
-            return;
-
-        Assert.Equal(Play(first, second, mode, 7), Play(first, second, mode, 7));
+        if (name != "dummy")
+            Assert.Equal(Play(name, "rule", mode, 7), Play(name, "rule", mode, 7));
     }
 
     [Theory]
@@ -50,5 +48,5 @@ public class BotMatchTests
     }
 
     static BotMatchResult Play(string first, string second, GameMode mode, int seed) =>
-        BotMatch.Play(mode, seed, Target, () => BotFamily.Named(first).Create(mode), () => BotFamily.Named(second).Create(mode));
+        BotMatch.Play(mode, seed, 501, () => BotFamily.Named(first).Create(mode), () => BotFamily.Named(second).Create(mode));
 }

@@ -1,3 +1,4 @@
+using AIContract.Bots;
 using AIDecisionTree.Core;
 using AIDecisionTree.PKSimpleBot;
 using AIDecisionTree.SimpleBot;
@@ -13,6 +14,7 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
     [
         new("dummy", _ => new DummyBot()),
         new("rule", RuleBot),
+        new("bidder", mode => new CompositeBot(RuleBot(mode), ContractBot(mode), RuleBot(mode))),
         new("goal", mode => WithRuleBids(mode, new GoalBot(ScoreCalculatorFactory.GetScoreCalculator(mode)))),
         new("tree", mode => WithRuleBids(mode, TreeBot(mode, new PKSimpleMoveAITreeBuilder()))),
         new("fair-tree", mode => WithRuleBids(mode, TreeBot(mode, new SimpleMoveAITreeBuilder()))),
@@ -25,6 +27,9 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
     public override string ToString() => Name;
 
     static IBot RuleBot(GameMode mode) => new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(mode));
+
+    static IBot ContractBot(GameMode mode) =>
+        mode == GameMode.Zivazo ? new ZivazoTrumpStrengthContractBot(targetScore: 31) : new CoincheCoopContractBot();
 
     static IBot TreeBot(GameMode mode, IDecisionTreeBuilder<PlayCard> moves) =>
         new AITreeBot(moves, null, null, ScoreCalculatorFactory.GetScoreCalculator(mode));
