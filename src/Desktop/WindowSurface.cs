@@ -28,7 +28,6 @@ abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
     {
         surface ??= Create(width, height);
         FrameRenderer.Draw(surface.Canvas, width, height);
-        World.DrawingDone();
         Show(surface);
     }
 

@@ -242,4 +242,19 @@ public sealed class DrawingTests : IDisposable
         mesh.Triangles = [0, 1, 4];
         Assert.Equal("000000", At(50, 50));
     }
+
+    [Fact]
+    public void MaterialsChangeColoursByThemselvesAndForOneRenderer()
+    {
+        var square = Square(Red, 40, static renderer => renderer.SharedMaterial = Material.Find("Grey"));
+        Assert.Equal("4C0000", At(50, 50));
+        square.Color = Color.White;
+        square.SharedMaterial = Material.Corners;
+        var block = new MaterialPropertyBlock();
+        block.SetColor("_BottomLeftColor", Red);
+        block.SetColor("_TopLeftColor", Red);
+        square.SetPropertyBlock(block);
+        Assert.Equal(("FF", "FF"), (At(31, 50)[..2], At(68, 50)[..2]));
+        Assert.True(stage.Picture().GetPixel(31, 50).G < 0.1f && stage.Picture().GetPixel(68, 50).G > 0.9f);
+    }
 }

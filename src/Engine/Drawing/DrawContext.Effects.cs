@@ -32,19 +32,6 @@ public sealed partial class DrawContext
         Vector4 CornersOf(string name) => material.Value(name, Block) is Vector4 offsets ? offsets : Vector4.Zero;
     }
 
-    /// <summary>Puts the sliced picture together first, so that the shader sees it whole.</summary>
-    void DrawSlicedEffect(Material material, SKImage image, SKRectI center, Rect into, Vector2 pixelsPerUnit, Color color, bool flipX, bool flipY)
-    {
-        var size = into.Size * pixelsPerUnit;
-        var area = new SKRect(0, 0, size.X, size.Y);
-        using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(area).DrawImageNinePatch(image, center, area, SKFilterMode.Linear);
-        using var whole = recorder.EndRecording();
-        var toUnit = new SKMatrix { ScaleX = 1 / size.X, ScaleY = -1 / size.Y, TransY = 1, Persp2 = 1 };
-        using var picture = whole.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear, toUnit, area);
-        DrawEffect(material, picture, Mirrored(into, flipX, flipY), color);
-    }
-
     SKShader ShaderOf(Material material, SKRuntimeEffect effect, SKShader picture, Rect into)
     {
         using var uniforms = new SKRuntimeEffectUniforms(effect);

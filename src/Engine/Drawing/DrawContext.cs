@@ -140,9 +140,10 @@ public sealed partial class DrawContext
             Math.Clamp(image.Width - (int)MathF.Round(border.Z * perX), left + 1, image.Width),
             Math.Clamp(image.Height - (int)MathF.Round(border.Y * perY), top + 1, image.Height));
 
-        if (Material is { Effect: not null } material)
+        if (Material is { Effect: not null })
         {
-            DrawSlicedEffect(material, image, center, into, new Vector2(perX, perY) / unit, color, flipX, flipY);
+            // A shader needs to see the picture whole.
+            DrawImage(sprite.PutTogether(image, center, into.Size * new Vector2(perX, perY) / unit), into, color, flipX, flipY);
             return;
         }
 

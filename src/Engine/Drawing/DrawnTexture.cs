@@ -71,8 +71,15 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         var image = Rasterise(w, h);
         lock (gate)
         {
-            sizes.Add(new Pixels(w, h, image) { LastUse = Time.FrameCount });
             underWay.Remove((w, h));
+            // Another thread may have been faster.
+            if (sizes.Exists(size => size.Width == w && size.Height == h))
+            {
+                image.Dispose();
+                return;
+            }
+
+            sizes.Add(new Pixels(w, h, image) { LastUse = Time.FrameCount });
         }
 
         lock (Shown)
@@ -127,7 +134,7 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
     SKPicture Drawing()
     {
-        lock (underWay)
+        lock (sizes)
         {
             if (drawing is not null)
                 return drawing;

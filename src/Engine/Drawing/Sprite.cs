@@ -10,6 +10,7 @@ public sealed class Sprite : EngineObject
     SKImage? cut;
     SKImage? tiled;
     SKShader? tileShader;
+    readonly List<(SKImage From, SKSizeI Size, SKImage Whole)> putTogether = [];
     bool? isRectangle;
 
     /// <param name="rect">In the texture's pixels, from the lower left; the whole texture without it.</param>
@@ -95,5 +96,21 @@ public sealed class Sprite : EngineObject
         }
 
         return tileShader!;
+    }
+
+    /// <summary>The sliced picture at a size as one image; the last few are kept.</summary>
+    internal SKImage PutTogether(SKImage image, SKRectI center, Vector2 pixels)
+    {
+        const int kept = 8;
+        var size = new SKSizeI(Math.Max(1, (int)MathF.Round(pixels.X)), Math.Max(1, (int)MathF.Round(pixels.Y)));
+        foreach (var known in putTogether)
+            if (ReferenceEquals(known.From, image) && known.Size == size)
+                return known.Whole;
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        surface.Canvas.DrawImageNinePatch(image, center, new SKRect(0, 0, size.Width, size.Height), SKFilterMode.Linear);
+        if (putTogether.Count == kept)
+            putTogether.RemoveAt(0);
+        putTogether.Add((image, size, surface.Snapshot()));
+        return putTogether[^1].Whole;
     }
 }

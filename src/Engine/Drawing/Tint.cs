@@ -8,19 +8,19 @@ static class Tint
     static readonly Dictionary<(uint, SKColorFilter?), SKColorFilter> Filters = [];
 
     /// <summary>Null for white, which changes nothing. The alpha is left to the paint.</summary>
-    /// <param name="first">A material's filter, which the picture passes before.</param>
-    public static SKColorFilter? For(Color color, SKColorFilter? first)
+    /// <param name="last">A material's filter, which the coloured picture passes.</param>
+    public static SKColorFilter? For(Color color, SKColorFilter? last)
     {
         var skia = color.ToSkia().WithAlpha(255);
-        var key = ((uint)skia, first);
+        var key = ((uint)skia, last);
         if (key.Item1 == uint.MaxValue)
-            return first;
+            return last;
         if (Filters.TryGetValue(key, out var filter))
             return filter;
         // A fading colour leaves a trail of filters behind.
         if (Filters.Count > 1000)
             Filters.Clear();
         filter = SKColorFilter.CreateBlendMode(skia, SKBlendMode.Modulate);
-        return Filters[key] = first is null ? filter : SKColorFilter.CreateCompose(filter, first);
+        return Filters[key] = last is null ? filter : SKColorFilter.CreateCompose(last, filter);
     }
 }

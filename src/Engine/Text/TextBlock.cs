@@ -108,8 +108,10 @@ sealed class TextBlock
             foreach (var piece in pieces)
                 if (piece.Letters is not null)
                     context.DrawText(piece.Letters, new Vector2(0, -under.Offset * FontSize), under.Color.WithAlpha(under.Color.A * color.A * piece.Style.Alpha), null);
+        var plain = context.Material;
         foreach (var piece in pieces)
         {
+            context.Material = piece.Style.Material ?? plain;
             var own = piece.Style.Color is { } set ? set.WithAlpha(set.A * color.A) : color;
             own = own.WithAlpha(own.A * piece.Style.Alpha);
             if (piece.Letters is null)
@@ -117,6 +119,8 @@ sealed class TextBlock
             else
                 context.DrawText(piece.Letters, Vector2.Zero, piece.Gradient is null ? own : Color.White.WithAlpha(own.A), piece.Gradient);
         }
+
+        context.Material = plain;
     }
 
     /// <summary>The place before a character: its lower end and the line's height.</summary>

@@ -4,7 +4,7 @@ namespace Harbinet.Engine;
 
 /// <summary>
 /// A text on a canvas. Tags in the text change its look: size, color, alpha, gradient, b, i, align, sup, sub, voffset,
-/// nobr, br and sprite.
+/// nobr, br, material and sprite.
 /// </summary>
 public sealed class TextLabel : Graphic, ILayoutElement, IText
 {

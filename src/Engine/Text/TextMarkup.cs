@@ -15,6 +15,7 @@ readonly record struct TextRunStyle(float Size, FontWeight Weight, bool Italic)
     public int? Side { get; init; }
     public bool KeepsTogether { get; init; }
     public Sprite? Sprite { get; init; }
+    public Material? Material { get; init; }
 }
 
 /// <param name="Start">The first character in the plain text; the run reaches to the next one's start.</param>
@@ -121,6 +122,9 @@ static class TextMarkup
                 break;
             case "gradient" when value.Split(',') is [var top, var bottom] && ColorOf(top) is { } from && ColorOf(bottom) is { } to:
                 style = style with { Gradient = (from, to) };
+                break;
+            case "material" when Material.Find(value) is { } material:
+                style = style with { Material = material };
                 break;
             case "align" when value.ToLowerInvariant() is "left" or "center" or "right":
                 style = style with { Side = char.ToLowerInvariant(value[0]) switch { 'l' => -1, 'c' => 0, _ => 1 } };
