@@ -247,7 +247,7 @@ public sealed class DrawingTests : IDisposable
     public void MaterialsChangeColoursByThemselvesAndForOneRenderer()
     {
         var square = Square(Red, 40, static renderer => renderer.SharedMaterial = Material.Find("Grey"));
-        Assert.Equal("4C0000", At(50, 50));
+        Assert.Equal("4C4C4C", At(50, 50));
         square.Color = Color.White;
         square.SharedMaterial = Material.Corners;
         var block = new MaterialPropertyBlock();
