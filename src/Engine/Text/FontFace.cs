@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -10,6 +11,8 @@ sealed class FontFace
     static readonly Dictionary<(FontWeight, bool), FontFace> Faces = [];
     static readonly Dictionary<int, FontFace?> Substitutes = [];
 
+    // The shaper reads from the tables, so they stay as long as it does.
+    readonly Face tables;
     readonly Font shaper;
     readonly SKFont measure;
     readonly Dictionary<int, bool> known = [];
@@ -17,10 +20,9 @@ sealed class FontFace
     FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
-        using var stream = typeface.OpenStream(out var index);
-        using var blob = ToBlob(stream);
-        using var face = new Face(blob, (uint)index);
-        shaper = new Font(face);
+        using (var stream = typeface.OpenStream(out var index))
+            tables = new Face(ToBlob(stream), (uint)index);
+        shaper = new Font(tables);
         UnitsPerEm = typeface.UnitsPerEm;
         shaper.SetScale(UnitsPerEm, UnitsPerEm);
         measure = new SKFont(typeface, 1);
@@ -74,11 +76,13 @@ sealed class FontFace
         return has;
     }
 
+    /// <summary>A font stays until the program ends, and so does its memory.</summary>
     static Blob ToBlob(SKStreamAsset stream)
     {
         var bytes = new byte[stream.Length];
         stream.Read(bytes, bytes.Length);
-        using var memory = new MemoryStream(bytes);
-        return Blob.FromStream(memory);
+        var memory = Marshal.AllocHGlobal(bytes.Length);
+        Marshal.Copy(bytes, 0, memory, bytes.Length);
+        return new Blob(memory, bytes.Length, MemoryMode.ReadOnly);
     }
 }
