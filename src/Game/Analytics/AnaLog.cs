@@ -1,0 +1,45 @@
+using Harbinet.Analytics.Events;
+using Zivazo;
+
+namespace Harbinet.Analytics;
+
+/// <summary>Remarks along a path that sometimes goes wrong, reported for a share of the players only.</summary>
+public static class AnaLog
+{
+    public static void Log(string id, string type, string message)
+    {
+        if (!IsActive(id))
+            return;
+        Engine.Log.Info($"[AnalyticsLogger] [{type}] {message}");
+        ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(message, type));
+    }
+
+    static bool IsActive(string id) =>
+        ServiceLocator.MainConfig.analyticsLoggerConfig.ActivatedLogs.TryGetValue(id, out var threshold)
+        && ServiceLocator.RuzuraDeze is { UserId: { Length: > 0 } userId }
+        && Hash(userId) % 100 < threshold;
+
+    /// <summary>The same on every device, so that a player stays in or out of the share.</summary>
+    static int Hash(string text)
+    {
+        int even = 5381, odd = 5381;
+        for (var i = 0; i < text.Length; i++)
+            if (i % 2 == 0)
+                even = unchecked(even * 33) ^ text[i];
+            else
+                odd = unchecked(odd * 33) ^ text[i];
+        return unchecked(even + odd * 1566083941);
+    }
+}
+
+/// <summary>Reports what is unusual about server calls.</summary>
+public sealed class RpcLogger
+{
+    const int LongestMessage = 150;
+
+    public void LogEvent(string format, params object[] args)
+    {
+        var message = string.Format(format, args);
+        ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(message[..Math.Min(message.Length, LongestMessage)], "rpcLog"));
+    }
+}

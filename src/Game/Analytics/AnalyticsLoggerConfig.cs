@@ -1,0 +1,17 @@
+namespace Harbinet.Analytics;
+
+/// <summary>Which diagnostics are reported, and how often. Times are in seconds.</summary>
+public sealed class AnalyticsLoggerConfig
+{
+    /// <summary>The share of players, in percent, whose remarks of an id are reported.</summary>
+    public Dictionary<string, int> ActivatedLogs { get; set; } = [];
+
+    /// <summary>How long the server's answer to the end of a match may take before it is reported.</summary>
+    public int secondsToWaitEndMatch { get; set; } = 5;
+
+    public int AnalyticsAfterMoveAmount { get; set; } = 30;
+    public int AnalyticsAfterMoveRejectedAmount { get; set; } = 5;
+    public int AnalyticsAfterStuckForSeconds { get; set; } = 30;
+    public int TimedAnalyticsDelay { get; set; } = 15;
+    public bool GamePlayAnalyticsActive { get; set; }
+}

@@ -1,0 +1,9 @@
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>Where every exception goes that nobody else handles. The caller goes on.</summary>
+public static class ExceptionHandler
+{
+    public static void HandleException(Exception error) => Log.Exception(error);
+}

@@ -1,0 +1,13 @@
+namespace Zivazo;
+
+/// <summary>What the popup "GenericPopup" says and does; the texts are localization keys.</summary>
+public sealed class GenericPopupDataContext
+{
+    public string title = "";
+    public string description = "";
+    public string positiveButton = "";
+    public string negativeButton = "";
+    public Action? positiveAction;
+    public Action? negativeAction;
+    public bool showNegativeButton;
+}

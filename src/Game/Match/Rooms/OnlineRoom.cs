@@ -1,0 +1,220 @@
+using System.Collections;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Foundation.Async;
+using Harbinet.Multiplayer;
+using Harbinet.Rules;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+using ILogger = Harbinet.Foundation.ILogger;
+using Player = Harbinet.Multiplayer.Player;
+
+/// <summary>The room of a live match: the moves of all four clients come back in the order that the live match gives them.</summary>
+public partial class OnlineRoom : ICurrentRoom, IDisposable
+{
+    static readonly ILogger Log = LogManager.GetLogger<OnlineRoom>();
+
+    readonly IUserManager userManager;
+    readonly DerivaDezuri mainConfig;
+    readonly IMultiplayer multiplayer;
+    readonly IGameSession gameSession;
+    readonly GameMode _gameMode;
+    readonly Queue<GameAction> _startingMoveQueue;
+    int playerIndex = -1;
+
+    /// <param name="startingMoveQueue">The moves that a rejoined match begins with; they come before any live move.</param>
+    public OnlineRoom(
+        IUserManager userManager,
+        DerivaDezuri mainConfig,
+        IMultiplayer multiplayer,
+        IGameSession gameSession,
+        GameMode gameMode,
+        GameTable table,
+        Queue<GameAction>? startingMoveQueue = null)
+    {
+        this.userManager = userManager;
+        this.mainConfig = mainConfig;
+        this.multiplayer = multiplayer;
+        this.gameSession = gameSession;
+        _gameMode = gameMode;
+        _startingMoveQueue = startingMoveQueue ?? new();
+        if (Diagnostics.GamePlayAnalyticsActive)
+            _ = CheckForStuckMoves(_cancellationTokenSource.Token);
+        RememberOpponents(table);
+    }
+
+    public event EventHandler<SingleEventArgs<ZivazoChatMove>>? ChatReceived;
+    public event EventHandler? TimeOut;
+    public event EventHandler<SingleEventArgs<int>>? TurnChanged;
+    public event EventHandler<SingleEventArgs<int>>? TimerChanged;
+    public event EventHandler? RoomDisposed;
+
+    /// <summary>A deal has ended.</summary>
+    public bool GameOver { get; set; }
+
+    public int MyIndex => playerIndex >= 0 ? playerIndex : playerIndex = GetPlayerIndex(userManager.CurrentUser?.UserId);
+
+    IReadOnlyList<Player> MatchOrder => gameSession.ConnectedPlayersHandler.MatchOrder;
+
+    public void Initialize()
+    {
+        Harbinet.Engine.Log.Info("<color=blue>Online room initializing!</color>");
+        gameSession.ConnectedPlayersHandler.PlayerStateChanged += OnPlayerStateChanged;
+        gameSession.TurnTimerHandler.TurnChanged += OnTurnTimerChanged;
+        gameSession.TurnTimerHandler.Countdown += OnCountdown;
+        gameSession.TurnTimerHandler.TurnTimeout += OnTurnTimeout;
+        gameSession.ChatMoveHandler.MoveReceived += OnChatReceived;
+        gameSession.Disposed += OnSessionDisposed;
+    }
+
+    public void Dispose()
+    {
+        Harbinet.Engine.Log.Info("<color=blue>Online room disposing!</color>");
+        _cancellationTokenSource.Cancel();
+        // A live match that has gone away hands out its handlers no more, and calls nobody.
+        if (gameSession.Alive)
+        {
+            gameSession.ConnectedPlayersHandler.PlayerStateChanged -= OnPlayerStateChanged;
+            gameSession.TurnTimerHandler.TurnChanged -= OnTurnTimerChanged;
+            gameSession.TurnTimerHandler.Countdown -= OnCountdown;
+            gameSession.TurnTimerHandler.TurnTimeout -= OnTurnTimeout;
+            gameSession.ChatMoveHandler.MoveReceived -= OnChatReceived;
+            gameSession.Disposed -= OnSessionDisposed;
+        }
+
+        _cancellationTokenSource.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    public void Send(GameAction action)
+    {
+        if (_startingMoveQueue.Count > 0)
+            return;
+        if (!gameSession.Alive)
+        {
+            Log.Warning("Trying to send a move while game session dead");
+            return;
+        }
+
+        var bytes = ProtobufWrapper.SerializeToByteArray(action);
+        var host = ServiceLocator.CgaController.OrNull()
+            ?? throw new InvalidOperationException("A move needs the currency animations' object, whose routines send it.");
+        host.StartRoutine(SendInNextFrame(bytes));
+    }
+
+    IEnumerator SendInNextFrame(byte[] bytes)
+    {
+        yield return null;
+        if (!gameSession.Alive)
+        {
+            Log.Warning("Trying to send a move while game session dead");
+            yield break;
+        }
+
+        gameSession.GameActionHandler.Send(new MoveData(bytes)).Done(CountMove, CountRejectedMove);
+    }
+
+    public GameAction? Receive()
+    {
+        if (!gameSession.Alive)
+            return null;
+        if (_startingMoveQueue.TryDequeue(out var restored))
+            return restored;
+        if (!gameSession.GameActionHandler.TryReceive(out var move))
+            return null;
+        CountMove();
+        return move.ToGameAction();
+    }
+
+    public Promise SendChat(string? text, byte[]? binary) => gameSession.ChatMoveHandler.Send(new ChatMove(text, binary, null));
+
+    public bool IsBot(int index) => MatchOrder.ElementAtOrDefault(index) is { Status: PlayerStatus.Bot };
+
+    public void OnGameStateChange(object? sender, GameStateChangedEventArgs args)
+    {
+        if (args.GameStateChange is EndGame)
+            GameOver = true;
+    }
+
+    public Promise LeaveRoom()
+    {
+        // Whoever leaves needn't be told that the room is gone.
+        gameSession.Disposed -= OnSessionDisposed;
+        _cancellationTokenSource.Cancel();
+        return multiplayer.Leave(gameSession);
+    }
+
+    public void OnMatchEnded()
+    {
+        var rematchTimeout = mainConfig.gameTimeoutsV2.ConfigForMode(_gameMode)?.Rematch ?? 0;
+        gameSession.MatchStateHandler.EndMatch(rematchTimeout)
+            .Done(_ => _cancellationTokenSource.Cancel(), ExceptionHandler.HandleException);
+    }
+
+    public void SetTurn(int turn, int timeout)
+    {
+        if (gameSession.Alive)
+            gameSession.TurnTimerHandler.SetTurnTimeout(turn, timeout);
+    }
+
+    public PlayerInfo? GetUserByIndex(int index)
+    {
+        var player = MatchOrder[index];
+        return new PlayerInfo(
+            player.PlayerId,
+            player.Name,
+            player.Level(),
+            player.Division(),
+            player.SocialNetworkId(),
+            player.GoldPassEndDate(),
+            player.UltraPassEndDate(),
+            player.AvatarId(),
+            player.Grade());
+    }
+
+    /// <summary>The seat of a user; -1 for somebody who isn't in the match.</summary>
+    public int GetPlayerIndex(string? userId) =>
+        MatchOrder.FirstOrDefault(player => player.PlayerId == userId) is { } player
+            ? gameSession.ConnectedPlayersHandler.MatchOrderForPlayer(player)
+            : -1;
+
+    /// <summary>Opponents shouldn't meet too often, except at the duel tables.</summary>
+    void RememberOpponents(GameTable table)
+    {
+        if (ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(_gameMode).All(duel => duel.ShortCode != table.ShortCode))
+            MatchmakingIpBlockDataModel.AddMatchPlayers([.. MatchOrder.Select(player => player.PlayerId)]);
+    }
+
+    void OnTurnTimerChanged(object? sender, TurnChangedEventArgs turn)
+    {
+        if (turn.TurnId < 0)
+            Harbinet.Engine.Log.Error("Wrong turnId value in OnTurnTimerChanged");
+        else
+            TurnChanged.SafeInvoke(this, turn.Timeout);
+    }
+
+    void OnCountdown(object? sender, SingleEventArgs<int> secondsLeft) => TimerChanged.SafeInvoke(this, secondsLeft);
+
+    void OnTurnTimeout(object? sender, EventArgs args) => OnTimeOut(EventArgs.Empty);
+
+    void OnSessionDisposed(object? sender, EventArgs args) => OnGameSessionDisposed(EventArgs.Empty);
+
+    void OnChatReceived(object? sender, SingleEventArgs<ChatMove> chat) =>
+        ChatReceived.SafeInvoke(this, new ZivazoChatMove(chat.Value.Text, chat.Value.Binary, GetPlayerIndex(chat.Value.Sender?.PlayerId)));
+
+    void OnPlayerStateChanged(object? sender, PlayerStateChangedEventArgs change)
+    {
+        var userId = change.Player.PlayerId;
+        if (change.NewStatus == change.OldStatus || userId == userManager.CurrentUser?.UserId)
+            return;
+        if (change.NewStatus == PlayerStatus.Bot)
+            ServiceLocator.Analytics.SendEvent(GameplayAddbot.GetWith(userId, change.Player.Connected ? "pause_received" : "no_connection"));
+        else
+            ServiceLocator.Analytics.SendEvent(GameplayRemovebot.GetWith(userId));
+    }
+
+    protected virtual void OnGameSessionDisposed(EventArgs args) => RoomDisposed?.Invoke(this, args);
+
+    protected virtual void OnTimeOut(EventArgs args) => TimeOut?.Invoke(this, args);
+}

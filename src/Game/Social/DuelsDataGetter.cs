@@ -1,0 +1,33 @@
+using Harbinet.Zivazo.Core.DataModel;
+
+namespace Zivazo;
+
+/// <summary>The duels event. Between two editions there is no phase.</summary>
+public sealed class DuelsDataGetter
+{
+    public DuelPhase? CurrentPhase { get; set; }
+    public DuelConfig? Config { get; set; }
+    public DuelData? data { get; set; }
+
+    /// <summary>The duel tables where the player may sit down.</summary>
+    public IReadOnlyList<GameTable> GetUnlockedTablesForMode(GameMode gameMode) => [];
+}
+
+public enum DuelPhaseId
+{
+    /// <summary>Matches count.</summary>
+    Contributable = 3,
+}
+
+public sealed record DuelPhase(DuelPhaseId Id, DateTime Start);
+
+public sealed class DuelConfig
+{
+    public bool partyExclusive;
+    public int maxContributingMatches;
+}
+
+public sealed class DuelData
+{
+    public int MatchWon;
+}

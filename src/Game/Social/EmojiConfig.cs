@@ -1,0 +1,18 @@
+namespace Zivazo;
+
+/// <summary>An emoji of the catalogue.</summary>
+public sealed class Serialization_EmojiConfig
+{
+    public string id = "";
+
+    /// <summary>The emotion that it shows.</summary>
+    public string type = "";
+
+    public string pack = "";
+}
+
+public static class Serialization_EmojiConfigArrayExtension
+{
+    public static Serialization_EmojiConfig? FindById(this Serialization_EmojiConfig[] emoji, int id) =>
+        Array.Find(emoji, entry => int.TryParse(entry.id, out var number) && number == id);
+}
