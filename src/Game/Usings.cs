@@ -1,2 +1,5 @@
 // The kind of a match, not the one of System.IO.
 global using MatchType = Zivazo.MatchType;
+
+// The count-down of a turn, not a timer of the system.
+global using ITimer = Zivazo.ITimer;

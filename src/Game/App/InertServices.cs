@@ -1,4 +1,5 @@
 using Harbinet.Analytics;
+using Harbinet.Sorvel.Friends;
 
 namespace Zivazo;
 
@@ -22,4 +23,12 @@ sealed class NoRankings : IRankingsConfig
     public IRankConfig? GetRank(int rankId) => null;
 
     public IRankingGraphic? GetRankingGraphics(int rank) => null;
+}
+
+/// <summary>Without a server nobody can be befriended.</summary>
+sealed class NoFriends : ISorvelFriends
+{
+    public Task<AllFriends> GetAllFriends() => Task.FromResult(new AllFriends([], []));
+
+    public bool IsAlreadyInvited(string playerId) => false;
 }

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
+using Harbinet.Sorvel.Friends;
 
 namespace Zivazo;
 
@@ -29,6 +30,9 @@ public static class ServiceLocator
     public static DuelsDataGetter DuelsDataGetter { get; set; } = new();
     public static MonthlyPassDataGetter MonthlyPassDataGetter { get; set; } = new();
     public static AdventureDataGetter AdventureDataGetter { get; set; } = new();
+    public static ShortEventDataGetter ShortEventDataGetter { get; set; } = new();
+    public static SuperTableDataGetter SuperTableDataGetter { get; set; } = new();
     public static FTUEManager ftueManager { get; set; } = new();
     public static BanSystemDataModel BanSystemDataModel { get; set; } = new();
+    public static ISorvelFriends Friends { get; set; } = new NoFriends();
 }

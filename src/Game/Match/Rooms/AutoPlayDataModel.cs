@@ -18,6 +18,9 @@ public sealed class AutoPlayDataModel
     /// <summary>Gestures that follow each other faster than this count as one.</summary>
     static readonly TimeSpan Throttle = TimeSpan.FromMilliseconds(150);
 
+    /// <summary>The one that the match, its loops and the table's control share.</summary>
+    public static AutoPlayDataModel Shared { get; } = new();
+
     readonly Subject<R3.Unit> _lastCardPlayed = new();
     bool _isFeatureEnabled;
     bool _isAutoPlayActive;
@@ -40,7 +43,7 @@ public sealed class AutoPlayDataModel
             if (_isAutoPlayActive == value)
                 return;
             _isAutoPlayActive = value;
-            AutoPlayActivation.SafeInvoke(this, value);
+            AutoPlayActivation?.Invoke(this, value);
         }
     }
 
@@ -52,6 +55,9 @@ public sealed class AutoPlayDataModel
     {
         _remainingTimes = timesPerMatch;
         _isFeatureEnabled = timesPerMatch > 0;
+        // Whoever left the last match on auto-play plays the new one.
+        _wasAutoPlayActivatedDuringGame = false;
+        IsAutoPlayActive = false;
     }
 
     /// <summary>A card of the local seat was played.</summary>

@@ -70,7 +70,7 @@ public sealed class FakeRoom : Component, ICurrentRoom
 
     public Promise SendChat(string? text, byte[]? binary)
     {
-        ChatReceived.SafeInvoke(this, new ZivazoChatMove(text, binary, MyIndex));
+        ChatReceived?.Invoke(this, new ZivazoChatMove(text, binary, MyIndex));
         return Promise.Fulfilled();
     }
 
@@ -113,13 +113,13 @@ public sealed class FakeRoom : Component, ICurrentRoom
 
     public PlayerInfo? GetUserById(string userId) => Array.Find(FakeMatchOrder, player => player.id == userId);
 
-    public void OnTurnChanged(SingleEventArgs<int> seconds) => TurnChanged.SafeInvoke(this, seconds);
+    public void OnTurnChanged(SingleEventArgs<int> seconds) => TurnChanged?.Invoke(this, seconds);
 
-    public void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged.SafeInvoke(this, secondsLeft);
+    public void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged?.Invoke(this, secondsLeft);
 
     public void OnTimeOut(EventArgs args) => TimeOut?.Invoke(this, args);
 
-    public void OnRematchCountdown(SingleEventArgs<int> secondsLeft) => RematchCountdown.SafeInvoke(this, secondsLeft);
+    public void OnRematchCountdown(SingleEventArgs<int> secondsLeft) => RematchCountdown?.Invoke(this, secondsLeft);
 
     public void OnPlayerStateChanged(EventArgs args) => PlayerStateChanged?.Invoke(this, args);
 }

@@ -51,7 +51,7 @@ public class OfflineRoom : ICurrentRoom
 
     public Promise SendChat(string? text, byte[]? binary)
     {
-        ChatReceived.SafeInvoke(this, new ZivazoChatMove(text, binary, MyIndex));
+        ChatReceived?.Invoke(this, new ZivazoChatMove(text, binary, MyIndex));
         return Promise.Fulfilled();
     }
 
@@ -79,7 +79,7 @@ public class OfflineRoom : ICurrentRoom
 
     protected virtual void OnTimeOut(EventArgs args) => TimeOut?.Invoke(this, args);
 
-    protected virtual void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged.SafeInvoke(this, secondsLeft);
+    protected virtual void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged?.Invoke(this, secondsLeft);
 
-    protected virtual void OnTurnChanged(SingleEventArgs<int> seconds) => TurnChanged.SafeInvoke(this, seconds);
+    protected virtual void OnTurnChanged(SingleEventArgs<int> seconds) => TurnChanged?.Invoke(this, seconds);
 }

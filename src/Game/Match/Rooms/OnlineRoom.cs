@@ -191,17 +191,17 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
         if (turn.TurnId < 0)
             Harbinet.Engine.Log.Error("Wrong turnId value in OnTurnTimerChanged");
         else
-            TurnChanged.SafeInvoke(this, turn.Timeout);
+            TurnChanged?.Invoke(this, turn.Timeout);
     }
 
-    void OnCountdown(object? sender, SingleEventArgs<int> secondsLeft) => TimerChanged.SafeInvoke(this, secondsLeft);
+    void OnCountdown(object? sender, SingleEventArgs<int> secondsLeft) => TimerChanged?.Invoke(this, secondsLeft);
 
     void OnTurnTimeout(object? sender, EventArgs args) => OnTimeOut(EventArgs.Empty);
 
     void OnSessionDisposed(object? sender, EventArgs args) => OnGameSessionDisposed(EventArgs.Empty);
 
     void OnChatReceived(object? sender, SingleEventArgs<ChatMove> chat) =>
-        ChatReceived.SafeInvoke(this, new ZivazoChatMove(chat.Value.Text, chat.Value.Binary, GetPlayerIndex(chat.Value.Sender?.PlayerId)));
+        ChatReceived?.Invoke(this, new ZivazoChatMove(chat.Value.Text, chat.Value.Binary, GetPlayerIndex(chat.Value.Sender?.PlayerId)));
 
     void OnPlayerStateChanged(object? sender, PlayerStateChangedEventArgs change)
     {

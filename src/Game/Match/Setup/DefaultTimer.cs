@@ -36,7 +36,7 @@ public class DefaultTimer : Component, ITimer
 
     protected virtual void OnTimeOut() => TimeOut.SafeInvoke(this);
 
-    protected virtual void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged.SafeInvoke(this, secondsLeft);
+    protected virtual void OnTimerChanged(SingleEventArgs<int> secondsLeft) => TimerChanged?.Invoke(this, secondsLeft);
 
-    protected virtual void OnRematchCountdown(SingleEventArgs<int> secondsLeft) => RematchCountdown.SafeInvoke(this, secondsLeft);
+    protected virtual void OnRematchCountdown(SingleEventArgs<int> secondsLeft) => RematchCountdown?.Invoke(this, secondsLeft);
 }

@@ -1,0 +1,66 @@
+using Harbinet.Engine;
+using Harbinet.Multiplayer;
+using ZivazoV2;
+
+namespace Zivazo;
+
+/// <summary>
+/// Fills in everything that otherwise comes from a server, so that matches against computer players run without one. Each
+/// service that is built for real takes its own line away from here.
+/// </summary>
+public static class OfflineStart
+{
+    /// <summary>The emotions that players can send each other; their pictures are the icons of the same names.</summary>
+    static readonly string[] Emotions = ["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"];
+
+    /// <summary>The player of this device.</summary>
+    public static IUserManager UserManager { get; private set; } = null!;
+
+    public static IMultiplayer Multiplayer { get; } = new OfflineMultiplayer();
+
+    /// <summary>Once, before the first scene.</summary>
+    public static void Run()
+    {
+        ServiceLocator.MainConfig = CreateConfig();
+        ServiceLocator.RuzuraDeze = LoadPlayer();
+        UserManager = new OfflineUserManager(ServiceLocator.RuzuraDeze);
+        var services = new SceneObject("Services");
+        SceneManager.KeepAcrossScenes(services);
+        services.AddComponent<PromiseTimerBehaviour>();
+        ServiceLocator.CgaController = services.AddComponent<CurrencyGainedAnimationsController>();
+    }
+
+    static DerivaDezuri CreateConfig() => new()
+    {
+        gameTimeoutsV2 =
+        [
+            new()
+            {
+                ConfigName = "default",
+                continueEnabled = true,
+                autoPlayTimesPerMatch = 3,
+                lastCardDelay = 0.6f,
+                botType = nameof(FakeBotType.SIMPLE_AI),
+                contractBotType = nameof(ContractBotType.SIMPLE_AI),
+                botSettings = new(),
+            },
+        ],
+        emoji = [.. Emotions.Select((emotion, i) =>
+            new Serialization_EmojiConfig { id = $"{Harbinet.Emoji.NewEmojiChatElement.MIN_CHAT_ID + i}", type = emotion, pack = "basic" })],
+    };
+
+    static RuzuraDeze LoadPlayer()
+    {
+        const string userIdKey = "OfflineUserId";
+        if (!Preferences.HasKey(userIdKey))
+            Preferences.SetString(userIdKey, Guid.NewGuid().ToString());
+        return new()
+        {
+            UserId = Preferences.GetString(userIdKey),
+            name = Preferences.GetString("OfflineUserName", "You"),
+            AvatarId = Preferences.GetString("OfflineUserAvatar", "bob"),
+            Level = 1,
+            Division = 1,
+        };
+    }
+}

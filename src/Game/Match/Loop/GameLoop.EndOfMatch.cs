@@ -1,0 +1,206 @@
+using System.Collections;
+using Harbinet.Analytics;
+using Harbinet.Engine;
+using Harbinet.NewHome;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using static Zivazo.TagMultiplierExtensions;
+using EngineLog = Harbinet.Engine.Log;
+
+namespace ZivazoV2;
+
+/// <summary>The end of the match: the result for the server, the prize and the last panel, and a rematch.</summary>
+public partial class GameLoop
+{
+    /// <summary>What the panel shows; the server's answer replaces the prize in it.</summary>
+    EndMatchPanelArgs? _endMatchArgs;
+
+    /// <summary>The server has answered the end of the match.</summary>
+    bool _finished;
+
+    /// <summary>A result that the debug tools force.</summary>
+    bool? _debugWon;
+
+    TournamentManager? tournamentManager;
+
+    TableMultiplier TableMultiplier => setup.tableMultiplier ??= new();
+
+    CurrentMatchPrize PromisedPrizes => setup.currentMatchPrize ??= new();
+
+    public void SetDebugResult(bool won) => _debugWon = won;
+
+    public virtual void Visit(EndMatch change, object? state)
+    {
+        matchEnded = true;
+        AnaLog.Log("end_match_6", "end_match", "visiting EndMatchState");
+        ShareScores(change.scores);
+        Log.EndMatch(change, state);
+        LogChange(change);
+        UserInfoBarComponent.FillCurrency();
+        // A draw counts as won for everything that goes by victories.
+        var won = change.teamWinnerId == -1 || change.teamWinnerId == GetMyTeamIndex();
+        if (setup.cgaController.OrNull() is { } animations)
+            animations.Wait = true;
+        Guard(room.OnMatchEnded);
+        StartRoutine(CountDownToRematch());
+
+        var result = ResultFor(change, won);
+        DebugLog($"[GAME LOOP] Match Result {result}");
+        var events = new MatchEndEvents(matchConfig, CurrentUser, Analytics, tournamentManager, won);
+        if (won)
+            events.ReportVictory(PromisedPrizes[result.result]);
+        Guard(() => Marshall_EndMatch(result.totalPoints, result.oppositeTeamTotalPoints));
+        Guard(() => SendEndOfMatch(result, events));
+        if (IsTutorial)
+            AccessFlowV2Authority.tutorialSkipped = false;
+        AnaLog.Log("end_match_7", "end_match", "visiting EndGameState");
+    }
+
+    CloudOpsMatchResult ResultFor(EndMatch change, bool won)
+    {
+        var result = new CloudOpsMatchResult
+        {
+            result = change.teamWinnerId == -1 ? MatchResult.Draw : won ? MatchResult.Won : MatchResult.Lost,
+            totalPoints = change.scores.Sum(score => score.TotalScores[GetMyTeamIndex()]),
+            oppositeTeamTotalPoints = change.scores.Sum(score => score.TotalScores[GetOtherTeamIndex()]),
+        };
+        result.SetStatistics(matchConfig.matchStatistics);
+        return result;
+    }
+
+    void SendEndOfMatch(CloudOpsMatchResult result, MatchEndEvents events)
+    {
+        if (setup.matchCloudOps is not { } cloudOps)
+        {
+            ExceptionHandler.HandleException(new InvalidOperationException("matchCloudOps is null when calling EndMatch"));
+            return;
+        }
+
+        _finished = false;
+        StartRoutine(WatchEndOfMatch());
+        AnaLog.Log("end_match_1", "end_match", "calling matchCloudOps.EndMatch");
+        cloudOps.EndMatch(TableMultiplier, result, OnAnswer, OnError, finallyCallback: null);
+
+        void OnAnswer(CurrentMatchPrize? granted)
+        {
+            _finished = true;
+            var prize = granted?[result.result] ?? new();
+            // Without an answer of its own the server has granted what it had promised.
+            if (granted is not null)
+                _endMatchArgs?.SetMatchPrize(prize);
+            events.ReportPrize(prize);
+            if (granted is not null)
+                marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = prize.RaceIngredient });
+        }
+
+        void OnError(Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            events.RecordTournamentResult();
+        }
+    }
+
+    IEnumerator WatchEndOfMatch()
+    {
+        var seconds = mainConfig.analyticsLoggerConfig.secondsToWaitEndMatch;
+        yield return new WaitForSeconds(seconds);
+        if (!_finished)
+            ServiceLocator.RpcLogger.LogEvent("{0} secs passed", seconds);
+    }
+
+    /// <summary>Shows the last panel; the local team's points come first.</summary>
+    public void Marshall_EndMatch(int ourTotal, int theirTotal)
+    {
+        if (marshall is null)
+            return;
+        var result = _debugWon switch
+        {
+            true => MatchResult.Won,
+            false => MatchResult.Lost,
+            null => matchState.GetMatchResult(GetMyTeamIndex()),
+        };
+        var prize = PromisedPrizes[result];
+        var (coins, tokens) = IsTutorial && !IsTutorialPrizeDue() ? (0, 0) : (prize.Coins, prize.Tokens);
+        var coinsEvent = ShortEvents.GetEvent(ShortEventType.ShortEventCoins);
+        var material = setup.table?.DivisionMaterial ?? DivisionMaterial.Default;
+        var me = room.MyIndex;
+        _endMatchArgs = new()
+        {
+            team0score = ourTotal,
+            team1score = theirTotal,
+            wonCoins = coins,
+            wonTokens = tokens,
+            userPic = playerPics[(int)PlayerID.Bottom],
+            playerLeftPic = playerPics[(int)PlayerID.Left],
+            playerTopPic = playerPics[(int)PlayerID.Top],
+            playerRightPic = playerPics[(int)PlayerID.Right],
+            playerLeftRankInfo = room.GetUserByIndex((me + 1) % 4),
+            playerTopRankInfo = room.GetUserByIndex((me + 2) % 4),
+            playerRightRankInfo = room.GetUserByIndex((me + 3) % 4),
+            win = result == MatchResult.Won,
+            tie = result == MatchResult.Draw,
+            newGameAction = stake => Marshall_Rematch(stake),
+            backAction = () => LeaveGameCallback("user_action_back"),
+            continueAction = () => LeaveGameCallback("user_action_continue"),
+            hideNewGame = !IsRematchOffered(result, material),
+            matchType = matchConfig.matchType,
+            table = setup.table,
+            tableMaterial = material.ToString(),
+            hasFireBonus = ShortEvents.HasFireState,
+            fireBonusPercentage = coinsEvent?.MultiplierPercentage ?? 1,
+            tableHasFireEvent = coinsEvent is { IsPlayable: true } && matchConfig.matchType == MatchType.NORMAL,
+            coinMultiplier = setup.multiplier,
+            tableMultiplier = TableMultiplier,
+            canAffordRematch = result == MatchResult.Won || CanPayRematch,
+            isChampionshipTable = true,
+        };
+        _endMatchArgs.SetMatchPrize(prize);
+        marshall.EndMatch(_endMatchArgs);
+    }
+
+    static ShortEventDataGetter ShortEvents => ServiceLocator.ShortEventDataGetter;
+
+    bool CanPayRematch => setup.matchCloudOps?.CanPayRematch(TableMultiplier) ?? true;
+
+    bool IsRematchOffered(MatchResult result, DivisionMaterial material) =>
+        result != MatchResult.Unfinished
+        && gameTimeouts.ContinueEnabled
+        && setup.gameAccessFlowMode == GameAccessFlowMode.Game
+        && material != DivisionMaterial.Default
+        && (result == MatchResult.Won || CanPayRematch);
+
+    /// <summary>The tutorial pays once for each player.</summary>
+    bool IsTutorialPrizeDue()
+    {
+        var key = $"{CurrentUser?.UserId}_tutorial";
+        if (ServiceLocator.ftueManager.completed)
+        {
+            Preferences.Delete(key);
+            return false;
+        }
+
+        if (Preferences.GetInt(key) == 1)
+            return false;
+        Preferences.SetInt(key, 1);
+        return true;
+    }
+
+    IEnumerator CountDownToRematch()
+    {
+        if (!gameTimeouts.AutoRematchEnabled)
+            yield break;
+        var isShown = matchConfig.matchType is not (MatchType.TOURNAMENT or MatchType.CLUB_WAR or MatchType.SUPERV2);
+        for (var secondsLeft = gameTimeouts.Rematch; secondsLeft >= 1;)
+        {
+            yield return new WaitForSeconds(1);
+            secondsLeft--;
+            if (isShown)
+                ShowTime(secondsLeft);
+            if (secondsLeft == 0)
+                Marshall_Rematch(TableMultiplier.type);
+        }
+    }
+
+    void Marshall_Rematch(MultiplierType? stake) => setup.rematchSignal?.Invoke(room is OfflineRoom, false, stake);
+}

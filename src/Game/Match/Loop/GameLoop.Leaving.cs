@@ -1,0 +1,34 @@
+using Harbinet.Engine;
+using Harbinet.NewHome;
+
+namespace ZivazoV2;
+
+/// <summary>The ways out of a match.</summary>
+public partial class GameLoop
+{
+    void LeaveGameCallback(string reason)
+    {
+        DebugLog("LeaveGameCallback called by Marshall");
+        Leave(false, reason);
+    }
+
+    /// <summary>The player gives up. In a tournament that is a lost match, which is recorded first.</summary>
+    void AbandonGameCallback()
+    {
+        const string reason = "user_action_leave";
+        if (setup.cgaController.OrNull() is { } animations)
+            animations.Wait = false;
+        if (matchConfig.matchType == MatchType.TOURNAMENT && tournamentManager is not null)
+            tournamentManager.MatchResult(false, () => Leave(false, reason));
+        else
+            Leave(false, reason);
+    }
+
+    void Room_RoomDisposed(object? sender, EventArgs args) => Leave(false, "room_disposed");
+
+    void Leave(bool isInactive, string reason)
+    {
+        UserInfoBarComponent.FillCurrency();
+        setup.leaveGameSignal?.Invoke(isInactive, reason);
+    }
+}

@@ -1,0 +1,154 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace ZivazoV2;
+
+/// <summary>Who sits at the table, and what the others will remember of it.</summary>
+public partial class GameLoop
+{
+    const float TurnCountdown = 20;
+
+    /// <summary>The computer players of the tutorial and of matches on this device.</summary>
+    public FakeMatchOrder tutorialMatchOrder = [];
+    public FakeMatchOrder botMatchOrder = [];
+
+    /// <summary>The hat of whoever takes part in the fire event.</summary>
+    public SceneObject? fireEventVanity;
+
+    /// <summary>The pictures by seat of the table.</summary>
+    readonly Texture?[] playerPics = new Texture?[4];
+
+    /// <summary>Stand in for the profiles that computer players don't have, by seat of the table.</summary>
+    RuzuraDeze[] botUsers = [];
+
+    bool lastPlayerAdded;
+
+    RuzuraDeze? CurrentUser => setup.userManager?.CurrentUser;
+
+    static bool IsBannedFromFriends => ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend);
+
+    public PlayerInfo GetPlayerInfo(int playerId)
+    {
+        var isOffline = IsBannedFromFriends || matchConfig.matchType is MatchType.TUTORIAL or MatchType.BOT;
+        return (isOffline ? null : room.GetUserByIndex(playerId)) ?? GetOfflinePlayerInfo(playerId, matchConfig.matchType);
+    }
+
+    public PlayerInfo GetOfflinePlayerInfo(int playerId, MatchType matchType)
+    {
+        var user = CurrentUser;
+        if (playerId == room.MyIndex && user is not null)
+            return new(
+                user.UserId,
+                user.name,
+                user.Level,
+                user.Division,
+                user is { SocialNetwork: { } network, SocialNetworkId: { } socialId } ? new SocialNetworkId(network, socialId) : null,
+                user.monthlyPassEndDate,
+                user.extraMonthlyPassEndDate,
+                user.AvatarId,
+                user.Grade);
+        var isTutorial = matchType == MatchType.TUTORIAL;
+        var profile = (isTutorial ? tutorialMatchOrder : botMatchOrder).ElementAtOrDefault(playerId - 1) ?? new();
+        return PlayerInfo.Fake(
+            $"{(isTutorial ? "tutorial" : "bot")}-{playerId}", profile.name, profile.level, user?.Division ?? profile.division, profile.pic, profile.grade);
+    }
+
+    void InitPlayers()
+    {
+        CreateSeatMap();
+        for (var i = 0; i < 4; i++)
+            Log.SetPlayerData(i, room.GetUserByIndex(i));
+        botUsers = [.. playersData.Select(_ => new RuzuraDeze { Division = CurrentUser?.Division ?? 0, Grade = CurrentUser?.Grade ?? 0 })];
+        Log.SetMyTeamID(GetMyTeamIndex());
+        if (!lastPlayerAdded && matchConfig.matchType is not (MatchType.TUTORIAL or MatchType.BOT) && !IsBannedFromFriends)
+            RememberPlayers();
+    }
+
+    /// <summary>The others go to the list of recent players, friends excepted.</summary>
+    void RememberPlayers()
+    {
+        if (CurrentUser is not { } me)
+            return;
+        foreach (var data in playersData)
+        {
+            if (room.GetUserByIndex(data.id) is not { } player || player.name == me.name)
+                continue;
+            if (room.IsBot(data.id))
+            {
+                var profile = botUsers[(int)data.marshallID];
+                LastPlayersHandler.AddLastPlayer(me.UserId, new()
+                {
+                    userName = player.name,
+                    division = profile.Division,
+                    coins = (int)profile.Coins,
+                    grade = profile.Grade,
+                    isBot = true,
+                });
+            }
+            else if (!me.Friends.Contains(player.id))
+                setup.userManager!.GetUserProfile(
+                    player.id,
+                    profile => LastPlayersHandler.AddLastPlayer(me.UserId, new() { userName = player.name, userID = profile.UserId }),
+                    errorCallback: null,
+                    useCache: true);
+        }
+
+        lastPlayerAdded = true;
+    }
+
+    void Marshall_InitPlayers(IMarshall table)
+    {
+        DebugLog("Init Players Info");
+        var players = playersData.Select(data => GetPlayerInfo(data.id)).ToArray();
+        foreach (var data in playersData)
+            ShowPicture(table, data.marshallID, players[(int)data.marshallID]);
+
+        var hasUser = CurrentUser is not null;
+        var coins = hasUser ? setup.currentCoins : 0;
+        var tokens = hasUser ? setup.currentTokens : 0;
+        table.InitPlayers(
+            [.. players.Select(player => player.id)],
+            [.. players.Select(player => RuzuraDeze.FormatUserName(player.name))],
+            [.. players.Select(player => player.level)],
+            coins,
+            hasUser ? coins - (setup.table?.CoinCost ?? 0) : 0,
+            tokens,
+            hasUser ? tokens - (setup.table?.TokenCost ?? 0) : 0,
+            TurnCountdown,
+            playerTimeout: _ => DebugLog("TIMEOUT"),
+            Marshall_ShowOtherProfile,
+            [.. players.Select(player => player.GoldPassPurchased ?? "")],
+            [.. players.Select(player => player.UltraPassPurchased ?? "")],
+            [.. players.Select(player => player.AvatarId ?? "")]);
+    }
+
+    void ShowPicture(IMarshall table, PlayerID seat, PlayerInfo player)
+    {
+        DebugLog($"[OTHER USER] {player.division}");
+        if (player.Pic is not null)
+            Show(player.Pic);
+        else
+            TextureFiller.GetTexture(player.socialId?.Network, player.socialId?.Id, player.AvatarId, player.id, Show);
+
+        void Show(Texture? picture)
+        {
+            playerPics[(int)seat] = picture;
+            var rankings = ServiceLocator.IRankingsConfig;
+            var graphic = rankings.GetRank(player.Grade) is { } rank ? rankings.GetRankingGraphics(rank.ID) : null;
+            table.SetPlayerPicture(seat, graphic, picture);
+        }
+    }
+
+    /// <summary>Puts the event's hat on those players who sit here.</summary>
+    public void SetPlayersVanity(IReadOnlyList<string>? playerIds)
+    {
+        if (playerIds is null || matchConfig.matchType != MatchType.NORMAL)
+            return;
+        var seats = playersData.Where(data => playerIds.Contains(GetPlayerInfo(data.id).id)).Select(data => data.marshallID).ToList();
+        if (seats.Count > 0)
+            SetRaceVanityHat(seats, fireEventVanity);
+    }
+
+    void SetRaceVanityHat(List<PlayerID> seats, SceneObject? hat) => marshall?.SetRaceVanityHat(seats, hat);
+}

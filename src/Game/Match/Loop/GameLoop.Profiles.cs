@@ -1,0 +1,148 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Sorvel.Friends;
+using Zivazo;
+
+namespace ZivazoV2;
+
+/// <summary>What the player can do about the others at the table: look at them, befriend and mute them.</summary>
+public partial class GameLoop
+{
+    const float ToastSeconds = 3.5f;
+
+    // Computer players remember nothing: these last as long as the deal.
+    readonly List<PlayerID> fakeBotFriendList = [];
+    readonly List<PlayerID> fakeBotSilenceList = [];
+
+    static ISorvelFriends Friends => ServiceLocator.Friends;
+
+    void Marshall_ShowOtherProfile(PlayerID seat)
+    {
+        if (IsBannedFromFriends || matchConfig.matchType == MatchType.BOT)
+            return;
+        var player = GetPlayerInfo(GetPlayerIDFromMarshallID(seat));
+        if (player.id.StartsWith("bot", StringComparison.Ordinal) || setup.userManager is not { } users)
+            ShowBotProfile(seat, player);
+        else
+            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), () => ShowBotProfile(seat, player), useCache: true);
+    }
+
+    void ShowProfile(PlayerID seat, PlayerInfo player, RuzuraDeze profile)
+    {
+        DebugLog($"[OTHER USER][1] {player.division}");
+        marshall?.ShowOtherProfile(
+            playerPics[(int)seat],
+            player.name,
+            IsFriend(profile.UserId),
+            Friends.IsAlreadyInvited(profile.UserId),
+            MuteSetting.HasMutedPlayer(player.id),
+            addFriend: () => _ = AddFriend(profile),
+            removeFriend: () => RemoveFriend(player.id),
+            report: () => ReportUser(player.id),
+            mute: () => SilenceUser(player.id),
+            unmute: () => UnSilenceUser(player.id),
+            profile);
+    }
+
+    void ShowBotProfile(PlayerID seat, PlayerInfo player) => marshall?.ShowOtherProfile(
+        playerPics[(int)seat],
+        player.name,
+        isFriend: false,
+        fakeBotFriendList.Contains(seat),
+        fakeBotSilenceList.Contains(seat),
+        addFriend: () => AddFriend(seat),
+        removeFriend: () => { },
+        report: () => { },
+        mute: () => SilenceBotUser(seat),
+        unmute: () => UnSilenceBotUser(seat),
+        botUsers[(int)seat]);
+
+    bool IsFriend(string userId) => CurrentUser?.Friends.Contains(userId) ?? false;
+
+    async Task AddFriend(RuzuraDeze profile)
+    {
+        try
+        {
+            var limit = mainConfig.referralRewards.maxTotalFriends;
+            var all = await Friends.GetAllFriends();
+            if (all.friends.Count + all.invited.Count >= limit)
+            {
+                ToastManager.Show("toast_error_max_friend_limit".GetLocalization(limit), ToastType.Error, ToastSeconds);
+                return;
+            }
+
+            Analytics.SendEvent(SocialFriendrequest.GetWith(profile.UserId), MatchFeature);
+            setup.userManager!.AddFriend(
+                profile.UserId,
+                () =>
+                {
+                    DebugLog($"Adding ID: {profile.UserId} to client pending list");
+                    SetOtherProfileButtons(profile.UserId);
+                },
+                errorCallback: null);
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+        }
+    }
+
+    void AddFriend(PlayerID botSeat)
+    {
+        DebugLog("Attempt to add a bot");
+        Analytics.SendEvent(SocialFriendrequest.GetWith("bot"), MatchFeature);
+        fakeBotFriendList.Add(botSeat);
+        SetBotProfileButtons(botSeat);
+    }
+
+    void RemoveFriend(string playerId) =>
+        setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId), errorCallback: null);
+
+    static void ReportUser(string playerId) { }
+
+    void SilenceUser(string playerId)
+    {
+        if (IsWholeChatMuted())
+            return;
+        MuteSetting.MutePlayer(playerId);
+        SetOtherProfileButtons(playerId);
+    }
+
+    void UnSilenceUser(string playerId)
+    {
+        if (IsWholeChatMuted())
+            return;
+        MuteSetting.RemoveMutePlayer(playerId);
+        SetOtherProfileButtons(playerId);
+    }
+
+    void SilenceBotUser(PlayerID seat)
+    {
+        if (IsWholeChatMuted())
+            return;
+        if (!fakeBotSilenceList.Contains(seat))
+            fakeBotSilenceList.Add(seat);
+        SetBotProfileButtons(seat);
+    }
+
+    void UnSilenceBotUser(PlayerID seat)
+    {
+        if (IsWholeChatMuted())
+            return;
+        fakeBotSilenceList.Remove(seat);
+        SetBotProfileButtons(seat);
+    }
+
+    static bool IsWholeChatMuted()
+    {
+        if (MuteSetting.IsMute)
+            ToastManager.ShowLocalized("game_chat_mute_player_adv", ToastType.Info, ToastSeconds);
+        return MuteSetting.IsMute;
+    }
+
+    void SetOtherProfileButtons(string playerId) =>
+        marshall?.SetOtherProfileButtons(IsFriend(playerId), Friends.IsAlreadyInvited(playerId), MuteSetting.HasMutedPlayer(playerId));
+
+    void SetBotProfileButtons(PlayerID seat) =>
+        marshall?.SetOtherProfileButtons(isFriend: false, fakeBotFriendList.Contains(seat), fakeBotSilenceList.Contains(seat));
+}

@@ -1,0 +1,179 @@
+using System.Collections;
+using Harbinet.Emoji;
+using Harbinet.Rules;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using Zivazo.ChatPacks;
+using EngineLog = Harbinet.Engine.Log;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// What becomes of each change of the game once it is applied: the record of the deal, the counts, and what the table is
+/// told. The table shows it in its own time; nothing here waits for it.
+/// </summary>
+public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChangeVisitorZivazo<object?>, IChatElementVisitor
+{
+    /// <summary>The id of the chat element that came last.</summary>
+    int lastChatMessage;
+
+    static void LogChange(object change) => DebugLogFormat($"Game State Changed: <color=#aa5500ff>{change.GetType().Name}</color> {change}");
+
+    public virtual void Visit(ContractChange change, object? state)
+    {
+        LogChange(change);
+        Log.ContractChange(change, game.GameState);
+        var contract = change.contract!;
+        if (GetMarshallID(contract.Subscriber) is not { } player)
+            return;
+        if (marshall is not null)
+            ShowContract(marshall, player, contract);
+        SendContractAnalytic(player, contract, contract.Taken);
+    }
+
+    public virtual void Visit(DeclarationsChange change, object? state)
+    {
+        LogChange(change);
+        foreach (var declaration in change.declarations)
+            if (GetMarshallID(declaration.Declarator) is { } player)
+                marshall?.ShowDeclaration(player, new([.. declaration.Cards.Select(card => card.Id)]));
+        if (change.declarations.Exists(declaration => declaration.Declarator == room.MyIndex))
+            Marshall_UnlockPlayerCards();
+    }
+
+    public virtual void Visit(DeclarationsProposalChange change, object? state)
+    {
+        LogChange(change);
+        DebugLog("WARN DeclarationsProposalChange should be called anymore!");
+    }
+
+    public virtual void Visit(GamePhaseChange change, object? state)
+    {
+        LogChange(change);
+        Log.GamePhaseChange(change, state);
+        _turnCounter = 0;
+        ShowPhase(change.nextPhase);
+        ShowChatState(gameTimeouts.IsChatEnabledOnGamePhase(change.nextPhase));
+    }
+
+    public virtual void Visit(SuitChange change, object? state)
+    {
+        LogChange(change);
+        Log.SuitChange(change, state);
+        marshall?.SuitChange(change.currentSuit);
+    }
+
+    public virtual void Visit(TricksStateChange change, object? state)
+    {
+        LogChange(change);
+        Log.TricksStateChange(change, state);
+        if (change.trick.winnerPlayerId == room.MyIndex)
+            matchConfig.matchStatistics.wonTricks++;
+        CollectTrick(change.trick);
+        ShowChatState(gameTimeouts.IsChatEnabledOnTrick(8 - MyHand.Count));
+    }
+
+    public virtual void Visit(RezivazoStateChange change, object? state)
+    {
+        LogChange(change);
+        Log.RezivazoStateChange(change, state);
+        DebugLog($"RezivazoStateChange phase: {game.GameState.gamePhase}");
+        if (GetMarshallID(change.playerID) is not { } player)
+            EngineLog.Error("Error: no player id found for zivazo and rezivazo");
+        else if (game.GameState.gamePhase != GamePhase.Play)
+            return;
+        else if (change.isZivazoCard)
+            marshall?.ShowZivazo(player);
+        else
+            marshall?.ShowRezivazo(player, GetPlayerTeam(change.playerID) == GetMyTeamIndex());
+    }
+
+    public virtual void Visit(CardStateChange change, object? state)
+    {
+        LogChange(change);
+        Log.CardStateChange(change, state);
+        ShowCards(change);
+    }
+
+    public virtual void Visit(CoincheTurnStateChange change, object? state)
+    {
+        LogChange(change);
+        Log.CoincheTurnStateChange(change, game.GameState);
+        ChangeTurn(change.nextPlayer, change.declarations);
+    }
+
+    public virtual void Visit(TurnStateChange change, object? state)
+    {
+        LogChange(change);
+        Log.TurnStateChange(change, game.GameState);
+        ChangeTurn(change.nextPlayer, null);
+    }
+
+    /// <summary>Even if the turn can't be shown, somebody has to play it.</summary>
+    void ChangeTurn(int nextPlayer, List<Declaration>? declarations)
+    {
+        matchConfig.movesCounter++;
+        Guard(() => ShowTurn(nextPlayer, declarations));
+        TurnStateChange(nextPlayer);
+    }
+
+    public virtual void Visit(NewEmojiChatElement chat)
+    {
+        lastChatMessage = chat.Id;
+        DebugLog($"Emoji Chat received: {chat}");
+    }
+
+    void ShowPhase(GamePhase phase)
+    {
+        switch (phase)
+        {
+            case GamePhase.Shuffle:
+                marshall?.ShufflePhaseStarted();
+                if (game.GameState.contract is { } contract)
+                    DebugLog(contract.ToString()!);
+                else
+                    ShowNobodyTook();
+                break;
+            case GamePhase.FirstTurnForContractProposal:
+                Marshall_SortCards();
+                marshall?.FirstContractPhaseStarted();
+                break;
+            case GamePhase.SecondTurnForContractProposal:
+                marshall?.SecondContractPhaseStarted();
+                break;
+            case GamePhase.Play:
+                StartRoutine(StartPlay());
+                break;
+            case GamePhase.Finished:
+                marshall?.FinishedPhaseStarted();
+                break;
+        }
+    }
+
+    IEnumerator StartPlay()
+    {
+        marshall?.PlayPhaseStarted();
+        yield return null;
+        Marshall_SortCards();
+        var mayDeclare = false;
+        if (game.GameState.gameMode == GameMode.Coinche)
+        {
+            var declarations = new DeclarationManager()
+                .GetPossibleDeclarations(game.GameState.GetCards(MyHand), room.MyIndex, skipNines: false)
+                .ConvertAll(declaration => declaration.Cards.ConvertAll(card => card.Id));
+            marshall?.PlayerDeclarationsInHand(declarations);
+            mayDeclare = declarations.Count > 0;
+        }
+
+        // Whoever may declare gets the cards with the answer.
+        if (game.GameState.currentPlayerId == room.MyIndex && !mayDeclare)
+            Marshall_UnlockPlayerCards();
+    }
+
+    void ShowChatState(ChatChange? chat)
+    {
+        if (chat is not null)
+            marshall?.EnableChatButton(chat.IsEnabled, false, chat.DisabledLocalizationKey);
+    }
+}

@@ -1,0 +1,165 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using EngineLog = Harbinet.Engine.Log;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// The turns: how long each lasts, and the moves that this client makes by itself: for computer players, for a local player
+/// on auto-play or away, for the last card, and whenever the time is up.
+/// </summary>
+public partial class GameLoop
+{
+    // How long the turns of an inactive player last, in seconds.
+    public float inactiveMinWaitContract = 1;
+    public float inactiveMaxWaitContract = 3;
+    public float inactiveMinWaitPlay = 1;
+    public float inactiveMaxWaitPlay = 2;
+
+    IBot bot = null!;
+    GamePhase previousGamePhase;
+
+    /// <summary>The last turn for which a waiting move was made: several may wait for one turn. The time-out doesn't count.</summary>
+    int _answeredTurn = -1;
+
+    /// <summary>The seat on turn is the local player's; only a table view tells.</summary>
+    bool _isUserTurn;
+
+    BotTimings BotTimings => setup.botTimings ??= new();
+
+    List<int> MyHand => game.GameState.players[room.MyIndex].Hand.cardList;
+
+    bool IsTutorial => matchConfig.matchType == MatchType.TUTORIAL;
+
+    /// <summary>
+    /// The phase to which the turn belongs. The turn after a taken contract comes before the phase changes, but it is
+    /// already the first one of the play.
+    /// </summary>
+    GamePhase PhaseOfTurn
+    {
+        get
+        {
+            var state = game.GameState;
+            return state.gameMode == GameMode.Zivazo && IsBidding(state.gamePhase) && state.contract is { Taken: true }
+                ? GamePhase.Play
+                : state.gamePhase;
+        }
+    }
+
+    static bool IsBidding(GamePhase phase) => phase is GamePhase.FirstTurnForContractProposal or GamePhase.SecondTurnForContractProposal;
+
+    void TurnStateChange(int nextPlayer)
+    {
+        var phase = PhaseOfTurn;
+        room.SetTurn(matchConfig.movesCounter, LengthOfTurn(phase));
+        previousGamePhase = phase;
+        if (!IsBidding(phase) && phase != GamePhase.Play)
+            return;
+
+        var isLastCard = phase == GamePhase.Play && game.GameState.players[nextPlayer].Hand.cardList.Count == 1;
+        if (room.IsBot(nextPlayer))
+        {
+            var thinkTime = isLastCard
+                ? gameTimeouts.LastCardDelay
+                : Between(BotTimings.GetMinTimeForPhase(phase), BotTimings.GetMaxTimeForPhase(phase));
+            StartRoutine(WaitAndGenerateMove(thinkTime, nextPlayer, false));
+        }
+        else if (nextPlayer == room.MyIndex && autoPlayDataModel.IsAutoPlayActive)
+            ApplyAutoPlayDelay(nextPlayer, isLastCard);
+        else if (nextPlayer == room.MyIndex && inactivityCounter >= gameTimeouts.MissedTurnsForInactivity)
+            StartRoutine(WaitAndGenerateMove(InactiveWait(phase), nextPlayer, false));
+        else
+            DebugLog($"User {nextPlayer} is human");
+    }
+
+    int LengthOfTurn(GamePhase phase)
+    {
+        if (phase != GamePhase.Play)
+            return gameTimeouts.ContractTurn;
+        return IsBidding(previousGamePhase) ? gameTimeouts.FirstTurn : gameTimeouts.NormalTurn;
+    }
+
+    float InactiveWait(GamePhase phase) => phase == GamePhase.Play
+        ? Between(inactiveMinWaitPlay, inactiveMaxWaitPlay)
+        : Between(inactiveMinWaitContract, inactiveMaxWaitContract);
+
+    static float Between(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+
+    void ApplyAutoPlayDelay(int player, bool isLastCard)
+    {
+        var delay = isLastCard ? gameTimeouts.LastCardDelay : Between(gameTimeouts.AutoPlayTurnDurationMin, gameTimeouts.AutoPlayTurnDurationMax);
+        StartRoutine(WaitAndGenerateMove(delay, player, isLastCard));
+    }
+
+    /// <summary>The local player's last card needs no thought; it is played without being offered.</summary>
+    void PlayLastCard()
+    {
+        var delay = gameTimeouts.LastCardDelay < 0 ? Between(inactiveMinWaitPlay, inactiveMaxWaitPlay) : gameTimeouts.LastCardDelay;
+        StartRoutine(WaitAndGenerateMove(delay, room.MyIndex, true));
+    }
+
+    /// <summary>Plays for the player after the delay, in game time, unless that turn is over by then.</summary>
+    IEnumerator WaitAndGenerateMove(float delay, int player, bool isLastMove)
+    {
+        var turn = matchConfig.movesCounter;
+        yield return new WaitForSeconds(delay);
+        if (turn != matchConfig.movesCounter || turn == _answeredTurn || game.GameState.currentPlayerId != player)
+            yield break;
+        _answeredTurn = turn;
+        ExecBotMove(isLastMove);
+    }
+
+    void Room_TimeOut(object? sender, EventArgs args)
+    {
+        if (matchEnded || gameContinueCalled)
+            return;
+        if (_continueWithoutTable is { } goOn)
+            goOn();
+        else if (!game.GameState.finished)
+            ExecBotMove(false);
+    }
+
+    /// <summary>Makes the current player's move.</summary>
+    void ExecBotMove(bool isLastMove)
+    {
+        var state = game.GameState;
+        if (gameContinueCalled || matchEnded || (!IsBidding(state.gamePhase) && state.gamePhase != GamePhase.Play))
+            return;
+        var isMine = state.currentPlayerId == room.MyIndex;
+        if (isMine && !isLastMove && !autoPlayDataModel.IsAutoPlayActive && !IsTutorial)
+            CountMissedTurn();
+        // In the tutorial the player has all the time there is; only the last card plays itself.
+        if (isMine && IsTutorial && (state.gamePhase != GamePhase.Play || MyHand.Count >= 2))
+            return;
+        SendAction(CalculateMove(state));
+    }
+
+    /// <summary>The bot's move, or the plainest one that the rules allow: a turn without any would never end.</summary>
+    GameAction CalculateMove(GameState state)
+    {
+        var player = state.currentPlayerId;
+        var validator = game.actionValidator;
+        try
+        {
+            var move = state.gamePhase == GamePhase.Play
+                ? bot.CalculateMove(player, state, validator)
+                : bot.CalculateContractProposal(player, state, validator, ShownCard);
+            if (move is not null && game.Validate(move) == ActionValidity.Ok)
+                return move;
+            EngineLog.Warning($"[GameLoop] {bot.GetType().Name} has no valid move for player {player}: {move?.ToString() ?? "none"}");
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+        }
+
+        if (state.gamePhase == GamePhase.Play)
+            return new PlayCard { PlayerId = player, SelectedCard = GetPlayableCards(player).FirstOrDefault(-1) };
+        return state.gameMode == GameMode.Coinche
+            ? new JePasseContractCoinche { PlayerId = player }
+            : new ContractProposalZivazo { Subscriber = player, isPassed = true, CardId = ShownCard, Trump = SuitOfShownCard };
+    }
+}

@@ -1,0 +1,29 @@
+using Zivazo;
+
+namespace ZivazoV2;
+
+/// <summary>Tells a player who was taken out of a match why, on the next visit to the home screen.</summary>
+public sealed class HomeInactivityPopup : Authority
+{
+    public static bool ShouldShowInactivityPopup { get; set; }
+
+    public override int Priority => 250;
+
+    protected override void OnWakeUp() => ShouldShowInactivityPopup = false;
+
+    public override AuthorityDirective Execute()
+    {
+        if (!ShouldShowInactivityPopup)
+            return AuthorityDirective.Continue;
+        ShouldShowInactivityPopup = false;
+        var navigation = ServiceLocator.NavigationSystem;
+        navigation.EnqueueNavigation("GenericPopup", new GenericPopupDataContext
+        {
+            title = "inactivity_popup_title",
+            description = "inactivity_popup_description",
+            positiveButton = "inactivity_popup_close_button",
+            positiveAction = navigation.NavigateBackImmediate,
+        });
+        return AuthorityDirective.Break;
+    }
+}

@@ -1,0 +1,131 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Zivazo;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// What the end of a match means to everything around the card game: one method for each feature. A feature that fails
+/// keeps no other from its share.
+/// </summary>
+sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytics analytics, TournamentManager? tournament, bool won)
+{
+    static DateTime Now => ServiceLocator.NowProvider.UtcNow;
+
+    MatchType MatchType => matchConfig.matchType;
+
+    /// <summary>At once, with the prize that was promised.</summary>
+    public void ReportVictory(CleanMatchPrize prize) =>
+        RunAll(CountForClubChest, CountForDuels, () => StoreIngredients(prize), CountForSuperTable);
+
+    /// <summary>When the server has answered, with the prize that it has granted.</summary>
+    public void ReportPrize(CleanMatchPrize prize) => RunAll(
+        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadMonthlyPass, ReloadSuperTable, () => ReportRaceIngredient(prize));
+
+    static void RunAll(params ReadOnlySpan<Action> features)
+    {
+        foreach (var feature in features)
+            try
+            {
+                feature();
+            }
+            catch (Exception error)
+            {
+                ExceptionHandler.HandleException(error);
+            }
+    }
+
+    void CountForClubChest()
+    {
+        if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR || (MatchType == MatchType.DUEL && !DuelCounts))
+            return;
+        analytics.SendEvent(
+            SpecialeventProgress.GetWith(
+                1, $"clubchest_{user.club_id}_{DateTimeUtils.ConvertDateToString(Now, "yyyy-MM-dd")}", EventType("club_chest")),
+            MatchType == MatchType.DUEL ? Feature.Duels : Feature.Club);
+    }
+
+    static bool DuelCounts => ServiceLocator.DuelsDataGetter is { CurrentPhase.Id: DuelPhaseId.Contributable, Config: { } config } duels
+        && (duels.data?.MatchWon ?? 0) < config.maxContributingMatches;
+
+    void CountForDuels()
+    {
+        var duels = ServiceLocator.DuelsDataGetter;
+        if (MatchType != MatchType.DUEL || !DuelCounts || duels.CurrentPhase is not { } phase)
+            return;
+        var id = $"duels_{DateTimeUtils.ConvertDateToString(phase.Start, "yyyy-MM-ddTHH:mm:ss.sssZ")}";
+        var type = EventType("duels");
+        analytics.SendEvent(SpecialeventProgress.GetWith(1, id, type), Feature.Duels);
+        if (duels.data?.MatchWon == duels.Config!.maxContributingMatches - 1)
+            analytics.SendEvent(SpecialeventComplete.GetWith(11, id, type), Feature.Duels);
+    }
+
+    static void StoreIngredients(CleanMatchPrize prize)
+    {
+        if (prize.Ingredients is not { Length: > 0 } ingredients)
+            return;
+        var pantry = ServiceLocator.FoodPalaceManager;
+        pantry.AddIngredients(ingredients.GroupBy(ingredient => ingredient.id)
+            .ToDictionary(group => group.Key, group => group.Sum(ingredient => ingredient.amount)));
+        pantry.PrepareData();
+    }
+
+    void CountForSuperTable()
+    {
+        if (MatchType != MatchType.SUPERV2)
+            return;
+        var table = ServiceLocator.SuperTableDataGetter;
+        analytics.SendEvent(
+            SpecialeventProgress.GetWith(table.Points + 1, $"supertable_{table.CurrentMode.ToLowerInvariant()}", EventType("super_table")),
+            Feature.SuperTable);
+    }
+
+    void ReloadSuperTable()
+    {
+        if (won && MatchType == MatchType.SUPERV2)
+            ServiceLocator.SuperTableDataGetter.SetDataDirty();
+    }
+
+    void ReportAdventure(CleanMatchPrize prize)
+    {
+        if (prize.AdventureScore > 0 && MatchType == MatchType.ADVENTURE)
+            ServiceLocator.AdventureDataGetter.SendProgressAnalytics(prize.AdventureScore);
+    }
+
+    public void RecordTournamentResult()
+    {
+        if (MatchType == MatchType.TOURNAMENT)
+            tournament?.MatchResult(won);
+    }
+
+    /// <summary>Victories in a row on ordinary tables.</summary>
+    void ContinueFireEvent()
+    {
+        var isPlayable = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is { IsPlayable: true };
+        if (won && MatchType == MatchType.NORMAL && isPlayable && user is not null)
+            analytics.SendEvent(
+                SpecialeventContinue.GetWith(user.CoinsEventWinStreak, "fire_event", special_event_type: EventType("coins_event")));
+    }
+
+    static void ReloadMonthlyPass()
+    {
+        if (ServiceLocator.MonthlyPassDataGetter.NeedsReload)
+            ServiceLocator.MonthlyPassDataGetter.ProgressUpdate();
+    }
+
+    /// <summary>An ingredient for the horses of the player's club.</summary>
+    void ReportRaceIngredient(CleanMatchPrize prize)
+    {
+        const int dateLength = 10;
+        if (prize.RaceIngredient < 1 || user?.HorseRaceSlot is not { Length: >= dateLength } slot)
+            return;
+        ServiceLocator.RaceManager.GetRaceIngredient(ingredient => analytics.SendEvent(MetagameTransaction.GetWith(
+            ingredient,
+            prize.RaceIngredient,
+            $"week_{slot[..dateLength]}",
+            "reindeer_competition",
+            $"{user.UserId}_{DateTimeUtils.ConvertDateToString(Now, "yyyyMMddHHmmssfff")}")));
+    }
+
+    static string EventType(string eventId) => DateTimeUtils.DateToSpecialEventAnalytic(eventId, Now);
+}

@@ -1,0 +1,164 @@
+using Harbinet.Emoji;
+using Harbinet.Engine;
+using Harbinet.Multiplayer;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo.ChatPacks;
+using ZivazoV2;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace Zivazo;
+
+/// <summary>
+/// A match against three computer players on this device, from its first deal to its last, and on to the next match when
+/// the player wants a rematch. The table view is looked up in the scene by each deal's game loop.
+/// </summary>
+public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
+{
+    static readonly (string Name, string Avatar)[] Opponents =
+    [
+        ("Amina", "scarf"), ("Bruno", "moustache"), ("Chiara", "bun"), ("Diego", "cap"), ("Elsa", "ginger"), ("Farid", "turban"),
+        ("Gaia", "curls"), ("Hugo", "glasses"), ("Ines", "braids"), ("Jonas", "headphones"), ("Kofi", "afro"), ("Lea", "straw-hat"),
+        ("Marta", "silver"), ("Nils", "woollen-hat"), ("Olga", "visor"),
+    ];
+
+    readonly GameTableProvider tableProvider = new();
+    DefaultTimer timer = null!;
+    IUserManager userManager = null!;
+    IMultiplayer multiplayer = null!;
+    MatchConfig matchConfig = null!;
+    MatchState matchState = null!;
+    ICurrentRoom room = null!;
+    IMatchCloudOps matchCloudOps = null!;
+    GameLoop? gameLoop;
+    TableMultiplier tableMultiplier = new();
+    CurrentMatchPrize prizes = new();
+    int currentSeed;
+
+    /// <summary>The player has left: whether for being away too long, and the reason.</summary>
+    public event Action<bool, string>? Left;
+
+    public PlayerInfo[] MatchOrder { get; private set; } = [];
+
+    public MatchState MatchState => matchState;
+
+    /// <summary>The loop of the running deal.</summary>
+    public GameLoop? GameLoop => gameLoop.OrNull();
+
+    /// <summary>Sits down at a table. A seed makes the whole match repeatable; without one it is drawn.</summary>
+    public static OfflineMatch Begin(GameTable table, int? seed = null, MatchType matchType = MatchType.NORMAL)
+    {
+        var match = new SceneObject("OfflineMatch").AddComponent<OfflineMatch>();
+        match.tableProvider.Table = table;
+        match.timer = match.SceneObject.AddComponent<DefaultTimer>();
+        match.userManager = OfflineStart.UserManager;
+        match.multiplayer = OfflineStart.Multiplayer;
+        match.StartMatch(seed ?? Random.Shared.Next(1, int.MaxValue), matchType);
+        return match;
+    }
+
+    void StartMatch(int seed, MatchType matchType)
+    {
+        var table = tableProvider.Table!;
+        currentSeed = seed;
+        matchConfig = new()
+        {
+            matchId = Guid.NewGuid().ToString(),
+            gameMode = table.GameMode,
+            matchType = matchType,
+            targetScore = table.TargetScore != 0 ? table.TargetScore : table.GameMode == GameMode.Coinche ? 701 : 501,
+            seed = seed,
+        };
+        matchState = new(matchConfig.targetScore);
+        SeatPlayers();
+        room = new OfflineRoom(this, timer, matchConfig, multiplayer);
+        matchCloudOps = new RealMatchCloudOps(userManager, tableProvider, matchConfig, matchConfig.specialEventId);
+        var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(matchConfig.gameMode);
+        AutoPlayDataModel.Shared.Initialize(timeouts?.AutoPlayTimesPerMatch ?? 0);
+        matchCloudOps.StartMatch(
+            1, tableMultiplier, [MatchOrder[0].id], null, new(false, 0), response => prizes = response.OutcomeRewards, null, null);
+        StartDeal(resetInactivity: true);
+    }
+
+    void SeatPlayers()
+    {
+        var user = userManager.CurrentUser!;
+        var opponents = Opponents.ToArray();
+        Random.Shared.Shuffle(opponents);
+        MatchOrder =
+        [
+            new(user.UserId, user.name, user.Level, user.Division, null, null, null, user.AvatarId, user.Grade),
+            .. opponents.Take(3).Select((opponent, i) => new PlayerInfo(
+                $"bot-{i + 1}", opponent.Name, user.Level, user.Division, null, null, null, opponent.Avatar, user.Grade)),
+        ];
+    }
+
+    void StartDeal(bool resetInactivity)
+    {
+        gameLoop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        gameLoop.Setup(new()
+        {
+            table = tableProvider.Table,
+            matchState = matchState,
+            room = room,
+            botTimings = tableProvider.Table!.OverrideBotTimings ?? new BotTimings(),
+            multiplayer = multiplayer,
+            matchConfig = matchConfig,
+            userManager = userManager,
+            injectedSeed = new(currentSeed),
+            matchCloudOps = matchCloudOps,
+            derivaDezuri = ServiceLocator.MainConfig,
+            analytics = ServiceLocator.Analytics,
+            cgaController = ServiceLocator.CgaController,
+            chatDeserializers = [new EmojiDeserializer()],
+            chatSerializer = new ChatSerializer(),
+            continueGameSignal = LoadContinueGame,
+            leaveGameSignal = Leave,
+            rematchSignal = (_, _, stake) => Rematch(stake),
+            currentCoins = userManager.CurrentUser!.Coins,
+            currentTokens = userManager.CurrentUser.Tokens,
+            autoPlayDataModel = AutoPlayDataModel.Shared,
+            tableMultiplier = tableMultiplier,
+            resetInactivity = resetInactivity,
+            currentMatchPrize = prizes,
+        });
+    }
+
+    /// <summary>The next deal of the match; the loop of the last one goes by itself.</summary>
+    void LoadContinueGame()
+    {
+        currentSeed++;
+        StartDeal(resetInactivity: false);
+    }
+
+    void Rematch(MultiplierType? stake)
+    {
+        if (stake is { } type && type != tableMultiplier.type)
+            tableMultiplier = new() { type = type };
+        End();
+        // The former room still listens to the former timer.
+        timer = Replace(timer);
+        StartMatch(Random.Shared.Next(1, int.MaxValue), matchConfig.matchType);
+    }
+
+    DefaultTimer Replace(DefaultTimer old)
+    {
+        Destroy(old);
+        return SceneObject.AddComponent<DefaultTimer>();
+    }
+
+    void Leave(bool isInactive, string reason)
+    {
+        HomeInactivityPopup.ShouldShowInactivityPopup = isInactive;
+        End();
+        Destroy(SceneObject);
+        Left?.Invoke(isInactive, reason);
+    }
+
+    void End()
+    {
+        room.LeaveRoom();
+        if (GameLoop is { } running)
+            Destroy(running.SceneObject);
+        gameLoop = null;
+    }
+}
