@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Foundation.Async;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -99,5 +100,7 @@ sealed class PlayedMatch : IDisposable
     {
         Log.MessageReceived -= Remember;
         World.Reset();
+        // The frame loop that ran the promises' blocks is gone.
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }
 }
