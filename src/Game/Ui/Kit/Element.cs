@@ -79,6 +79,10 @@ public static class ElementExtension
         rect.AnchoredPosition = new Vector2(0, up);
     });
 
+    /// <summary>Keeps the element in one place upright and in another across.</summary>
+    public static Element In(this Element element, Spot portrait, Spot landscape) =>
+        element.With<SpotKeeper>(keeper => (keeper.Portrait, keeper.Landscape) = (portrait, landscape));
+
     public static Element Turned(this Element element, float degrees) => element.Do(built => built.Transform.LocalRotation = degrees);
 
     public static Element Scaled(this Element element, float scale) => element.Do(built => built.Transform.LocalScale = new Vector3(scale, scale, 1));

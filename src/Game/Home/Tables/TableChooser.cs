@@ -1,0 +1,60 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+
+namespace Harbinet.NewHome;
+
+/// <summary>Offers the tables of the chosen mode.</summary>
+sealed class TableChooser : Component
+{
+    static readonly Dictionary<GameMode, TableOffer[]> Offers = new()
+    {
+        [GameMode.Zivazo] =
+        [
+            new("table_old_harbour", "place-old-harbour", 301, 5), new("table_orange_grove", "place-orange-grove", 501, 8), new("table_lantern_court", "place-lantern-court", 1001, 15),
+        ],
+        [GameMode.Coinche] =
+        [
+            new("table_palm_cove", "place-palm-cove", 501, 5), new("table_windmill_field", "place-windmill-field", 1001, 10), new("table_city_rooftops", "place-city-rooftops", 2001, 20),
+        ],
+    };
+
+    readonly List<Image> marks = [];
+
+    public TableCarousel Carousel { get; set; } = null!;
+
+    public SceneObject Dots { get; set; } = null!;
+
+    /// <summary>The player wants to sit down.</summary>
+    public event Action<GameTable>? Play;
+
+    protected override void OnWakeUp() => Carousel.Chosen += Mark;
+
+    protected override void OnStart()
+    {
+        Offer(GameMode.Zivazo);
+        Carousel.GoTo(1, 0);
+    }
+
+    public void Offer(GameMode mode)
+    {
+        var offers = Offers[mode];
+        Carousel.Show(offers.Select(offer => TableCard.Build(offer, () => Play?.Invoke(new GameTable
+        {
+            ShortCode = offer.NameKey,
+            GameMode = mode,
+            TargetScore = offer.Target,
+            DivisionMaterial = DivisionMaterial.Wood,
+        }))));
+        while (marks.Count < offers.Length)
+            marks.Add(Kit.Picture("ui/dot")(Dots.Transform).GetComponent<Image>()!);
+        Mark(Carousel.Current);
+    }
+
+    void Mark(int current)
+    {
+        for (var i = 0; i < marks.Count; i++)
+            marks[i].Sprite = Sprites.Get(i == current ? "ui/dot-active" : "ui/dot");
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.NewHome;
+
+/// <summary>The terrace at dusk: the game's name, the mode, and the tables.</summary>
+[Scene("TableChooser")]
+sealed class TableChooserScene : ScreenScene
+{
+    protected override Element Content() => parent =>
+    {
+        TableCarousel carousel = null!;
+        SceneObject dots = null!;
+        var screen = Area(
+            Picture("table/home-portrait").With<Backdrop>(),
+            Area().Size(4000, 1000).Named("tables").With<TableCarousel>().Out<TableCarousel>(built => carousel = built)
+                .In(new(0.5f, 0.5f, 0, -62), new(0.5f, 0.5f, 0, -60)),
+            Picture("table/logo").In(new(0.5f, 1, 0, -288, 0.74f), new(0.5f, 1, 0, -86, 0.5f)),
+            Choice(0, index => parent.GetComponentInChildren<TableChooser>()!.Offer((GameMode)index), "Zivazo", "Coinche")
+                .Size(560, 82).In(new(0.5f, 1, 0, -428), new(0.5f, 1, 0, -182, 0.78f)),
+            Row(14).Size(300, 30).Do(built => dots = built).In(new(0.5f, 0, 0, 400), new(0.5f, 0, 0, 56)),
+            Own().In(new(0, 1, 232, -92), new(0, 1, 226, -76)))(parent);
+        screen.AddComponent<TableChooser>(it => (it.Carousel, it.Dots) = (carousel, dots));
+        return screen;
+    };
+
+    /// <summary>The player of this device.</summary>
+    static Element Own()
+    {
+        var user = ServiceLocator.RuzuraDeze;
+        return Area(
+            Picture("ui/pill-dark").Size(300, 84).At(new Vector2(0, 0.5f), 76, 0, new Vector2(0, 0.5f)).Containing(
+                WhiteText(user.name, 32, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(74, 0, 24, 0)),
+            Portrait(user.AvatarId ?? "bob", ring: "ring-gold", size: 116).At(new Vector2(0, 0.5f), 74, 0)).Size(390, 140).Named("own");
+    }
+}
+
+/// <summary>Fills the window with the picture for its shape.</summary>
+sealed class Backdrop : Component
+{
+    protected override void OnEnable()
+    {
+        Screen.Resized += Fit;
+        Fit();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Fit;
+
+    protected override void OnStart() => Fit();
+
+    void Fit()
+    {
+        if (Transform.Parent is not RectTransform around || GetComponent<Image>() is not { } image)
+            return;
+        image.Sprite = Sprites.Get(ScreenShape.IsLandscape ? "table/home-landscape" : "table/home-portrait");
+        var picture = image.Sprite.Rect;
+        RectTransform.SizeDelta = picture.Size * MathF.Max(around.Width / picture.Width, around.Height / picture.Height);
+    }
+}

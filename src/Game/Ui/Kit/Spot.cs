@@ -1,0 +1,33 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>A place on the screen: a point of the parent (0,0 is the lower left corner), the way from there, and a scale.</summary>
+public readonly record struct Spot(float AnchorX, float AnchorY, float X = 0, float Y = 0, float Scale = 1);
+
+/// <summary>Puts its object in one spot while the window is upright and in another while it lies across.</summary>
+public sealed class SpotKeeper : Component
+{
+    public Spot Portrait { get; set; }
+
+    public Spot Landscape { get; set; }
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Place;
+        Place();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Place;
+
+    void Place()
+    {
+        var spot = ScreenShape.IsLandscape ? Landscape : Portrait;
+        var size = RectTransform.Size;
+        RectTransform.AnchorMin = RectTransform.AnchorMax = new Vector2(spot.AnchorX, spot.AnchorY);
+        RectTransform.SizeDelta = size;
+        RectTransform.AnchoredPosition = new Vector2(spot.X, spot.Y);
+        RectTransform.LocalScale = new Vector3(spot.Scale, spot.Scale, 1);
+    }
+}
