@@ -1,15 +1,16 @@
 using System.Globalization;
 using System.Reflection;
+using Harbinet.App;
 using Harbinet.Engine;
 
 // Renders a scene to a PNG without a display. The steps run in the order in which they stand:
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
-// Without a scene's name it lists them.
+// "game" in place of a scene starts the game itself. Without a scene's name it lists them.
 
 const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--out FILE.png] ...";
 
 SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
-if (args.Length == 0 || !SceneManager.IsRegistered(args[0]))
+if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0])))
 {
     if (args.Length > 0)
         Console.Error.WriteLine($"No scene is called '{args[0]}'.");
@@ -45,7 +46,10 @@ for (var i = 1; i < args.Length; i += 2)
 
 Preferences.UseMemory();
 using var stage = new HeadlessStage((int)(width * density), (int)(height * density), density);
-SceneManager.Load(args[0]);
+if (args[0] == "game")
+    GameStart.Run();
+else
+    SceneManager.Load(args[0]);
 stage.Step();
 var saved = false;
 foreach (var (name, value) in steps)

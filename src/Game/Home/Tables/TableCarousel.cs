@@ -11,7 +11,7 @@ namespace Harbinet.NewHome;
 sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     readonly List<RectTransform> cards = [];
-    readonly List<CanvasGroup> groups = [];
+    readonly List<Image> shades = [];
     [NotCopied] Tween? motion;
     float position;
     float grip;
@@ -28,12 +28,12 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
         foreach (var card in cards)
             Destroy(card.SceneObject);
         cards.Clear();
-        groups.Clear();
+        shades.Clear();
         foreach (var table in tables)
         {
             var index = cards.Count;
             var card = table(Transform);
-            groups.Add(card.AddComponent<CanvasGroup>());
+            shades.Add(card.Find(TableCard.Shade)!.GetComponent<Image>()!);
             card.AddComponent<SideTable>(side => side.Pressed = () => GoTo(index));
             cards.Add(card.RectTransform!);
         }
@@ -77,8 +77,8 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
             var scale = full * (1 - near * (ScreenShape.IsLandscape ? 0.125f : 0.18f));
             cards[i].AnchoredPosition = new Vector2(away * Step, 0);
             cards[i].LocalScale = new Vector3(scale, scale, 1);
-            groups[i].Alpha = 1 - near * 0.35f;
-            groups[i].Interactable = near < 0.5f;
+            shades[i].Color = Theme.Scrim.WithAlpha(near * 0.42f);
+            shades[i].SceneObject.SetActive(near > 0.02f);
             if (near < 0.5f)
                 front = i;
         }

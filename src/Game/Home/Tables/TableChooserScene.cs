@@ -31,7 +31,7 @@ sealed class TableChooserScene : ScreenScene
     /// <summary>The player of this device.</summary>
     static Element Own()
     {
-        var user = ServiceLocator.RuzuraDeze;
+        var user = ServiceLocator.RuzuraDeze!;
         return Area(
             Picture("ui/pill-dark").Size(300, 84).At(new Vector2(0, 0.5f), 76, 0, new Vector2(0, 0.5f)).Containing(
                 WhiteText(user.name, 32, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(74, 0, 24, 0)),

@@ -14,7 +14,11 @@ public sealed partial class Marshall
     {
         this.profileTapped = profileTapped;
         foreach (var player in Seats)
+        {
             table.Seat(player).PlayerName = names[(int)player];
+            if (Sprites.Find($"portraits/{avatarIds[(int)player]}") is { } portrait)
+                table.Seat(player).ShowPicture(portrait);
+        }
     }
 
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture)
