@@ -14,7 +14,9 @@ sealed class PlayedMatch : IDisposable
     readonly List<string> errors = [];
     GameLoop? watched;
 
-    public PlayedMatch(GameMode mode, int seed, Action<ScriptedTable>? person = null, Action<SerializationGameTimeoutsConfigV2>? times = null, int target = 301)
+    public PlayedMatch(
+        GameMode mode, int seed, Action<ScriptedTable>? person = null, Action<SerializationGameTimeoutsConfigV2>? times = null,
+        int target = 301, MatchType type = MatchType.NORMAL)
     {
         World.Reset();
         Preferences.UseMemory();
@@ -25,11 +27,15 @@ sealed class PlayedMatch : IDisposable
         Table = new SceneObject("Table").AddComponent<ScriptedTable>();
         Table.Seed(seed);
         person?.Invoke(Table);
-        Match = OfflineMatch.Begin(new GameTable { ShortCode = "test", GameMode = mode, TargetScore = target, DivisionMaterial = DivisionMaterial.Wood }, seed);
+        Match = OfflineMatch.Begin(new GameTable { ShortCode = "test", GameMode = mode, TargetScore = target, DivisionMaterial = DivisionMaterial.Wood }, seed, type);
     }
 
     public ScriptedTable Table { get; }
     public OfflineMatch Match { get; }
+
+    /// <summary>Plays every seat that the person doesn't, in place of the configured bot.</summary>
+    public IBot? Bot { get; init; }
+
     public IReadOnlyList<string> Errors => errors;
     public IEnumerable<GameAction> Moves => deals.SelectMany(deal => deal.Moves);
 
@@ -66,6 +72,7 @@ sealed class PlayedMatch : IDisposable
         if (Match.GameLoop is not { } loop || loop == watched)
             return;
         watched = loop;
+        loop.bot = Bot;
         loop.MoveApplied += move =>
         {
             if (move is StartGame)
@@ -80,6 +87,7 @@ sealed class PlayedMatch : IDisposable
     /// <summary>The score that the rules alone give for the same deals and moves.</summary>
     public MatchState Replay()
     {
+        Assert.Equal(deals.Select((_, i) => deals[0].Seed + i), deals.Select(deal => deal.Seed));
         var match = new MatchState(Match.MatchState.MatchTargetScore);
         foreach (var (seed, startingPlayer, moves) in deals)
         {

@@ -34,7 +34,7 @@ sealed class ScriptedTable : Component, IMarshall
     public Action? LeaveButton { get; private set; }
     public Action<ChatElement>? SendChat { get; private set; }
     public Game? Game { get; private set; }
-    public int TurnLength { get; private set; }
+    public List<int> TurnLengths { get; } = [];
 
     public void Seed(int seed) => random = new(seed);
 
@@ -137,7 +137,7 @@ sealed class ScriptedTable : Component, IMarshall
 
     public void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore) => StartingTotals = (ourScore, theirScore);
 
-    public void SetupPlayerTimer(PlayerID player, int maximum, int current) => TurnLength = maximum;
+    public void SetupPlayerTimer(PlayerID player, int maximum, int current) => TurnLengths.Add(maximum);
 
     public void Dixeder(PlayerID player) => Note(nameof(Dixeder));
 

@@ -19,7 +19,8 @@ public partial class GameLoop
     public float inactiveMinWaitPlay = 1;
     public float inactiveMaxWaitPlay = 2;
 
-    IBot bot = null!;
+    /// <summary>Plays every seat that nobody plays; chosen by the configuration unless it is given.</summary>
+    public IBot? bot;
     GamePhase previousGamePhase;
 
     /// <summary>The last turn for which a waiting move was made: several may wait for one turn. The time-out doesn't count.</summary>
@@ -145,11 +146,11 @@ public partial class GameLoop
         try
         {
             var move = state.gamePhase == GamePhase.Play
-                ? bot.CalculateMove(player, state, validator)
-                : bot.CalculateContractProposal(player, state, validator, ShownCard);
+                ? bot!.CalculateMove(player, state, validator)
+                : bot!.CalculateContractProposal(player, state, validator, ShownCard);
             if (move is not null && game.Validate(move) == ActionValidity.Ok)
                 return move;
-            EngineLog.Warning($"[GameLoop] {bot.GetType().Name} has no valid move for player {player}: {move?.ToString() ?? "none"}");
+            EngineLog.Warning($"[GameLoop] {bot!.GetType().Name} has no valid move for player {player}: {move?.ToString() ?? "none"}");
         }
         catch (Exception error)
         {

@@ -41,6 +41,8 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
 
     public MatchState MatchState => matchState;
 
+    public MatchConfig MatchConfig => matchConfig;
+
     /// <summary>The loop of the running deal.</summary>
     public GameLoop? GameLoop => gameLoop.OrNull();
 
@@ -107,7 +109,6 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             injectedSeed = new(currentSeed),
             matchCloudOps = matchCloudOps,
             derivaDezuri = ServiceLocator.MainConfig,
-            analytics = ServiceLocator.Analytics,
             cgaController = ServiceLocator.CgaController,
             chatDeserializers = [new EmojiDeserializer()],
             chatSerializer = new ChatSerializer(),
