@@ -96,6 +96,8 @@ static class ObjectCopier
         return value is not (Delegate or Routine or Tween);
     }
 
+    static object? Owned(object? item, Func<object?, object?> remap) => item is ICopiedWithOwner owned ? owned.CopyWithOwner(remap) : remap(item);
+
     static bool IsPlain(Type type) => type.Namespace == "System.Collections.Generic";
 
     static Array CopyArray(Array source, Func<object?, object?> remap)
@@ -103,7 +105,7 @@ static class ObjectCopier
         var copy = (Array)source.Clone();
         if (!copy.GetType().GetElementType()!.IsValueType)
             for (var i = 0; i < copy.Length; i++)
-                copy.SetValue(remap(copy.GetValue(i)), i);
+                copy.SetValue(Owned(copy.GetValue(i), remap), i);
         return copy;
     }
 
@@ -111,7 +113,7 @@ static class ObjectCopier
     {
         var copy = (IList)Activator.CreateInstance(source.GetType())!;
         foreach (var item in source)
-            copy.Add(remap(item));
+            copy.Add(Owned(item, remap));
         return copy;
     }
 

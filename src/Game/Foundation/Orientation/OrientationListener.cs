@@ -1,0 +1,42 @@
+using Harbinet.Engine;
+
+namespace Harbinet.FoundationEngine;
+
+/// <summary>
+/// Copies the settings of a hidden component onto its target: one holds those for portrait, one those for landscape.
+/// </summary>
+public abstract class OrientationListener<T> : OrientationBehaviour where T : Component
+{
+    public T? portrait;
+    public T? landscape;
+
+    public abstract T? Target { get; }
+
+    /// <summary>Takes the settings for the way the screen stands now.</summary>
+    public void ApplyCurrentOrientation() =>
+        ApplyOrientation(Target, OrientationManager.CurrentOrientation == DisplayOrientation.LandscapeLeft ? landscape : portrait);
+
+    protected override void OnWakeUp() => OnAwake();
+
+    protected virtual void OnAwake() { }
+
+    /// <summary>Does nothing when either is absent.</summary>
+    protected abstract void ApplyOrientation(T? target, T? reference);
+
+    /// <summary>
+    /// For whoever builds the scene: makes the references that are missing, as hidden siblings with the present settings.
+    /// </summary>
+    public abstract void Initialize();
+
+    protected sealed override void ApplyOrientation(bool landscape) => ApplyOrientation(Target, landscape ? this.landscape : portrait);
+
+    /// <summary>The sibling of that name, or a new hidden one behind the own object.</summary>
+    private protected RectTransform FindOrCreateReference(string name, int placesBehind)
+    {
+        if (Transform.Parent?.Find(name) is RectTransform known)
+            return known;
+        var reference = SceneObject.Rect(name, Transform.Parent, active: false).RectTransform!;
+        reference.SiblingIndex = Transform.SiblingIndex + placesBehind;
+        return reference;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using static Harbinet.FoundationEngine.DisplayOrientation;
+
+namespace Harbinet.Tests.Foundation;
+
+public sealed class OrientationTests : IDisposable
+{
+    readonly HeadlessStage stage = new(1080, 1920);
+    readonly List<string> heard = [];
+
+    public OrientationTests()
+    {
+        Log.Echo = false;
+        OrientationManager.OrientationChanged += (_, e) => heard.Add($"now {e.oldOrientation} {e.newOrientation} while {OrientationManager.CurrentOrientation}");
+        OrientationManager.OrientationChangedOneFrameAgo += (_, e) => heard.Add($"late {e.oldOrientation} {e.newOrientation}");
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void BothEventsFollowTheScreen()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        stage.Step();
+        Assert.Equal(["now Unknown Portrait while Unknown", "late Unknown Portrait"], heard);
+
+        heard.Clear();
+        stage.Resize(1080, 2000);
+        stage.Step();
+        stage.Step();
+        Assert.Empty(heard);
+
+        stage.Resize(1920, 1080);
+        stage.Step();
+        Assert.Equal(["now Portrait LandscapeLeft while Portrait"], heard);
+        stage.Step();
+        Assert.Equal("late Portrait LandscapeLeft", heard[^1]);
+    }
+
+    [Fact]
+    public void FailingSubscriberDoesNotKeepTheOldOrientation()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        OrientationManager.OrientationChanged += (_, _) => throw new InvalidOperationException("broken screen");
+        stage.Step();
+        Assert.Equal(Portrait, OrientationManager.CurrentOrientation);
+        stage.Resize(1920, 1080);
+        stage.Run(0.1);
+        Assert.Equal(LandscapeLeft, OrientationManager.CurrentOrientation);
+        Assert.Equal("late Portrait LandscapeLeft", heard[^1]);
+    }
+
+    [Fact]
+    public void RectangleTakesThePlaceOfEachOrientation()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        var parent = SceneObject.Rect("parent").Transform;
+        var panel = SceneObject.Rect("panel", parent);
+        panel.RectTransform!.AnchoredPosition = new Vector2(0, 300);
+        var dual = panel.AddComponent<DualRectTransform>();
+        dual.Initialize();
+        dual.landscape!.AnchoredPosition = new Vector2(-500, 0);
+        dual.landscape.SizeDelta = new Vector2(200, 40);
+        stage.Step();
+        Assert.Equal(["panel", "panel P", "panel L"], parent.Children.Select(child => child.Name));
+
+        stage.Resize(1920, 1080);
+        stage.Step();
+        Assert.Equal((new Vector2(-500, 0), new Vector2(200, 40)), (panel.RectTransform.AnchoredPosition, panel.RectTransform.Size));
+        stage.Resize(1080, 1920);
+        stage.Step();
+        Assert.Equal((new Vector2(0, 300), new Vector2(100)), (panel.RectTransform.AnchoredPosition, panel.RectTransform.Size));
+    }
+
+    [Fact]
+    public void ColumnBecomesARow()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
+        var dual = panel.AddComponent<DualLayoutGroup>();
+        dual.Initialize();
+        dual.portrait!.SceneObject.AddComponent<VerticalLayoutGroup>().Spacing = 5;
+        dual.landscape!.SceneObject.AddComponent<HorizontalLayoutGroup>().Spacing = 9;
+        stage.Run(0.1);
+        Assert.Equal(5, Assert.IsType<VerticalLayoutGroup>(Assert.Single(panel.GetComponents<LayoutGroup>())).Spacing);
+
+        stage.Resize(1920, 1080);
+        stage.Run(0.1);
+        Assert.Equal(9, Assert.IsType<HorizontalLayoutGroup>(Assert.Single(panel.GetComponents<LayoutGroup>())).Spacing);
+    }
+
+    [Fact]
+    public void ChildrenTakeTheirOrderAndHiddenOnesStay()
+    {
+        var row = SceneObject.Rect("row").Transform;
+        var children = "abcd".Select(name => SceneObject.Rect(name.ToString(), row).Transform).ToArray();
+        children[1].SceneObject.SetActive(false);
+        row.SceneObject.AddComponent<DualChildrenOrder>(order => order.portrait = [children[3], children[1], children[0]]);
+        Assert.Equal("dbac", string.Concat(row.Children.Select(child => child.Name)));
+    }
+}
