@@ -44,6 +44,8 @@ public sealed class Animator : Component
 
     public void ResetTrigger(string name) => triggers.Remove(name);
 
+    public void ResetTriggers() => triggers.Clear();
+
     /// <summary>Begins a state now, whatever the ways say.</summary>
     public void Play(string state)
     {

@@ -37,6 +37,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Particles begin anywhere within this distance of the middle.</summary>
     public float Radius { get; set; }
 
+    /// <summary>Particles begin anywhere on its picture instead.</summary>
+    public SpriteRenderer? ShapeRenderer { get; set; }
+
     /// <summary>Degrees; 0 flies to the right, 90 up.</summary>
     public Spread Direction { get; set; } = (0, 360);
 
@@ -122,10 +125,24 @@ public sealed class ParticleSystem : Renderer
     {
         for (var i = 0; i < number; i++)
         {
+            if (ShapeRenderer is { Enabled: true } shape && shape.IsPresent())
+            {
+                Emit(PlaceOn(shape));
+                continue;
+            }
+
             var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
             var away = Radius * MathF.Sqrt(Random.Shared.NextSingle());
             Emit(new Vector3(cos * away, sin * away, 0));
         }
+    }
+
+    /// <summary>Any point of the picture, in the system's own units.</summary>
+    Vector3 PlaceOn(SpriteRenderer shape)
+    {
+        var bounds = shape.LocalBounds;
+        var point = bounds.Min + bounds.Size * new Vector2(Random.Shared.NextSingle(), Random.Shared.NextSingle());
+        return new Vector3(Transform.InverseTransformPoint(shape.Transform.TransformPoint(point)), 0);
     }
 
     /// <summary>One particle that begins at a place of its own.</summary>

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Scripts.SpriteRendererUI;
 
 namespace Harbinet.Ui.Kit;
 
@@ -17,5 +18,6 @@ public abstract class ScreenScene : ISceneBuilder
         canvas.AddComponent<CanvasScaler>(it => it.ScreenMatchMode = ScreenMatchMode.Expand);
         canvas.AddComponent<ScreenShape>();
         canvas.Transform.Build(Content());
+        SRUISettings.RecalculateSortingOrderToAll(scene);
     }
 }
