@@ -17,7 +17,7 @@ public sealed partial class Marshall
     public void CompletedEndGame(
         int ourScore, int theirScore, bool isContractMade, bool isOurCapot, bool isTheirCapot, bool isZivazo,
         EndGamePointsData ourPoints, EndGamePointsData theirPoints, Action answer) => queue.Add(nameof(CompletedEndGame), () =>
-        ShowEndOfDeal(new EndOfDeal(ourScore, theirScore, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints), answer));
+        ShowEndOfDeal(new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints), answer));
 
     IEnumerator ShowEndOfDeal(EndOfDeal deal, Action answer)
     {
@@ -52,7 +52,3 @@ public sealed partial class Marshall
 
     public void SetEndMatchParamsUpdate(EndMatchPanelArgsUpdate update) => ends.UpdateMatch(update);
 }
-
-/// <summary>What the panel at the end of a deal explains, the local team first.</summary>
-public sealed record EndOfDeal(
-    int OurScore, int TheirScore, bool IsContractMade, bool IsOurCapot, bool IsTheirCapot, EndGamePointsData OurPoints, EndGamePointsData TheirPoints);

@@ -15,7 +15,9 @@ public sealed class ScoreBoard : Component
     Image trump = null!;
     TextLabel trumpLabel = null!;
     SceneObject trumpPill = null!;
-    int target = 1;
+
+    /// <summary>The points that end the match.</summary>
+    public int Target { get; private set; } = 1;
 
     /// <summary>The sign in the medallion; none before a contract.</summary>
     public string? ContractPicture { get; private set; }
@@ -66,11 +68,11 @@ public sealed class ScoreBoard : Component
     /// <summary>The totals with which the deal begins.</summary>
     public void Start(int targetScore, int ours, int theirs)
     {
-        target = Math.Max(1, targetScore);
+        Target = Math.Max(1, targetScore);
         (before[0], before[1]) = (ours, theirs);
         for (var team = 0; team < 2; team++)
         {
-            targets[team].Text = $"/ {target}";
+            targets[team].Text = $"/ {Target}";
             Show(team, 0);
         }
     }
@@ -86,7 +88,7 @@ public sealed class ScoreBoard : Component
     {
         totals[team].Text = before[team].ToString();
         deals[team].Text = points > 0 ? $"+{points}" : "";
-        bars[team].Grow(Math.Clamp((before[team] + points) / (float)target, 0, 1), 0.4f);
+        bars[team].Grow(Math.Clamp((before[team] + points) / (float)Target, 0, 1), 0.4f);
     }
 
     /// <summary>The sign in the medallion, and what stands below it; none before a contract.</summary>

@@ -8,7 +8,7 @@ using static Harbinet.Ui.Kit.Kit;
 namespace ZivazoV2;
 
 /// <summary>Asks the local player for a bid, with only the legal ones enabled.</summary>
-public sealed class BiddingPanel : TablePanel
+public sealed class BiddingPanel : DockedPanel
 {
     static readonly TargetScoreZivazoCoinche[][] Values =
     [
@@ -16,18 +16,14 @@ public sealed class BiddingPanel : TablePanel
         [TargetScoreZivazoCoinche.A140, TargetScoreZivazoCoinche.A150, TargetScoreZivazoCoinche.A160, TargetScoreZivazoCoinche.Capot, TargetScoreZivazoCoinche.General],
     ];
 
-    SceneObject? open;
-
     /// <summary>Whether the local player may make that move now.</summary>
     public Func<GameAction, bool> IsLegal { get; set; } = static _ => true;
-
-    public bool IsOpen => open.IsPresent();
 
     /// <summary>The first round of the classic mode: take with the suit of the turned-up card, or pass.</summary>
     public void AskFirst(int shownCard, Action<bool> answer)
     {
         var suit = Card.SuitOf(shownCard);
-        Open(292, "bidding_take_question".GetLocalization(), WideRow(Theme.ButtonGap,
+        Open("bidding", 292, "bidding_take_question".GetLocalization(), WideRow(Theme.ButtonGap,
             CreamButton("table_pass".GetLocalization(), () => Answer(() => answer(true))).Named("pass").Layout(flexibleWidth: 2),
             SunButton("bidding_take".GetLocalization(), () => Answer(() => answer(false)), ContractPictures.Of(suit), Theme.MainButtonText).Named("take").Layout(flexibleWidth: 3))
             .Bottom(118, 52, Theme.PanelPadding));
@@ -38,7 +34,7 @@ public sealed class BiddingPanel : TablePanel
     {
         var shown = Card.SuitOf(shownCard);
         var suits = new[] { SuitType.Hearts, SuitType.Diamonds, SuitType.Clubs, SuitType.Spades }.Where(suit => suit != shown);
-        Open(322, "bidding_choose_trump".GetLocalization(), WideRow(Theme.ButtonGap,
+        Open("bidding", 322, "bidding_choose_trump".GetLocalization(), WideRow(Theme.ButtonGap,
         [
             .. suits.Select(suit => SuitKey(ContractPictures.Of(suit), $"suit_{CardPictures.SuitKey(suit)}", () => Answer(() => answer(false, suit)))),
             CreamButton("table_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 1.6f),
@@ -61,7 +57,7 @@ public sealed class BiddingPanel : TablePanel
         var coincheKey = isRedouble ? "table_surcoinche" : "table_coinche";
         var mayCoinche = current is not null && IsLegal(new JeCoincheContractCoinche { PlayerId = LocalPlayer });
 
-        Open(614, "bidding_your_bid".GetLocalization(), Column(14,
+        Open("bidding", 614, "bidding_your_bid".GetLocalization(), Column(14,
         [
             .. Values.Select(row => WideRow(14, [.. row.Select(ValueKey)]).Layout(height: 84)),
             WideRow(12, [.. Enum.GetValues<ContractSuit>().Select(TrumpKey)]).Layout(height: 134),
@@ -110,16 +106,6 @@ public sealed class BiddingPanel : TablePanel
         }
     }
 
-    /// <summary>Takes the question back: the time is over, or somebody else has answered for the player.</summary>
-    public void Close()
-    {
-        if (!open.IsPresent())
-            return;
-        Destroy(open);
-        open = null;
-        Table.MakeRoomForPanel(0);
-    }
-
     public static string NameOf(TargetScoreZivazoCoinche value) => value switch
     {
         TargetScoreZivazoCoinche.Capot => "table_capot".GetLocalization(),
@@ -134,20 +120,4 @@ public sealed class BiddingPanel : TablePanel
         Key(pressed,
             Icon(picture, 66).At(new Vector2(0.5f, 1), 0, -46),
             Text(key.GetLocalization(), Theme.SmallestText, Theme.Muted, FontWeight.Bold).Bottom(34, 9, 4)).Named(key);
-
-    void Answer(Action answer)
-    {
-        Close();
-        answer();
-    }
-
-    void Open(float height, string title, Element content)
-    {
-        Close();
-        Table.MakeRoomForPanel(height);
-        open = PaperPanel(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1), 0, 0))
-            .Size(1008, height).Named("bidding").With<PanelPlace>(place => place.Table = Table)(Table.Bids);
-        var group = open.AddComponent<CanvasGroup>(it => it.Alpha = 0);
-        group.TweenFade(1, 0.16f);
-    }
 }

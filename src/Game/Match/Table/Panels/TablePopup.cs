@@ -1,0 +1,24 @@
+using Harbinet.Ui.Kit;
+using Harbinet.Engine;
+
+namespace ZivazoV2;
+
+/// <summary>A panel in front of the darkened table.</summary>
+public abstract class TablePopup : TablePanel
+{
+    protected Popup? Popup { get; private set; }
+
+    public override bool IsOpen => Popup.OrNull() is { IsOpen: true };
+
+    protected Popup Open(string name, Func<PopupShape> shape, Element content, Action? dismissed = null)
+    {
+        Close();
+        return Popup = Popup.Open(Table.Popups, name, shape, content, dismissed);
+    }
+
+    public override void Close()
+    {
+        Popup.OrNull()?.Close();
+        Popup = null;
+    }
+}
