@@ -28,7 +28,7 @@ public sealed class EndMatchPanelArgs
     public bool hideNewGame;
     public bool canAffordRematch;
 
-    /// <summary>Replaces the localization key of the exit button.</summary>
+    /// <summary>Replaces the localization key of the button for the next match.</summary>
     public string? buttonKeyOverride;
 
     public GameTable? table;

@@ -16,8 +16,12 @@ public sealed partial class Marshall
 
     public void CompletedEndGame(
         int ourScore, int theirScore, bool isContractMade, bool isOurCapot, bool isTheirCapot, bool isZivazo,
-        EndGamePointsData ourPoints, EndGamePointsData theirPoints, Action answer) => queue.Add(nameof(CompletedEndGame), () =>
-        ShowEndOfDeal(new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints), answer));
+        EndGamePointsData ourPoints, EndGamePointsData theirPoints, Action answer)
+    {
+        var isOurContract = game?.GameState.contract is not { } contract || IsOurs(SeatOf(contract.Subscriber));
+        var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints);
+        queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer));
+    }
 
     IEnumerator ShowEndOfDeal(EndOfDeal deal, Action answer)
     {
@@ -29,7 +33,7 @@ public sealed partial class Marshall
         }
 
         Play(deal.OurScore >= deal.TheirScore ? SoundId.gameWon : SoundId.gameLost);
-        ends.ShowDeal(deal, answer);
+        dealEnd.Show(deal, answer);
     }
 
     public void NoContractEndGame(Action answer) => queue.Add(nameof(NoContractEndGame), () => ShowNobodyTook(answer));
@@ -40,15 +44,16 @@ public sealed partial class Marshall
         answer();
     }
 
-    public void EndMatch(EndMatchPanelArgs args) => queue.Add(nameof(EndMatch), () => ShowEndOfMatch(args));
+    public void EndMatch(EndMatchPanelArgs args) =>
+        queue.Add(nameof(EndMatch), () => ShowEndOfMatch(args), timeOut: double.PositiveInfinity);
 
     IEnumerator ShowEndOfMatch(EndMatchPanelArgs args)
     {
         // The last deal's points stay until the player has read them.
-        yield return new WaitUntil(() => !ends.IsDealShown);
+        yield return new WaitUntil(() => !dealEnd.IsOpen);
         Play(args.win ? SoundId.matchWon : SoundId.matchLost);
-        ends.ShowMatch(args);
+        matchEnd.Show(args);
     }
 
-    public void SetEndMatchParamsUpdate(EndMatchPanelArgsUpdate update) => ends.UpdateMatch(update);
+    public void SetEndMatchParamsUpdate(EndMatchPanelArgsUpdate update) => matchEnd.UpdateMatch(update);
 }

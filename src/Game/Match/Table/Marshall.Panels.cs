@@ -8,7 +8,8 @@ public sealed partial class Marshall
 {
     BiddingPanel bidding = null!;
     DeclarationPanel declarations = null!;
-    EndPanels ends = null!;
+    EndOfDealPanel dealEnd = null!;
+    NewEndMatchPanelManager matchEnd = null!;
     ChatPanelManager chat = null!;
     PausePanel pause = null!;
     OtherProfilePanelManager profiles = null!;
@@ -19,7 +20,8 @@ public sealed partial class Marshall
     {
         bidding = Panel<BiddingPanel>();
         declarations = Panel<DeclarationPanel>();
-        ends = Panel<EndPanels>();
+        dealEnd = Panel<EndOfDealPanel>();
+        matchEnd = Panel<NewEndMatchPanelManager>();
         chat = Panel<ChatPanelManager>();
         pause = Panel<PausePanel>();
         profiles = Panel<OtherProfilePanelManager>();

@@ -46,9 +46,13 @@ public sealed partial class Marshall
 
     public void UpdateScore(int ourScore, int theirScore) => queue.Add(nameof(UpdateScore), () => table.Score.Update(ourScore, theirScore));
 
-    public void SetupTimer(int maximum, int current) => ends.SetUpTimer(maximum, current);
+    public void SetupTimer(int maximum, int current) => dealEnd.SetUpTimer(maximum, current);
 
-    public void SetCurrentTimerValue(int seconds) => ends.SetTime(seconds);
+    public void SetCurrentTimerValue(int seconds)
+    {
+        dealEnd.SetTime(seconds);
+        matchEnd.SetCountdown(seconds);
+    }
 
     public void SetupPlayerTimer(PlayerID player, int maximum, int current) => table.Seat(player).SetUpTimer(maximum, current);
 

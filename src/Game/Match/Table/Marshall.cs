@@ -64,6 +64,8 @@ public sealed partial class Marshall : Component, IMarshall
         // A new deal of the same match comes with a loop of its own: nothing of the former one may still be answered.
         queue.Clear();
         CloseQuestions();
+        dealEnd.Close();
+        matchEnd.Close();
         balloons.HushAll();
         this.game = game;
         this.myIndex = myIndex;
@@ -71,6 +73,7 @@ public sealed partial class Marshall : Component, IMarshall
         this.sortCards = sortCards;
         bidding.LocalPlayer = myIndex;
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
+        declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave);
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);

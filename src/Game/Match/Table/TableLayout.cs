@@ -73,6 +73,19 @@ public sealed class TableLayout(RectTransform screen)
 
     public Vector2 TrickMiddle => Table.Center + new Vector2(0, IsLandscape ? 0 : 34);
 
+    /// <summary>The middle of a row of declared cards of that width: on the table, beside the player who declares.</summary>
+    public Vector2 Declared(PlayerID player, float width)
+    {
+        var seat = Seat(player);
+        return player switch
+        {
+            PlayerID.Top => seat + new Vector2(0, IsLandscape ? -206 : -236),
+            PlayerID.Bottom => IsLandscape ? new Vector2(0, Table.YMin + 170) : new Vector2(0, Table.YMin + 236),
+            _ when IsLandscape => seat + new Vector2((width / 2 + 150) * (player == PlayerID.Left ? 1 : -1), 0),
+            _ => new Vector2((Right - 48 - width / 2) * (player == PlayerID.Left ? -1 : 1), seat.Y - 238),
+        };
+    }
+
     public CardPose PoseOf(CardPlace place) => place.Area switch
     {
         CardArea.Hand => InHand(place.Index, place.Count),

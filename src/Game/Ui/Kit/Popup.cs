@@ -16,7 +16,7 @@ public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, floa
 /// </summary>
 public sealed class Popup : Component
 {
-    const float ScrimAlpha = 0.74f;
+    const float ScrimAlpha = 0.8f;
     const float ClosedScale = 0.86f;
     const float OpenTime = 0.28f;
     const float CloseTime = 0.16f;

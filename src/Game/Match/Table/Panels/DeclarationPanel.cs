@@ -1,19 +1,132 @@
 using System.Collections;
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>Lets the local player choose what to declare, and shows what others declare.</summary>
-public sealed class DeclarationPanel : TablePanel
+/// <summary>Lets the local player choose what to declare, and shows what everybody declares.</summary>
+public sealed class DeclarationPanel : DockedPanel
 {
-    public void Ask(List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer) { }
+    const float ShownTime = 1.8f;
 
-    /// <summary>Nothing to declare: answers in the next frame, never within the call.</summary>
-    public void AnswerLater(Action<List<CoincheDeclarationsData>> answer) { }
+    Routine? later;
 
-    public IEnumerator Show(PlayerID player, CoincheDeclarationsData declaration)
+    /// <summary>The points of a declaration under the contract of the deal.</summary>
+    public Func<Declaration, int> ScoreOf { get; set; } = static declaration => declaration.Score;
+
+    /// <summary>Everything is ticked at first: there is seldom a reason to keep something back.</summary>
+    public void Ask(List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer)
     {
-        yield break;
+        var chosen = proposed.ToHashSet();
+        Button declare = null!;
+        Open("declarations", 496, "declare_question".GetLocalization(), Area(
+            WideRow(Theme.ButtonGap, [.. proposed.Select(Choice)]).Top(246, 78, Theme.PanelPadding),
+            WideRow(Theme.ButtonGap,
+                CreamButton("declare_not_now".GetLocalization(), () => Answer(() => answer([]))).Named("not-now").Layout(flexibleWidth: 2),
+                SunButton("declare".GetLocalization(), () => Answer(() => answer([.. proposed.Where(chosen.Contains)])), size: Theme.MainButtonText)
+                    .Named("declare").Out<Button>(button => declare = button).Layout(flexibleWidth: 3)).Bottom(116, 42, Theme.PanelPadding)));
+
+        Element Choice(CoincheDeclarationsData declaration, int index)
+        {
+            ChoiceKey key = null!;
+            SceneObject check = null!;
+            return Key(() => Toggle(declaration, key, check),
+                    CardRow.Of(declaration.cards, 142).At(new Vector2(0.5f, 1), 0, -92),
+                    Text(NameOf(declaration), Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(40, 20, 20),
+                    Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60).At(Vector2.One, -30, -30).Do(built => check = built))
+                .Named($"declaration-{index}").Out<ChoiceKey>(it => key = it).Do(_ => key.IsChosen = true);
+        }
+
+        void Toggle(CoincheDeclarationsData declaration, ChoiceKey key, SceneObject check)
+        {
+            if (!chosen.Remove(declaration))
+                chosen.Add(declaration);
+            key.IsChosen = chosen.Contains(declaration);
+            check.SetActive(key.IsChosen);
+            declare.Interactable = chosen.Count > 0;
+        }
     }
 
-    public void Close() { }
+    /// <summary>Nothing to declare: answers in the next frame, never within the call.</summary>
+    public void AnswerLater(Action<List<CoincheDeclarationsData>> answer)
+    {
+        Close();
+        later = StartRoutine(NextFrame());
+
+        IEnumerator NextFrame()
+        {
+            yield return null;
+            answer([]);
+        }
+    }
+
+    /// <summary>Lays the cards open beside the player for a moment, with their name.</summary>
+    public IEnumerator Show(PlayerID player, CoincheDeclarationsData declaration)
+    {
+        var height = Table.Layout.IsLandscape ? 154 : 196;
+        var width = MathF.Max(CardRow.Width(declaration.cards.Count, height), 330);
+        var shown = Area(
+                CardRow.Of(declaration.cards, height),
+                Picture("ui/pill-sun").Size(width, 62).At(new Vector2(0.5f, 0), 0, -12)
+                    .Containing(Text(NameOf(declaration), 30, Theme.OnSun, FontWeight.ExtraBold).Fill(20, 4, 20, 0)))
+            .Size(width, height).Named($"declared-{player}")(Table.Overlay);
+        shown.AddComponent<DeclaredPlace>(place => (place.Table, place.Player) = (Table, player));
+        var group = shown.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false);
+        try
+        {
+            shown.Transform.LocalScale = new Vector3(0.4f, 0.4f, 1);
+            shown.Transform.TweenScale(Vector3.One, 0.26f).SetEase(Ease.OutBack);
+            yield return new WaitForSeconds(ShownTime);
+            yield return group.TweenFade(0, 0.2f);
+        }
+        finally
+        {
+            Destroy(shown);
+        }
+    }
+
+    public override void Close()
+    {
+        later?.Stop();
+        later = null;
+        base.Close();
+    }
+
+    /// <summary>The cards tell what it is; the data's own type is not always filled.</summary>
+    string NameOf(CoincheDeclarationsData shown)
+    {
+        var cards = shown.cards.ConvertAll(GameUtils.GetCardById);
+        if (new DeclarationManager().GetPossibleDeclarations(cards, 0, skipNines: false).FirstOrDefault() is not { } declaration)
+            return "";
+        var key = declaration.DeclarationType switch
+        {
+            DeclarationType.Third => "declaration_three",
+            DeclarationType.Fourth => "declaration_four",
+            DeclarationType.Fifth => "declaration_five",
+            _ => "declaration_same",
+        };
+        return $"{key.GetLocalization()}  +{ScoreOf(declaration)}";
+    }
+}
+
+/// <summary>Keeps declared cards beside their player while the window changes.</summary>
+public sealed class DeclaredPlace : Component
+{
+    public TableView Table { get; set; } = null!;
+    public PlayerID Player { get; set; }
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Place;
+        Place();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Place;
+
+    void Place() => RectTransform.AnchoredPosition = Table.Layout.Declared(Player, RectTransform.Width);
 }

@@ -4,7 +4,7 @@ using Zivazo;
 namespace ZivazoV2;
 
 /// <summary>Another player's profile, with the buttons to befriend, mute and report.</summary>
-public sealed class OtherProfilePanelManager : TablePanel
+public sealed class OtherProfilePanelManager : TablePopup
 {
     public void Show(
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,

@@ -1,7 +1,7 @@
 namespace ZivazoV2;
 
 /// <summary>The menu at the table: sound, music, and leaving.</summary>
-public sealed class PausePanel : TablePanel
+public sealed class PausePanel : TablePopup
 {
     public void Setup(Action leave) { }
 

@@ -48,6 +48,8 @@ public sealed class SeatView : Component
         });
     }
 
+    public Sprite? Portrait => picture.Sprite;
+
     public void ShowPicture(Sprite sprite) => picture.Sprite = sprite;
 
     /// <summary>Marks the seat whose turn it is; the ring empties with the time left.</summary>

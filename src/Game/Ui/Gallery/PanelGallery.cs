@@ -1,0 +1,94 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using ZivazoV2;
+
+namespace Harbinet.Ui.Gallery;
+
+/// <summary>The card table with one of its panels open.</summary>
+abstract class PanelGallery : ScreenScene
+{
+    protected override Element Content() => TableView.Build(table => table.SceneObject.AddComponent<Marshall>()).With<Example>(it => it.Gallery = this);
+
+    protected abstract void Open(Marshall marshall);
+
+    /// <summary>The cards that the local player still holds.</summary>
+    protected virtual int[] Hand => [];
+
+    sealed class Example : Component
+    {
+        public PanelGallery Gallery { get; set; } = null!;
+
+        protected override void OnStart()
+        {
+            var table = GetComponent<TableView>()!;
+            TableGallery.Seat(table);
+            table.Cards.ResetCards(Gallery.Hand.Length > 0);
+            table.Score.Start(501, 330, 318);
+            table.Score.ShowContract("suits/hearts", "TRUMP");
+            if (Gallery.Hand.Length > 0)
+            {
+                table.Cards.Deal(PlayerID.Bottom, Gallery.Hand);
+                foreach (var player in (PlayerID[])[PlayerID.Left, PlayerID.Top, PlayerID.Right])
+                    table.Cards.Deal(player, [.. Enumerable.Repeat(-1, 8)]);
+            }
+
+            Gallery.Open(GetComponent<Marshall>()!);
+        }
+    }
+}
+
+[Scene("Gallery.DealWon")]
+sealed class DealWonGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall) => marshall.CompletedEndGame(
+        182, 0, true, true, false, true, new(252, 50, 20, 0, 0, 512, 0), new(0, 0, 0, 0, 0, 318, 0), static () => { });
+}
+
+[Scene("Gallery.DealLost")]
+sealed class DealLostGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall) => marshall.CompletedEndGame(
+        20, 322, false, false, false, true, new(0, 0, 20, 0, 0, 350, 0), new(152, 50, 0, 110, 10, 640, 0), static () => { });
+}
+
+[Scene("Gallery.MatchWon")]
+sealed class MatchWonGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall)
+    {
+        var args = new EndMatchPanelArgs { win = true, team0score = 512, team1score = 388, wonCoins = 950, wonTokens = 2, canAffordRematch = true };
+        args.SetMatchPrize(new() { ChampionshipPoints = 40, ClubChestPoints = 3 });
+        marshall.EndMatch(args);
+    }
+}
+
+[Scene("Gallery.MatchLost")]
+sealed class MatchLostGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall) =>
+        marshall.EndMatch(new EndMatchPanelArgs { team0score = 388, team1score = 512, canAffordRematch = true });
+}
+
+[Scene("Gallery.Declare")]
+sealed class DeclareGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall) =>
+        marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6, 7]), new([8, 9, 10])], static _ => { });
+}
+
+[Scene("Gallery.Declared")]
+sealed class DeclaredGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall)
+    {
+        var panel = marshall.GetComponent<DeclarationPanel>()!;
+        panel.ScoreOf = static declaration => Math.Min(100, declaration.Score);
+        int[][] cards = [[4, 5, 6, 7], [19, 20, 21, 22, 23], [3, 11, 19, 27], [24, 25, 26]];
+        foreach (var player in Enum.GetValues<PlayerID>().Take(4))
+            panel.StartRoutine(panel.Show(player, new([.. cards[(int)player]])));
+    }
+}

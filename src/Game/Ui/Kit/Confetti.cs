@@ -1,0 +1,90 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>Paper that bursts out of the middle of its object, then sails down and is gone.</summary>
+public sealed class Confetti : Graphic
+{
+    const float Fall = 105;
+    const float Drag = 2.1f;
+
+    static readonly string[] Shapes = ["strip", "square", "dot", "curl"];
+    static readonly Color[] Colors = [Theme.Sun, Theme.TealLight, Color.Hex("FA8066"), Color.Hex("FFF8EA"), Theme.Sun];
+
+    struct Piece
+    {
+        public Sprite Shape;
+        public Color Color;
+        public Vector2 Place;
+        public Vector2 Speed;
+        public float Size;
+        public float Turn;
+        public float Spin;
+        public float Sway;
+        public float Age;
+        public float Life;
+    }
+
+    [NotCopied] readonly List<Piece> pieces = [];
+
+    public Confetti() => RaycastTarget = false;
+
+    public void Burst(int count, float reach = 1500)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var angle = float.DegreesToRadians(Between(-15, 195));
+            pieces.Add(new Piece
+            {
+                Shape = Sprites.Get($"ui/confetti-{Shapes[Random.Shared.Next(Shapes.Length)]}"),
+                Color = Colors[Random.Shared.Next(Colors.Length)],
+                Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle) * 0.8f) * Between(0.25f, 1) * reach,
+                Size = Between(0.62f, 1.05f),
+                Turn = Between(0, 360),
+                Spin = Between(-150, 150),
+                Sway = Between(0, MathF.Tau),
+                Life = Between(6, 9),
+            });
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (pieces.Count == 0)
+            return;
+        var seconds = Time.DeltaTime;
+        for (var i = pieces.Count - 1; i >= 0; i--)
+        {
+            var piece = pieces[i];
+            piece.Age += seconds;
+            if (piece.Age >= piece.Life)
+            {
+                pieces.RemoveAt(i);
+                continue;
+            }
+
+            // The air stops the throw soon; what is left is the slow way down, from side to side.
+            var drift = new Vector2(MathF.Sin(piece.Sway + piece.Age * 1.7f) * 42, -Fall);
+            piece.Speed += (drift - piece.Speed) * MathF.Min(1, Drag * seconds);
+            piece.Place += piece.Speed * seconds;
+            piece.Turn += piece.Spin * seconds;
+            pieces[i] = piece;
+        }
+
+        SetDirty();
+    }
+
+    public override void Draw(DrawContext context)
+    {
+        foreach (var piece in pieces)
+        {
+            // A flat piece that turns over in the air shows its edge now and then.
+            var flip = 0.35f + 0.65f * MathF.Abs(MathF.Cos(piece.Sway + piece.Age * 3));
+            var fade = Math.Clamp((piece.Life - piece.Age) / 0.8f, 0, 1);
+            context.DrawSprite(piece.Shape, piece.Place, new Vector2(1, flip) * piece.Size * piece.Shape.PixelsPerUnit, piece.Turn, piece.Color.WithAlpha(fade));
+        }
+    }
+
+    static float Between(float least, float most) => least + (most - least) * Random.Shared.NextSingle();
+}
