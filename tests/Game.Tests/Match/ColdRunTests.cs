@@ -1,0 +1,37 @@
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Match;
+
+public class ColdRunTests
+{
+    /// <summary>A loop that nobody has set up deals, plays through the loop-back room and ends its deal.</summary>
+    [Fact]
+    public void LoopRunsOnItsOwn()
+    {
+        World.Reset();
+        Preferences.UseMemory();
+        Log.Echo = false;
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+        ServiceLocator.MainConfig = new();
+        var errors = new List<string>();
+        void Note(LogMessage message)
+        {
+            if (message.Level is LogLevel.Error or LogLevel.Exception)
+                errors.Add(message.Text);
+        }
+
+        Log.MessageReceived += Note;
+        var table = new SceneObject("Table").AddComponent<ScriptedTable>();
+        var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        World.Run(300, 0.1);
+        Log.MessageReceived -= Note;
+        Assert.Equal(1, loop.currentSeed);
+        Assert.Single(loop.Game!.MatchState.scores);
+        Assert.Contains("CompletedEndGame", table.Calls);
+        Assert.Empty(errors);
+        World.Reset();
+    }
+}
