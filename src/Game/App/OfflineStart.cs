@@ -38,6 +38,8 @@ public static class OfflineStart
             {
                 ConfigName = "default",
                 continueEnabled = true,
+                // Nobody waits for the player, who may want to read the points in peace.
+                continueMatch = 12,
                 autoPlayTimesPerMatch = 3,
                 lastCardDelay = 0.6f,
                 botType = nameof(FakeBotType.GOAL_AI),
