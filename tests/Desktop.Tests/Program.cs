@@ -1,0 +1,44 @@
+using System.Numerics;
+using Harbinet.Desktop;
+using Harbinet.Engine;
+
+namespace Harbinet.Tests;
+
+/// <summary>The tests start this program again, in roles that need a process of their own.</summary>
+static class Program
+{
+    static int Main(string[] args) => args switch
+    {
+        ["window", .. var options] => Player.Run(options, TwoColours),
+        ["settings", var folder] => WriteSettings(folder),
+        _ => 0,
+    };
+
+    static void TwoColours()
+    {
+        var canvas = SceneObject.Rect("Canvas");
+        canvas.AddComponent<Canvas>();
+        Half("Left", 0, Color.Hex("#FF0000"));
+        Half("Right", 0.5f, Color.Hex("#00FF00"));
+
+        void Half(string name, float from, Color color)
+        {
+            var half = SceneObject.Rect(name, canvas.Transform);
+            half.RectTransform!.Stretch();
+            half.RectTransform.AnchorMin = new Vector2(from, 0);
+            half.RectTransform.AnchorMax = new Vector2(from + 0.5f, 1);
+            half.AddComponent<Image>(image => image.Color = color);
+        }
+    }
+
+    static int WriteSettings(string folder)
+    {
+        Preferences.Open(folder);
+        for (var i = 1; ; i++)
+        {
+            Preferences.SetInt("count", i);
+            Preferences.SetString("text", $"number {i}");
+            Console.WriteLine(i);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Harbinet.Engine;
+
+namespace Harbinet.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("home").FullName;
+
+    public void Dispose()
+    {
+        Preferences.UseMemory();
+        Directory.Delete(home, recursive: true);
+    }
+
+    Process Start(string? display, params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(WindowTests).Assembly.Location, .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = home;
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        start.Environment.Remove("DISPLAY");
+        if (display is not null)
+            start.Environment["DISPLAY"] = display;
+        return Process.Start(start)!;
+    }
+
+    static bool Within(double seconds, Func<bool> condition)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            if (watch.Elapsed.TotalSeconds > seconds)
+                return false;
+            Thread.Sleep(20);
+        }
+
+        return true;
+    }
+
+    static void AskToEnd(Process process) => Process.Start("kill", ["-TERM", process.Id.ToString()]).WaitForExit();
+
+    [WindowFact]
+    public void Shows_the_game_upright_in_the_middle_and_closes_cleanly()
+    {
+        using var display = new VirtualDisplay();
+        using var game = Start(display.Name, "window");
+        var (left, right) = (600 - 135, 600 + 135);
+        Assert.True(Within(20, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)), $"The window shows {display[left, 500]:X6} and {display[right, 500]:X6}.");
+        Assert.Equal((0xFF0000, 0x00FF00, 0x000000), (display[332, 30], display[868, 970], display[320, 500]));
+        AskToEnd(game);
+        Assert.True(game.WaitForExit(10_000));
+        Assert.Equal(0, game.ExitCode);
+        Preferences.Open(Path.Combine(home, "Zivazo", "Player 1"));
+        Assert.Equal((540, 960), (Preferences.GetInt("Window.Width"), Preferences.GetInt("Window.Height")));
+    }
+
+    [Theory]
+    [InlineData("needs a display")]
+    [InlineData("can't be the name of a profile", "--profile", "../other")]
+    [InlineData("--profile NAME", "--speed")]
+    public void What_keeps_it_from_starting_is_said_in_one_sentence(string expected, params string[] options)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        using var game = Start(null, ["window", .. options]);
+        var said = game.StandardError.ReadToEnd();
+        Assert.True(game.WaitForExit(10_000));
+        Assert.Equal(1, game.ExitCode);
+        Assert.Contains(expected, said);
+        Assert.Single(said.Trim().Split('\n'));
+    }
+
+    [Fact]
+    public void Settings_survive_a_killed_process()
+    {
+        using var writer = Start(null, "settings", home);
+        var last = 0;
+        while (last < 500)
+            last = int.Parse(writer.StandardOutput.ReadLine()!);
+        writer.Kill();
+        while (writer.StandardOutput.ReadLine() is { } line && int.TryParse(line, out var number))
+            last = number;
+        Preferences.Open(home);
+        Assert.InRange(Preferences.GetInt("count"), last, last + 1);
+        Assert.StartsWith("number ", Preferences.GetString("text"));
+    }
+}
