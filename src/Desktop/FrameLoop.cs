@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Harbinet.Engine;
 using SDL;
 using static SDL.SDL3;
@@ -13,7 +15,9 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 {
     /// <summary>So many frames without a change, and the window counts as idle.</summary>
     const int QuietFrames = 12;
-    const int IdleMilliseconds = 33;
+    const double IdleSeconds = 1 / 30.0;
+
+    static FrameLoop? current;
 
     long lastFrame = Stopwatch.GetTimestamp();
     int quiet;
@@ -22,38 +26,83 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
     public void Run()
     {
+        current = this;
+        SDL_AddEventWatch(&DrawWhileResized, IntPtr.Zero);
         while (!Application.IsQuitRequested)
         {
             Wait();
-            var now = Stopwatch.GetTimestamp();
-            var seconds = Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
-            lastFrame = now;
-            World.Step(seconds);
-            window.ApplyShapes();
-            if (World.DrawingNeeded && seen)
-            {
-                quiet = 0;
-                window.Draw();
-            }
-            else
-            {
-                quiet++;
-            }
-
-            World.EndFrame();
+            Turn();
         }
+
+        SDL_RemoveEventWatch(&DrawWhileResized, IntPtr.Zero);
+        current = null;
     }
 
-    /// <summary>Takes what the player did, waiting for it as long as the next frame may be away.</summary>
+    /// <summary>
+    /// Windows and macOS keep the program waiting for as long as the player drags an edge or the title bar. They ask for
+    /// pictures meanwhile, so the game goes on.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool DrawWhileResized(IntPtr userData, SDL_Event* happened)
+    {
+        const int live = 1;
+        if ((SDL_EventType)happened->type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || happened->window.data1 != live)
+            return true;
+        try
+        {
+            current?.TurnAtNewSize();
+        }
+        catch (Exception error)
+        {
+            // Nothing may pass through the system's own code above.
+            Log.Exception(error, "A frame while the window is resized");
+        }
+
+        return true;
+    }
+
+    void TurnAtNewSize()
+    {
+        window.TakeSize();
+        World.NeedsDrawing();
+        Turn();
+    }
+
+    /// <summary>One frame.</summary>
+    void Turn()
+    {
+        var now = Stopwatch.GetTimestamp();
+        var seconds = Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
+        lastFrame = now;
+        World.Step(seconds);
+        window.ApplyShapes();
+        if (World.DrawingNeeded && seen)
+        {
+            quiet = 0;
+            window.Draw();
+        }
+        else
+        {
+            quiet++;
+        }
+
+        World.EndFrame();
+    }
+
+    /// <summary>Takes what the player did until the next frame is due. Input ends the slow pace of an idle window at once.</summary>
     void Wait()
     {
         SDL_Event happened;
-        var rest = window.RefreshTime - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;
-        var milliseconds = quiet > QuietFrames || !seen ? IdleMilliseconds : (int)(rest * 1000);
-        if (milliseconds > 0 && SDL_WaitEventTimeout(&happened, milliseconds))
+        while (MillisecondsLeft() is > 0 and var left && SDL_WaitEventTimeout(&happened, left))
             Handle(happened);
         while (SDL_PollEvent(&happened))
             Handle(happened);
+    }
+
+    int MillisecondsLeft()
+    {
+        var frame = quiet > QuietFrames || !seen ? IdleSeconds : Math.Max(window.RefreshTime, 1.0 / Application.TargetFrameRate);
+        return (int)((frame - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds) * 1000);
     }
 
     void Handle(in SDL_Event happened)
@@ -72,6 +121,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
                 window.TakeSize();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:

@@ -48,19 +48,13 @@ sealed unsafe class GameWindow : IDisposable
         InputFeed.Connect(window);
         TakeSize();
         surface.Fill(new Color(0.07f, 0.2f, 0.29f));
+        Application.Vibrated += AskForAttention;
         SDL_ShowWindow(window);
         surface.Fill(new Color(0.07f, 0.2f, 0.29f));
     }
 
     /// <summary>Seconds between two pictures of the display.</summary>
-    public double RefreshTime
-    {
-        get
-        {
-            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-            return mode is not null && mode->refresh_rate >= 20 ? 1 / mode->refresh_rate : 1 / 60.0;
-        }
-    }
+    public double RefreshTime { get; private set; }
 
     public void Draw() => surface.Draw();
 
@@ -71,6 +65,8 @@ sealed unsafe class GameWindow : IDisposable
         SDL_GetWindowSizeInPixels(window, &width, &height);
         if (width <= 0 || height <= 0)
             return;
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        RefreshTime = mode is not null && mode->refresh_rate >= 20 ? 1 / mode->refresh_rate : 1 / 60.0;
         surface.Resize(width, height);
         Screen.Resize(width, height, SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1);
     }
@@ -90,10 +86,18 @@ sealed unsafe class GameWindow : IDisposable
             SDL_SetWindowSize(window, height, width);
     }
 
+    /// <summary>Lights up in the list of windows while another one is in use.</summary>
+    public void AskForAttention()
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0)
+            SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_BRIEFLY);
+    }
+
     public void RememberPlace() => place.Remember(window);
 
     public void Dispose()
     {
+        Application.Vibrated -= AskForAttention;
         RememberPlace();
         surface.Dispose();
         SDL_DestroyWindow(window);

@@ -38,6 +38,17 @@ public static class Application
     public static DevicePlatform Platform { get; } = OperatingSystem.IsWindows() ? DevicePlatform.Windows
         : OperatingSystem.IsMacOS() ? DevicePlatform.MacOS : DevicePlatform.Linux;
 
+    /// <summary>Names the game among all programs.</summary>
+    public const string Identifier = "com.harbinet.zivazo";
+
+    /// <summary>Pictures a second while something moves; the display may show fewer.</summary>
+    public static int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>The kind of machine, as far as it tells.</summary>
+    public static string DeviceModel { get; } = $"{Platform} {RuntimeInformation.OSArchitecture}";
+
+    public static int SystemMemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
     /// <summary>The operating system in its own words, with its version.</summary>
     public static string OperatingSystemText => RuntimeInformation.OSDescription;
 
@@ -79,6 +90,11 @@ public static class Application
             return reachability;
         }
     }
+
+    /// <summary>Asks for the player's attention. A desktop can't vibrate; its window shows this in its own way.</summary>
+    public static event Action? Vibrated;
+
+    public static void Vibrate() => Vibrated?.Invoke();
 
     /// <summary>Takes up a profile: its folder and its settings.</summary>
     public static void UseProfile(string name, string folder)

@@ -10,6 +10,12 @@ public static class Screen
     /// <summary>Real pixels for each unit in which the desktop measures windows: 2 on a dense display.</summary>
     public static float Density { get; private set; } = 1;
 
+    /// <summary>Where nothing covers the picture, in real pixels from the lower left: on a desktop, everywhere.</summary>
+    public static Rect SafeArea => new(0, 0, Width, Height);
+
+    /// <summary>Real pixels for each inch, by the measure that desktops use.</summary>
+    public static float Dpi => 96 * Density;
+
     // The four rotation switches of a handheld device. On a desktop they say which shapes the window may take.
     public static bool AutorotateToPortrait { get; set; } = true;
     public static bool AutorotateToPortraitUpsideDown { get; set; } = true;

@@ -68,10 +68,10 @@ public abstract class Tween : IWaitable
         return this;
     }
 
-    /// <summary>A curve from (0, 0) to (1, 1), or any other shape.</summary>
-    public Tween SetEase(AnimationCurve value)
+    /// <summary>The share of the way over time. A curve of any length is stretched over the round; one without keys changes nothing.</summary>
+    public Tween SetEase(AnimationCurve? value)
     {
-        curve = value;
+        curve = value is { Keys.Count: > 0 } ? value : null;
         return this;
     }
 
@@ -260,7 +260,7 @@ public abstract class Tween : IWaitable
     /// <summary>Shows the state after a share of one round, before easing.</summary>
     protected abstract void Show(float share, int round);
 
-    protected float Eased(float share) => curve?.Evaluate(share) ?? ease.Evaluate(share);
+    protected float Eased(float share) => curve?.Evaluate(share * curve.Duration) ?? ease.Evaluate(share);
 
     /// <summary>A fault in a callback must not stop the other movements.</summary>
     protected static void Call(Action? action)

@@ -29,6 +29,9 @@ public sealed class AudioClip : EngineObject
     /// <summary>Seconds.</summary>
     public double Length => Frames / (double)SampleRate;
 
+    /// <summary>False while it is still being decoded; played before that, it begins a moment later.</summary>
+    public bool IsReady => samples?.IsCompleted ?? true;
+
     /// <summary>One of the game's sounds by its place in assets/sounds: "effects/playCard", "music/terrace".</summary>
     public static AudioClip Get(string key) => Loaded.GetOrAdd(key, static key =>
         FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "sounds", key + ".ogg"), stream: key.StartsWith("music/", StringComparison.Ordinal)));

@@ -38,7 +38,7 @@ public static class AudioOutput
         lock (Gate)
         {
             foreach (var voice in Voices)
-                voice.MixInto(stereo);
+                Mix(voice, stereo);
             Voices.RemoveAll(static voice => voice.IsOver);
         }
 
@@ -57,6 +57,20 @@ public static class AudioOutput
     {
         lock (Gate)
             change(voice, value);
+    }
+
+    static void Mix(Voice voice, Span<float> stereo)
+    {
+        try
+        {
+            voice.MixInto(stereo);
+        }
+        catch (Exception error)
+        {
+            // A broken file silences itself only; on the device's thread nobody else would catch this.
+            voice.End();
+            Log.Exception(error, "A sound");
+        }
     }
 
     static void PassSilently()

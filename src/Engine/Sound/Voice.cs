@@ -27,7 +27,7 @@ sealed class Voice(AudioClip clip)
 
     public void MixInto(Span<float> stereo)
     {
-        if (IsOver || Paused)
+        if (IsOver || Paused || !clip.IsReady)
             return;
         if (reader is null)
         {
