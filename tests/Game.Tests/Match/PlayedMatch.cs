@@ -73,6 +73,7 @@ sealed class PlayedMatch : IDisposable
             return;
         watched = loop;
         loop.bot = Bot;
+        loop.Log = new GameLoopLog { IsZivazo = Match.MatchConfig.gameMode == GameMode.Zivazo };
         loop.MoveApplied += move =>
         {
             if (move is StartGame)
