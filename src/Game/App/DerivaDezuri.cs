@@ -8,6 +8,9 @@ public sealed class DerivaDezuri
     /// <summary>The times of a match, one entry for each game mode.</summary>
     public SerializationGameTimeoutsConfigV2[] gameTimeoutsV2 = [];
 
+    /// <summary>Phrases that replace those of the game's own tables.</summary>
+    public SerializationTranslationsConfig[] translations = [];
+
     public Serialization_EmojiConfig[] emoji = [];
     public ReferralRewards referralRewards = new();
     public AnalyticsLoggerConfig analyticsLoggerConfig = new();

@@ -8,6 +8,8 @@ namespace Zivazo;
 /// <summary>The one way to what the whole game shares. Everything is there from the start, if only as an inert service.</summary>
 public static class ServiceLocator
 {
+    public static bool HasInstance => true;
+
     public static DerivaDezuri MainConfig { get; set; } = new();
     public static IAnalytics Analytics { get; set; } = new SilentAnalytics();
     public static GameplayAnalyticsSender GameplayAnalyticsSender { get; set; } = new();
@@ -17,6 +19,9 @@ public static class ServiceLocator
     public static INavigationSystem NavigationSystem { get; set; } = new NoNavigation();
     public static IZivazoGameContext GameContext { get; set; } = new ZivazoGameContext();
     public static IRankingsConfig IRankingsConfig { get; set; } = new NoRankings();
+
+    /// <summary>The tables of the game's own texts.</summary>
+    public static PhraseLocalization? PhraseLocalization { get; set; }
 
     /// <summary>The signed-in player.</summary>
     public static RuzuraDeze? RuzuraDeze { get; set; }

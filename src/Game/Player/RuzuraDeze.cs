@@ -20,6 +20,9 @@ public sealed class RuzuraDeze
     public SocialNetwork? SocialNetwork { get; set; }
     public string? SocialNetworkId { get; set; }
     public string? AvatarId { get; set; }
+
+    /// <summary>One of those who make the game.</summary>
+    public bool IsDeveloper { get; set; }
     public string? monthlyPassEndDate { get; set; }
     public string? extraMonthlyPassEndDate { get; set; }
     public string? club_id { get; set; }

@@ -31,5 +31,5 @@ public sealed partial class Marshall
 
     T Panel<T>() where T : TablePanel, new() => SceneObject.AddComponent<T>(panel => (panel.Table, panel.Balloons) = (table, balloons));
 
-    static void Play(SoundId sound) => FXController.PlaySound(sound);
+    static void Play(SoundId sound) => FXController.Instance?.PlaySound(sound);
 }

@@ -1,14 +1,99 @@
+using System.Collections;
+using Harbinet.Engine;
+
 namespace Zivazo;
 
-/// <summary>The sound effects that the card table uses.</summary>
-public enum SoundId
+/// <summary>
+/// Plays the sound effects: four at a time, and one looping sound for as long as it was asked for. Further ones are
+/// dropped, since nobody would hear them.
+/// </summary>
+public sealed class FXController : IZSingleton<FXController>
 {
-    gameWon, gameLost, capot, matchWon, matchLost, giveCard, playCard, messageReceived, declarationMessage, showDeclaration,
-    winningDeclaration, yourTurn, zivazo, rezivazo, dixdeder,
-}
+    static PersistentBool? _fXEnabled;
 
-/// <summary>Silent until the sound effects are in place.</summary>
-public static class FXController
-{
-    public static void PlaySound(SoundId id) { }
+    public List<SoundPair> sounds = [];
+    public AudioSource? sourceA;
+    public AudioSource? sourceB;
+    public AudioSource? sourceC;
+    public AudioSource? sourceD;
+    public AudioSource? loopSource;
+
+    [NotCopied] Dictionary<SoundId, SoundPair>? soundsDic;
+
+    /// <summary>Seconds that the looping sound still has.</summary>
+    [NotCopied] float duration;
+
+    /// <summary>The player's switch. On until it is changed, but off for developers.</summary>
+    public static PersistentBool FXEnabled => _fXEnabled ??= new PersistentBool("FXEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
+
+    public void PlaySound(SoundId soundId)
+    {
+        if (!FXEnabled.Value || soundsDic is null)
+            return;
+        if (!soundsDic.TryGetValue(soundId, out var sound))
+        {
+            Log.Error(soundId + " does not exist");
+            return;
+        }
+
+        if ((sound.loop ? loopSource : FreeSource()) is not { } source)
+            return;
+        source.Loop = sound.loop;
+        source.Pitch = sound.pitchBase + (Random.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;
+        source.Volume = sound.volume;
+        source.Clip = sound.audioClip;
+        source.Play();
+    }
+
+    /// <summary>Plays after so many seconds of game time, and at once for none.</summary>
+    public void PlaySound(SoundId soundId, float delay)
+    {
+        if (delay > 0)
+            StartRoutine(PlaySoundWithDelay(soundId, delay));
+        else
+            PlaySound(soundId);
+    }
+
+    /// <summary>For a routine that waits along: always takes at least a frame.</summary>
+    public IEnumerator PlaySoundWithDelay(SoundId soundId, float delay)
+    {
+        yield return new WaitForSeconds(delay);
+        PlaySound(soundId);
+    }
+
+    /// <summary>For looping sounds, which then play that long.</summary>
+    public void PlaySoundWithDuration(SoundId soundId, float seconds)
+    {
+        duration = seconds;
+        PlaySound(soundId);
+    }
+
+    protected override void OnAwake()
+    {
+        if (sounds.Count == 0)
+            sounds = SoundPair.LoadAll();
+        sourceA ??= SceneObject.AddComponent<AudioSource>();
+        sourceB ??= SceneObject.AddComponent<AudioSource>();
+        sourceC ??= SceneObject.AddComponent<AudioSource>();
+        sourceD ??= SceneObject.AddComponent<AudioSource>();
+        loopSource ??= SceneObject.AddComponent<AudioSource>();
+
+        soundsDic = [];
+        foreach (var sound in sounds)
+            if (!soundsDic.TryAdd(sound.soundId, sound))
+                Log.Warning($"The sound {sound.soundId} is configured twice; the first one counts.");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (duration >= 0)
+            duration -= Time.DeltaTime;
+        if (duration < 0)
+            loopSource?.Stop();
+    }
+
+    AudioSource? FreeSource() =>
+        IsFree(sourceA) ? sourceA : IsFree(sourceB) ? sourceB : IsFree(sourceC) ? sourceC : IsFree(sourceD) ? sourceD : null;
+
+    static bool IsFree(AudioSource? source) => source is { IsPlaying: false };
 }

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
+using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
@@ -13,11 +14,19 @@ public abstract class ScreenScene : ISceneBuilder
 
     public void BuildScene(Scene scene)
     {
-        var canvas = SceneObject.Rect(scene.Name);
-        canvas.AddComponent<Canvas>(it => it.SortingOrder = Order);
+        SharedParts.Ensure();
+        BuildCanvas(scene.Name, Order, Content());
+        SRUISettings.RecalculateSortingOrderToAll(scene);
+    }
+
+    /// <summary>A canvas over the whole window. What has a higher order lies over the rest.</summary>
+    public static SceneObject BuildCanvas(string name, int order, Element content)
+    {
+        var canvas = SceneObject.Rect(name);
+        canvas.AddComponent<Canvas>(it => it.SortingOrder = order);
         canvas.AddComponent<CanvasScaler>(it => it.ScreenMatchMode = ScreenMatchMode.Expand);
         canvas.AddComponent<ScreenShape>();
-        canvas.Transform.Build(Content());
-        SRUISettings.RecalculateSortingOrderToAll(scene);
+        canvas.Transform.Build(content);
+        return canvas;
     }
 }

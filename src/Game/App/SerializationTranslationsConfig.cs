@@ -1,0 +1,17 @@
+namespace Zivazo;
+
+/// <summary>A phrase whose texts come with the configuration; the configuration's name is the phrase's.</summary>
+public class SerializationTranslationsConfig
+{
+    public ZivazoLanguageTranslation[] values = [];
+
+    public string ConfigName { get; set; } = "";
+
+    public string? TextIn(string language) => Array.Find(values, value => value.language == language)?.translation;
+}
+
+public sealed class ZivazoLanguageTranslation
+{
+    public string language = "";
+    public string? translation;
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+
+namespace Zivazo;
+
+/// <summary>
+/// Darkens the screen and takes all input while something slow goes on. It counts who needs it, so waits may overlap. The
+/// guarded waits give up after a while, say so, and lead to a safe screen.
+/// </summary>
+public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleton<BlackOverlayLoadingComponent>, IDisposable, ICancelHandler
+{
+    const float FadeIn = 0.25f;
+    const float FadeOut = 0.35f;
+
+    public float defaultTimeoutSeconds = 30;
+    public string defaultRedirectSceneName = "HomePanel";
+    public CanvasGroup canvas = null!;
+    public SceneObject container = null!;
+    public string defaultToastTimeoutKey = "RequestError";
+
+    [NotCopied] bool _hiding;
+    [NotCopied] int runningCoroutines;
+    [NotCopied] SceneObject? formerlySelected;
+
+    static BlackOverlayLoadingComponent Present
+    {
+        get
+        {
+            if (Instance is null)
+                SharedParts.Ensure();
+            return Instance!;
+        }
+    }
+
+    /// <summary>Stays until the handle is disposed or <see cref="Hide"/> is called, once for each call.</summary>
+    public static BlackOverlayLoadingComponent Show()
+    {
+        Present.Hold();
+        return Present;
+    }
+
+    public static void Hide() => Present.Release();
+
+    public static void ShowUntil(Func<bool> condition, Action? onComplete = null)
+    {
+        var overlay = Present;
+        LogShow(overlay);
+        ShowUntil(condition, overlay.defaultTimeoutSeconds, overlay.defaultToastTimeoutKey, overlay.defaultRedirectSceneName, onComplete);
+    }
+
+    /// <param name="condition">Looked at once in each frame.</param>
+    /// <param name="onComplete">Runs when the condition came true, not after a time-out.</param>
+    public static void ShowUntil(Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete = null)
+    {
+        var overlay = Present;
+        LogShow(overlay);
+        overlay.Hold();
+        overlay.StartRoutine(overlay.WaitFor(condition, timeoutSeconds, toastKey, redirectSceneName, onComplete));
+    }
+
+    public static void ShowWithPromise(Promise promise)
+    {
+        var overlay = Present;
+        ShowWithPromise(promise, overlay.defaultTimeoutSeconds, overlay.defaultToastTimeoutKey, overlay.defaultRedirectSceneName);
+    }
+
+    /// <summary>A rejected promise counts as one that never ends.</summary>
+    public static void ShowWithPromise(Promise promise, float timeoutSeconds, string toastKey, string redirectSceneName)
+    {
+        var overlay = Present;
+        overlay.Hold();
+        overlay.StartRoutine(overlay.WaitFor(promise, timeoutSeconds, toastKey, redirectSceneName));
+    }
+
+    /// <summary>Empty texts stand for the overlay's own.</summary>
+    public static void OnTimeOut(string? toastKey, string? redirectSceneName)
+    {
+        var overlay = Present;
+        ToastManager.ShowLocalized(string.IsNullOrEmpty(toastKey) ? overlay.defaultToastTimeoutKey : toastKey, ToastType.Error, 3.5f);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            string.IsNullOrEmpty(redirectSceneName) ? overlay.defaultRedirectSceneName : redirectSceneName, null);
+    }
+
+    void IDisposable.Dispose() => Hide();
+
+    // Escape does not reach what lies below.
+    void ICancelHandler.OnCancel() { }
+
+    void Hold()
+    {
+        MakeVisible();
+        runningCoroutines++;
+    }
+
+    void Release()
+    {
+        runningCoroutines--;
+        if (runningCoroutines < 1)
+            Vanish();
+    }
+
+    void MakeVisible()
+    {
+        if (hideableCanvas.IsActive && !_hiding)
+            return;
+        Tweens.Kill(canvas);
+        if (!hideableCanvas.IsActive)
+        {
+            canvas.Alpha = 0;
+            formerlySelected = EventSystem.Selected;
+        }
+
+        _hiding = false;
+        container.SetActive(true);
+        canvas.TweenFade(1, FadeIn);
+        hideableCanvas.Show();
+        EventSystem.SetSelected(SceneObject);
+    }
+
+    void Vanish()
+    {
+        if (!hideableCanvas.IsActive || _hiding)
+            return;
+        Tweens.Kill(canvas);
+        _hiding = true;
+        canvas.TweenFade(0, FadeOut).OnComplete(() =>
+        {
+            hideableCanvas.Hide();
+            _hiding = false;
+            container.SetActive(false);
+            if (EventSystem.Selected == SceneObject)
+                EventSystem.SetSelected(formerlySelected);
+        });
+    }
+
+    IEnumerator WaitFor(Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete)
+    {
+        var start = Time.Now;
+        do
+            yield return null;
+        while (!condition() && start + timeoutSeconds >= Time.Now);
+
+        Release();
+        Log.Info("[BlackOverlayLoadingComponent] Hide Call " + runningCoroutines);
+        if (condition())
+            onComplete?.Invoke();
+        else
+            OnTimeOut(toastKey, redirectSceneName);
+    }
+
+    IEnumerator WaitFor(Promise promise, float timeoutSeconds, string toastKey, string redirectSceneName)
+    {
+        var start = Time.Now;
+        var hasEnded = false;
+        promise.Then(() => hasEnded = true).Done();
+        do
+            yield return null;
+        while (!hasEnded && start + timeoutSeconds >= Time.Now);
+
+        Release();
+        if (!hasEnded)
+            OnTimeOut(toastKey, redirectSceneName);
+    }
+
+    static void LogShow(BlackOverlayLoadingComponent overlay) =>
+        Log.Info($"[BlackOverlayLoadingComponent] Show Call {overlay.runningCoroutines}");
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>The toast that players see. It stays while scenes change, and drops what is asked for while it shows.</summary>
+public sealed class ToastV2 : Component
+{
+    public TextLabel text = null!;
+    public RectTransform target = null!;
+    public CanvasGroup canvasGroup = null!;
+    public Image plate = null!;
+
+    /// <summary>Tells the news, with the props of its kind.</summary>
+    public SceneObject hostCharacter = null!;
+    public SceneObject hammer = null!;
+    public SceneObject cards = null!;
+
+    /// <summary>Brings what the player gets.</summary>
+    public SceneObject rewardCharacter = null!;
+    public SceneObject clock = null!;
+    public SceneObject tokens = null!;
+    public SceneObject gift = null!;
+    public SceneObject key = null!;
+
+    public AnimationCurve scaleEnter = AnimationCurve.Of(Ease.OutCubic);
+    public AnimationCurve scaleExit = AnimationCurve.Of(Ease.OutCubic);
+    public float timeEnter = 0.24f;
+    public float timeExit = 0.18f;
+    public Transform defaultPortraitPosition = null!;
+
+    const float Small = 0.1f;
+
+    public void Show(string message, ToastType toastType, float duration, Transform? anchor)
+    {
+        if (!Enum.IsDefined(toastType))
+            throw new ArgumentOutOfRangeException(nameof(toastType), toastType, "No such toast.");
+        if (target.SceneObject.ActiveSelf)
+            return;
+
+        text.Text = message;
+        Place(anchor);
+        target.SceneObject.SetActive(true);
+        LayoutRebuilder.ForceRebuildImmediate(target);
+        Illustrate(toastType);
+
+        canvasGroup.Alpha = 1;
+        target.LocalScale = new Vector3(Small, Small, Small);
+        Tweens.Kill(target);
+        Tweens.Kill(canvasGroup);
+        target.TweenScale(1, timeEnter).SetEase(scaleEnter);
+        target.TweenScale(Small, timeExit).SetEase(scaleExit).SetDelay(duration);
+        canvasGroup.TweenFade(0, timeExit).SetEase(Ease.Linear).SetDelay(duration).OnComplete(Hide);
+    }
+
+    protected override void OnStart()
+    {
+        Hide();
+        ToastManager.OnShow += Show;
+        OrientationManager.OrientationChangedOneFrameAgo += PlaceAgain;
+        DontDestroyOnLoadManager.DontDestroyOnLoad(SceneObject);
+    }
+
+    protected override void OnDestroy()
+    {
+        ToastManager.OnShow -= Show;
+        OrientationManager.OrientationChangedOneFrameAgo -= PlaceAgain;
+    }
+
+    void Hide() => target.SceneObject.SetActive(false);
+
+    void PlaceAgain(object? sender, OrientationChangedEventArgs e)
+    {
+        if (target.SceneObject.ActiveSelf)
+            Place(null);
+    }
+
+    void Place(Transform? anchor)
+    {
+        target.Position = (anchor.OrNull() ?? AnchorOfScreen() ?? defaultPortraitPosition).Position;
+        target.LocalPosition = target.LocalPosition with { Z = 0 };
+    }
+
+    static Transform? AnchorOfScreen()
+    {
+        foreach (var root in SceneManager.ActiveScene.Roots)
+            if (root.GetComponent<BaseSceneController>() is { } screen)
+                return (OrientationManager.IsCurrentOrientationPortrait ? screen.toastPosPortrait : screen.toastPosLandscape).OrNull();
+        return null;
+    }
+
+    void Illustrate(ToastType toastType)
+    {
+        var isHost = toastType is ToastType.Info or ToastType.Error;
+        var isReward = toastType is ToastType.Prize or ToastType.Wait or ToastType.Key;
+        hostCharacter.SetActive(isHost);
+        rewardCharacter.SetActive(isReward);
+        if (isHost)
+        {
+            hammer.SetActive(toastType == ToastType.Error);
+            cards.SetActive(toastType == ToastType.Info);
+        }
+
+        if (isReward)
+        {
+            clock.SetActive(toastType == ToastType.Wait);
+            tokens.SetActive(toastType == ToastType.Prize);
+        }
+
+        gift.SetActive(toastType == ToastType.Gift);
+        key.SetActive(toastType == ToastType.Key);
+        plate.Sprite = Sprites.Get(toastType == ToastType.Error ? "ui/toast-coral" : "ui/toast");
+    }
+}

@@ -1,0 +1,36 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+
+namespace Zivazo;
+
+/// <summary>
+/// What every screen counts on: the game's texts, the loading overlay and the toasts. They come with the first screen,
+/// whichever that is, and stay while others come and go. After a restart the next screen brings new ones.
+/// </summary>
+public static class SharedParts
+{
+    // Above every screen and popup; toasts also tell why the overlay went.
+    const int OverlayOrder = 9000;
+    const int ToastOrder = 9100;
+
+    static SceneObject? texts;
+
+    public static void Ensure()
+    {
+        if (texts.IsPresent())
+            return;
+        texts = new SceneObject("Texts");
+        DontDestroyOnLoadManager.DontDestroyOnLoad(texts);
+        texts.AddComponent<PhraseLocalization>(localization =>
+        {
+            LanguageTables.Fill(localization);
+            ServiceLocator.PhraseLocalization = localization;
+        });
+
+        Layer("Loading overlay", OverlayOrder, LoadingLook.Overlay());
+        Layer("Toast layer", ToastOrder, ToastLook.Toast());
+    }
+
+    static void Layer(string name, int order, Element content) =>
+        DontDestroyOnLoadManager.DontDestroyOnLoad(ScreenScene.BuildCanvas(name, order, content));
+}
