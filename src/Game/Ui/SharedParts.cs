@@ -1,11 +1,13 @@
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 
 /// <summary>
-/// What every screen counts on: the game's texts, the loading overlay and the toasts. They come with the first screen,
-/// whichever that is, and stay while others come and go. After a restart the next screen brings new ones.
+/// What every screen counts on: the game's texts and sounds, the orientation, the loading overlay and the toasts. They come
+/// with the first screen, whichever that is, and stay while others come and go. After a restart the next screen brings
+/// new ones.
 /// </summary>
 public static class SharedParts
 {
@@ -13,20 +15,22 @@ public static class SharedParts
     const int OverlayOrder = 9000;
     const int ToastOrder = 9100;
 
-    static SceneObject? texts;
+    static SceneObject? services;
 
     public static void Ensure()
     {
-        if (texts.IsPresent())
+        if (services.IsPresent())
             return;
-        texts = new SceneObject("Texts");
-        DontDestroyOnLoadManager.DontDestroyOnLoad(texts);
-        texts.AddComponent<PhraseLocalization>(localization =>
+        services = new SceneObject("Services");
+        DontDestroyOnLoadManager.DontDestroyOnLoad(services);
+        services.AddComponent<PhraseLocalization>(localization =>
         {
             LanguageTables.Fill(localization);
             ServiceLocator.PhraseLocalization = localization;
         });
 
+        services.AddComponent<OrientationManager>();
+        services.AddComponent<FXController>();
         Layer("Loading overlay", OverlayOrder, LoadingLook.Overlay());
         Layer("Toast layer", ToastOrder, ToastLook.Toast());
     }

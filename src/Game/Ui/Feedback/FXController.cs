@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
@@ -25,6 +26,7 @@ public static partial class Kit
             toggle.OnValueChanged.AddListener(value => Show(value, 0.12f));
             toggle.OnValueChanged.AddListener(changed);
         });
+        built.AddComponent<UIAudioToggle>();
         Show(isOn, 0);
         return built;
 
@@ -107,6 +109,7 @@ public static partial class Kit
                 button.IsTabStop = true;
                 button.OnClick.AddListener(() => Choose(index, 0.18f));
             });
+            part.AddComponent<UIAudioButton>(audio => audio.soundId = SoundId.tab);
         }
 
         Choose(chosen, 0);

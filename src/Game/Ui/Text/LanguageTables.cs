@@ -6,7 +6,7 @@ namespace Zivazo;
 /// The game's own texts: assets/texts has a folder for each language, whose files are tables from phrase to text.
 /// languages.json lists the languages and the cultures that speak them; the first one is the default.
 /// </summary>
-static class LanguageTables
+public static class LanguageTables
 {
     static string Folder => Path.Combine(AppContext.BaseDirectory, "assets", "texts");
 

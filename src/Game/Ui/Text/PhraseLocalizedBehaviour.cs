@@ -41,7 +41,7 @@ public abstract class PhraseLocalizedLabel<TLabel> : PhraseLocalizedBehaviour wh
     /// <summary>"\n" in it, as typed into a field of one line, breaks the line.</summary>
     public string? FallbackText { get; set; } = "";
 
-    protected TLabel? Label => label ??= GetComponent<TLabel>();
+    protected TLabel? Label => label ??= FindLabel();
 
     protected string? FallbackAsTyped => FallbackText?.Replace("\\n", "\n", StringComparison.Ordinal);
 
@@ -53,9 +53,14 @@ public abstract class PhraseLocalizedLabel<TLabel> : PhraseLocalizedBehaviour wh
             shown.Text = text ?? "";
     }
 
-    protected override void OnWakeUp()
+    // Before the first phrase replaces it, the label still shows what it was laid out with.
+    TLabel? FindLabel()
     {
-        if (string.IsNullOrEmpty(FallbackText) && Label is { } shown)
-            FallbackText = shown.Text;
+        var found = GetComponent<TLabel>();
+        if (string.IsNullOrEmpty(FallbackText) && found is not null)
+            FallbackText = found.Text;
+        return found;
     }
+
+    protected override void OnWakeUp() => _ = Label;
 }

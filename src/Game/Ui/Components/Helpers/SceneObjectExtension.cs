@@ -2,24 +2,9 @@ using Harbinet.Engine;
 
 namespace Zivazo;
 
-/// <summary>Shows, hides and finds parts of screens; what is missing or destroyed is left alone.</summary>
+/// <summary>Switches and finds parts of screens, and says how they lie to one another.</summary>
 public static class SceneObjectExtension
 {
-    public static void SetActiveIfNot(this SceneObject? target, bool active)
-    {
-        if (target.IsPresent() && target.ActiveSelf != active)
-            target.SetActive(active);
-    }
-
-    public static void SetActiveIfNot(this IEnumerable<SceneObject?>? targets, bool active)
-    {
-        foreach (var target in targets ?? [])
-            target.SetActiveIfNot(active);
-    }
-
-    /// <summary>The component's object.</summary>
-    public static void SetActiveIfNot(this Component? target, bool active) => target.OrNull()?.SceneObject.SetActiveIfNot(active);
-
     public static void SetEnableIfNot(this Component? target, bool enabled)
     {
         if (target.IsPresent() && target.Enabled != enabled)

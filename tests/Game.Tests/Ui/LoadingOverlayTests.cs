@@ -1,0 +1,122 @@
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Zivazo;
+
+namespace Harbinet.Tests.Ui;
+
+public sealed class LoadingOverlayTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+    readonly Navigation navigation = new();
+
+    public LoadingOverlayTests()
+    {
+        Log.Echo = false;
+        ServiceLocator.NavigationSystem = navigation;
+        SharedParts.Ensure();
+        stage.Step();
+    }
+
+    public void Dispose()
+    {
+        ServiceLocator.NavigationSystem = new Navigation();
+        stage.Dispose();
+    }
+
+    static bool IsShowing => BlackOverlayLoadingComponent.Instance!.hideableCanvas.IsActive;
+
+    [Fact]
+    public void StaysUntilTheLastHolderLetsGo()
+    {
+        BlackOverlayLoadingComponent.Show();
+        using (BlackOverlayLoadingComponent.Show())
+            stage.Run(1);
+        stage.Run(1);
+        Assert.True(IsShowing);
+        BlackOverlayLoadingComponent.Hide();
+        stage.Run(0.3);
+        Assert.True(IsShowing);
+        stage.Run(0.1);
+        Assert.False(IsShowing);
+    }
+
+    [Fact]
+    public void ShowingDuringTheFadeBringsItBack()
+    {
+        BlackOverlayLoadingComponent.Show();
+        stage.Run(1);
+        BlackOverlayLoadingComponent.Hide();
+        stage.Run(0.2);
+        BlackOverlayLoadingComponent.Show();
+        stage.Run(1);
+        Assert.True(IsShowing);
+        Assert.Equal(1, BlackOverlayLoadingComponent.Instance!.canvas.Alpha);
+    }
+
+    [Fact]
+    public void KeyboardStaysWithTheOverlay()
+    {
+        var pressed = 0;
+        var below = SceneObject.Rect("below").AddComponent<Button>(button => button.OnClick.AddListener(() => pressed++));
+        below.Select();
+        BlackOverlayLoadingComponent.Show();
+        Press(Key.Enter);
+        Assert.Equal(0, pressed);
+
+        BlackOverlayLoadingComponent.Hide();
+        stage.Run(0.5);
+        Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 31)]
+    public void GuardedWaitEndsWithItsConditionOrATimeOut(bool comesTrue, double after)
+    {
+        var completed = 0;
+        BlackOverlayLoadingComponent.ShowUntil(() => comesTrue && Time.Now > 1.5, () => completed++);
+        stage.Run(1);
+        Assert.True(IsShowing);
+        stage.Run(after);
+        Assert.Equal(comesTrue ? 1 : 0, completed);
+        Assert.Equal(comesTrue ? [] : ["HomePanel"], navigation.Scenes);
+        Assert.Equal(!comesTrue, stage.Find("Toast").ActiveInHierarchy);
+        stage.Run(0.5);
+        Assert.False(IsShowing);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RejectedPromiseCountsAsTimeOut(bool isKept)
+    {
+        var source = new PromiseResolutionSource();
+        BlackOverlayLoadingComponent.ShowWithPromise(source.Promise, 3, "RequestError", "Elsewhere");
+        stage.Run(1);
+        if (isKept)
+            source.Fulfill();
+        else
+            source.Reject(new IOException("lost"));
+        stage.Run(1);
+        Assert.Equal(!isKept, IsShowing);
+        stage.Run(2);
+        Assert.Equal(isKept ? [] : ["Elsewhere"], navigation.Scenes);
+    }
+
+    void Press(Key key)
+    {
+        Keyboard.Press(key);
+        Keyboard.Release(key);
+        stage.Step();
+    }
+
+    sealed class Navigation : INavigationSystem
+    {
+        public List<string> Scenes { get; } = [];
+
+        public void EnqueueNavigation(string scene, object? context) => Scenes.Add(scene);
+
+        public void NavigateBackImmediate() { }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Tests.Ui;
+
+public sealed partial class LocalizationTests : IDisposable
+{
+    readonly PhraseLocalization first;
+    readonly PhraseLocalization second;
+
+    public LocalizationTests()
+    {
+        World.Reset();
+        Log.Echo = false;
+        ServiceLocator.MainConfig = new DerivaDezuri();
+        first = Set("first", ("both", "English", "from the first"), ("greeting", "English", "Hello {0}"), ("greeting", "French", "Bonjour {0}"));
+        second = Set("second", ("both", "English", "from the second"), ("only English", "English", "text"));
+        PhraseLocalization.CurrentLanguage = "English";
+    }
+
+    public void Dispose()
+    {
+        PhraseLocalization.CurrentLanguage = "English";
+        ServiceLocator.MainConfig = new DerivaDezuri();
+        World.Reset();
+    }
+
+    [Fact]
+    public void MissingTextsAreNullAloneAndEmptyWithArguments()
+    {
+        Assert.Null("unknown".GetLocalization());
+        Assert.Equal("", "unknown".GetLocalization(1));
+        Assert.Equal("", "".GetLocalization());
+        Assert.Equal("", "greeting".GetLocalization(5, null!));
+        Assert.Equal("Hello Nour", "greeting".GetLocalization("Nour"));
+    }
+
+    [Fact]
+    public void TextWithMorePlacesThanArgumentsIsReportedAndEmpty()
+    {
+        first.AddTranslation("English", "two").Text = "{0} of {1}";
+        PhraseLocalization.UpdateTranslations();
+        using var log = new LoggedErrors();
+        Assert.Equal("", "two".GetLocalization(1));
+        Assert.Single(log.Texts);
+    }
+
+    [Fact]
+    public void FirstEnabledSetWinsAndGivesWayWhenItGoes()
+    {
+        Assert.Equal("from the first", "both".GetLocalization());
+        first.Enabled = false;
+        Assert.Equal("from the second", "both".GetLocalization());
+    }
+
+    [Fact]
+    public void ConfiguredPhraseReplacesTheTables()
+    {
+        ServiceLocator.MainConfig.translations =
+        [
+            new() { ConfigName = "both", values = [new() { language = "English", translation = "from the server" }] },
+            new() { ConfigName = "only English", values = [new() { language = "French", translation = "texte" }] },
+        ];
+        Assert.Equal("from the server", "both".GetLocalization());
+        Assert.Null("only English".GetLocalization());
+    }
+
+    [Fact]
+    public void LabelsFollowTheLanguage()
+    {
+        var label = SceneObject.Rect("label").AddComponent<TextLabel>(it => it.Text = "Salut\\n{0}");
+        var phrase = label.SceneObject.AddComponent<PhraseLocalizedTextArgs>(it => it.PhraseName = "greeting");
+        phrase.SetArg("Ines", 0);
+        Assert.Equal("Hello Ines", label.Text);
+
+        PhraseLocalization.CurrentLanguage = "Klingon";
+        Assert.Equal("Hello Ines", label.Text);
+        PhraseLocalization.CurrentLanguage = "French";
+        Assert.Equal("Bonjour Ines", label.Text);
+
+        phrase.Enabled = false;
+        PhraseLocalization.CurrentLanguage = "English";
+        Assert.Equal("Bonjour Ines", label.Text);
+    }
+
+    [Fact]
+    public void LabelWithoutTranslationShowsItsFallback()
+    {
+        var label = SceneObject.Rect("label").AddComponent<TextLabel>(it => it.Text = "As laid out");
+        var phrase = label.SceneObject.AddComponent<PhraseLocalizationRichTextUI>(it => it.PhraseName = "unknown");
+        Assert.Equal("As laid out", label.Text);
+        phrase.SetAndUpdate("another unknown");
+        Assert.Equal("another unknown", label.Text);
+        phrase.SetAndUpdate("another unknown", @"two\nlines");
+        Assert.Equal("two\nlines", label.Text);
+    }
+
+    [Theory]
+    [InlineData("English", "en-GB", "en")]
+    [InlineData("English", "en", "en")]
+    [InlineData("Italian", "it-IT", "fr")]
+    public void LanguageCodeComesFromTheCulture(string language, string alias, string expected)
+    {
+        first.AddCulture(language, alias);
+        Assert.Equal(expected, first.TwoLetterISOLanguageName);
+    }
+
+    /// <summary>A key that is written in the code but missing in the tables would show nothing.</summary>
+    [Fact]
+    public void EveryKeyInTheCodeHasAnEnglishText()
+    {
+        var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.Fill);
+        var known = own.Phrases!.Select(static phrase => phrase.Name).ToHashSet();
+        var missing = Directory.EnumerateFiles(SourceFolder(), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => Keys().Matches(File.ReadAllText(file)).Select(match => match.Groups["key"].Value))
+            .Where(key => !known.Contains(key)).Distinct().Order().ToList();
+        Assert.Empty(missing);
+    }
+
+    [GeneratedRegex("""(?:ShowLocalized|Phrase)\("(?<key>[^"{}]+)"|"(?<key>[^"{}]+)"\.GetLocalization\(""")]
+    private static partial Regex Keys();
+
+    static string SourceFolder([CallerFilePath] string here = "") => Path.Combine(here, "../../../../src/Game");
+
+    static PhraseLocalization Set(string name, params (string Phrase, string Language, string Text)[] texts) =>
+        new SceneObject(name).AddComponent<PhraseLocalization>(set =>
+        {
+            set.DefaultLanguage = "English";
+            foreach (var (phrase, language, text) in texts)
+                set.AddTranslation(language, phrase).Text = text;
+        });
+}
