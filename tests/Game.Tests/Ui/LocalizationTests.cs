@@ -116,7 +116,7 @@ public sealed partial class LocalizationTests : IDisposable
         var missing = Directory.EnumerateFiles(SourceFolder(), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => Keys().Matches(File.ReadAllText(file)).Select(match => match.Groups["key"].Value))
             .Where(key => !known.Contains(key)).Distinct().Order().ToList();
-        Assert.Empty(missing);
+        Assert.True(missing.Count == 0, "assets/texts/English lacks: " + string.Join(", ", missing));
     }
 
     [GeneratedRegex("""(?:ShowLocalized|Phrase)\("(?<key>[^"{}]+)"|"(?<key>[^"{}]+)"\.GetLocalization\(""")]
