@@ -1,4 +1,5 @@
 global using Xunit;
+global using SceneManager = Harbinet.Engine.SceneManager;
 global using MatchType = Zivazo.MatchType;
 
 // The engine has one world, one clock and one screen.

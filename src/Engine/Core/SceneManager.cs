@@ -103,6 +103,16 @@ public static class SceneManager
         return load;
     }
 
+    /// <summary>An empty scene beside the others.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name);
+        Loaded.Add(scene);
+        active ??= scene;
+        scene.Activate();
+        return scene;
+    }
+
     /// <summary>Destroys the scene's objects and forgets it.</summary>
     public static void Unload(Scene scene)
     {

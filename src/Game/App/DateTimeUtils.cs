@@ -5,7 +5,8 @@ namespace Zivazo;
 
 public static class DateTimeUtils
 {
-    static readonly DateTime SafeMinValue = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    /// <summary>Earlier dates are no real ones.</summary>
+    public static readonly DateTime SafeMinValue = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
     /// A date in the given form or any usual one, in UTC; without a zone it counts as local time. Nothing gives the

@@ -11,6 +11,9 @@ public static class GameStart
     public static void Run()
     {
         SceneBuilders.Register(Assembly.GetExecutingAssembly());
+        var logging = new SceneObject("Logging");
+        DontDestroyOnLoadManager.DontDestroyOnLoad(logging);
+        logging.AddComponent<EngineLoggerBehaviour>();
         OfflineStart.Run();
         ShowTables();
     }

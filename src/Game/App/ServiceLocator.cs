@@ -19,6 +19,8 @@ public static class ServiceLocator
     public static INavigationSystem NavigationSystem { get; set; } = new NoNavigation();
     public static IZivazoGameContext GameContext { get; set; } = new ZivazoGameContext();
     public static IRankingsConfig IRankingsConfig { get; set; } = new NoRankings();
+    public static AvatarsBundleConfig AvatarsBundleConfig { get; set; } = new();
+    public static SocialNetworkManager SocialManager { get; set; } = new();
 
     /// <summary>The tables of the game's own texts.</summary>
     public static PhraseLocalization? PhraseLocalization { get; set; }

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using EngineScenes = Harbinet.Engine.SceneManager;
 
 namespace Harbinet.FoundationEngine;
 
@@ -31,9 +32,9 @@ public static class SceneObjectExtension
 
     public static IEnumerable<Scene> GetScenes()
     {
-        var count = SceneManager.Scenes.Count;
-        for (var i = 0; i < count && i < SceneManager.Scenes.Count; i++)
-            yield return SceneManager.Scenes[i];
+        var count = EngineScenes.Scenes.Count;
+        for (var i = 0; i < count && i < EngineScenes.Scenes.Count; i++)
+            yield return EngineScenes.Scenes[i];
     }
 
     /// <summary>The components of that type on the root objects of a loaded scene; null when the scene isn't loaded.</summary>

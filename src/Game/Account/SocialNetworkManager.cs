@@ -1,0 +1,11 @@
+using Harbinet.Foundation.Async;
+
+namespace Zivazo;
+
+/// <summary>The social networks that players have linked. None is connected yet, so every request is refused.</summary>
+public class SocialNetworkManager
+{
+    /// <summary>The address of a user's picture.</summary>
+    public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId) =>
+        Promise<string>.Rejected(new NotSupportedException($"{network} is not connected."));
+}

@@ -1,0 +1,67 @@
+using Harbinet.Foundation;
+
+namespace Zivazo;
+
+/// <summary>What every request carries.</summary>
+public abstract class BaseDataInput
+{
+    public string appVersion = Harbinet.Engine.Application.Version;
+    public string bundleID = "";
+
+    /// <summary>The name of the call.</summary>
+    public abstract string EventName { get; }
+}
+
+/// <summary>What every answer may carry.</summary>
+public abstract class BaseDataOutput;
+
+/// <summary>Makes the typed calls of the game's server.</summary>
+public static class ServerEventHandler
+{
+    /// <summary>Takes a call's name and its request as JSON and brings the answer. Without it every call fails.</summary>
+    public static Func<string, string, Task<string>>? Server { get; set; }
+
+    public static ServerEvent<TInput, TOutput> GetEvent<TInput, TOutput>() where TInput : BaseDataInput where TOutput : BaseDataOutput => new();
+}
+
+/// <summary>One call: say what follows, then send it. Either the success or the failure is told, on the main thread.</summary>
+public sealed class ServerEvent<TInput, TOutput> where TInput : BaseDataInput where TOutput : BaseDataOutput
+{
+    static readonly TimeSpan DefaultTimeOut = TimeSpan.FromSeconds(30);
+
+    Action<TOutput>? then;
+    Action<Exception>? caught;
+
+    public ServerEvent<TInput, TOutput> Then(Action<TOutput> callback)
+    {
+        then += callback;
+        return this;
+    }
+
+    public ServerEvent<TInput, TOutput> Catch(Action<Exception> callback)
+    {
+        caught += callback;
+        return this;
+    }
+
+    public async void Send(TInput input, TimeSpan? timeOut = null)
+    {
+        try
+        {
+            var server = ServerEventHandler.Server ?? throw new InvalidOperationException($"There is no server to send {input.EventName} to.");
+            var answer = await server(input.EventName, JsonText.ToJson(input)).WaitAsync(timeOut ?? DefaultTimeOut);
+            then?.Invoke(JsonText.FromJson<TOutput>(answer) ?? throw new InvalidDataException($"{input.EventName} was answered with nothing."));
+        }
+        catch (Exception error)
+        {
+            try
+            {
+                caught?.Invoke(error);
+            }
+            catch (Exception fault)
+            {
+                ExceptionHandler.HandleException(fault);
+            }
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Harbinet.Foundation.TypeRegistry;
+using Harbinet.FoundationEngine.Platforms;
+
+// The platform that this build is made for.
+[assembly: Register(typeof(IPlatform), typeof(StandalonePlatform))]
+
+namespace Harbinet.FoundationEngine.Platforms;
+
+public enum Platform
+{
+    Unknown = 0,
+    Editor = 1,
+    Standalone = 2,
+    Android = 3,
+    iOS = 4,
+    Web = 5,
+    WP = 6,
+}
+
+public interface IPlatform
+{
+    Platform Value { get; }
+}
+
+public sealed class EditorPlatform : IPlatform
+{
+    public Platform Value => Platform.Editor;
+}
+
+public sealed class StandalonePlatform : IPlatform
+{
+    public Platform Value => Platform.Standalone;
+}
+
+public sealed class AndroidPlatform : IPlatform
+{
+    public Platform Value => Platform.Android;
+}
+
+public sealed class IOSPlatform : IPlatform
+{
+    public Platform Value => Platform.iOS;
+}
+
+public sealed class WebPlatform : IPlatform
+{
+    public Platform Value => Platform.Web;
+}
+
+public sealed class WPPlatform : IPlatform
+{
+    public Platform Value => Platform.WP;
+}

@@ -1,0 +1,105 @@
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Harbinet.Foundation.Async.Http;
+using Harbinet.FoundationEngine;
+
+namespace Harbinet.Tests.Foundation;
+
+public sealed class HttpClientTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+
+    public HttpClientTests() => Log.Echo = false;
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(false, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", "NotFound")]
+    [InlineData(true, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", "HTTP/1.1 404 Not Found")]
+    [InlineData(false, "HTTP/1.1 599 Odd\r\nContent-Length: 0\r\n\r\n", "599")]
+    [InlineData(false, "no web server", null)]
+    [InlineData(true, "no web server", null)]
+    public void RefusalsAndNonsenseRejectThePromise(bool legacy, string answer, string? message)
+    {
+        using var server = new LocalServer(_ => answer);
+        var error = Assert.Throws<InvalidOperationException>(() => Result(Client(legacy).Get(server.Address)));
+        Assert.NotEmpty(error.Message);
+        if (message is not null)
+            Assert.Equal(message, error.Message);
+    }
+
+    [Fact]
+    public void PostCarriesItsHeaders()
+    {
+        using var server = new LocalServer(_ => LocalServer.Ok("ça va"));
+        Assert.Equal("ça va", Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
+        Assert.Equal("ça va", Result(Client(legacy: false).Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
+        Assert.Contains("Content-Type: text/x-own", server.Requests[0]);
+        Assert.Matches(@"\nDate: \d{4}-\d\d-\d\dT", server.Requests[0]);
+        Assert.Matches(@"X-Date: \d{4}-\d\d-\d\dT", server.Requests[1]);
+        Assert.DoesNotContain("never", server.Requests[1]);
+    }
+
+    [Theory]
+    [InlineData("", "x", "url can't be empty")]
+    [InlineData("http://127.0.0.1/", "", "data can't be empty")]
+    public void InputErrorsRejectThePromise(string url, string data, string message)
+    {
+        foreach (var legacy in (bool[])[false, true])
+            Assert.Equal(message, Assert.Throws<ArgumentException>(() => Result(Client(legacy).Post(url, data))).Message);
+    }
+
+    [Fact]
+    public void DisabledClientUsesOneRunnerOfItsOwn()
+    {
+        using var server = new LocalServer(_ => LocalServer.Ok("ok"));
+        var client = Client(legacy: false);
+        ((Component)client).SceneObject.SetActive(false);
+        Assert.Equal("ok", Result(client.Get(server.Address)));
+        Assert.Equal("ok", Result(client.Get(server.Address)));
+        Assert.Single(SceneManager.FindObject("Routine Runner (EngineLegacyHttpClient)")!.Scene.Roots, root => root.Name.StartsWith("Routine Runner"));
+    }
+
+    [Fact]
+    public void ScheduledActionRunsOnceUnlessCancelled()
+    {
+        var scheduler = new SceneObject("scheduler").AddComponent<EngineScheduler>();
+        var ran = 0;
+        scheduler.Schedule(TimeSpan.FromSeconds(0.5), () => ran++);
+        scheduler.Schedule(TimeSpan.FromSeconds(0.5), () => ran += 10).Dispose();
+        stage.Run(0.4);
+        Assert.Equal(0, ran);
+        stage.Run(0.4);
+        Assert.Equal(1, ran);
+    }
+
+    static IHttpClient Client(bool legacy)
+    {
+        var holder = new SceneObject("client");
+        return legacy ? holder.AddComponent<EngineLegacyHttpClient>() : holder.AddComponent<EngineWebRequestHttpClient>();
+    }
+
+    T Result<T>(Promise<T> promise)
+    {
+        var settled = false;
+        Exception? failure = null;
+        promise.Catch(error => failure = error).Finally(() => settled = true);
+        stage.WaitUntil(() => settled);
+        return failure is null ? promise.Result() : throw failure;
+    }
+}
+
+static class StageWaiting
+{
+    /// <summary>Turns frames in real time, for what happens outside the engine.</summary>
+    public static void WaitUntil(this HeadlessStage stage, Func<bool> condition, double seconds = 10)
+    {
+        var until = Environment.TickCount64 + seconds * 1000;
+        while (!condition())
+        {
+            Assert.True(Environment.TickCount64 < until, "It didn't happen in time.");
+            stage.Step(0.01);
+            Thread.Sleep(2);
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using Harbinet.Engine;
+using Harbinet.FoodPalace.Extension;
+using Harbinet.Foundation.Async;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace Harbinet.Tests.Foundation;
+
+public sealed class PlayerPictureTests : IDisposable
+{
+    sealed class Network(string address) : SocialNetworkManager
+    {
+        public override Promise<string> GetUserPicUrl(SocialNetwork network, string userId) =>
+            userId == "lost" ? base.GetUserPicUrl(network, userId) : Promise<string>.Fulfilled(address + userId);
+    }
+
+    readonly HeadlessStage stage = new();
+    readonly LocalServer server;
+    readonly List<Texture> shown = [];
+
+    public PlayerPictureTests()
+    {
+        Log.Echo = false;
+        // Each picture is as wide as the number in its address.
+        server = new LocalServer(request => request.Split(' ')[1].TrimStart('/') switch
+        {
+            "slow" => null,
+            "broken" => LocalServer.Ok("<html>"u8.ToArray()),
+            var width => LocalServer.Ok(Texture.Blank(int.Parse(width), 1).ToPng()),
+        });
+        ServiceLocator.SocialManager = new Network(server.Address);
+    }
+
+    public void Dispose()
+    {
+        ServiceLocator.SocialManager = new SocialNetworkManager();
+        server.Dispose();
+        stage.Dispose();
+    }
+
+    static Texture Default => ServiceLocator.AvatarsBundleConfig.defaultData;
+
+    [Fact]
+    public void ChosenAvatarNeedsNoDownload()
+    {
+        TextureFiller.GetTexture(new RuzuraDeze { AvatarId = "curls", SocialNetwork = SocialNetwork.Facebook, SocialNetworkId = "5" }, shown.Add);
+        TextureFiller.GetTexture((RuzuraDeze?)null, shown.Add);
+        Assert.Equal([Default, Sprites.Get("portraits/curls").Texture, Default], shown);
+        Assert.Empty(server.Requests);
+    }
+
+    [Theory]
+    [InlineData("lost")]
+    [InlineData("broken")]
+    public void DefaultStaysWhenTheNetworkFails(string id)
+    {
+        Ask(id, "someone");
+        stage.WaitUntil(() => id == "lost" || server.Requests.Count == 1);
+        for (var i = 0; i < 20; i++)
+        {
+            stage.Step();
+            Thread.Sleep(5);
+        }
+
+        Assert.Equal([Default], shown);
+    }
+
+    [Fact]
+    public void TheLatestTwelvePicturesAreKept()
+    {
+        for (var player = 1; player <= 13; player++)
+        {
+            shown.Clear();
+            Ask($"{player}", $"player {player}");
+            stage.WaitUntil(() => shown.Count == 2);
+            Assert.Equal(player, shown[1].Width);
+        }
+
+        var requests = server.Requests.Count;
+        for (var player = 13; player >= 2; player--)
+            Ask("slow", $"player {player}");
+        Assert.Equal(requests, server.Requests.Count);
+        Assert.Equal(2, shown[^1].Width);
+        shown.Clear();
+        Ask("1", "player 1");
+        Assert.Equal([Default], shown);
+    }
+
+    [Fact]
+    public void TexturesAreBlendedPixelByPixel()
+    {
+        var under = Texture.Blank(2, 1);
+        under.SetPixels([Color.White, Color.White]);
+        var over = Texture.Blank(2, 1);
+        over.SetPixels([new Color(1, 0, 0, 1), new Color(1, 0, 0, 0)]);
+        Assert.Equal([new Color(1, 0, 0, 1), Color.White], under.Merge(over).GetPixels());
+        Assert.Same(under, under.Merge(null));
+        Assert.Same(under, under.Merge(Texture.Blank(1, 1)));
+    }
+
+    void Ask(string id, string userId) => TextureFiller.GetTexture(SocialNetwork.Facebook, id, null, userId, shown.Add);
+}

@@ -1,0 +1,78 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Tests.Match;
+using Zivazo;
+using static Harbinet.FoundationEngine.SafeDateTime.DateSourceType;
+
+namespace Harbinet.Tests.Foundation;
+
+public sealed class SafeDateTimeTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+
+    public SafeDateTimeTests()
+    {
+        Log.Echo = false;
+        ServiceLocator.RuzuraDeze = new RuzuraDeze();
+    }
+
+    public void Dispose()
+    {
+        ServerEventHandler.Server = null;
+        ServiceLocator.RuzuraDeze = null;
+        stage.Dispose();
+    }
+
+    [Theory]
+    // The page's answer, the server's date, and whom the clock believes.
+    [InlineData("HTTP/1.1 500 Broken\r\nDate: Sat, 01 Aug 2026 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n", null, WebSite)]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", "2026-08-01T10:00:00.0000000Z", GamaSerin)]
+    [InlineData("HTTP/1.1 200 OK\r\nDate: yesterday\r\nContent-Length: 0\r\n\r\n", "2026-08-01T12:00:00.0000000+02:00", GamaSerin)]
+    [InlineData(null, "2026-08-01T10:00:00.0000000Z", GamaSerin)]
+    [InlineData("nonsense", "", Client)]
+    [InlineData("nonsense", "soon", Client)]
+    [InlineData("nonsense", null, Client)]
+    public void BelievesTheFirstThatTellsTheTime(string? page, string? serverDate, SafeDateTime.DateSourceType source)
+    {
+        using var server = new LocalServer(_ => page);
+        if (serverDate is not null)
+            ServerEventHandler.Server = (name, _) => Task.FromResult(name == "GetSafeDate" ? $"{{\"date\":\"{serverDate}\"}}" : "");
+        var clock = Start(server.Address);
+
+        Assert.Equal((source, source != Client), (clock.SourceType, clock.Safe));
+        var expected = source == Client ? DateTime.UtcNow : new DateTime(2026, 8, 1, 10, 0, 0, DateTimeKind.Utc);
+        Assert.InRange((clock.UtcNow - expected).TotalSeconds, -5, 5);
+        Assert.Equal(DateTimeKind.Utc, clock.UtcNow.Kind);
+    }
+
+    [Fact]
+    public void KeepsItsTimeThroughAFailedRefreshAndRecovers()
+    {
+        var reachable = true;
+        using var server = new LocalServer(_ => reachable ? "HTTP/1.1 200 OK\r\nDate: Sat, 01 Aug 2026 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n" : "nonsense");
+        var clock = Start(server.Address);
+        reachable = false;
+        World.Pause(true);
+        World.Pause(false);
+        Assert.False(clock.Safe);
+        stage.WaitUntil(() => server.Requests.Count == 2);
+        stage.WaitUntil(() => Events == 2);
+        Assert.Equal((WebSite, false, 2026), (clock.SourceType, clock.Safe, clock.UtcNow.Year));
+
+        reachable = true;
+        World.Pause(false);
+        stage.WaitUntil(() => clock.Safe);
+    }
+
+    readonly SentEvents sent = new();
+
+    int Events => sent.Count;
+
+    SafeDateTime Start(string webSite)
+    {
+        ServiceLocator.Analytics = sent;
+        var clock = new SceneObject("clock").AddComponent<SafeDateTime>(own => (own.webSite, own.webTimeOut) = (webSite, 0.5));
+        stage.WaitUntil(() => Events == 1);
+        return clock;
+    }
+}
