@@ -18,6 +18,9 @@ sealed unsafe class GameWindow : IDisposable
         try
         {
             SDL_SetAppMetadata("Zivazo", Application.Version, "zivazo");
+            // A card table is no film: the desktop keeps its effects and may darken a forgotten screen.
+            SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+            SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new StartException($"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
         }

@@ -76,7 +76,15 @@ public sealed class Animator : Component
             if (i >= Playing.Count)
                 continue;
             var animator = Playing[i];
-            animator.Guard(animator.Move);
+            try
+            {
+                animator.Move();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, $"The animator of '{animator.Name}' stops: its state '{animator.CurrentState.Name}' is broken");
+                animator.Enabled = false;
+            }
         }
     }
 
@@ -99,7 +107,7 @@ public sealed class Animator : Component
     {
         foreach (var way in Controller!.Ways)
         {
-            if (current is null || (way.From ?? current.Name) != current.Name || !IsOpen(way))
+            if (current is null || !LeadsOut(way, current.Name) || !IsOpen(way))
                 continue;
             if (way.Trigger is not null)
                 triggers.Remove(way.Trigger);
@@ -107,6 +115,8 @@ public sealed class Animator : Component
             return;
         }
     }
+
+    static bool LeadsOut(AnimatorController.Way way, string state) => way.From is null ? way.To != state : way.From == state;
 
     bool IsOpen(AnimatorController.Way way)
     {
@@ -143,7 +153,8 @@ public sealed class Animator : Component
         {
             if (!bound.TryGetValue(track, out var component) || component is { IsDestroyed: true })
                 bound[track] = component = track.Find(this);
-            component?.Guard(() => track.Apply(component, at));
+            if (component is not null)
+                track.Apply(component, at);
         }
 
         foreach (var track in clip.Tracks)

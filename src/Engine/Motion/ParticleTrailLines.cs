@@ -31,7 +31,11 @@ sealed class ParticleTrailLines
             var line = lines[i];
             for (var j = 0; j < line.Count; j++)
                 line[j] = line[j] with { Age = line[j].Age + seconds };
-            line.RemoveAll(point => point.Age > trails.Lifetime);
+            // The oldest points come first.
+            var gone = 0;
+            while (gone < line.Count && line[gone].Age > trails.Lifetime)
+                gone++;
+            line.RemoveRange(0, gone);
             line.Add(new Point(new Vector2(particles[i].Position.X, particles[i].Position.Y), 0));
             widths.Add(particles[i].Size * trails.Width);
         }

@@ -76,13 +76,35 @@ public sealed class Sequence : Tween
             currentRound++;
             if (Looping == LoopType.Yoyo)
                 continue;
-            for (var i = steps.Count - 1; i >= 0; i--)
-                steps[i].Tween?.Rewind(keepPlace: Looping == LoopType.Incremental);
-            at = -1;
+            if (HasLostItsTargets())
+            {
+                Kill();
+                return;
+            }
+
+            RewindSteps(keepPlace: Looping == LoopType.Incremental);
         }
 
         MoveTo(Math.Clamp(Eased(share), 0, 1) * duration);
     }
+
+    private protected override void ShowStart(bool keepPlace)
+    {
+        RewindSteps(keepPlace);
+        currentRound = 0;
+    }
+
+    /// <summary>Without the calls: those are made on the way only.</summary>
+    void RewindSteps(bool keepPlace)
+    {
+        for (var i = steps.Count - 1; i >= 0; i--)
+            steps[i].Tween?.Rewind(keepPlace);
+        at = -1;
+    }
+
+    /// <summary>Otherwise a loop without end would outlive all that it moves.</summary>
+    bool HasLostItsTargets() =>
+        steps.Exists(static step => step.Tween is not null) && !steps.Exists(static step => step.Tween is { IsActive: true });
 
     bool IsWayBack(int round) => Looping == LoopType.Yoyo && round % 2 == 1;
 

@@ -45,7 +45,8 @@ public sealed class StepSequencePlayer : Component
         {
             var place = step.Path.Length == 0 ? Transform : Transform.Find(step.Path)
                 ?? throw new InvalidOperationException($"'{Name}' has no object '{step.Path}' to animate.");
-            var move = step.Move(place.SceneObject).SetDelay(step.Delay);
+            var move = step.Move(place.SceneObject);
+            move.SetDelay(move.Delay + step.Delay);
             if (step.Together)
                 sequence.Join(move);
             else

@@ -16,6 +16,9 @@ public enum LoopType
 /// </summary>
 public abstract class Tween : IWaitable
 {
+    /// <summary>Seconds that may get lost in adding up frames and steps.</summary>
+    const double Forgiven = 5e-7;
+
     Ease ease = Ease.OutQuad;
     AnimationCurve? curve;
     int loops = 1;
@@ -191,8 +194,7 @@ public abstract class Tween : IWaitable
         }
 
         position += unscaled ? Time.UnscaledDeltaTime : Time.DeltaTime;
-        // Half a microsecond forgives what is lost in adding up the frames.
-        if (position + 5e-7 >= TotalDuration)
+        if (position + Forgiven >= TotalDuration)
             Complete();
         else
             Seek(position);
@@ -239,7 +241,7 @@ public abstract class Tween : IWaitable
         }
 
         Call(onUpdate);
-        if (IsNested && time >= TotalDuration)
+        if (IsNested && time + Forgiven >= TotalDuration)
             Call(onComplete);
     }
 
@@ -248,9 +250,13 @@ public abstract class Tween : IWaitable
     {
         if (!begun || !IsActive)
             return;
-        if (keepPlace)
-            begun = false;
-        else
+        begun = !keepPlace;
+        ShowStart(keepPlace);
+    }
+
+    private protected virtual void ShowStart(bool keepPlace)
+    {
+        if (!keepPlace)
             Show(0, 0);
     }
 

@@ -178,6 +178,26 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void A_sequence_within_a_looping_one_repeats_its_calls_once_a_round()
+    {
+        var inner = new Sequence().Append(To(1, 0.3)).AppendCallback(Note("in")).Append(To(2, 0.7).OnComplete(Note("moved")));
+        new Sequence().AppendInterval(1.1).Append(inner).SetLoops(2);
+        World.Run(5);
+        Assert.Equal("in 1, moved 2, in 1, moved 2", Taken());
+    }
+
+    [Fact]
+    public void A_loop_without_end_ends_with_all_that_it_moves()
+    {
+        var card = new SceneObject("card");
+        new Sequence().Append(card.Transform.TweenScale(2, 0.5)).AppendCallback(Note("round")).SetLoops(-1);
+        World.Run(0.6);
+        EngineObject.Destroy(card);
+        World.Run(2);
+        Assert.Equal(0, Tweens.ActiveCount);
+    }
+
+    [Fact]
     public void Can_be_waited_for()
     {
         var place = new SceneObject("place").AddComponent<Starter>();
