@@ -12,10 +12,10 @@ public sealed partial class DrawContext
         if (parts.Count == 0)
             return;
         SKShader? shader = null;
-        if (texture.IsPresent() && mesh.Uv.Length > 0)
+        if (texture.IsPresent() && mesh.Uv.Length == mesh.VertexCount)
         {
-            var bounds = mesh.Bounds;
-            if (texture.ImageFor(bounds.Width * scaleX, bounds.Height * scaleY, still) is not { } image)
+            var size = mesh.TextureSize;
+            if (texture.ImageFor(size.X * scaleX, size.Y * scaleY, still) is not { } image)
                 return;
             shader = mesh.ShaderFor(image);
         }

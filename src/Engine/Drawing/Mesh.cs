@@ -16,6 +16,7 @@ public sealed class Mesh : EngineObject
     Vector2[] uv2 = [];
     int[] triangles = [];
     Rect? bounds;
+    Vector2? textureSize;
     bool isPrepared;
     SKImage? shaderImage;
     SKShader? shader;
@@ -36,6 +37,9 @@ public sealed class Mesh : EngineObject
 
     /// <summary>The smallest rectangle round the vertices.</summary>
     public Rect Bounds => bounds ??= ComputeBounds();
+
+    /// <summary>How large the whole texture lies on the triangles, in local units: a tiled mesh shows it many times over.</summary>
+    internal Vector2 TextureSize => textureSize ??= MeasureTexture();
 
     public void Clear()
     {
@@ -124,6 +128,19 @@ public sealed class Mesh : EngineObject
         return Rect.FromMinMax(min, max);
     }
 
+    Vector2 MeasureTexture()
+    {
+        var (lengths, shares) = (Vector2.Zero, Vector2.Zero);
+        for (var i = 0; i < triangles.Length; i++)
+        {
+            var (from, to) = (triangles[i], triangles[i % 3 == 2 ? i - 2 : i + 1]);
+            lengths += Vector2.Abs(new Vector2(vertices[to].X - vertices[from].X, vertices[to].Y - vertices[from].Y));
+            shares += Vector2.Abs(uv[to] - uv[from]);
+        }
+
+        return new Vector2(shares.X > 0 ? lengths.X / shares.X : Bounds.Width, shares.Y > 0 ? lengths.Y / shares.Y : Bounds.Height);
+    }
+
     void Forget()
     {
         foreach (var part in prepared)
@@ -140,7 +157,7 @@ public sealed class Mesh : EngineObject
     void Changed()
     {
         isPrepared = false;
-        bounds = null;
+        (bounds, textureSize) = (null, null);
         World.NeedsDrawing();
     }
 }

@@ -63,12 +63,10 @@ public partial class SpriteRendererUIAdapter
 
         if (!IsInvisible())
             renderer.Enabled = true;
-        var own = rect!;
-        var worldScale = own.LossyScale;
-        if (worldScale.X == 0 || worldScale.Y == 0 || (_drawMode == SpriteDrawMode.Tiled && (_tiledScale.X == 0 || _tiledScale.Y == 0)))
+        if (_drawMode == SpriteDrawMode.Tiled && (_tiledScale.X == 0 || _tiledScale.Y == 0))
             return;
 
-        renderer.Transform.LocalPosition = new Vector3(PlaceOfPivot(own), 0);
+        renderer.Transform.LocalPosition = new Vector3(MarginShift + SpriteFit.PlaceOfPivot(rect!, _sprite!, _flipX, _flipY), 0);
         renderer.Transform.LocalEulerAngles = Vector3.Zero;
         SetSortingLayer();
         SetPropertyBlock();
@@ -161,40 +159,31 @@ public partial class SpriteRendererUIAdapter
     bool IsRenderable() => IsActiveAndEnabled && _sprite.IsPresent() && _material.IsPresent()
         && spriteRenderer is { Sprite: not null } && rect is { Width: not 0, Height: not 0 };
 
+    /// <summary>From the rectangle's middle to that of the drawn area.</summary>
+    Vector2 MarginShift => new Vector2(_margins.Y - _margins.W, _margins.X - _margins.Z) / 2;
+
     /// <summary>The drawn area in world units along the rectangle's own sides; negative where it is mirrored.</summary>
     Vector2 GetWorldSize()
     {
         var drawn = rect!.Size - new Vector2(_margins.Y + _margins.W, _margins.X + _margins.Z);
-        var worldScale = rect.LossyScale;
-        return drawn * new Vector2(worldScale.X, worldScale.Y);
-    }
-
-    /// <summary>Where the sprite's pivot comes to lie so that the picture covers the rectangle, margins left out.</summary>
-    Vector2 PlaceOfPivot(RectTransform own)
-    {
-        var half = new Vector2(0.5f);
-        var pivot = (_sprite!.Pivot / _sprite.Rect.Size - half) * new Vector2(_flipX ? -1 : 1, _flipY ? -1 : 1);
-        return new Vector2(_margins.Y - _margins.W, _margins.X - _margins.Z) / 2 + own.Size * (pivot - own.Pivot + half);
+        return drawn * SpriteFit.WorldScale(rect);
     }
 
     void BuildSimple(SpriteRenderer renderer, Vector2 rectWorldSize)
     {
         var spriteSize = renderer.Sprite!.Rect.Size / _sprite!.PixelsPerUnit;
-        var worldScale = new Vector2(rect!.LossyScale.X, rect.LossyScale.Y);
-        var (width, height) = (rectWorldSize.X, rectWorldSize.Y);
-        var heightForWidth = width * spriteSize.Y / spriteSize.X;
-        var widthForHeight = height * spriteSize.X / spriteSize.Y;
+        var (own, worldScale) = (rect!, SpriteFit.WorldScale(rect!));
         var drawn = _preserveAspect switch
         {
             PreserveAspect.Off => rectWorldSize,
-            PreserveAspect.On => Math.Abs(heightForWidth) < Math.Abs(height) ? new Vector2(width, heightForWidth) : new Vector2(widthForHeight, height),
-            PreserveAspect.ConstrainToX => new Vector2(width, heightForWidth),
-            PreserveAspect.ConstrainToY => new Vector2(widthForHeight, height),
+            PreserveAspect.On => SpriteFit.Inside(spriteSize, rectWorldSize),
+            PreserveAspect.ConstrainToX => SpriteFit.ToWidth(spriteSize, rectWorldSize),
+            PreserveAspect.ConstrainToY => SpriteFit.ToHeight(spriteSize, rectWorldSize),
             PreserveAspect.NativeSize => renderer.Sprite.Rect.Size * worldScale,
             _ => throw new ArgumentOutOfRangeException(nameof(preserveAspect), $"Aspect {_preserveAspect} not supported"),
         };
         var scale = Vector2.Abs(drawn / worldScale) / spriteSize;
-        renderer.Transform.LocalScale = new Vector3(rect.Width < 0 ? -scale.X : scale.X, rect.Height < 0 ? -scale.Y : scale.Y, 0);
+        renderer.Transform.LocalScale = new Vector3(own.Width < 0 ? -scale.X : scale.X, own.Height < 0 ? -scale.Y : scale.Y, 0);
     }
 
     void BuildSliced(SpriteRenderer renderer, Vector2 rectWorldSize) => Spread(renderer, rectWorldSize, new Vector2(GetPixelPerUnit()));
@@ -204,10 +193,10 @@ public partial class SpriteRendererUIAdapter
     /// <summary>Gives the renderer as much room as it needs at a scale that the rectangle's size doesn't change.</summary>
     void Spread(SpriteRenderer renderer, Vector2 rectWorldSize, Vector2 scale)
     {
-        var worldScale = new Vector2(rect!.LossyScale.X, rect.LossyScale.Y);
+        var (own, worldScale) = (rect!, SpriteFit.WorldScale(rect!));
         renderer.Size = Vector2.Abs(rectWorldSize / worldScale / scale);
         renderer.Transform.LocalScale = new Vector3(
-            rect.Width < 0 != worldScale.X < 0 ? -scale.X : scale.X, rect.Height < 0 != worldScale.Y < 0 ? -scale.Y : scale.Y, 0);
+            own.Width < 0 != worldScale.X < 0 ? -scale.X : scale.X, own.Height < 0 != worldScale.Y < 0 ? -scale.Y : scale.Y, 0);
     }
 
     float GetPixelPerUnit() => Math.Max(LeastPixelsPerUnit, getReferencePixelPerUnit + _pixelPerUnitModifier);

@@ -29,9 +29,9 @@ public partial class SpriteRendererUIAdapter
     public string spriteRendererName => Name + " Sprite Renderer";
 
     /// <summary>The renderer on the child object, found or made when asked for; null while the scene isn't loaded.</summary>
-    public SpriteRenderer? spriteRenderer => _spriteRenderer.IsPresent() && _spriteRenderer.Transform.Parent == Transform
+    public SpriteRenderer? spriteRenderer => OwnedChild.IsOf(_spriteRenderer, this)
         ? _spriteRenderer
-        : _spriteRenderer = GetSpriteRenderer();
+        : _spriteRenderer = OwnedChild.Get<SpriteRenderer>(this, spriteRendererName);
 
     public RectTransform? rect => SceneObject.RectTransform;
 
@@ -68,29 +68,6 @@ public partial class SpriteRendererUIAdapter
     });
 
     public static Color SetAlpha(Color c, float alpha) => c.WithAlpha(c.A * alpha);
-
-    SpriteRenderer? GetSpriteRenderer()
-    {
-        if (SceneObject.IsDestroyed || SceneObject.Scene is not { IsLoaded: true })
-            return null;
-        if (FindSpriteRenderer() is { } found)
-            return found;
-        return new SceneObject(spriteRendererName, Transform).AddComponent<SpriteRenderer>();
-    }
-
-    SpriteRenderer? FindSpriteRenderer()
-    {
-        if (Transform.Find(spriteRendererName)?.GetComponent<SpriteRenderer>() is { } named)
-            return named;
-        foreach (var child in Transform.Children)
-            if (child.GetComponent<SpriteRenderer>() is { } renderer)
-            {
-                renderer.Name = spriteRendererName;
-                return renderer;
-            }
-
-        return null;
-    }
 
     void SetColor()
     {
