@@ -43,6 +43,9 @@ public sealed class TableView : Component
 
     public TextLabel ChatCount { get; private set; } = null!;
 
+    /// <summary>What belongs to the chat hangs on its button and moves with it.</summary>
+    public Transform ChatButton => chatButton;
+
     public event Action? MenuPressed;
     public event Action? SortPressed;
     public event Action? ChatPressed;
