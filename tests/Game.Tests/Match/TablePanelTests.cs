@@ -155,17 +155,24 @@ public sealed class TablePanelTests : IDisposable
         chat.Receive(PlayerID.Top, 204);
         Assert.Equal("2", stage.TextOf("Badge"));
 
-        stage.Click("chat");
+        OpenChat();
         stage.Click("emoji-smile");
-        stage.Click("chat");
-        Assert.Throws<InvalidOperationException>(() => ClickTwice("emoji-laugh"));
+        OpenChat();
+        stage.Click("emoji-laugh");
+        Assert.Equal([200], sent);
         stage.Run(5);
         stage.Click("emoji-laugh");
         Assert.Equal([200, 201], sent);
 
         chat.SetEnabled(false, null);
-        stage.Click("chat");
+        OpenChat();
         Assert.False(chat.IsOpen);
+
+        void OpenChat()
+        {
+            stage.Click("chat");
+            stage.Run(0.3);
+        }
     }
 
     [Fact]

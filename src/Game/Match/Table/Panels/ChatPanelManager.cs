@@ -71,7 +71,7 @@ public sealed class ChatPanelManager : TablePanel
         var emoji = ServiceLocator.MainConfig.emoji.Take(Slots).ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
         plate = DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
-            .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 56, 30, new Vector2(1, 0)).Named("emoji")
+            .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
             .With<Button>()(Table.ChatButton);
         plate.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
@@ -95,7 +95,7 @@ public sealed class ChatPanelManager : TablePanel
         if (ServiceLocator.MainConfig.emoji.FindById(elementId) is not { } emoji)
             return;
         Balloons.Interject(player, Icon(PictureOf(emoji), 96).With<Popping>(), 84, ShownTime);
-        FXController.PlaySound(SoundId.messageReceived);
+        FXController.Instance?.PlaySound(SoundId.messageReceived);
         if (!IsOpen && player != PlayerID.Bottom)
             Count(unread + 1);
     }
@@ -112,7 +112,7 @@ public sealed class ChatPanelManager : TablePanel
 
     Element Slot(Serialization_EmojiConfig emoji, int index) =>
         RoundButton("dark", PictureOf(emoji), () => Send(emoji), 108)
-            .At(new Vector2(0, 1), 22 + SlotSize * (index % Columns + 0.5f), -18 - SlotSize * (index / Columns + 0.5f)).Named($"emoji-{emoji.type}");
+            .At(new Vector2(0, 1), 22 + SlotSize * (index % Columns + 0.5f), -24 - SlotSize * (index / Columns + 0.5f)).Named($"emoji-{emoji.type}");
 
     void Send(Serialization_EmojiConfig emoji)
     {

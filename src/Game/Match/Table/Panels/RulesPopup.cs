@@ -22,11 +22,17 @@ public static class RulesPopup
         Popup popup = null!;
         void Close() => popup.Close();
         return popup = Popup.Open(layer, "rules", new Vector2(960, 1010), PopupPanel("rules_title".GetLocalization(), Close, false,
-            Text("rules_text".GetLocalization(targetScore), 30, Theme.Ink, FontWeight.SemiBold, TextAlignment.TopLeft, wrap: true).Top(300, 92, 56),
+            Idea("icons/cards", "rules_aim".GetLocalization()).Top(92, 92, 50),
+            Idea("icons/swords", "rules_follow".GetLocalization()).Top(92, 192, 50),
+            Idea("icons/trophy", "rules_win".GetLocalization(targetScore)).Top(92, 292, 50),
             Values("rules_trump", TrumpOrder, SuitType.Hearts, isTrump: true).Top(220, 408, Theme.PanelPadding),
             Values("rules_plain", PlainOrder, SuitType.Spades, isTrump: false).Top(220, 640, Theme.PanelPadding),
             SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(100, 34, Theme.PanelPadding)), Close);
     }
+
+    static Element Idea(string icon, string text) => Area(
+        Icon(icon, 76).At(new Vector2(0, 0.5f), 40),
+        Text(text, 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(104, 0, 0, 0));
 
     static Element Values(string key, CardRank[] order, SuitType suit, bool isTrump) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 12, 30),
