@@ -22,7 +22,6 @@ public static class GameStart
     {
         var scene = SceneManager.Load("TableChooser");
         scene.FindComponent<TableChooser>()!.Play += SitDown;
-        MusicController.Instance.InitMainMusic();
     }
 
     static void SitDown(GameTable table)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
@@ -64,7 +63,6 @@ public sealed class Popup : Component
             return;
         IsOpen = false;
         Stack.Remove(this);
-        FXController.Instance?.PlaySound(SoundId.closePopup);
         // What closes can't be used any more, and lets the pointer through to the screen below.
         group.Interactable = group.BlocksRaycasts = false;
         Tweens.Kill(panel);
@@ -84,7 +82,6 @@ public sealed class Popup : Component
 
     protected override void OnEnable()
     {
-        FXController.Instance?.PlaySound(SoundId.openPopup);
         Stack.Add(this);
         Screen.Resized += Place;
         EventSystem.BackPressed += GoBack;

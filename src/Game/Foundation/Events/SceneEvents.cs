@@ -1,0 +1,17 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.FoundationEngine;
+
+// Events that components offer to whoever builds the scene.
+
+public class BoolEvent : SceneEvent<bool>;
+
+public class IntEvent : SceneEvent<int>;
+
+public class IntNullableEvent : SceneEvent<int?>;
+
+public class LongEvent : SceneEvent<long>;
+
+/// <summary>The player, the variants of the running tests and the audiences that the player belongs to.</summary>
+public class OpenAppDataReceived : SceneEvent<RuzuraDeze, Dictionary<string, string>, string[]>;
