@@ -2,12 +2,13 @@ using System.Globalization;
 using System.Reflection;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Tools;
 
 // Renders a scene to a PNG without a display. The steps run in the order in which they stand:
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
 // "game" in place of a scene starts the game itself. Without a scene's name it lists them.
 
-const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--out FILE.png] ...";
+const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--play SECONDS] [--out FILE.png] ...";
 
 SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
 if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0])))
@@ -52,6 +53,7 @@ else
     SceneManager.Load(args[0]);
 stage.Step();
 var saved = false;
+TablePerson? person = null;
 foreach (var (name, value) in steps)
 {
     switch (name)
@@ -61,6 +63,9 @@ foreach (var (name, value) in steps)
             break;
         case "--click":
             stage.Click(value);
+            break;
+        case "--play":
+            Play(Number(value));
             break;
         case "--out":
             Save(value);
@@ -76,6 +81,17 @@ if (!saved)
 return 0;
 
 static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+// Somebody plays at the card table, whatever it asks.
+void Play(float seconds)
+{
+    person ??= new TablePerson(1);
+    for (var end = Time.Now + seconds; Time.Now < end;)
+    {
+        person.Act();
+        stage.Step();
+    }
+}
 
 void Save(string path)
 {

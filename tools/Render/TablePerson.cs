@@ -1,0 +1,69 @@
+using System.Numerics;
+using Harbinet.Engine;
+using ZivazoV2;
+
+namespace Harbinet.Tools;
+
+/// <summary>
+/// Plays at the real card table with nothing but the pointer: presses whatever button a panel offers, and tries cards
+/// when it is asked for one. Everything it does follows from its seed.
+/// </summary>
+public sealed class TablePerson(int seed)
+{
+    static readonly string[] Layers = ["popups", "panels", "bids"];
+
+    /// <summary>Buttons that would end the match before its time.</summary>
+    static readonly HashSet<string> Avoided = ["leave", "back", "home", "lobby"];
+
+    readonly Random random = new(seed);
+    double next;
+
+    /// <summary>The longest time between two clicks, in seconds of the game.</summary>
+    public double LongestThought { get; set; } = 2;
+
+    /// <summary>How often a click comes twice, from 0 to 1.</summary>
+    public double Impatience { get; set; }
+
+    public int Clicks { get; private set; }
+
+    /// <summary>Call it once a frame.</summary>
+    public void Act()
+    {
+        if (Time.Now < next)
+            return;
+        next = Time.Now + random.NextDouble() * LongestThought;
+        if (Target() is { } target)
+            Click(target);
+    }
+
+    RectTransform? Target()
+    {
+        if (SceneManager.FindComponent<TableView>() is not { } table)
+            return null;
+        foreach (var layer in Layers)
+        {
+            var buttons = table.SceneObject.Find(layer)!.GetComponentsInChildren<Button>()
+                .Where(button => button.IsInteractable && !Avoided.Contains(button.Name)).ToArray();
+            if (buttons.Length > 0)
+                return buttons[random.Next(buttons.Length)].RectTransform;
+        }
+
+        var hand = table.Cards.Hand;
+        return table.Hand.IsAsking && hand.Count > 0 ? hand[random.Next(hand.Count)].RectTransform : null;
+    }
+
+    void Click(RectTransform target)
+    {
+        // The cards of the hand lie over each other; only the left edge of each is free.
+        var at = target.TransformPoint(new Vector2(target.Rect.XMin + MathF.Min(40, target.Width / 2), target.Rect.Center.Y));
+        PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
+        var times = random.NextDouble() < Impatience ? 2 : 1;
+        for (var i = 0; i < times; i++)
+        {
+            PointerInput.Press();
+            PointerInput.Release();
+        }
+
+        Clicks++;
+    }
+}
