@@ -69,12 +69,19 @@ public sealed class CardView : Component
     {
         motion?.Kill();
         // A card may be sent on while it is in the air or in the player's hand: it sets off from where it is seen.
-        var seen = Seen();
+        // Within the hand it keeps its own height above the others.
+        var staysInArea = place.Area == to.Area && HeldAt is null;
+        var seen = Seen(withRaise: !staysInArea);
         var start = layout.PoseOf(to);
         detour = new CardPose(seen.Position - start.Position, seen.Rotation - start.Rotation, seen.Scale - start.Scale);
-        (from, to, way, raise) = (to, place, 0, place.Area == to.Area ? raise : 0);
+        (from, to, way) = (to, place, 0);
         HeldAt = null;
-        raising?.Kill();
+        if (!staysInArea)
+        {
+            raising?.Kill();
+            raise = 0;
+        }
+
         var turns = open is { } wanted && wanted != IsOpen;
         motion = Tweens.To(() => way, value =>
         {
@@ -119,20 +126,22 @@ public sealed class CardView : Component
     /// <summary>Puts the card where it belongs on the screen as it is now.</summary>
     public void Pose()
     {
-        var pose = Seen();
+        var pose = Seen(withRaise: true);
         RectTransform.AnchoredPosition = pose.Position;
         RectTransform.LocalRotation = pose.Rotation;
         RectTransform.LocalScale = new Vector3(pose.Scale, pose.Scale, 1);
         shadow.Enabled = to.Area != CardArea.Fan;
     }
 
-    CardPose Seen()
+    CardPose Seen(bool withRaise)
     {
         var start = layout.PoseOf(from);
         start = new CardPose(start.Position + detour.Position, start.Rotation + detour.Rotation, start.Scale + detour.Scale);
         var pose = CardPose.Between(start, layout.PoseOf(to), way);
         if (HeldAt is { } held)
             return pose with { Position = held, Rotation = 0 };
+        if (!withRaise)
+            return pose;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pose.Rotation));
         return pose with { Position = pose.Position + new Vector2(-sin, cos) * raise };
     }
