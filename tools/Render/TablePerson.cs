@@ -13,7 +13,7 @@ public sealed class TablePerson(int seed)
     static readonly string[] Layers = ["popups", "panels", "bids"];
 
     /// <summary>Buttons that would end the match before its time.</summary>
-    static readonly HashSet<string> Avoided = ["leave", "back", "home", "lobby"];
+    static readonly HashSet<string> Avoided = ["leave", "lobby", "rematch"];
 
     readonly Random random = new(seed);
     double next;
@@ -34,6 +34,16 @@ public sealed class TablePerson(int seed)
         next = Time.Now + random.NextDouble() * LongestThought;
         if (Target() is { } target)
             Click(target);
+    }
+
+    /// <summary>Presses the button of that name, whatever it does; false when there is none to press.</summary>
+    public bool PressNamed(string name)
+    {
+        var button = SceneManager.FindComponent<TableView>()?.GetComponentsInChildren<Button>()
+            .FirstOrDefault(button => button.Name == name && button.IsInteractable);
+        if (button is not null)
+            Click(button.RectTransform);
+        return button is not null;
     }
 
     RectTransform? Target()
