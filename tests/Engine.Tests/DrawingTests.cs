@@ -224,6 +224,23 @@ public sealed class DrawingTests : IDisposable
         Assert.True(World.DrawingNeeded);
     }
 
+    [Theory]
+    [InlineData(0, "FFFFFF", "000000")]
+    [InlineData(0.5f, "FFFFFF", "808080")]
+    public void AMeshIsSmoothOnlyAlongItsOuterEdges(float shift, string inside, string edge)
+    {
+        // Two halves with vertices of their own, side by side.
+        var at = SceneObject.Rect("mesh");
+        at.AddComponent<MeshFilter>().Mesh = new Mesh
+        {
+            Vertices = [new(-20, -20, 0), new(-20, 20, 0), new(0, 20, 0), new(0, -20, 0), new(0, -20, 0), new(0, 20, 0), new(20, 20, 0), new(20, -20, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7],
+        };
+        at.AddComponent<MeshRenderer>();
+        at.Transform.LocalPosition = new Vector3(shift, 0, 0);
+        Assert.Equal((inside, inside, inside, edge, "000000"), (At(49, 50), At(50, 50), At(69, 50), At(70, 50), At(71, 50)));
+    }
+
     [Fact]
     public void AMeshShowsItsColoursAndRefusesIndicesBeyondItsVertices()
     {

@@ -8,7 +8,7 @@ public sealed partial class DrawContext
     /// <summary>Draws triangles with their colours, over the texture when there is one.</summary>
     public void DrawMesh(Mesh mesh, Texture? texture, Color color)
     {
-        var parts = mesh.Prepared();
+        var parts = mesh.Prepared(2 / (scaleX + scaleY));
         if (parts.Count == 0)
             return;
         SKShader? shader = null;

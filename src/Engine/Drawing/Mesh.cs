@@ -18,6 +18,7 @@ public sealed class Mesh : EngineObject
     Rect? bounds;
     Vector2? textureSize;
     bool isPrepared;
+    float preparedPixel;
     SKImage? shaderImage;
     SKShader? shader;
 
@@ -47,13 +48,14 @@ public sealed class Mesh : EngineObject
         Changed();
     }
 
-    /// <summary>The triangles as Skia takes them, made once after each change.</summary>
-    internal IReadOnlyList<SKVertices> Prepared()
+    /// <summary>The triangles as Skia takes them, made once after each change and again when they are shown much larger or smaller.</summary>
+    /// <param name="pixel">The length of a pixel in the mesh's units.</param>
+    internal IReadOnlyList<SKVertices> Prepared(float pixel)
     {
-        if (isPrepared)
+        if (isPrepared && pixel / preparedPixel is > 0.8f and < 1.25f)
             return prepared;
         Forget();
-        isPrepared = true;
+        (isPrepared, preparedPixel) = (true, pixel);
         if (triangles.Length == 0)
             return prepared;
         if (triangles.Length % 3 != 0)
@@ -62,14 +64,15 @@ public sealed class Mesh : EngineObject
             if ((uint)index >= (uint)vertices.Length)
                 throw new InvalidOperationException($"The mesh '{Name}' names vertex {index}, but has {vertices.Length}.");
 
-        if (vertices.Length <= MostVertices)
+        var streams = MeshRim.Soften(Streams(), pixel);
+        if (streams.Vertices.Length <= MostVertices)
         {
-            Prepare(null, Array.ConvertAll(triangles, static index => (ushort)index));
+            Prepare(streams, null, Array.ConvertAll(streams.Triangles, static index => (ushort)index));
             return prepared;
         }
 
-        for (var from = 0; from < triangles.Length; from += MostVertices)
-            Prepare(triangles.AsSpan(from, Math.Min(MostVertices, triangles.Length - from)).ToArray(), null);
+        for (var from = 0; from < streams.Triangles.Length; from += MostVertices)
+            Prepare(streams, streams.Triangles.AsSpan(from, Math.Min(MostVertices, streams.Triangles.Length - from)).ToArray(), null);
         return prepared;
     }
 
@@ -95,20 +98,28 @@ public sealed class Mesh : EngineObject
         (shader, shaderImage) = (null, null);
     }
 
-    /// <param name="chosen">The vertices to take in this order; all of them without it.</param>
-    void Prepare(int[]? chosen, ushort[]? indices)
+    MeshStreams Streams()
     {
-        var count = chosen?.Length ?? vertices.Length;
+        var all = new Color[vertices.Length];
+        for (var i = 0; i < all.Length; i++)
+            all[i] = i < colors.Length ? colors[i] : Color.White;
+        return new MeshStreams(Array.ConvertAll(vertices, static at => new Vector2(at.X, at.Y)), all, uv.Length == vertices.Length ? uv : [], triangles);
+    }
+
+    /// <param name="chosen">The vertices to take in this order; all of them without it.</param>
+    void Prepare(in MeshStreams streams, int[]? chosen, ushort[]? indices)
+    {
+        var count = chosen?.Length ?? streams.Vertices.Length;
         var points = new SKPoint[count];
         var skiaColors = new SKColor[count];
-        var coordinates = uv.Length == vertices.Length ? new SKPoint[count] : null;
+        var coordinates = streams.Uv.Length > 0 ? new SKPoint[count] : null;
         for (var i = 0; i < count; i++)
         {
             var at = chosen?[i] ?? i;
-            points[i] = new SKPoint(vertices[at].X, vertices[at].Y);
-            skiaColors[i] = at < colors.Length ? colors[at].ToSkia() : SKColors.White;
+            points[i] = new SKPoint(streams.Vertices[at].X, streams.Vertices[at].Y);
+            skiaColors[i] = streams.Colors[at].ToSkia();
             if (coordinates is not null)
-                coordinates[i] = new SKPoint(uv[at].X, 1 - uv[at].Y);
+                coordinates[i] = new SKPoint(streams.Uv[at].X, 1 - streams.Uv[at].Y);
         }
 
         prepared.Add(SKVertices.CreateCopy(SKVertexMode.Triangles, points, coordinates, skiaColors, indices));
