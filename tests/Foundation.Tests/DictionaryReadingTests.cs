@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Harbinet.Foundation.DictionaryExtensions;
 
 namespace Harbinet.Tests;
@@ -56,6 +57,19 @@ public class DictionaryReadingTests
         Assert.Null(text);
         Assert.False(new Dictionary<string, object?>(Record).WriteDefault("nothing", 5));
         Assert.Equal("7", Record.Read<string>("long"));
+    }
+
+    [Fact]
+    public void AParsedAnswerIsSuchARecord()
+    {
+        const string json = """{"coins":9007199254740993,"odds":0.5,"name":"Ada","vip":true,"none":null,"tables":[{"stake":500}]}""";
+        var answer = JsonText.FromJson<Dictionary<string, object?>>(json)!;
+        Assert.Equal(
+            (9007199254740993, 0.5f, "Ada", true),
+            (answer.ReadStruct<long>("coins"), answer.ReadStruct<float>("odds"), answer.Read<string>("name"), answer.ReadStruct<bool>("vip")));
+        var table = Assert.IsType<Dictionary<string, object?>>(answer.Read<List<object?>>("tables")!.Single());
+        Assert.Equal(500, table.ReadStruct<int>("stake"));
+        Assert.Equal(json, JsonText.ToJson(answer));
     }
 
     [Fact]

@@ -30,39 +30,43 @@ public abstract class ActionValidatorBase(IScoreCalculator scoreCalculator)
             return ActionValidity.NotValidCard;
         if (gameState.CurrentSuit is not { } led)
             return ActionValidity.Ok;
-        return MayFollow(gameState, hand, GameUtils.GetCardById(action.SelectedCard), led) ? ActionValidity.Ok : ActionValidity.NotValidCard;
+
+        var card = GameUtils.GetCardById(action.SelectedCard);
+        var leaderCard = CardOnTable(gameState, gameState.startingPlayerId);
+        var trump = CalcTrump(gameState.contract!, leaderCard);
+        var isAllowed = led == trump
+            ? ValidatePlayedCardForFirstIsTrump(gameState, hand, card, trump)
+            : ValidatePlayedCard(gameState, hand, card, trump, leaderCard);
+        return isAllowed ? ActionValidity.Ok : ActionValidity.NotValidCard;
     }
 
-    bool MayFollow(GameState game, List<int> hand, Card card, SuitType led)
-    {
-        var contract = game.contract!;
-        var leaderCard = CardOnTable(game, game.startingPlayerId);
-        var trump = TrumpOfTrick(contract, leaderCard);
-        var isTrump = card.Suit == trump;
-        var bestTrumpLeft = StrongestTrump(hand, trump, except: card.Id);
+    bool ValidatePlayedCardForFirstIsTrump(GameState game, List<int> hand, Card card, SuitType trump) =>
+        card.Suit == trump ? OverTrumpsIfAble(game, hand, card, trump) : !HoldsSuit(hand, trump);
 
-        if (led == trump)
-            return isTrump ? OverTrumpsIfAble() : bestTrumpLeft == 0;
+    bool ValidatePlayedCard(GameState game, List<int> hand, Card card, SuitType trump, Card? leaderCard)
+    {
         if (leaderCard is null)
             throw new InvalidOperationException(
                 $"Starting player should be: {game.startingPlayerId} I'm not the first so he must have a a played card!");
         if (card.Suit == leaderCard.Suit)
             return true;
-        if (HoldsSuit(hand, led))
+        if (HoldsSuit(hand, leaderCard.Suit))
             return false;
-        if (!isTrump)
-            return bestTrumpLeft == 0 || PartnerIsWinning(game, contract);
-        return OverTrumpsIfAble() || (PartnerFreesFromOverTrumping && PartnerIsWinning(game, contract));
+        if (card.Suit != trump)
+            return !HoldsSuit(hand, trump) || PartnerIsWinning(game);
+        return OverTrumpsIfAble(game, hand, card, trump) || (PartnerFreesFromOverTrumping && PartnerIsWinning(game));
+    }
 
-        bool OverTrumpsIfAble()
-        {
-            var toBeat = StrongestTrumpOnTable(game, trump);
-            return ScoreCalculator.GetCardRank(card, trump) > toBeat || bestTrumpLeft <= toBeat;
-        }
+    bool OverTrumpsIfAble(GameState game, List<int> hand, Card card, SuitType trump)
+    {
+        var toBeat = 0;
+        foreach (var player in game.players)
+            toBeat = Math.Max(toBeat, StrongestTrump(player.Game.cardList, trump));
+        return ScoreCalculator.GetCardRank(card, trump) > toBeat || StrongestTrump(hand, trump) <= toBeat;
     }
 
     /// <summary>The suit that beats the others in this trick.</summary>
-    protected virtual SuitType TrumpOfTrick(Contract contract, Card? leaderCard) => contract.Trump;
+    protected virtual SuitType CalcTrump(Contract contract, Card? leaderCard) => contract.Trump;
 
     /// <summary>Whether a player who trumps under a winning partner may play any trump.</summary>
     protected abstract bool PartnerFreesFromOverTrumping { get; }
@@ -82,25 +86,18 @@ public abstract class ActionValidatorBase(IScoreCalculator scoreCalculator)
     }
 
     // No trump has strength 0, so 0 stands for "there is none".
-    int StrongestTrump(List<int> cards, SuitType trump, int except)
+    int StrongestTrump(List<int> cards, SuitType trump)
     {
         var best = 0;
         foreach (var id in cards)
-            if (id != except && Card.SuitOf(id) == trump)
+            if (Card.SuitOf(id) == trump)
                 best = Math.Max(best, ScoreCalculator.GetCardRank(GameUtils.GetCardById(id), trump));
         return best;
     }
 
-    int StrongestTrumpOnTable(GameState game, SuitType trump)
+    bool PartnerIsWinning(GameState game)
     {
-        var best = 0;
-        foreach (var player in game.players)
-            best = Math.Max(best, StrongestTrump(player.Game.cardList, trump, except: -1));
-        return best;
-    }
-
-    bool PartnerIsWinning(GameState game, Contract contract)
-    {
+        var contract = game.contract!;
         Card? master = null;
         var winner = -1;
         for (var i = 0; i < game.numberOfPlayers; i++)

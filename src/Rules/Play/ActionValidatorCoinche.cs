@@ -11,7 +11,7 @@ public sealed class ActionValidatorCoinche(IScoreCalculator scoreCalculator) : A
     protected override bool PartnerFreesFromOverTrumping => false;
 
     /// <summary>In all trump the led suit is the only one that can win the trick, with the rules of a led trump.</summary>
-    protected override SuitType TrumpOfTrick(Contract contract, Card? leaderCard) =>
+    protected override SuitType CalcTrump(Contract contract, Card? leaderCard) =>
         contract.AllTrump && leaderCard is not null ? leaderCard.Suit : contract.Trump;
 
     public ActionValidity Visit(GameState gameState, JePrendsContractCoinche action)

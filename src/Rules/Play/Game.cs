@@ -4,17 +4,6 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace Harbinet.Zivazo.Core.Rules;
 
-/// <summary>What a table needs of any card game: the changes as they happen, and where a card lies.</summary>
-public interface IGame
-{
-    event EventHandler<GameStateChangedEventArgs>? GameStateChange;
-
-    bool IsCardVisible(int cardId, int playerId);
-    int GetCardZoneId(int cardId);
-    int GetCardZoneIndex(int cardId);
-    int GetTeam(int playerId);
-}
-
 /// <summary>
 /// One deal of a match, from the shuffled deck to its score. <see cref="Validate"/> a move, then
 /// <see cref="Process"/> it: each of its changes is applied and announced before the next is computed.

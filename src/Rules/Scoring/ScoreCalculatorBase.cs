@@ -92,7 +92,7 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
     protected static void RequireTrick(Trick? trick)
     {
         if (trick is null)
-            throw new ArgumentNullException(nameof(trick), "[CalculateWinnerID] - plays cannot be null");
+            throw new ArgumentException("[CalculateWinnerID] - plays cannot be null");
     }
 
     protected int StrongestOfLedSuit(Trick trick, Contract contract) =>
@@ -125,7 +125,7 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
     public bool DeclarationSetGreaterThan(List<Declaration>? d1, List<Declaration>? d2, List<int> orderedPlayersId, GameState gameState)
     {
         if (d1 is null && d2 is null)
-            throw new ArgumentNullException(nameof(d1), "[DeclarationSetGreaterThan] Both declarations are null!");
+            throw new ArgumentException("[DeclarationSetGreaterThan] Both declarations are null!");
         if (d1 is null or { Count: 0 })
             return false;
         if (d2 is null or { Count: 0 })
@@ -166,9 +166,9 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
     {
         teamWinnerId = -1;
         if (matchState is null)
-            throw new ArgumentNullException(nameof(matchState), "[CalculateEndMatch] - MatchState is null");
+            throw new ArgumentException("[CalculateEndMatch] - MatchState is null");
         if (matchState.scores is null)
-            throw new ArgumentException("[CalculateEndMatch] - MatchScores is null", nameof(matchState));
+            throw new ArgumentException("[CalculateEndMatch] - MatchScores is null");
 
         var totals = GetMatchFinalScore(matchState.scores).TotalScores;
         if (totals[0] < matchState.MatchTargetScore && totals[1] < matchState.MatchTargetScore)

@@ -5,7 +5,7 @@ namespace Harbinet.Foundation;
 /// <summary>Objects as JSON text and back, by their public fields and properties.</summary>
 public static class JsonText
 {
-    static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions Options = new() { IncludeFields = true, Converters = { new PlainValueConverter() } };
 
     public static string ToJson<T>(T value) => JsonSerializer.Serialize(value, Options);
 

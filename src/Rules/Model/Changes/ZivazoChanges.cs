@@ -14,7 +14,7 @@ public sealed class ContractChange : IGameStateChange
 
     public void Accept<T>(IGameStateChangeVisitor<T> visitor, T state) => visitor.Zivazo().Visit(this, state);
 
-    public override string ToString() => $"[ ContractChange {contract}]";
+    public override string ToString() => $"[ContractChange {contract}]";
 }
 
 public sealed class DeclarationsChange : IGameStateChange

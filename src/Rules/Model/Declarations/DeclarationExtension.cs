@@ -9,6 +9,6 @@ public static class DeclarationExtension
     {
         DeclarationType.Sequence or DeclarationType.Third or DeclarationType.Fourth or DeclarationType.Fifth => DeclarationType.Sequence,
         DeclarationType.Carre or DeclarationType.FourOfAKind or DeclarationType.FourOfNines or DeclarationType.FourOfJacks => DeclarationType.Carre,
-        _ => throw new ArgumentOutOfRangeException(nameof(type), $"invalid DeclarationType {type}"),
+        _ => throw new ArgumentOutOfRangeException(null, $"invalid DeclarationType {type}"),
     };
 }

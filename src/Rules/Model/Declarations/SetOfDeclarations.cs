@@ -8,7 +8,7 @@ public sealed class SetOfDeclarations
     public SetOfDeclarations(IEnumerable<Declaration> declarations, int teamId)
     {
         if (declarations is null)
-            throw new ArgumentNullException(nameof(declarations), "Declarations must not be null");
+            throw new ArgumentException("Declarations must not be null");
         this.declarations = [.. declarations];
         teamID = teamId;
     }

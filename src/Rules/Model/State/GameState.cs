@@ -125,7 +125,7 @@ public sealed class GameState
     public List<Card> GetCards(IReadOnlyList<int> cardIds)
     {
         if (cardIds is null)
-            throw new ArgumentNullException(nameof(cardIds), "[GetCards] - CardIds is null or empty");
+            throw new ArgumentException("[GetCards] - CardIds is null or empty");
         var cards = new List<Card>(cardIds.Count);
         for (var i = 0; i < cardIds.Count; i++)
             cards.Add(GameUtils.GetCardById(cardIds[i]));
