@@ -182,7 +182,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
 
     protected override void OnEnable() => ScrollRect.OnValueChanged.AddListener(OnScrolled);
 
-    protected override void OnDisable() => ScrollRect.OnValueChanged.RemoveListener(OnScrolled);
+    protected override void OnDisable() => GetComponent<ScrollRect>()?.OnValueChanged.RemoveListener(OnScrolled);
 
     protected internal override void OnRectChanged()
     {

@@ -3,6 +3,9 @@ namespace Harbinet.Engine;
 /// <summary>A handle whose length tells how much is seen. A <see cref="ScrollRect"/> drives it.</summary>
 public class Scrollbar : TrackControl
 {
+    /// <summary>However long the list is, its handle can still be seen and taken.</summary>
+    const float SmallestHandle = 0.06f;
+
     float value;
     float size = 0.2f;
     int numberOfSteps;
@@ -39,14 +42,14 @@ public class Scrollbar : TrackControl
 
     public void SetValueWithoutNotify(float newValue) => Set(newValue, notify: false);
 
-    protected override float HandleShare => size;
+    protected override float HandleShare => MathF.Max(size, SmallestHandle);
 
     protected override void SetShare(float share) => Value = share;
 
     protected override void UpdateVisuals()
     {
-        var from = Value * (1 - size);
-        Cover(HandleRect, from, from + size);
+        var from = Value * (1 - HandleShare);
+        Cover(HandleRect, from, from + HandleShare);
     }
 
     void Set(float wanted, bool notify)

@@ -22,6 +22,7 @@ public static class GameStart
     {
         var scene = SceneManager.Load("TableChooser");
         scene.FindComponent<TableChooser>()!.Play += SitDown;
+        MusicController.Instance.InitMainMusic();
     }
 
     static void SitDown(GameTable table)

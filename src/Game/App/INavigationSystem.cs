@@ -4,5 +4,9 @@ namespace Zivazo;
 public interface INavigationSystem
 {
     void EnqueueNavigation(string scene, object? context);
+
+    /// <summary>Goes there as soon as the player may navigate.</summary>
+    void NavigateImmediate(string scene, object? context) => EnqueueNavigation(scene, context);
+
     void NavigateBackImmediate();
 }

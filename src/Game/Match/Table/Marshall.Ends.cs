@@ -44,13 +44,18 @@ public sealed partial class Marshall
         answer();
     }
 
-    public void EndMatch(EndMatchPanelArgs args) =>
+    public void EndMatch(EndMatchPanelArgs args)
+    {
+        isMatchOver = true;
         queue.Add(nameof(EndMatch), () => ShowEndOfMatch(args), timeOut: double.PositiveInfinity);
+    }
 
     IEnumerator ShowEndOfMatch(EndMatchPanelArgs args)
     {
         // The last deal's points stay until the player has read them.
         yield return new WaitUntil(() => !dealEnd.IsOpen);
+        foreach (var panel in (TablePanel[])[pause, chat, profiles, inactive, autoPlay])
+            panel.Close();
         Play(args.win ? SoundId.matchWon : SoundId.matchLost);
         matchEnd.Show(args);
     }

@@ -1,5 +1,6 @@
 using Zivazo;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 
 namespace ZivazoV2;
 
@@ -12,6 +13,7 @@ public sealed partial class Marshall
     NewEndMatchPanelManager matchEnd = null!;
     ChatPanelManager chat = null!;
     PausePanel pause = null!;
+    AutoPlayControl autoPlay = null!;
     OtherProfilePanelManager profiles = null!;
     InactivePanel inactive = null!;
     ConnectionPanel connection = null!;
@@ -23,10 +25,23 @@ public sealed partial class Marshall
         dealEnd = Panel<EndOfDealPanel>();
         matchEnd = Panel<NewEndMatchPanelManager>();
         chat = Panel<ChatPanelManager>();
+        autoPlay = Panel<AutoPlayControl>();
         pause = Panel<PausePanel>();
+        pause.AutoPlay = autoPlay;
         profiles = Panel<OtherProfilePanelManager>();
         inactive = Panel<InactivePanel>();
         connection = Panel<ConnectionPanel>();
+    }
+
+    /// <summary>Escape closes what is open, or opens the menu.</summary>
+    void GoBack()
+    {
+        if (Popup.IsAnyOpen)
+            return;
+        if (chat.IsOpen)
+            chat.Close();
+        else
+            pause.Open();
     }
 
     T Panel<T>() where T : TablePanel, new() => SceneObject.AddComponent<T>(panel => (panel.Table, panel.Balloons) = (table, balloons));

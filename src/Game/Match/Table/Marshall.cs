@@ -23,6 +23,7 @@ public sealed partial class Marshall : Component, IMarshall
     int myIndex;
     Action? leave;
     Action? sortCards;
+    bool isMatchOver = true;
 
     public event Action<PlayerID, int>? CardPlayed;
 
@@ -42,6 +43,12 @@ public sealed partial class Marshall : Component, IMarshall
         table.SeatPressed += player => profileTapped?.Invoke(player);
         CreatePanels();
     }
+
+    protected override void OnEnable() => EventSystem.BackPressed += GoBack;
+
+    protected override void OnDisable() => EventSystem.BackPressed -= GoBack;
+
+    protected override void OnStart() => MusicController.Instance.PlayMatchMusic();
 
     public void Init(
         Action leave,
@@ -75,6 +82,9 @@ public sealed partial class Marshall : Component, IMarshall
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
         declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave);
+        if (isMatchOver)
+            autoPlay.BeginMatch(AutoPlayDataModel.Shared);
+        isMatchOver = false;
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);
         table.Cards.ResetCards(setActive: true);

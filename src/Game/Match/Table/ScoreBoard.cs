@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
@@ -31,12 +32,12 @@ public sealed class ScoreBoard : Component
         take(board.AddComponent<ScoreBoard>(it => board.Transform.Build(
             Around("ui/shadow-button", 0.7f, 0.7f),
             Picture("ui/score-plate").Fill(),
-            it.Team(0, "US", "score-us", left: true),
-            it.Team(1, "THEM", "score-them", left: false),
+            it.Team(0, "us".GetLocalization(), "score-us", left: true),
+            it.Team(1, "them".GetLocalization(), "score-them", left: false),
             Picture("ui/score-medal").At(new Vector2(0.5f, 0.5f), 0, 0).Containing(
                 Picture("suits/hearts").Size(84, 84).Hidden().Out<Image>(suit => it.trump = suit)),
             Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built)
-                .Containing(Text("TRUMP", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0).Out<TextLabel>(label => it.trumpLabel = label)))));
+                .Containing(Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0).Out<TextLabel>(label => it.trumpLabel = label)))));
         return board;
     };
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
@@ -42,6 +43,9 @@ public sealed class TableView : Component
     public Transform Popups { get; private set; } = null!;
 
     public TextLabel ChatCount { get; private set; } = null!;
+
+    /// <summary>What belongs to the chat hangs on its button and moves with it.</summary>
+    public Transform ChatButton => chatButton;
 
     public event Action? MenuPressed;
     public event Action? SortPressed;
@@ -86,7 +90,7 @@ public sealed class TableView : Component
                 RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).Named("chat").Do(built => chatButton = built.RectTransform!)
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
                 Picture("ui/pill-sun").Size(216, 66).Named("your-turn").Hidden().Do(built => yourTurn = built.RectTransform!)
-                    .Containing(Text("Your turn", 30, Theme.OnSun, FontWeight.ExtraBold).Fill(16, 4, 16, 0))).Named("hud"),
+                    .Containing(Text("table_your_turn".GetLocalization(), 30, Theme.OnSun, FontWeight.ExtraBold).Fill(16, 4, 16, 0))).Named("hud"),
             Area().Named("overlay").Do(built => Overlay = built.Transform),
             Area().Named("hand").Do(built => inHand = built.Transform),
             Area().Named("panels").Do(built => Panels = built.Transform),

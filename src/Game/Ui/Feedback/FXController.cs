@@ -27,6 +27,9 @@ public sealed class FXController : IZSingleton<FXController>
     /// <summary>The player's switch. On until it is changed, but off for developers.</summary>
     public static PersistentBool FXEnabled => _fXEnabled ??= new PersistentBool("FXEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
 
+    /// <summary>The player's volume, from 0 to 1.</summary>
+    public static PersistentFloat FXVolume { get; } = new("FXVolume", 1);
+
     public void PlaySound(SoundId soundId)
     {
         if (!FXEnabled.Value || soundsDic is null)
@@ -41,7 +44,7 @@ public sealed class FXController : IZSingleton<FXController>
             return;
         source.Loop = sound.loop;
         source.Pitch = sound.pitchBase + (Random.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;
-        source.Volume = sound.volume;
+        source.Volume = sound.volume * FXVolume.Value;
         source.Clip = sound.audioClip;
         source.Play();
     }

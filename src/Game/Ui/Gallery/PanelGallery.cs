@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Ui.Gallery;
@@ -90,5 +91,68 @@ sealed class DeclaredGallery : PanelGallery
         int[][] cards = [[4, 5, 6, 7], [19, 20, 21, 22, 23], [3, 11, 19, 27], [24, 25, 26]];
         foreach (var player in Enum.GetValues<PlayerID>().Take(4))
             panel.StartRoutine(panel.Show(player, new([.. cards[(int)player]])));
+    }
+}
+
+[Scene("Gallery.Chat")]
+sealed class ChatGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall)
+    {
+        ServiceLocator.MainConfig = new()
+        {
+            emoji = [.. ((string[])["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"])
+                .Select(static (type, i) => new Serialization_EmojiConfig { id = $"{200 + i}", type = type })],
+        };
+        foreach (var player in Enum.GetValues<PlayerID>().Take(4))
+            marshall.ReceiveChat(player, 201 + (int)player);
+        marshall.GetComponent<ChatPanelManager>()!.Open();
+    }
+}
+
+[Scene("Gallery.Pause")]
+sealed class PauseGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall)
+    {
+        AutoPlayDataModel.Shared.Initialize(3);
+        marshall.GetComponent<AutoPlayControl>()!.BeginMatch(AutoPlayDataModel.Shared);
+        marshall.GetComponent<PausePanel>()!.Open();
+    }
+}
+
+[Scene("Gallery.Profile")]
+sealed class ProfileGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall) => marshall.ShowOtherProfile(
+        null, "INES L.", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { Level = 12, Grade = 4, Coins = 12450 });
+
+    static void Nothing() { }
+}
+
+[Scene("Gallery.Inactive")]
+sealed class InactiveGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall) => marshall.PlayerIsInactive(static () => { });
+}
+
+[Scene("Gallery.Connection")]
+sealed class ConnectionGallery : PanelGallery
+{
+    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+
+    protected override void Open(Marshall marshall)
+    {
+        marshall.ConnectionStatus(false, true);
+        AutoPlayDataModel.Shared.Initialize(3);
+        var autoPlay = marshall.GetComponent<AutoPlayControl>()!;
+        autoPlay.BeginMatch(AutoPlayDataModel.Shared);
+        autoPlay.Press();
     }
 }

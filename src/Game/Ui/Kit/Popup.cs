@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
@@ -63,6 +64,7 @@ public sealed class Popup : Component
             return;
         IsOpen = false;
         Stack.Remove(this);
+        FXController.Instance?.PlaySound(SoundId.closePopup);
         // What closes can't be used any more, and lets the pointer through to the screen below.
         group.Interactable = group.BlocksRaycasts = false;
         Tweens.Kill(panel);
@@ -82,6 +84,7 @@ public sealed class Popup : Component
 
     protected override void OnEnable()
     {
+        FXController.Instance?.PlaySound(SoundId.openPopup);
         Stack.Add(this);
         Screen.Resized += Place;
         EventSystem.BackPressed += GoBack;

@@ -12,6 +12,7 @@ public static class Theme
     public static readonly Color Muted = Color.Hex("7A6A55");
     public static readonly Color OnSun = Color.Hex("5A2E08");
     public static readonly Color Sun = Color.Hex("FFC23D");
+    public static readonly Color Candle = Color.Hex("FFE9B8");
     public static readonly Color Teal = Color.Hex("17898F");
     public static readonly Color TealLight = Color.Hex("38C2B6");
     public static readonly Color Coral = Color.Hex("DB4933");

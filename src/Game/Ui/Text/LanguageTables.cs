@@ -21,6 +21,19 @@ public static class LanguageTables
                 foreach (var (phrase, text) in Read<Dictionary<string, string>>(file))
                     localization.AddTranslation(language, phrase).Text = text;
         }
+
+        FillGaps(localization);
+    }
+
+    /// <summary>A phrase that isn't translated yet shows in the default language, not as nothing.</summary>
+    static void FillGaps(PhraseLocalization localization)
+    {
+        foreach (var phrase in localization.Phrases!)
+        {
+            var text = phrase.Translations.Find(translation => translation.Language == localization.DefaultLanguage)?.Text;
+            foreach (var language in localization.Languages!)
+                localization.AddTranslation(language, phrase.Name).Text ??= text;
+        }
     }
 
     static T Read<T>(string path)

@@ -35,7 +35,7 @@ public sealed record EndOfDeal(
         yield return new("deal_cards", OurPoints.points - ourBonus, TheirPoints.points - theirBonus);
         Line[] others =
         [
-            new("table_dix_de_der", OurPoints.dixDeDer, TheirPoints.dixDeDer),
+            new("deal_last_trick", OurPoints.dixDeDer, TheirPoints.dixDeDer),
             new(Math.Max(ourBonus, theirBonus) == GeneralBonus ? "table_general" : "table_capot", ourBonus, theirBonus),
             new("deal_declarations", OurPoints.declaration, TheirPoints.declaration),
             new("deal_zivazo", OurPoints.rezivazo, TheirPoints.rezivazo),

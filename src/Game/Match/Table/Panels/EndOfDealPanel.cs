@@ -51,17 +51,18 @@ public sealed class EndOfDealPanel : TablePopup
         Open("deal-end", () => new PopupShape(new Vector2(Width, height)), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
             WideRow(28, Team(0, "us"), Team(1, "them")).Top(TeamHeight, 92, Theme.PanelPadding),
             Well([.. lines.Select(Line)]).Top(wellHeight, wellTop, Theme.PanelPadding),
-            SunButton("table_continue".GetLocalization(), () => Answer(this.answer), size: Theme.MainButtonText).Named("continue")
+            SunButton("table_continue".GetLocalization(), Continue, size: Theme.MainButtonText).Named("continue")
                 .Out<TextLabel>(label => buttonText = label).Bottom(124, 48, Theme.PanelPadding)));
         this.answer = answer;
         (shownFor, shownSeconds) = (0, -1);
         Popup!.StartRoutine(CountUp(deal, lines));
     }
 
-    public override void Close()
+    void Continue()
     {
-        base.Close();
+        // The next deal's timer may never come.
         timeLeft = UsualTime;
+        Answer(answer);
     }
 
     protected override void OnUpdate()
@@ -72,7 +73,7 @@ public sealed class EndOfDealPanel : TablePopup
         shownFor += Time.DeltaTime;
         if (SecondsLeft <= 0)
         {
-            Answer(answer);
+            Continue();
             return;
         }
 

@@ -1,16 +1,64 @@
+using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>Another player's profile, with the buttons to befriend, mute and report.</summary>
+/// <summary>Another player's profile, with the buttons to befriend, mute and report. It stays open while they work.</summary>
 public sealed class OtherProfilePanelManager : TablePopup
 {
+    static readonly Vector2 Size = new(860, 770);
+
+    bool isFriend;
+    bool isMuted;
+    Button friendButton = null!;
+    TextLabel friendText = null!;
+    TextLabel muteText = null!;
+
     public void Show(
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
-        Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) { }
+        Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile)
+    {
+        Open("profile", () => new PopupShape(Size, 130), PaperPanel(
+                Portrait("bob", ring: "ring-gold", size: 230).At(new Vector2(0.5f, 1), 0, -8)
+                    .Do(portrait => ShowPicture(portrait.Find("Picture")!, picture)),
+                Text(name, Theme.TitleText, weight: FontWeight.ExtraBold).Do(built => built.GetComponent<TextLabel>()!.RichText = false).Top(64, 128, 60),
+                WideRow(Theme.ButtonGap,
+                    Fact("icons/star", "profile_level", profile.Level),
+                    Fact("icons/medal-gold", "profile_grade", profile.Grade),
+                    Fact("icons/coin", "profile_coins", profile.Coins)).Top(196, 212, Theme.PanelPadding),
+                SunButton("", () => (this.isFriend ? removeFriend : addFriend)(), "glyphs/friends").Named("friend")
+                    .Out<Button>(button => friendButton = button).Out<TextLabel>(label => friendText = label).Bottom(116, 180, Theme.PanelPadding),
+                WideRow(Theme.ButtonGap,
+                    CreamButton("", () => (this.isMuted ? unmute : mute)(), "glyphs/chat").Named("mute").Out<TextLabel>(label => muteText = label),
+                    CreamButton("profile_report".GetLocalization(), report, "glyphs/flag").Named("report")).Bottom(104, 52, Theme.PanelPadding),
+                RoundButton("coral", "glyphs/close", OnExitPressed, 92).At(Vector2.One, -20, -12).Named("close")),
+            OnExitPressed);
+        SetButtons(isFriend, isRequestPending, isMuted);
+    }
 
-    public void SetButtons(bool isFriend, bool isRequestPending, bool isMuted) { }
+    public void SetButtons(bool isFriend, bool isRequestPending, bool isMuted)
+    {
+        if (!IsOpen)
+            return;
+        (this.isFriend, this.isMuted) = (isFriend, isMuted);
+        friendButton.Interactable = isFriend || !isRequestPending;
+        friendText.Text = (isFriend ? "profile_remove_friend" : isRequestPending ? "profile_friend_asked" : "profile_add_friend").GetLocalization();
+        muteText.Text = (isMuted ? "profile_unmute" : "profile_mute").GetLocalization();
+    }
 
-    public void OnExitPressed() { }
+    public void OnExitPressed() => Close();
+
+    static void ShowPicture(SceneObject portrait, Texture? picture)
+    {
+        if (picture.IsPresent())
+            portrait.GetComponent<Image>()!.Sprite = new Sprite(picture);
+    }
+
+    static Element Fact(string icon, string key, long value) => Well(
+        Icon(icon, 64).At(new Vector2(0.5f, 1), 0, -50),
+        Text(value.ToString("N0"), 38, weight: FontWeight.ExtraBold).Top(50, 88, 10),
+        Text(key.GetLocalization(), Theme.LabelText, Theme.Muted).Top(34, 142, 10));
 }

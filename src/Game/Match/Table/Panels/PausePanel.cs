@@ -1,9 +1,90 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using ZivazoV2.UI;
+using static Harbinet.Ui.Kit.Kit;
+
 namespace ZivazoV2;
 
-/// <summary>The menu at the table: sound, music, and leaving.</summary>
+/// <summary>The menu at the table: sound and music, auto-play, how to play, and leaving. The match goes on meanwhile.</summary>
 public sealed class PausePanel : TablePopup
 {
-    public void Setup(Action leave) { }
+    const float LineHeight = 104;
+    const float WellTop = 96;
+    const float WellHeight = 2 * LineHeight + 24;
 
-    public void Open() { }
+    Action? leave;
+
+    public AutoPlayControl AutoPlay { get; set; } = null!;
+
+    public void Setup(Action leave) => this.leave = leave;
+
+    public void Open()
+    {
+        if (IsOpen)
+            return;
+        const float rowTop = WellTop + WellHeight + 26;
+        Open("pause", static () => new PopupShape(new Vector2(900, rowTop + 108 + 18 + 120 + 50)), PopupPanel("pause_title".GetLocalization(), Close, false,
+            Well(
+                Sound(0, "glyphs/sound", "pause_sound", FXController.FXEnabled.Value, FXController.FXVolume.Value,
+                    static isOn => FXController.FXEnabled.Value = isOn, static volume => FXController.FXVolume.Value = volume),
+                Sound(1, "glyphs/music", "pause_music", MusicController.Instance.GetMusicState(), MusicController.Instance.Volume.Value,
+                    static isOn => MusicController.Instance.SetMusicState(isOn, fromGame: true), MusicController.Instance.SetVolume))
+                .Top(WellHeight, WellTop, Theme.PanelPadding),
+            WideRow(Theme.ButtonGap, [.. Helps()]).Top(108, rowTop, Theme.PanelPadding),
+            WideRow(Theme.ButtonGap,
+                CoralButton("pause_leave".GetLocalization(), AskToLeave, "glyphs/exit").Named("leave").Layout(flexibleWidth: 2),
+                SunButton("pause_back".GetLocalization(), Close).Named("back").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)), Close);
+    }
+
+    IEnumerable<Element> Helps()
+    {
+        yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, Table.Score.Target), "glyphs/info", 36).Named("rules");
+        if (AutoPlay.State != AutoPlayState.Off)
+            yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
+    }
+
+    /// <summary>A switch with a volume, which rests while the switch is off.</summary>
+    static Element Sound(int line, string glyph, string key, bool isOn, float volume, Action<bool> switched, Action<float> changed)
+    {
+        Slider slider = null!;
+        CanvasGroup group = null!;
+        return Area(
+                Icon(glyph, 48, Theme.Muted).At(new Vector2(0, 0.5f), 42),
+                Text(key.GetLocalization(), 32, align: TextAlignment.CapitalLeft).Size(220, 60).At(new Vector2(0, 0.5f), 196),
+                SlideBar(volume, changed).Size(300, 61).At(new Vector2(1, 0.5f), -300).Named(key + "_volume")
+                    .Out<Slider>(it => slider = it).With<CanvasGroup>().Out<CanvasGroup>(it => group = it),
+                Switch(isOn, value =>
+                {
+                    switched(value);
+                    Rest(!value);
+                }).At(new Vector2(1, 0.5f), -62).Named(key))
+            .Top(LineHeight, 12 + line * LineHeight, 20).Do(_ => Rest(!isOn));
+
+        void Rest(bool rests)
+        {
+            slider.Interactable = !rests;
+            group.Alpha = rests ? 0.4f : 1;
+        }
+    }
+
+    void AskToLeave()
+    {
+        Popup question = null!;
+        question = Popup.Open(Table.Popups, "leave-question", new Vector2(820, 470), PopupPanel("leave_title".GetLocalization(), null, true,
+            Text("leave_text".GetLocalization(), 34, Theme.Ink, FontWeight.SemiBold, wrap: true).Fill(70, 190, 70, 86),
+            WideRow(Theme.ButtonGap,
+                CoralButton("leave_yes".GetLocalization(), Leave).Named("leave-yes").Layout(flexibleWidth: 2),
+                SunButton("leave_no".GetLocalization(), () => question.Close()).Named("leave-no").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)),
+            () => question.Close());
+
+        void Leave()
+        {
+            if (!question.IsOpen)
+                return;
+            question.Close();
+            Answer(leave);
+        }
+    }
 }

@@ -11,6 +11,9 @@ public sealed class Balloons : Component
 {
     readonly Dictionary<PlayerID, (SceneObject Balloon, Vector2 Offset)> shown = [];
     readonly Dictionary<PlayerID, Routine> hiding = [];
+    
+    /// <summary>How to say again what holds until the player says something else.</summary>
+    readonly Dictionary<PlayerID, Action> said = [];
 
     public TableView Table { get; set; } = null!;
 
@@ -23,9 +26,29 @@ public sealed class Balloons : Component
     }
 
     /// <summary>Any content of that width. Without a time it stays until the player says something else.</summary>
-    public void Say(PlayerID player, Element content, float width, bool hot = false, float seconds = 0, float height = 98)
+    public void Say(PlayerID player, Element content, float width, bool hot = false, float seconds = 0)
     {
         Hush(player);
+        Show(player, content, width, hot, 98);
+        if (seconds > 0)
+            hiding[player] = StartRoutine(ReturnAfter(player, seconds));
+        else
+            said[player] = () => Show(player, content, width, hot, 98);
+    }
+
+    /// <summary>Something said in between: what the player had said before, such as a bid, comes back after it.</summary>
+    public void Interject(PlayerID player, Element content, float width, float seconds)
+    {
+        var before = said.GetValueOrDefault(player);
+        Hush(player);
+        Show(player, content, width, hot: false, 122);
+        if (before is not null)
+            said[player] = before;
+        hiding[player] = StartRoutine(ReturnAfter(player, seconds));
+    }
+
+    void Show(PlayerID player, Element content, float width, bool hot, float height)
+    {
         var wide = Table.Layout.IsLandscape;
         width = MathF.Max(130, width + 64);
         var (tail, offset) = player switch
@@ -36,25 +59,29 @@ public sealed class Balloons : Component
             _ => wide ? ("left", new Vector2(108 + width / 2, 30)) : ("down", new Vector2(MathF.Max(0, width / 2 - 60), 142)),
         };
         var balloon = Balloon(tail, hot, content).Size(width, height).Named($"balloon-{player}")(Table.Overlay);
-        shown[player] = (balloon, offset);
+        shown[player] = (balloon, tail == "down" ? offset + new Vector2(0, (height - 98) / 2) : offset);
         Place(player);
         balloon.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
         balloon.Transform.TweenScale(Vector3.One, 0.22f).SetEase(Ease.OutBack);
-        if (seconds > 0)
-            hiding[player] = StartRoutine(HushAfter(player, seconds));
     }
 
     public void Hush(PlayerID player)
     {
         if (hiding.Remove(player, out var routine))
             routine.Stop();
+        said.Remove(player);
+        Clear(player);
+    }
+
+    void Clear(PlayerID player)
+    {
         if (shown.Remove(player, out var former))
             Destroy(former.Balloon);
     }
 
     public void HushAll()
     {
-        foreach (var player in shown.Keys.ToArray())
+        foreach (var player in shown.Keys.Union(said.Keys).ToArray())
             Hush(player);
     }
 
@@ -62,11 +89,13 @@ public sealed class Balloons : Component
 
     protected override void OnDisable() => Screen.Resized -= PlaceAll;
 
-    System.Collections.IEnumerator HushAfter(PlayerID player, float seconds)
+    System.Collections.IEnumerator ReturnAfter(PlayerID player, float seconds)
     {
         yield return new WaitForSeconds(seconds);
         hiding.Remove(player);
-        Hush(player);
+        Clear(player);
+        if (said.TryGetValue(player, out var again))
+            again();
     }
 
     void PlaceAll()

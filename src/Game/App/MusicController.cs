@@ -1,0 +1,139 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+
+namespace Zivazo;
+
+/// <summary>The background music: the soundtrack that the player has chosen, and a track of its own during a match.</summary>
+public sealed class MusicController : IZSingleton<MusicController>
+{
+    static readonly string[] Soundtracks = ["terrace", "harbour", "orchard", "night"];
+
+    PersistentBool? _musicEnabled;
+
+    public AudioClip[] soundtracksList = [];
+    public AudioClip? matchAudioClip;
+    public AudioSource audioSource = null!;
+    public float musicFadeDuration = 0.8f;
+
+    /// <summary>The volume that the music fades up to while the player's own is at its highest.</summary>
+    public float musicDefaultVolume = 0.46f;
+
+    public PersistentInt SelectedTrack { get; } = new("selectedTrack", 0);
+
+    /// <summary>The player's volume, from 0 to 1.</summary>
+    public PersistentFloat Volume { get; } = new("musicVolume", 1);
+
+    /// <summary>On until it is changed, but off for developers.</summary>
+    PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
+
+    float FullVolume => musicDefaultVolume * Volume.Value;
+
+    protected override void OnAwake()
+    {
+        if (soundtracksList.Length == 0)
+            soundtracksList = [.. Soundtracks.Select(static track => AudioClip.Get("music/" + track))];
+        matchAudioClip ??= AudioClip.Get("music/match");
+        audioSource ??= SceneObject.AddComponent<AudioSource>();
+        audioSource.Loop = true;
+        audioSource.Volume = 0;
+    }
+
+    public void InitMainMusic()
+    {
+        if (GetMusicState())
+            PlayMusic(CurrentTrack, restart: false);
+    }
+
+    public void PlayMatchMusic()
+    {
+        if (GetMusicState())
+            PlayMusic(matchAudioClip!, restart: true);
+    }
+
+    public void RestartDefaultMusic()
+    {
+        PlayMusic(CurrentTrack, restart: false);
+        Fade(FullVolume);
+    }
+
+    /// <summary>Fades to silence.</summary>
+    public void FadeDefaultMusic() => Fade(0).OnComplete(audioSource.Pause);
+
+    public bool GetMusicState() => MusicEnabled.Value;
+
+    public void SetMusicState(bool active)
+    {
+        MusicEnabled.Value = active;
+        if (active)
+            PlayMusic(CurrentTrack, restart: false);
+        else
+            StopMusic();
+    }
+
+    /// <param name="fromGame">During a match its own track plays on.</param>
+    public void SetMusicState(bool active, bool fromGame)
+    {
+        MusicEnabled.Value = active;
+        if (active)
+            PlayMusic(fromGame ? matchAudioClip! : CurrentTrack, restart: false);
+        else
+            PauseMusic();
+    }
+
+    public void SetVolume(float volume)
+    {
+        Volume.Value = Math.Clamp(volume, 0, 1);
+        Tweens.Kill(audioSource);
+        audioSource.Volume = FullVolume;
+    }
+
+    /// <summary>The index of the chosen soundtrack; one that no longer exists gives way to the first.</summary>
+    public int GetCurrentTrackValue()
+    {
+        if (SelectedTrack.Value < 0 || SelectedTrack.Value >= soundtracksList.Length)
+            SelectedTrack.Value = 0;
+        return SelectedTrack.Value;
+    }
+
+    public void NextTrack() => Step(1);
+
+    public void PreviousTrack() => Step(soundtracksList.Length - 1);
+
+    public void SelectTrack(int id)
+    {
+        SelectedTrack.Value = id;
+        if (id >= 0 && id < soundtracksList.Length)
+            PlayMusic(soundtracksList[id], restart: false);
+    }
+
+    public void StopMusic() => audioSource.Stop();
+
+    public void PauseMusic() => audioSource.Pause();
+
+    AudioClip CurrentTrack => soundtracksList[GetCurrentTrackValue()];
+
+    void Step(int by)
+    {
+        audioSource.Stop();
+        SelectTrack((GetCurrentTrackValue() + by) % soundtracksList.Length);
+    }
+
+    void PlayMusic(AudioClip clip, bool restart)
+    {
+        if (audioSource.Clip == clip && audioSource.IsPlaying && !restart)
+            return;
+        var goesOn = audioSource.Clip == clip && !restart;
+        if (!goesOn)
+            audioSource.Stop();
+        audioSource.Clip = clip;
+        if (!GetMusicState())
+            return;
+        if (goesOn)
+            audioSource.Resume();
+        if (!audioSource.IsPlaying)
+            audioSource.Play();
+        Fade(FullVolume);
+    }
+
+    Tween Fade(float volume) => audioSource.Fade(volume, musicFadeDuration);
+}

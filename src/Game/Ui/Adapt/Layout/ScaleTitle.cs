@@ -1,0 +1,23 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>A title that shrinks away when it is pressed.</summary>
+public sealed class ScaleTitle : Component
+{
+    const double Seconds = 0.2;
+
+    /// <summary>Holds the title.</summary>
+    public Transform? socket;
+
+    protected override void OnEnable() => GetComponent<Button>()?.OnClick.AddListener(Shrink);
+
+    protected override void OnDisable() => GetComponent<Button>()?.OnClick.RemoveListener(Shrink);
+
+    void Shrink()
+    {
+        if (socket.IsPresent() && socket.ChildCount > 0)
+            socket.GetChild(0).TweenScale(Vector3.Zero, Seconds);
+    }
+}

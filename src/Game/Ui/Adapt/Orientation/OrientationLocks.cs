@@ -1,0 +1,26 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+
+namespace Zivazo;
+
+/// <summary>Start-up step: from now on the screen stands upright.</summary>
+public sealed class LockToPortrait : AppLoadingOperation
+{
+    public override void Run()
+    {
+        OrientationManager.LandscapeAllowed = false;
+        OrientationManager.PortraitAllowed = true;
+        Completed = true;
+    }
+}
+
+/// <summary>Marks in a scene which ways of standing are allowed there.</summary>
+public sealed class LockOrientationManager : Component
+{
+    public bool portraitAllowed;
+    public bool landscapeAllowed;
+    public bool isLocked;
+
+    /// <summary>Can be bound to events of scenes; locks nothing.</summary>
+    public void LockOrientation(int orientation) { }
+}

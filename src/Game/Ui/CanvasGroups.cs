@@ -1,0 +1,16 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Ui;
+
+public static class CanvasGroups
+{
+    /// <summary>How much is seen of an object: the alphas of all canvas groups on it and above it, multiplied.</summary>
+    public static float AlphaAbove(Transform at)
+    {
+        var alpha = 1f;
+        for (Transform? above = at; above is not null; above = above.Parent)
+            if (above.SceneObject.GetComponent<CanvasGroup>() is { } group)
+                alpha *= group.Alpha;
+        return alpha;
+    }
+}

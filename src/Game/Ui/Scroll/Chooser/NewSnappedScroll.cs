@@ -1,0 +1,45 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui;
+
+namespace Zivazo;
+
+/// <summary>Knows which element of a list is nearest to its middle.</summary>
+public sealed class NewSnappedScroll : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    public RectTransform? scrollCenter;
+
+    List<RectTransform> scrollElements = [];
+    [NotCopied] bool dragging;
+
+    public bool Dragging { get => dragging; set => dragging = value; }
+
+    public void InitScroll(List<RectTransform> elements) => scrollElements = elements;
+
+    /// <summary>The later one of two at the same distance; none in an empty list.</summary>
+    public RectTransform? FindClosestElement()
+    {
+        if (!scrollCenter.IsPresent())
+            return null;
+        var places = scrollElements.Select(static element => PlaceOf(element)).Reverse().ToArray();
+        var nearest = SnapMath.Nearest(places, PlaceOf(scrollCenter));
+        return nearest < 0 ? null : scrollElements[^(nearest + 1)];
+
+        static Vector2 PlaceOf(RectTransform element) => new(element.Position.X, element.Position.Y);
+    }
+
+    public void ScrollOnClosest() => FindClosestElement();
+
+    public void OnBeginDrag(PointerEvent e) => dragging = true;
+
+    public void OnDrag(PointerEvent e) => dragging = true;
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        dragging = false;
+        ScrollOnClosest();
+    }
+}
+
+/// <summary>Marks a list in a scene.</summary>
+public sealed class NewSnapScroll : Component;

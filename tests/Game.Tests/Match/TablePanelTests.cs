@@ -1,0 +1,264 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>The panels of the real card table, used with the pointer.</summary>
+public sealed class TablePanelTests : IDisposable
+{
+    static readonly EndGamePointsData SomePoints = new(90, 20, 0, 0, 10, 200, 0);
+
+    readonly HeadlessStage stage;
+    readonly Marshall marshall;
+    int answers;
+
+    public TablePanelTests()
+    {
+        Log.Echo = false;
+        Preferences.UseMemory();
+        SceneBuilders.Register(typeof(Marshall).Assembly);
+        stage = new HeadlessStage();
+        OfflineStart.Run();
+        marshall = SceneManager.Load("Match").FindComponent<Marshall>()!;
+        stage.Run(0.2);
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    void Answer() => answers++;
+
+    void EndDeal() => marshall.CompletedEndGame(120, 42, true, false, false, true, SomePoints, SomePoints, Answer);
+
+    void EndMatch(bool canAfford = true, bool win = true) => marshall.EndMatch(new()
+    {
+        win = win, wonCoins = 100, canAffordRematch = canAfford,
+        newGameAction = _ => Answer(), backAction = Answer,
+    });
+
+    void ClickTwice(string name)
+    {
+        stage.Click(name);
+        // The second click of an impatient player lands where the panel is closing.
+        PointerInput.Press();
+        stage.Step();
+        PointerInput.Release();
+        stage.Step();
+    }
+
+    [Fact]
+    public void EndOfDealIsAnsweredOnce()
+    {
+        EndDeal();
+        stage.Run(1);
+        ClickTwice("continue");
+        stage.Run(20);
+        Assert.Equal(1, answers);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EndOfDealGoesOnByItself(bool hasTimer)
+    {
+        EndDeal();
+        if (hasTimer)
+            marshall.SetupTimer(9, 9);
+        stage.Run(5);
+        Assert.Equal(0, answers);
+        // The count-down to a rematch runs on the same clock; it must not hold the panel.
+        marshall.SetCurrentTimerValue(19);
+        stage.Run(hasTimer ? 5 : 2);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void PointsAreSeenHoweverLateTheTableIs()
+    {
+        marshall.SetupTimer(6, 6);
+        marshall.SetCurrentTimerValue(0);
+        EndDeal();
+        stage.Run(3);
+        Assert.Equal(0, answers);
+        stage.Run(2);
+        Assert.Equal(1, answers);
+    }
+
+    [Theory]
+    [InlineData("rematch", true, 1)]
+    [InlineData("lobby", true, 1)]
+    [InlineData("rematch", false, 0)]
+    public void EndOfMatchIsAnsweredOnce(string button, bool canAfford, int expected)
+    {
+        EndMatch(canAfford);
+        stage.Run(8);
+        ClickTwice(button);
+        stage.Run(1);
+        Assert.Equal(expected, answers);
+    }
+
+    [Fact]
+    public void EndOfMatchWaitsForTheDealsPoints()
+    {
+        EndDeal();
+        EndMatch();
+        stage.Run(2);
+        Assert.DoesNotContain("match-end", Open());
+        stage.Click("continue");
+        stage.Run(1);
+        Assert.Contains("match-end", Open());
+    }
+
+    [Fact]
+    public void OnlyTickedDeclarationsAreMade()
+    {
+        List<CoincheDeclarationsData> proposed = [new([4, 5, 6]), new([8, 9, 10])];
+        var made = new List<List<CoincheDeclarationsData>>();
+        marshall.ShowDeclarationProposal(PlayerID.Bottom, proposed, made.Add);
+        stage.Run(0.5);
+        stage.Click("declaration-0");
+        ClickTwice("declare");
+        stage.Run(0.5);
+        Assert.Equal([proposed[1]], Assert.Single(made));
+    }
+
+    [Fact]
+    public void NothingToDeclareIsAnsweredAfterTheCall()
+    {
+        marshall.ShowDeclarationProposal(PlayerID.Bottom, [], _ => Answer());
+        Assert.Equal(0, answers);
+        stage.Run(0.2);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void AFinishedPhaseTakesQuestionsBack()
+    {
+        marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6])], _ => Answer());
+        stage.Run(0.5);
+        Assert.Contains("declarations", Open());
+        marshall.FinishedPhaseStarted();
+        stage.Run(0.5);
+        Assert.DoesNotContain("declarations", Open());
+        Assert.Equal(0, answers);
+    }
+
+    [Fact]
+    public void ChatWaitsBetweenMessagesAndCountsWhatComes()
+    {
+        var sent = new List<int>();
+        var chat = marshall.GetComponent<ChatPanelManager>()!;
+        chat.Setup(element => sent.Add(element.Id), delaySeconds: 5);
+        chat.Receive(PlayerID.Left, 203);
+        chat.Receive(PlayerID.Top, 204);
+        Assert.Equal("2", stage.TextOf("Badge"));
+
+        OpenChat();
+        stage.Click("emoji-smile");
+        OpenChat();
+        stage.Click("emoji-laugh");
+        Assert.Equal([200], sent);
+        stage.Run(5);
+        stage.Click("emoji-laugh");
+        Assert.Equal([200, 201], sent);
+
+        chat.SetEnabled(false, null);
+        OpenChat();
+        Assert.False(chat.IsOpen);
+
+        void OpenChat()
+        {
+            stage.Click("chat");
+            stage.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void EscapeOpensTheMenuAndClosesWhatIsOpenFromTheTop()
+    {
+        Escape();
+        stage.Run(0.5);
+        stage.Click("rules");
+        stage.Run(0.5);
+        Assert.Equal(["pause", "rules"], Open());
+        Escape();
+        stage.Run(0.5);
+        Assert.Equal(["pause"], Open());
+        Escape();
+        stage.Run(0.5);
+        Assert.Empty(Open());
+
+        void Escape()
+        {
+            Keyboard.Press(Key.Escape);
+            stage.Step();
+            Keyboard.Release(Key.Escape);
+            stage.Step();
+        }
+    }
+
+    public static TheoryData<string> Panels() => ["deal", "match", "declarations", "pause", "rules", "leave", "profile", "chat", "inactive"];
+
+    [Theory]
+    [MemberData(nameof(Panels))]
+    public void OpenPanelsStayWholeWhenTheWindowChanges(string panel)
+    {
+        switch (panel)
+        {
+            case "deal":
+                marshall.SetupTimer(60, 60);
+                EndDeal();
+                break;
+            case "match":
+                EndMatch();
+                stage.Run(8);
+                break;
+            case "declarations":
+                marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6]), new([8, 9, 10])], _ => Answer());
+                break;
+            case "pause" or "rules" or "leave":
+                stage.Click("menu");
+                stage.Run(0.5);
+                if (panel != "pause")
+                    stage.Click(panel);
+                break;
+            case "profile":
+                marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze());
+                break;
+            case "chat":
+                stage.Click("chat");
+                break;
+            case "inactive":
+                marshall.PlayerIsInactive(Answer);
+                break;
+        }
+
+        foreach (var (width, height) in new[] { (1080, 1920), (1920, 1080), (1280, 720), (700, 900), (560, 1300), (1000, 1000) })
+        {
+            stage.Resize(width, height);
+            stage.Run(0.5);
+            var corners = new Vector2[4];
+            foreach (var control in Layer().GetComponentsInChildren<Selectable>().Where(static control => control.Name != "scrim"))
+            {
+                control.RectTransform.GetWorldCorners(corners);
+                Assert.All(corners, corner => Assert.True(
+                    corner.X > -1 && corner.Y > -1 && corner.X < width + 1 && corner.Y < height + 1,
+                    $"'{control.Name}' of {panel} leaves a window of {width} x {height}: {corner}"));
+            }
+        }
+
+        Assert.Equal(0, answers);
+
+        SceneObject Layer() => panel switch
+        {
+            "chat" => stage.Find("emoji"),
+            "declarations" => stage.Find("declarations"),
+            _ => stage.Find("popups"),
+        };
+    }
+
+    /// <summary>The panels that are open, from the lowest on.</summary>
+    string[] Open() => [.. marshall.Table.Bids.Children.Concat(marshall.Table.Popups.Children).Select(static child => child.Name)];
+}
