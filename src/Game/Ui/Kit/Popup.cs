@@ -43,19 +43,20 @@ public sealed class Popup : Component
     /// <summary>Whether a click beside the panel dismisses it, too.</summary>
     public bool GoesWithClickBeside { get; set; } = true;
 
-    public static Popup Open(Transform layer, string name, Func<PopupShape> shape, Element content, Action? dismissed = null)
+    /// <param name="isCalm">Nothing goes on behind it that the player should see, so the screen is blurred.</param>
+    public static Popup Open(Transform layer, string name, Func<PopupShape> shape, Element content, Action? dismissed = null, bool isCalm = true)
     {
         var root = Kit.Area().Named(name)(layer);
         return root.AddComponent<Popup>(popup =>
         {
             popup.Shape = shape;
             popup.Dismissed = dismissed;
-            popup.Build(content);
+            popup.Build(content, isCalm);
         });
     }
 
-    public static Popup Open(Transform layer, string name, Vector2 size, Element content, Action? dismissed = null) =>
-        Open(layer, name, () => new PopupShape(size), content, dismissed);
+    public static Popup Open(Transform layer, string name, Vector2 size, Element content, Action? dismissed = null, bool isCalm = true) =>
+        Open(layer, name, () => new PopupShape(size), content, dismissed, isCalm);
 
     /// <summary>Closes without another word.</summary>
     public void Close()
@@ -73,9 +74,11 @@ public sealed class Popup : Component
         group.TweenFade(0, CloseTime).OnComplete(() => Destroy(SceneObject));
     }
 
-    void Build(Element content)
+    void Build(Element content, bool isCalm)
     {
         group = SceneObject.AddComponent<CanvasGroup>(it => it.Alpha = 0);
+        if (isCalm)
+            Kit.Area().With<BlurredScreen>(it => it.Group = group)(Transform);
         Transform.Build(
             Kit.Fill(Theme.Scrim.WithAlpha(ScrimAlpha)).Named("scrim").Do(scrim => scrim.GetComponent<Image>()!.RaycastTarget = true)
                 .With<Button>(button => button.OnClick.AddListener(ClickBeside)),

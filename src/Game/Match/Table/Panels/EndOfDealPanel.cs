@@ -52,7 +52,7 @@ public sealed class EndOfDealPanel : TablePopup
             WideRow(28, Team(0, "us"), Team(1, "them")).Top(TeamHeight, 92, Theme.PanelPadding),
             Well([.. lines.Select(Line)]).Top(wellHeight, wellTop, Theme.PanelPadding),
             SunButton("table_continue".GetLocalization(), Continue, size: Theme.MainButtonText).Named("continue")
-                .Out<TextLabel>(label => buttonText = label).Bottom(124, 48, Theme.PanelPadding)));
+                .Out<TextLabel>(label => buttonText = label).Bottom(124, 48, Theme.PanelPadding)), isCalm: true);
         this.answer = answer;
         (shownFor, shownSeconds) = (0, -1);
         Popup!.StartRoutine(CountUp(deal, lines));

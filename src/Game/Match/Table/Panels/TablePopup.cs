@@ -10,10 +10,11 @@ public abstract class TablePopup : TablePanel
 
     public override bool IsOpen => Popup.OrNull() is { IsOpen: true };
 
-    protected Popup Open(string name, Func<PopupShape> shape, Element content, Action? dismissed = null)
+    /// <param name="isCalm">The game rests meanwhile; otherwise the table stays in sight.</param>
+    protected Popup Open(string name, Func<PopupShape> shape, Element content, Action? dismissed = null, bool isCalm = false)
     {
         Close();
-        return Popup = Popup.Open(Table.Popups, name, shape, content, dismissed);
+        return Popup = Popup.Open(Table.Popups, name, shape, content, dismissed, isCalm);
     }
 
     public override void Close()

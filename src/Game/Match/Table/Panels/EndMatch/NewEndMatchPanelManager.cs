@@ -42,7 +42,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         var hasPrize = HasGains || Further.Any();
         var prizeTop = TeamsTop + TeamsHeight + Theme.GroupGap;
         var size = new Vector2(Width, prizeTop + (hasPrize ? PrizeHeight + Theme.GroupGap : 0) + ButtonHeight + 54);
-        Open("match-end", () => ScreenShape.IsLandscape ? new PopupShape(size, 72, Aside: 310) : new PopupShape(size, args.win ? 310 : 240), Area(
+        Open("match-end", () => !args.win ? new PopupShape(size, 240) : ScreenShape.IsLandscape ? new PopupShape(size, 72, Aside: 310) : new PopupShape(size, 310), Area(
                 args.win ? Cheer() : Area(),
                 Trophy(),
                 PaperPanel(
@@ -55,7 +55,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
                     hasPrize ? EndMatchCurrencyContainer.Build(args, it => gains = it).Top(PrizeHeight, prizeTop, Theme.PanelPadding) : Area(),
                     EndMatchButtons.Build(args, Answer, it => buttons = it).Bottom(ButtonHeight, 54, Theme.PanelPadding)),
                 Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
-            Hurry);
+            Hurry, isCalm: true);
         ours.InitContainer();
         theirs.InitContainer();
         gains?.Init();
@@ -116,9 +116,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         return seat;
     }
 
-    /// <summary>The prize stands above the panel, or beside it where the window is wide.</summary>
-    Element Trophy() => Icon(args.win ? "icons/trophy" : args.tie ? "icons/medal-gold" : "icons/medal-silver", args.win ? 330 : 250)
-        .In(new(0.5f, 1, 0, args.win ? 150 : 130), BesidePanel(1.35f)).Named("trophy");
+    /// <summary>The winners' cup stands above the panel, or beside it where the window is wide.</summary>
+    Element Trophy() => args.win
+        ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.35f))
+        : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).At(new Vector2(0.5f, 1), 0, 130);
 
     static Element Cheer() => Area(
             Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).With<Turning>(),

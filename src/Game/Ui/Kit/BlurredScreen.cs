@@ -1,0 +1,51 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>The screen as it was when a popup opened, out of focus. It is taken anew when the window changes.</summary>
+public sealed class BlurredScreen : Component
+{
+    /// <summary>Each of its pixels stands for so many of the screen's, each way.</summary>
+    const int Coarseness = 6;
+
+    const float Softness = 7;
+
+    int takeIn;
+
+    /// <summary>Fades the popup, which must not be in its own picture.</summary>
+    public CanvasGroup Group { get; set; } = null!;
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += TakeSoon;
+        Take();
+    }
+
+    protected override void OnDisable()
+    {
+        Screen.Resized -= TakeSoon;
+        Destroy(GetComponent<RawImage>()?.Texture);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (takeIn > 0 && --takeIn == 0)
+            Take();
+    }
+
+    /// <summary>The screen below first finds its places in the changed window.</summary>
+    void TakeSoon() => takeIn = 2;
+
+    void Take()
+    {
+        var alpha = Group.Alpha;
+        Group.Alpha = 0;
+        var picture = FrameRenderer.Capture(Math.Max(1, Screen.Width / Coarseness), Math.Max(1, Screen.Height / Coarseness));
+        picture.Blur(Softness);
+        Group.Alpha = alpha;
+        var image = SceneObject.GetOrAdd<RawImage>();
+        Destroy(image.Texture);
+        image.Texture = picture;
+        image.RaycastTarget = false;
+    }
+}
