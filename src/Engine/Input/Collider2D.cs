@@ -43,7 +43,7 @@ public class PolygonCollider2D : Collider2D
     public override bool Contains(Vector2 local)
     {
         if (Points.Count == 0)
-            return GetComponent<SpriteRenderer>()?.LocalBounds.Contains(local) ?? false;
+            return GetComponent<SpriteRenderer>() is { } picture && Shows(picture, local);
 
         // Inside, a line to the far left crosses the outline an odd number of times.
         var inside = false;
@@ -55,5 +55,19 @@ public class PolygonCollider2D : Collider2D
         }
 
         return inside;
+    }
+
+    /// <summary>Whether there is more than a shadow of the picture at that point.</summary>
+    static bool Shows(SpriteRenderer picture, Vector2 local)
+    {
+        const float faint = 0.1f;
+        var bounds = picture.LocalBounds;
+        if (!bounds.Contains(local))
+            return false;
+        var share = (local - bounds.Min) / bounds.Size;
+        share = new Vector2(picture.FlipX ? 1 - share.X : share.X, picture.FlipY ? 1 - share.Y : share.Y);
+        var (sprite, texture) = (picture.Sprite!, picture.Sprite!.Texture);
+        var pixel = sprite.Rect.Min + share * sprite.Rect.Size;
+        return texture.GetPixel(Math.Clamp((int)pixel.X, 0, texture.Width - 1), Math.Clamp((int)pixel.Y, 0, texture.Height - 1)).A > faint;
     }
 }

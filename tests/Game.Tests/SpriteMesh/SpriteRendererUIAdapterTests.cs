@@ -170,6 +170,23 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
         Assert.Equal(0.5f, adapter.spriteRenderer!.Color.R, 1);
     }
 
+    [Theory]
+    [InlineData(RaycastType.None, false, false, false)]
+    [InlineData(RaycastType.Box2D, false, true, true)]
+    [InlineData(RaycastType.Sprite, false, true, false)]
+    [InlineData(RaycastType.Sprite, true, false, true)]
+    public void ThePointerHitsTheBoxOrTheShape(RaycastType type, bool flipped, bool left, bool right)
+    {
+        // Only the left half of the picture shows anything.
+        var texture = Texture.Blank(2, 1);
+        texture.SetPixel(0, 0, Color.White);
+        var canvas = SceneObject.Rect("canvas");
+        canvas.AddComponent<Canvas>();
+        Adapter("it", new Vector2(100), canvas.Transform, it => (it.sprite, it.flipX, it.raycastType) = (new Sprite(texture), flipped, type));
+        stage.Step();
+        Assert.Equal((left, right), (EventSystem.Raycast(new Vector2(70, 100)) is not null, EventSystem.Raycast(new Vector2(130, 100)) is not null));
+    }
+
     [Fact]
     public void ASceneBuiltBeforeItIsLoadedTakesThePointer()
     {
