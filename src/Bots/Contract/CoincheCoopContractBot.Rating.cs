@@ -83,9 +83,7 @@ public sealed partial class CoincheCoopContractBot
     }
 
     static (ContractSuit?, TargetScoreZivazoCoinche) FallbackHonours(ContractSuit suit, int masters, int pairs) =>
-        (pairs == 4 ? TargetScoreZivazoCoinche.General : CoincheBids.RateHonours(masters, pairs)) is { } value
-            ? (suit, value)
-            : (null, TargetScoreZivazoCoinche.A80);
+        CoincheBids.RatePairs(masters, pairs) is { } value ? (suit, value) : (null, TargetScoreZivazoCoinche.A80);
 
     /// <summary>The candidate when it has a rating strictly above the best so far.</summary>
     static (ContractSuit?, TargetScoreZivazoCoinche) Better(

@@ -63,7 +63,7 @@ public sealed partial class BotSimpleAI
         if (nineAceTen && rating is TargetScoreZivazoCoinche.A90)
             rating = TargetScoreZivazoCoinche.A100;
 
-        return rating is { } value ? CreateValidCoincheContract(playerID, WithDeclaration(value, hasDeclaration), trump) : null;
+        return rating is { } value ? CreateValidCoincheContract(playerID, CoincheBids.WithDeclaration(value, hasDeclaration), trump) : null;
     }
 
     /// <summary>The higher rating, the second on equal ones.</summary>
@@ -80,13 +80,8 @@ public sealed partial class BotSimpleAI
     public JePrendsContractCoinche CreateValidCoincheContract(int playerId, TargetScoreZivazoCoinche targetScore, SuitType trump) =>
         CreateValidCoincheContract(playerId, targetScore, (ContractSuit)trump);
 
-    JePrendsContractCoinche? RateHonours(int playerID, ContractSuit trump, int masters, int pairs, bool hasDeclaration)
-    {
-        var rating = pairs == 4 ? TargetScoreZivazoCoinche.General : CoincheBids.RateHonours(masters, pairs);
-        return rating is { } value ? CreateValidCoincheContract(playerID, WithDeclaration(value, hasDeclaration), trump) : null;
-    }
-
-    /// <summary>A declaration is worth one step more, except on a capot or a general.</summary>
-    static TargetScoreZivazoCoinche WithDeclaration(TargetScoreZivazoCoinche rating, bool hasDeclaration) =>
-        hasDeclaration && rating < TargetScoreZivazoCoinche.Capot ? CoincheBids.After((int)rating) : rating;
+    JePrendsContractCoinche? RateHonours(int playerID, ContractSuit trump, int masters, int pairs, bool hasDeclaration) =>
+        CoincheBids.RatePairs(masters, pairs) is { } rating
+            ? CreateValidCoincheContract(playerID, CoincheBids.WithDeclaration(rating, hasDeclaration), trump)
+            : null;
 }

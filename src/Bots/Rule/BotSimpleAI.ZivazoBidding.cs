@@ -23,30 +23,5 @@ public sealed partial class BotSimpleAI
         };
     }
 
-    /// <summary>Whether the hand, the turned-up card included, is strong enough to play with this trump.</summary>
-    public bool ZivazoShouldTakeContract(SuitType trumpSeed, List<Card> playerHand)
-    {
-        var trump = SuitAnalysis.Of(playerHand, trumpSeed);
-        var (jack, nine) = (trump.HasJack, trump.HasNine);
-        var lowTrumps = trump.CardCount - (jack ? 1 : 0) - (nine ? 1 : 0);
-
-        var (aces, guardedTen) = (0, false);
-        foreach (var suit in Seats.Suits)
-        {
-            if (suit == trumpSeed)
-                continue;
-            var side = SuitAnalysis.Of(playerHand, suit);
-            aces += side.HasAce ? 1 : 0;
-            guardedTen |= side is { HasTen: true, CardCount: > 1 };
-        }
-
-        return (jack && nine && (aces >= 1 || lowTrumps >= 1 || guardedTen))
-            || (jack && lowTrumps >= 3)
-            || (jack && aces >= 1 && lowTrumps == 2)
-            || (jack && aces >= 2 && lowTrumps >= 1)
-            || (!jack && nine && lowTrumps >= 3)
-            || (trump.CardCount >= 3 && aces >= 2)
-            || (trump.CardCount >= 4 && aces == 1)
-            || trump.CardCount >= 5;
-    }
+    public bool ZivazoShouldTakeContract(SuitType trumpSeed, List<Card> playerHand) => ZivazoTake.IsStrongEnough(trumpSeed, playerHand);
 }

@@ -27,6 +27,14 @@ static class CoincheBids
         _ => null,
     };
 
+    /// <summary>The same by the suits that hold both honours. All four of them take every trick.</summary>
+    public static TargetScoreZivazoCoinche? RatePairs(int masters, int pairs) =>
+        pairs == 4 ? TargetScoreZivazoCoinche.General : RateHonours(masters, pairs);
+
+    /// <summary>A declaration is worth one step more, except on a capot or a general.</summary>
+    public static TargetScoreZivazoCoinche WithDeclaration(TargetScoreZivazoCoinche rating, bool hasDeclaration) =>
+        hasDeclaration && rating < TargetScoreZivazoCoinche.Capot ? After((int)rating) : rating;
+
     /// <summary>Rates a trump suit with what stands beside it: aces and guarded tens of the other suits.</summary>
     public static TargetScoreZivazoCoinche? RateTrump(SuitAnalysis trump, int outsideAces, int guardedTens)
     {

@@ -128,19 +128,10 @@ public static partial class GameStateExtensions
 
     /// <summary>No trump and all trump are judged alike, by their two highest ranks.</summary>
     static JePrendsContractCoinche? BidOnMasters(
-        int playerID, List<Card> hand, CardRank highest, CardRank second, ContractSuit suit, bool hasDeclaration)
-    {
-        var pairs = CountPairs(hand, highest, second);
-        var (plain, declared) = (Count(hand, highest), pairs) switch
-        {
-            (_, 4) => (TargetScoreZivazoCoinche.General, TargetScoreZivazoCoinche.General),
-            (4, _) or (3, >= 2) => (TargetScoreZivazoCoinche.A100, TargetScoreZivazoCoinche.A110),
-            (3, 1) => (TargetScoreZivazoCoinche.A90, TargetScoreZivazoCoinche.A100),
-            (3, _) or (2, >= 1) => (TargetScoreZivazoCoinche.A80, TargetScoreZivazoCoinche.A90),
-            _ => default,
-        };
-        return plain == default ? null : new JePrendsContractCoinche { PlayerId = playerID, Value = hasDeclaration ? declared : plain, Trump = suit };
-    }
+        int playerID, List<Card> hand, CardRank highest, CardRank second, ContractSuit suit, bool hasDeclaration) =>
+        CoincheBids.RatePairs(Count(hand, highest), CountPairs(hand, highest, second)) is { } rating
+            ? new() { PlayerId = playerID, Value = CoincheBids.WithDeclaration(rating, hasDeclaration), Trump = suit }
+            : null;
 
     static JePrendsContractCoinche Bid(int playerID, TargetScoreZivazoCoinche value, SuitType trump) =>
         new() { PlayerId = playerID, Value = value, Trump = (ContractSuit)trump };

@@ -6,24 +6,8 @@ public static partial class GameStateExtensions
     // By CardRank.
     static readonly float[] TrumpWeights = [1f, 2f, 14f, 10f, 20f, 3f, 4f, 11f];
 
-    public static bool ZivazoShouldTakeContract(this GameState gameState, SuitType trumpSeed, List<Card> playerHand)
-    {
-        var trumps = playerHand.FindAll(card => card.Suit == trumpSeed);
-        var hasJack = trumps.Exists(card => card.Rank == CardRank.Jack);
-        var hasNine = trumps.Exists(card => card.Rank == CardRank.Nine);
-        var others = trumps.Count(card => card.Rank is not (CardRank.Jack or CardRank.Nine));
-        var aces = playerHand.Count(card => card.Suit != trumpSeed && card.Rank == CardRank.Ace);
-        var hasGuardedTen = playerHand.Exists(card => card.Suit != trumpSeed && card.Rank == CardRank.Ten
-            && playerHand.Exists(guard => guard.Suit == card.Suit && guard != card));
-
-        return (hasJack, hasNine) switch
-        {
-            (true, true) when aces >= 1 || others >= 1 || hasGuardedTen => true,
-            (true, _) when others >= 3 || (others == 2 && aces >= 1) || (others >= 1 && aces >= 2) => true,
-            (false, true) when others >= 3 => true,
-            _ => (trumps.Count >= 3 && aces >= 2) || (trumps.Count >= 4 && aces == 1) || trumps.Count >= 5,
-        };
-    }
+    public static bool ZivazoShouldTakeContract(this GameState gameState, SuitType trumpSeed, List<Card> playerHand) =>
+        ZivazoTake.IsStrongEnough(trumpSeed, playerHand);
 
     /// <summary>The same, unless the opponents' trumps are clearly better than ours.</summary>
     public static bool PKZivazoShouldTakeContract(this GameState gameState, SuitType trumpSeed, List<Card> playerHand)

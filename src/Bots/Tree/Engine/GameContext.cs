@@ -59,14 +59,7 @@ public sealed class GameContext(
     public bool IsFirstTurnForContractProposal() => GameState.gamePhase == GamePhase.FirstTurnForContractProposal;
 
     /// <summary>The level that the next Coinche bid has to reach.</summary>
-    public TargetScoreZivazoCoinche GetNextContractScore()
-    {
-        if (GameState.contract is not { Taken: true } contract)
-            return TargetScoreZivazoCoinche.A80;
-        var levels = Enum.GetValues<TargetScoreZivazoCoinche>();
-        var next = Array.IndexOf(levels, (TargetScoreZivazoCoinche)contract.TargetScore) + 1;
-        return next > 0 && next < levels.Length ? levels[next] : TargetScoreZivazoCoinche.General;
-    }
+    public TargetScoreZivazoCoinche GetNextContractScore() => CoincheBids.Next(GameState.contract);
 
     public bool HasDeclarations() => CountDeclarations(PlayerId) > 0;
 
