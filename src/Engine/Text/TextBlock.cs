@@ -12,6 +12,7 @@ readonly record struct TextFormat(string Text, float FontSize, FontWeight Weight
     public TextOverflow Overflow { get; init; }
     public float LineSpacing { get; init; }
     public float LetterSpacing { get; init; }
+    public TextGradient? Gradient { get; init; }
     /// <summary>The sizes between which the text may choose; null keeps it at its own.</summary>
     public (float Min, float Max)? AutoSize { get; init; }
 }

@@ -22,6 +22,7 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
     float lineSpacing = 1;
     float letterSpacing;
     TextShadow? shadow;
+    TextGradient? gradient;
     bool richText = true;
 
     public string Text { get => text; set => SetSized(ref text, value ?? ""); }
@@ -53,6 +54,9 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
     public float LetterSpacing { get => letterSpacing; set => SetSized(ref letterSpacing, value); }
 
     public TextShadow? Shadow { get => shadow; set => Set(ref shadow, value); }
+
+    /// <summary>In place of the one colour, of which only the alpha then counts.</summary>
+    public TextGradient? Gradient { get => gradient; set => SetSized(ref gradient, value); }
 
     /// <summary>Whether tags in the text are read; off for what players have written.</summary>
     public bool RichText { get => richText; set => SetSized(ref richText, value); }
@@ -107,6 +111,7 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
                 Overflow = overflow,
                 LineSpacing = lineSpacing,
                 LetterSpacing = letterSpacing,
+                Gradient = gradient,
                 AutoSize = autoSize ? (minSize, maxSize) : null,
             });
             return block;

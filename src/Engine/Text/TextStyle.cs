@@ -36,3 +36,6 @@ public enum TextOverflow
 /// <param name="Color">Its colour; the text's own alpha counts too.</param>
 /// <param name="Offset">How far down, as a share of the font size.</param>
 public readonly record struct TextShadow(Color Color, float Offset = 0.06f);
+
+/// <summary>Colours that run down over each line.</summary>
+public readonly record struct TextGradient(Color Top, Color Bottom);

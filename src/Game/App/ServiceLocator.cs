@@ -22,6 +22,9 @@ public static class ServiceLocator
     public static AvatarsBundleConfig AvatarsBundleConfig { get; set; } = new();
     public static SocialNetworkManager SocialManager { get; set; } = new();
 
+    /// <summary>Looks that labels all over the game share.</summary>
+    public static GenericReferencesContainer References { get; set; } = new();
+
     /// <summary>The tables of the game's own texts.</summary>
     public static PhraseLocalization? PhraseLocalization { get; set; }
 

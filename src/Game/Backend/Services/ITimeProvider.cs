@@ -1,0 +1,6 @@
+namespace Zivazo;
+
+public interface ITimeProvider
+{
+    DateTime GetUtcNow();
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>Counts the clicks on its button and reports them together, once there was a pause.</summary>
+public sealed class MultiTapButtonController : Component
+{
+    /// <summary>Seconds without a click before the report.</summary>
+    public float timeForResult = 1;
+
+    public SceneEvent<int> asyncronousResult = new();
+
+    /// <summary>Off, the owner reads and resets the count.</summary>
+    public bool sendResultWithEvent = true;
+
+    [NotCopied] Button? _btn;
+    [NotCopied] Routine? waitRoutine;
+
+    [NotCopied] public int TapCount { get; private set; }
+
+    public void ResetCount() => TapCount = 0;
+
+    protected override void OnEnable() => (_btn ??= GetComponent<Button>()!).OnClick.AddListener(OnClick);
+
+    protected override void OnDisable() => _btn!.OnClick.RemoveListener(OnClick);
+
+    void OnClick()
+    {
+        TapCount++;
+        if (!sendResultWithEvent)
+            return;
+        waitRoutine?.Stop();
+        waitRoutine = StartRoutine(Report());
+    }
+
+    IEnumerator Report()
+    {
+        yield return new WaitForSeconds(timeForResult);
+        var count = TapCount;
+        TapCount = 0;
+        asyncronousResult.Invoke(count);
+    }
+}

@@ -1,0 +1,79 @@
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>Tells when the window gets or loses the player's attention.</summary>
+public sealed class ApplicationFocusEvents : Component
+{
+    public SceneEvent OnFocusObtained = new();
+    public SceneEvent OnFocusLost = new();
+
+    protected override void OnFocus(bool focused) => (focused ? OnFocusObtained : OnFocusLost).Invoke();
+}
+
+/// <summary>Tells how visible the canvas groups leave this object, whenever they may have changed.</summary>
+public sealed class CanvasGroupListener : Component
+{
+    public FloatEvent OnAlphaChanged = new();
+
+    public void UpdateAlpha()
+    {
+        var alpha = 1f;
+        for (Transform? at = Transform; at is not null; at = at.Parent)
+            if (at.SceneObject.ActiveInHierarchy && at.SceneObject.GetComponent<CanvasGroup>() is { } group)
+                alpha *= group.Alpha;
+        OnAlphaChanged.Invoke(alpha);
+    }
+
+    protected override void OnEnable() => UpdateAlpha();
+
+    protected override void OnParentChanged() => UpdateAlpha();
+
+    protected override void OnCanvasGroupChanged() => UpdateAlpha();
+}
+
+/// <summary>Tells whether the scene that became the active one is this object's.</summary>
+public sealed class ActiveSceneChangedEvents : Component
+{
+    public SceneEvent InActiveScene = new();
+    public SceneEvent OutActiveScene = new();
+
+    protected override void OnEnable() => SceneManager.ActiveSceneChanged += Tell;
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= Tell;
+
+    void Tell(Scene? former, Scene current) => (current == SceneObject.Scene ? InActiveScene : OutActiveScene).Invoke();
+}
+
+/// <summary>Lets the pointer reach this canvas only while a panel is the active scene.</summary>
+public sealed class PanelGraphicRaycaster : Component
+{
+    protected override void OnEnable() => SceneManager.ActiveSceneChanged += Switch;
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= Switch;
+
+    void Switch(Scene? former, Scene current) => GetComponent<GraphicRaycaster>()?.Enabled = current.IsPanel();
+}
+
+/// <summary>Tells of each step in the life of its object.</summary>
+public sealed class SceneBehaviourLifecycleTrigger : Component
+{
+    public SceneEvent awake = new();
+    public SceneEvent start = new();
+    public SceneEvent onEnable = new();
+    public SceneEvent onDisable = new();
+    public SceneEvent onDestroy = new();
+    public SceneEvent onRectTransfromChanged = new();
+
+    protected override void OnWakeUp() => awake.Invoke();
+
+    protected override void OnStart() => start.Invoke();
+
+    protected override void OnEnable() => onEnable.Invoke();
+
+    protected override void OnDisable() => onDisable.Invoke();
+
+    protected override void OnDestroy() => onDestroy.Invoke();
+
+    protected override void OnRectChanged() => onRectTransfromChanged.Invoke();
+}

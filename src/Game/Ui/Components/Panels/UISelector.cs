@@ -1,0 +1,78 @@
+using System.Collections;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>A row of modes, with a slider under the chosen one.</summary>
+public sealed class UISelector : Component
+{
+    const float SliderMargin = 10;
+
+    /// <summary>One for each mode, from left to right.</summary>
+    public TextLabel[] texts = [];
+
+    public RectTransform containerTransform = null!;
+    public RectTransform slider = null!;
+
+    /// <summary>The chosen mode's, and that of the others.</summary>
+    public Color whiteColor = Color.White;
+    public Color alphaColor = Color.White.WithAlpha(0.6f);
+    public float changeModeDuration = 0.18f;
+    public AnimationCurve changeModeCurve = AnimationCurve.Of(Ease.OutCubic);
+
+    [NotCopied] public Action<int>? onModeSwitched;
+    [NotCopied] bool initialized;
+
+    [NotCopied] public TextLabel? activeText { get; private set; }
+
+    /// <param name="onModeSwitched">Hears of every choice after the first.</param>
+    /// <param name="onStartTransaction">Raised by the owner when the modes must wait, as is the next one when they may go on.</param>
+    public void InitSelector(Action<int>? onModeSwitched, int initialIndex, SceneEvent? onStartTransaction = null, SceneEvent? onEndTransaction = null)
+    {
+        this.onModeSwitched = onModeSwitched;
+        onStartTransaction?.AddListener(BlockSelector);
+        onEndTransaction?.AddListener(UnlockSelector);
+        SwitchMode(initialIndex);
+        initialized = true;
+    }
+
+    public void SwitchMode(int index)
+    {
+        if (index < 0 || index >= texts.Length)
+            return;
+        Tweens.Kill(slider);
+        slider.TweenAnchorPositionX(containerTransform.Width / (2 * texts.Length) * (2 * index + 1), changeModeDuration).SetEase(changeModeCurve);
+        activeText = texts[index];
+        foreach (var text in texts)
+        {
+            Tweens.Kill(text);
+            text.TweenColor(text == activeText ? whiteColor : alphaColor, changeModeDuration);
+        }
+
+        if (initialized)
+            onModeSwitched?.Invoke(index);
+    }
+
+    /// <summary>The texts take the clicks, which then do nothing.</summary>
+    public void BlockSelector() => SetTextsAsTargets(true);
+
+    public void UnlockSelector() => SetTextsAsTargets(false);
+
+    protected override void OnStart()
+    {
+        LayoutRebuilder.ForceRebuildImmediate(containerTransform);
+        StartRoutine(FitSlider());
+    }
+
+    IEnumerator FitSlider()
+    {
+        yield return null;
+        slider.SizeDelta = slider.SizeDelta with { X = containerTransform.Width / texts.Length + SliderMargin };
+    }
+
+    void SetTextsAsTargets(bool isTarget)
+    {
+        foreach (var text in texts)
+            text.RaycastTarget = isTarget;
+    }
+}

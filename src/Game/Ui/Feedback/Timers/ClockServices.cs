@@ -1,0 +1,27 @@
+using Harbinet.Foundation;
+
+namespace Zivazo;
+
+/// <summary>The game's clock as a service: always the one that counts now, so a corrected clock corrects everything.</summary>
+public sealed class NowProvider : LazyScriptableService<INowProvider>
+{
+    protected override INowProvider CreateInstance() => new Clock();
+
+    sealed class Clock : INowProvider
+    {
+        public DateTime LocalNow => ServiceLocator.NowProvider.LocalNow;
+
+        public DateTime UtcNow => ServiceLocator.NowProvider.UtcNow;
+    }
+}
+
+/// <inheritdoc cref="NowProvider"/>
+public sealed class TimeProvider : LazyScriptableService<ITimeProvider>
+{
+    protected override ITimeProvider CreateInstance() => new Clock();
+
+    sealed class Clock : ITimeProvider
+    {
+        public DateTime GetUtcNow() => ServiceLocator.NowProvider.UtcNow;
+    }
+}

@@ -1,0 +1,46 @@
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>Looks that labels all over the game share.</summary>
+public sealed class GenericReferencesContainer
+{
+    public TextGradient GoldenNameColorGradient { get; init; } = new(Color.Hex("FFF3B8"), Color.Hex("F9A526"));
+    public TextGradient UltraNameColorGradient { get; init; } = new(Color.Hex("D8FFF4"), Color.Hex("38C2B6"));
+
+    // None draws a text plainly; the gradients make the difference.
+    public Material? GoldenNameTextMaterial { get; init; }
+    public Material? ExtraPassNameTextTextMaterial { get; init; }
+    public Material? DefaultTextMaterial { get; init; }
+}
+
+public static class RichTextTextExtension
+{
+    static readonly Color White = Color.White;
+
+    /// <summary>Shows a player's name in gold while the pass runs, and in its own look while the extra pass does.</summary>
+    public static void SetUserNameColor(this TextLabel label, DateTime passEnd, DateTime extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null)
+    {
+        var now = ServiceLocator.NowProvider.UtcNow;
+        var look = ServiceLocator.References;
+        var hasExtraPass = now < extraPassEnd;
+        var hasPass = !hasExtraPass && now < passEnd;
+        label.Color = hasPass || hasExtraPass ? White : defaultColor ?? White;
+        label.Material = hasPass ? look.GoldenNameTextMaterial
+            : hasExtraPass ? look.ExtraPassNameTextTextMaterial
+            : defaultMaterial ?? look.DefaultTextMaterial;
+        label.Gradient = hasPass ? look.GoldenNameColorGradient : hasExtraPass ? look.UltraNameColorGradient : null;
+    }
+
+    /// <summary>The same with the dates as the server writes them.</summary>
+    public static void SetUserNameColor(this TextLabel label, string? passEnd, string? extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null) =>
+        label.SetUserNameColor(passEnd.ToDateTime(), extraPassEnd.ToDateTime(), defaultColor, defaultMaterial);
+}
+
+public static class ColorExtension
+{
+    public static Color SetAlpha(this Color color, float alpha) => color.WithAlpha(alpha);
+
+    /// <summary>Whether both are the same but for their alpha.</summary>
+    public static bool IsColor(this Color color, Color other) => color.WithAlpha(1) == other.WithAlpha(1);
+}
