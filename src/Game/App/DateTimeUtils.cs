@@ -5,9 +5,6 @@ namespace Zivazo;
 
 public static class DateTimeUtils
 {
-    /// <summary>Earlier dates are no real ones.</summary>
-    public static readonly DateTime SafeMinValue = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-
     /// <summary>
     /// A date in the given form or any usual one, in UTC; without a zone it counts as local time. Nothing gives the
     /// minimum date, and what can't be read the year 2020, after an error in the log.
@@ -22,7 +19,7 @@ public static class DateTimeUtils
         if (DateTime.TryParse(value, CultureInfo.CurrentCulture, DateTimeStyles.RoundtripKind, out var any))
             return any.ToUniversalTime();
         Log.Error("Cannot parse as date " + value + ", with format " + format);
-        return SafeMinValue;
+        return DateTimeInterval.SafeMinValue;
     }
 
     /// <summary>How analytics name one edition of an event.</summary>

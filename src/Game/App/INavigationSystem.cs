@@ -9,4 +9,7 @@ public interface INavigationSystem
     void NavigateImmediate(string scene, object? context) => EnqueueNavigation(scene, context);
 
     void NavigateBackImmediate();
+
+    /// <summary>Goes back as soon as the navigation is ready for it.</summary>
+    void EnqueueNavigationBack() => NavigateBackImmediate();
 }

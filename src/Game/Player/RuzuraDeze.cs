@@ -8,6 +8,7 @@ public sealed class RuzuraDeze
     public string UserId { get; set; } = "";
     public string name { get; set; } = "";
     public int Level { get; set; }
+    public long Experience { get; set; }
     public int Division { get; set; }
     public int Grade { get; set; }
     public long Coins { get; set; }

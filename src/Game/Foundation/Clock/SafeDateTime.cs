@@ -101,7 +101,7 @@ public sealed class SafeDateTime : Component, INowProvider
             {
                 // What can't be read comes back as a date from before the game: that is no time to trust.
                 var date = DateTimeUtils.ParseStringToDate(answer.date, "O");
-                if (date > DateTimeUtils.SafeMinValue)
+                if (date > DateTimeInterval.SafeMinValue)
                     SetSafeDate(date, DateSourceType.GamaSerin);
                 done = true;
             })

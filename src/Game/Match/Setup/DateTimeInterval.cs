@@ -3,7 +3,10 @@ namespace Zivazo;
 /// <summary>A stretch of time. The default one is empty.</summary>
 public readonly record struct DateTimeInterval
 {
+    /// <summary>Dates outside these are no real ones.</summary>
     public static readonly DateTime SafeMinValue = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <inheritdoc cref="SafeMinValue"/>
     public static readonly DateTime SafeMaxValue = new(3020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public DateTimeInterval(DateTime from, DateTime to)

@@ -1,0 +1,70 @@
+using System.Collections;
+using System.Globalization;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>On objects that only help whoever builds the scene.</summary>
+public sealed class NotInPlayMode : Component
+{
+    protected override void OnWakeUp() => Destroy(SceneObject);
+}
+
+/// <summary>Switches an object on again and again, whoever switches it off.</summary>
+public sealed class SetActiveCaller : Component
+{
+    public SceneObject objectToActivate = null!;
+
+    public void ActivateObject() => objectToActivate.SetActive(true);
+
+    protected override void OnStart() => StartRoutine(Repeat());
+
+    IEnumerator Repeat()
+    {
+        yield return new WaitForSeconds(0.5);
+        while (true)
+        {
+            ActivateObject();
+            yield return new WaitForSeconds(1);
+        }
+    }
+}
+
+/// <summary>Lets an event that says "disabled" switch a component off.</summary>
+public sealed class SetDisabled : Component
+{
+    Component? target;
+
+    public Component? Target { set => target = value; }
+
+    public bool Disabled { set => target.SetEnableIfNot(!value); }
+}
+
+/// <summary>Remembers that the player has seen its scene: a start measured after that is no first one.</summary>
+public sealed class SceneVisited : Component
+{
+    public static SceneVisited? sceneVisited { get; private set; }
+
+    protected override void OnWakeUp() => sceneVisited = this;
+}
+
+/// <summary>A label for what developers want to see.</summary>
+public sealed class DebugText : IZSingleton<DebugText>
+{
+    [NotCopied] TextLabel? _text;
+
+    public TextLabel? text => _text ??= GetComponent<TextLabel>();
+}
+
+/// <summary>Shows the player's level and experience.</summary>
+public sealed class UserExpPanel : Component
+{
+    public TextLabel levelText = null!;
+    public TextLabel expText = null!;
+
+    public void FillExp() => expText.Text = Player.Experience.ToString(CultureInfo.InvariantCulture);
+
+    public void FillLevel() => levelText.Text = Player.Level.ToString(CultureInfo.InvariantCulture);
+
+    static RuzuraDeze Player => ServiceLocator.RuzuraDeze ?? throw new InvalidOperationException("Nobody is signed in, so there is no level to show.");
+}
