@@ -119,6 +119,27 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.True(missing.Count == 0, "assets/texts/English lacks: " + string.Join(", ", missing));
     }
 
+    [Fact]
+    public void EveryLanguageHasEveryPhraseWithTheSamePlaces()
+    {
+        var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.Fill);
+        var wrong = from phrase in own.Phrases
+            let places = Places(phrase, own.DefaultLanguage)
+            from language in own.Languages!
+            where places is null || !places.SetEquals(Places(phrase, language) ?? ["missing"])
+            select $"{language} {phrase.Name}";
+        Assert.True(!wrong.Any(), "These differ from the default language or lack there: " + string.Join(", ", wrong));
+    }
+
+    /// <summary>The places for values in a phrase.</summary>
+    static HashSet<string>? Places(PhraseEntry phrase, string language) =>
+        phrase.Translations.Find(translation => translation.Language == language)?.Text is { } text
+            ? [.. Place().Matches(text).Select(match => match.Value)]
+            : null;
+
+    [GeneratedRegex("""\{\d""")]
+    private static partial Regex Place();
+
     [GeneratedRegex("""(?:ShowLocalized|Phrase)\("(?<key>[^"{}]+)"|"(?<key>[^"{}]+)"\.GetLocalization\(""")]
     private static partial Regex Keys();
 
