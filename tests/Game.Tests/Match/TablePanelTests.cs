@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Foundation.Async;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using ZivazoV2;
@@ -26,7 +27,11 @@ public sealed class TablePanelTests : IDisposable
         stage.Run(0.2);
     }
 
-    public void Dispose() => stage.Dispose();
+    public void Dispose()
+    {
+        stage.Dispose();
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+    }
 
     void Answer() => answers++;
 
