@@ -32,6 +32,8 @@ public sealed class ImageMesh : Component
 
     public CanvasRenderer MyCanvasRenderer => my_canvasRenderer.OrNull() ?? (my_canvasRenderer = SceneObject.GetOrAdd<CanvasRenderer>());
 
+    internal Mesh? Mesh => _mesh.OrNull();
+
     public Vector2 VertexOffsetsBottomLeft { get => _bottomLeftOffset; set => Build(ref _bottomLeftOffset, value); }
     public Vector2 VertexOffsetsTopLeft { get => _topLeftOffset; set => Build(ref _topLeftOffset, value); }
     public Vector2 VertexOffsetsTopRight { get => _topRightOffset; set => Build(ref _topRightOffset, value); }
