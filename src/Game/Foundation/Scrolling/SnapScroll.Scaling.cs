@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui;
 
 namespace Harbinet.FoundationEngine;
 
@@ -26,7 +27,7 @@ public partial class SnapScroll
     /// <summary>Seconds.</summary>
     public float scalingDuration = 0.25f;
 
-    [NotCopied] readonly Dictionary<RectTransform, Tween> scalingRoutines = [];
+    readonly ElementScales scaling = new();
 
     protected virtual void OnElementCentered(int index, RectTransform rect)
     {
@@ -43,12 +44,7 @@ public partial class SnapScroll
             ScaleTo(rect, unfocusedPortraitScale);
     }
 
-    void ScaleTo(RectTransform rect, float scale)
-    {
-        if (scalingRoutines.TryGetValue(rect, out var running))
-            running.Kill();
-        scalingRoutines[rect] = rect.TweenScale(scale, scalingDuration).SetEase(Ease.Linear);
-    }
+    void ScaleTo(RectTransform rect, float scale) => scaling.To(rect, scale, scalingDuration);
 
     void ScaleByDistance()
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui;
 using Zivazo;
 
 namespace Harbinet.FoundationEngine;
@@ -102,7 +103,7 @@ public partial class SnapScroll : Component, IBeginDragHandler, IEndDragHandler,
         layout.Padding = padding;
         LayoutRebuilder.ForceRebuildImmediate(layout.RectTransform);
 
-        static int Beside(float room, float? element) => element is { } length ? (int)MathF.Round((room - length) * 0.5f) : 0;
+        static int Beside(float room, float? element) => element is { } length ? SnapMath.PaddingToCenter(room, length) : 0;
     }
 
     protected override void OnEnable()

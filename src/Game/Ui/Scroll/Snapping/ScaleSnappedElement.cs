@@ -18,7 +18,7 @@ public sealed class ScaleSnappedElement : Component
     public bool scaleOnUnsnap;
 
     [NotCopied] SnappedScroll? _mSnapScroll;
-    [NotCopied] Routine? scaling;
+    readonly ElementScales scaling = new();
 
     SnappedScroll SnapScroll => _mSnapScroll.OrNull() ?? (_mSnapScroll = GetComponent<SnappedScroll>()
         ?? throw new InvalidOperationException($"'{Name}' needs a SnappedScroll beside its ScaleSnappedElement."));
@@ -29,12 +29,9 @@ public sealed class ScaleSnappedElement : Component
     /// <param name="snappedElement">The page of the large one; -1 for none.</param>
     public void StartScaling(int snappedElement, float duration)
     {
-        StopRoutine(scaling);
-        if (!SceneObject.ActiveInHierarchy)
-            return;
-        var items = SnapScroll.ActiveChildren.ConvertAll(static item => item.Transform);
-        var targets = items.Select((_, page) => page == snappedElement ? snappedScale : unsnappedScale).ToArray();
-        scaling = StartRoutine(ScaleSteps.ScaleAll(items, targets, duration));
+        var items = SnapScroll.ActiveChildren;
+        for (var page = 0; page < items.Count; page++)
+            scaling.To(items[page].Transform, page == snappedElement ? snappedScale : unsnappedScale, duration);
     }
 
     protected override void OnEnable()

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace Harbinet.Tests.Ui;
+
+public sealed class SettingsPickerTests : IDisposable
+{
+    readonly HeadlessStage stage = new(1080, 1920);
+    readonly INavigationSystem navigation = ServiceLocator.NavigationSystem;
+
+    public void Dispose()
+    {
+        ServiceLocator.NavigationSystem = navigation;
+        stage.Dispose();
+    }
+
+    sealed class Visits : List<string>, INavigationSystem
+    {
+        public void EnqueueNavigation(string scene, object? context) => Add(scene);
+
+        public void NavigateBackImmediate() => Add("back");
+    }
+
+    /// <summary>Six looks of 200; the last one isn't owned.</summary>
+    SettingsScrollController Build(float room)
+    {
+        var container = SceneObject.Rect("container").RectTransform!;
+        container.SetSize(new Vector2(room, 200));
+        var content = SceneObject.Rect("content", container).RectTransform!;
+        content.SetSize(new Vector2(1200, 200));
+        var items = Enumerable.Range(0, 6).Select(i =>
+        {
+            var item = SceneObject.Rect($"item {i}");
+            item.AddComponent<LayoutElement>().MinWidth = 200;
+            item.AddComponent<Button>();
+            return item.AddComponent<SettingsScrollItem>(it => (it.itemID, it.highlight) = ($"look {i}", SceneObject.Rect("highlight", item.Transform, active: false)));
+        }).ToList();
+        items[5].ItemEnabled = false;
+        var picker = container.SceneObject.AddComponent<SettingsScrollController>(it =>
+        {
+            (it.content, it.container, it.selectOnEnable, it.scrollItems) = (content, container, "look 2", items);
+            it.scrollItemsObj = [.. items.Select(item => item.SceneObject)];
+        });
+        picker.SetListeners();
+        stage.Run(0.1);
+        return picker;
+    }
+
+    static string Chosen(SettingsScrollController picker) =>
+        string.Join(' ', picker.scrollItems.Where(item => item.highlight!.ActiveSelf && item.Transform.LocalScale == item.selectedScale).Select(item => item.itemID));
+
+    [Fact]
+    public void ChosenLookIsToldAndOneThatIsNotOwnedOpensTheStore()
+    {
+        var visits = new Visits();
+        ServiceLocator.NavigationSystem = visits;
+        var picker = Build(room: 2000);
+        var told = new List<string>();
+        picker.ItemSelected.AddListener(told.Add);
+        Assert.Equal("look 2", Chosen(picker));
+        picker.scrollItems[4].GetComponent<Button>()!.OnSubmit();
+        Assert.Equal("look 4", Chosen(picker));
+        picker.scrollItems[5].GetComponent<Button>()!.OnSubmit();
+        Assert.Equal("look 4", Chosen(picker));
+        Assert.Equal(["look 4"], told);
+        Assert.Equal(["StoreV3Panel"], visits);
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 600)]
+    [InlineData(2000, 0.5f, 0)]
+    public void OnlyContentThatIsTooWideMovesToItsChoice(float room, float pivot, float x)
+    {
+        var picker = Build(room);
+        Assert.Equal((pivot, x), (picker.content!.Pivot.X, picker.content.LocalPosition.X));
+    }
+
+    [Fact]
+    public void ElementsHaveTheSizesOfTheScreensShape()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        stage.Step();
+        var elements = Enumerable.Range(0, 3).Select(i => SceneObject.Rect($"{i}").RectTransform!).ToList();
+        var row = SceneObject.Rect("row").AddComponent<HorizontalLayoutGroup>();
+        var scroll = SceneObject.Rect("scroll").AddComponent<SettingsScroll>(it => (it.scrollLayout, it.availableTables) = (row, elements));
+        scroll.OnElementCentered(1, elements[1]);
+        stage.Run(0.3);
+        Assert.Equal([0.85f, 1, 0.85f], elements.Select(element => element.LocalScale.X));
+        stage.Resize(1920, 1080);
+        stage.Step();
+        Assert.Equal([0.85f, 0.85f, 0.85f], elements.Select(element => element.LocalScale.X));
+        Assert.Equal(-40, row.Spacing);
+    }
+
+    [Fact]
+    public void EndsOfAListAreNeighbours()
+    {
+        var content = SceneObject.Rect("content");
+        for (var i = 0; i < 3; i++)
+            SceneObject.Rect($"{i}", content.Transform).AddComponent<LayoutElement>();
+        var snap = SceneObject.Rect("scroll").AddComponent<SnapScroll>();
+        snap.SceneObject.AddComponent<ScrollRect>().Content = content.RectTransform;
+        var scroll = snap.SceneObject.AddComponent<OrientationScroll>(it => it.snapScroll = snap);
+        snap.ElementCentered.AddListener(scroll.OnElementCentered);
+        stage.Run(0.1);
+        scroll.SelectNext();
+        stage.Run(0.3);
+        Assert.Equal(-1, snap.GetLastCenteredElement());
+
+        scroll.OnElementCentered(2, (RectTransform)content.Transform.GetChild(2));
+        Assert.Equal((0, 1), (scroll.GetNextElementInScroll(), scroll.GetPreviousElementInScroll()));
+        scroll.SelectNext();
+        stage.Run(0.3);
+        Assert.Equal(0, snap.GetLastCenteredElement());
+        scroll.SelectPrevious();
+        stage.Run(0.3);
+        Assert.Equal(2, snap.GetLastCenteredElement());
+    }
+}
