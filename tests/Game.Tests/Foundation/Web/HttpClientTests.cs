@@ -31,7 +31,12 @@ public sealed class HttpClientTests : IDisposable
     [Fact]
     public void PostCarriesItsHeaders()
     {
-        using var server = new LocalServer(_ => LocalServer.Ok("ça va"));
+        using var server = new LocalServer(_ =>
+        {
+            // Slower than a frame, and than most.
+            Thread.Sleep(300);
+            return LocalServer.Ok("ça va");
+        });
         Assert.Equal("ça va", Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
         Assert.Equal("ça va", Result(Client(legacy: false).Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
         Assert.Contains("Content-Type: text/x-own", server.Requests[0]);
