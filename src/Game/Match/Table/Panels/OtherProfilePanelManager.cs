@@ -9,7 +9,7 @@ namespace ZivazoV2;
 /// <summary>Another player's profile, with the buttons to befriend, mute and report. It stays open while they work.</summary>
 public sealed class OtherProfilePanelManager : TablePopup
 {
-    static readonly Vector2 Size = new(860, 770);
+    const float FactsHeight = 196;
 
     bool isFriend;
     bool isMuted;
@@ -21,14 +21,14 @@ public sealed class OtherProfilePanelManager : TablePopup
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
         Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile)
     {
-        Open("profile", () => new PopupShape(Size, 130), PaperPanel(
+        // Little is known of some players, such as the computer's.
+        Element[] facts = [.. Facts(profile)];
+        var size = new Vector2(860, 574 + (facts.Length > 0 ? FactsHeight : -24));
+        Open("profile", () => new PopupShape(size, 130), PaperPanel(
                 Portrait("bob", ring: "ring-gold", size: 230).At(new Vector2(0.5f, 1), 0, -8)
                     .Do(portrait => ShowPicture(portrait.Find("Picture")!, picture)),
                 Text(name, Theme.TitleText, weight: FontWeight.ExtraBold).Do(built => built.GetComponent<TextLabel>()!.RichText = false).Top(64, 128, 60),
-                WideRow(Theme.ButtonGap,
-                    Fact("icons/star", "profile_level", profile.Level),
-                    Fact("icons/medal-gold", "profile_grade", profile.Grade),
-                    Fact("icons/coin", "profile_coins", profile.Coins)).Top(196, 212, Theme.PanelPadding),
+                WideRow(Theme.ButtonGap, facts).Top(FactsHeight, 212, Theme.PanelPadding),
                 SunButton("", () => (this.isFriend ? removeFriend : addFriend)(), "glyphs/friends").Named("friend")
                     .Out<Button>(button => friendButton = button).Out<TextLabel>(label => friendText = label).Bottom(116, 180, Theme.PanelPadding),
                 WideRow(Theme.ButtonGap,
@@ -55,6 +55,16 @@ public sealed class OtherProfilePanelManager : TablePopup
     {
         if (picture.IsPresent())
             portrait.GetComponent<Image>()!.Sprite = new Sprite(picture);
+    }
+
+    static IEnumerable<Element> Facts(RuzuraDeze profile)
+    {
+        if (profile.Level > 0)
+            yield return Fact("icons/star", "profile_level", profile.Level);
+        if (profile.Grade > 0)
+            yield return Fact("icons/medal-gold", "profile_grade", profile.Grade);
+        if (profile.Coins > 0)
+            yield return Fact("icons/coin", "profile_coins", profile.Coins);
     }
 
     static Element Fact(string icon, string key, long value) => Well(
