@@ -28,6 +28,8 @@ public static class SharedParts
             LanguageTables.Fill(localization);
             ServiceLocator.PhraseLocalization = localization;
         });
+        // A language without tables leaves the default one.
+        PhraseLocalization.CurrentLanguage = Application.Language.ToString();
 
         services.AddComponent<OrientationManager>();
         services.AddComponent<FXController>();
