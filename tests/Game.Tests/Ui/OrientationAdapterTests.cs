@@ -65,6 +65,30 @@ public sealed class OrientationAdapterTests : IDisposable
         Assert.Equal((new Vector2(1000, 400), -90), (target.RectTransform.Size, target.RectTransform.LocalRotation));
     }
 
+    /// <summary>The reference is moved one frame after the turn, when the object has already taken its place.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 70)]
+    public void ObjectFollowsWhatSettlesLate(bool delayed, float expected)
+    {
+        Measure();
+        stage.Step();
+        var dual = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform).AddComponent<DualRectTransform>();
+        dual.Initialize();
+        if (delayed)
+            dual.SceneObject.AddComponent<DualRectTransformDelayedUpdate>();
+        stage.Resize(1920, 1080);
+        stage.Step();
+        stage.Step();
+        dual.landscape!.AnchoredPosition = new Vector2(70, 0);
+        stage.Step();
+        Assert.Equal(expected, dual.Target!.AnchoredPosition.X);
+        stage.Run(0.1);
+        dual.landscape.AnchoredPosition = Vector2.Zero;
+        stage.Run(0.1);
+        Assert.Equal(expected, dual.Target.AnchoredPosition.X);
+    }
+
     [Fact]
     public void CamerasSeeMoreUprightThanAcross()
     {
@@ -78,6 +102,8 @@ public sealed class OrientationAdapterTests : IDisposable
         Assert.Equal(4, camera.OrthographicSize);
         size.Enabled = false;
         Assert.Equal(640, camera.OrthographicSize);
+        size.Enabled = true;
+        Assert.Equal(4, camera.OrthographicSize);
     }
 
     [Fact]

@@ -85,7 +85,8 @@ public class DualChildrenOrder : OrientationBehaviour
     public List<Transform>? portrait;
     public List<Transform>? landscape;
 
-    protected override bool AppliesUnknownOrientation => true;
+    /// <summary>The portrait order holds even before the screen was measured.</summary>
+    protected override bool AppliesOnEnable => true;
 
     protected override void ApplyOrientation(bool landscape) => SetOrder(landscape ? this.landscape : portrait);
 

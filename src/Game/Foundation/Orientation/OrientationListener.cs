@@ -7,16 +7,30 @@ namespace Harbinet.FoundationEngine;
 /// </summary>
 public abstract class OrientationListener<T> : OrientationBehaviour where T : Component
 {
+    /// <summary>Copies the settings anew in each frame, for as long as they are still moving.</summary>
+    public bool updateEachFrame;
+
     public T? portrait;
     public T? landscape;
 
     public abstract T? Target { get; }
+
+    // Whether something was moved or sized since this was last set to false.
+    public bool PortraitChanged { get => IsChanged(portrait); set => SetChanged(portrait, value); }
+    public bool LandscapeChanged { get => IsChanged(landscape); set => SetChanged(landscape, value); }
+    public bool TargetChanged { get => IsChanged(Target); set => SetChanged(Target, value); }
 
     /// <summary>Takes the settings for the way the screen stands now.</summary>
     public void ApplyCurrentOrientation() =>
         ApplyOrientation(Target, OrientationManager.CurrentOrientation == DisplayOrientation.LandscapeLeft ? landscape : portrait);
 
     protected override void OnWakeUp() => OnAwake();
+
+    protected override void OnLateUpdate()
+    {
+        if (updateEachFrame)
+            ApplyCurrentOrientation();
+    }
 
     protected virtual void OnAwake() { }
 
@@ -38,5 +52,13 @@ public abstract class OrientationListener<T> : OrientationBehaviour where T : Co
         var reference = SceneObject.Rect(name, Transform.Parent, active: false).RectTransform!;
         reference.SiblingIndex = Transform.SiblingIndex + placesBehind;
         return reference;
+    }
+
+    static bool IsChanged(T? part) => part.OrNull()?.Transform.HasChanged ?? false;
+
+    static void SetChanged(T? part, bool changed)
+    {
+        if (part.IsPresent())
+            part.Transform.HasChanged = changed;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -97,7 +98,7 @@ sealed class AdaptGallery : ScreenScene
     /// <summary>Lays the gifts side by side under the chest, or one below the other beside it.</summary>
     sealed class GiftList : OrientationFollower
     {
-        protected override void Apply(FoundationEngine.DisplayOrientation orientation)
+        protected override void Apply(DisplayOrientation orientation)
         {
             RectTransform.SizeDelta = IsPortrait(orientation) ? new Vector2(960, 250) : new Vector2(400, 730);
             GetComponent<HorizontalAndVerticalLayoutGroup>()!.OnOrientationChange(orientation);

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui;
 
 namespace Zivazo;
 
@@ -15,7 +14,8 @@ public sealed class CameraSizeSwitchOnOrientationChanged : OrientationFollower
 
     [NotCopied] Camera[] cameras = [];
 
-    protected override bool AppliesOnEnable => false;
+    /// <summary>At first the cameras are found at the start; once they are known, they are set whenever this is enabled again.</summary>
+    protected override bool AppliesOnEnable => cameras.Length > 0;
 
     protected override void OnStart()
     {

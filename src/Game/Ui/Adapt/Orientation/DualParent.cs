@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui;
 
 namespace Zivazo;
 

@@ -20,6 +20,7 @@ public sealed class DualRotatedRectTransform : DualRectTransform
 
     protected override void OnLateUpdate()
     {
+        base.OnLateUpdate();
         if (Transform.Parent is not RectTransform parent || parent.Size == seenParent)
             return;
         seenParent = parent.Size;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui;
 
 namespace Zivazo;
 
@@ -49,21 +48,29 @@ public sealed class DualScreenMatchMode : OrientationFollower
     }
 }
 
-/// <summary>Applies the <see cref="DualRectTransform"/> on the same object twice more after a turn, when what it depends on has settled.</summary>
+/// <summary>Lets the <see cref="DualRectTransform"/> on the same object follow its references for two frames after a turn, while they still settle.</summary>
 public sealed class DualRectTransformDelayedUpdate : OrientationFollower
 {
     protected override bool AppliesLate => true;
 
     protected override bool AppliesOnEnable => false;
 
-    protected override void Apply(DisplayOrientation orientation) => StartRoutine(UpdateTwice());
+    protected override void Apply(DisplayOrientation orientation) => StartRoutine(UpdateForTwoFrames());
 
-    IEnumerator UpdateTwice()
+    IEnumerator UpdateForTwoFrames()
     {
-        for (var frame = 0; frame < 2; frame++)
+        if (GetComponent<DualRectTransform>() is not { } follower)
+            yield break;
+        follower.updateEachFrame = true;
+        try
         {
-            GetComponent<DualRectTransform>()?.ApplyCurrentOrientation();
             yield return null;
+            yield return null;
+        }
+        finally
+        {
+            // Also when the screen is closed meanwhile.
+            follower.updateEachFrame = false;
         }
     }
 }

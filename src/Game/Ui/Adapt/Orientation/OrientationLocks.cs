@@ -14,6 +14,18 @@ public sealed class LockToPortrait : AppLoadingOperation
     }
 }
 
+/// <summary>What a configuration says about holding the game upright, and in which time. Nothing acts on it yet.</summary>
+[Serializable]
+public sealed class LockGamePortraitConfig
+{
+    public bool forceLock;
+    public SerializedDateTimeInterval visibility;
+
+    public bool ForceLock => forceLock;
+
+    public SerializedDateTimeInterval Visibility => visibility;
+}
+
 /// <summary>Marks in a scene which ways of standing are allowed there.</summary>
 public sealed class LockOrientationManager : Component
 {

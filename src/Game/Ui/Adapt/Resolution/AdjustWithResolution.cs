@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui;
 
 namespace Zivazo;
 
@@ -66,10 +65,10 @@ public sealed class TransformRatioAdapter : OrientationFollower
 
     protected override bool AppliesLate => true;
 
-    protected override bool AppliesOnEnable => CameraMain.Instance.IsPresent();
-
     protected override void Apply(DisplayOrientation orientation)
     {
+        if (CameraMain.Instance is null)
+            return;
         var shape = CameraMain.aspectRatio;
         if (Array.Find(ratioTransforms, entry => entry.ratio == shape) is not { } found)
             return;

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui;
 
 namespace Zivazo;
 

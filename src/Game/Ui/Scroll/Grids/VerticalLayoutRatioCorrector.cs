@@ -4,7 +4,7 @@ using Harbinet.FoundationEngine;
 namespace Zivazo;
 
 /// <summary>Moves a column to the right on upright screens that are wide for their height.</summary>
-public sealed class VerticalLayoutRatioCorrector : Component
+public sealed class VerticalLayoutRatioCorrector : OrientationFollower
 {
     /// <summary>The left padding below each ratio of width to height. Still wider screens keep what they have.</summary>
     static readonly (float Ratio, int Left)[] Steps = [(0.6f, 0), (0.63f, 35), (0.7f, 65), (0.8f, 110)];
@@ -30,7 +30,7 @@ public sealed class VerticalLayoutRatioCorrector : Component
             }
     }
 
-    protected override void OnEnable() => OrientationManager.OrientationChanged += OnOrientationChanged;
+    protected override bool AppliesOnEnable => false;
 
     protected override void OnStart()
     {
@@ -38,9 +38,7 @@ public sealed class VerticalLayoutRatioCorrector : Component
         SetUp(Screen.Width > Screen.Height ? DisplayOrientation.LandscapeLeft : DisplayOrientation.Portrait);
     }
 
-    protected override void OnDisable() => OrientationManager.OrientationChanged -= OnOrientationChanged;
-
-    void OnOrientationChanged(object? sender, OrientationChangedEventArgs e) => SetUp(e.newOrientation);
+    protected override void Apply(DisplayOrientation orientation) => SetUp(orientation);
 
     static void SetLeft(LayoutGroup group, int left) =>
         group.Padding = new Padding(left, group.Padding.Right, group.Padding.Top, group.Padding.Bottom);

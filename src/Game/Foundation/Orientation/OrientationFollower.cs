@@ -1,7 +1,6 @@
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
-namespace Harbinet.Ui;
+namespace Harbinet.FoundationEngine;
 
 /// <summary>Applies the way the screen stands when it is enabled and whenever the screen turns.</summary>
 public abstract class OrientationFollower : Component
