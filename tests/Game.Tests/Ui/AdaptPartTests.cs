@@ -46,6 +46,9 @@ public sealed class AdaptPartTests : IDisposable
         Assert.Equal(2, system.GetParticles(seen));
         Assert.Equal(10, seen[0].Position.X, 0.01);
         Assert.Equal(new Vector3(10, 7.5f, 0), seen[1].Position);
+        path.Enabled = false;
+        path.Enabled = true;
+        Assert.Equal(2, system.ParticleCount);
     }
 
     [Fact]
@@ -137,6 +140,7 @@ public sealed class AdaptPartTests : IDisposable
     public void WindowsStandOnOneAnother()
     {
         var stack = new SceneObject("stack");
+        stack.Transform.LocalScale = new Vector3(2);
         foreach (var height in new[] { 2, 4, 2 })
             new SceneObject("window", stack.Transform).AddComponent<SpriteRenderer>(it =>
                 (it.Sprite, it.DrawMode, it.Size) = (new Sprite(Texture.Blank(10, 10)), SpriteDrawMode.Sliced, new Vector2(1, height)));

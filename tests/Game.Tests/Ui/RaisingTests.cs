@@ -54,6 +54,15 @@ public sealed class RaisingTests : IDisposable
     }
 
     [Fact]
+    public void ClosingTheScreenPutsEverythingBack()
+    {
+        enhancer.Enhance(target);
+        enhancer.Enhance(other);
+        screen.SetActive(false);
+        Assert.Equal((default, default, false), (SortingOf(target), SortingOf(other), overlay.Enabled));
+    }
+
+    [Fact]
     public void OwnCanvasGetsItsSortingBack()
     {
         var own = target.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));

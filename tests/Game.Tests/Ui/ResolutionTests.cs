@@ -43,6 +43,31 @@ public sealed class ResolutionTests : IDisposable
         Assert.Equal(new Vector2(ultraX, ultraY), scaler.ReferenceResolution);
     }
 
+    /// <summary>A window can change its shape without a turn.</summary>
+    [Fact]
+    public void ElementsTakeThePlaceOfTheScreensShape()
+    {
+        stage.Step();
+        var camera = new SceneObject("camera").AddComponent<Camera>();
+        camera.SceneObject.AddComponent<CameraMain>();
+        var panel = SceneObject.Rect("panel");
+        panel.AddComponent<AdjustWithResolution>(it =>
+        {
+            it.resScale = [new ResolutionScale { scale = 0.5f, size = new Vector2(300, 200) }];
+            it.defaultPortrait = new ResolutionScale { size = new Vector2(40, 20) };
+            it.defaultLandscape = new ResolutionScale { size = new Vector2(60, 30) };
+        });
+        var prop = new SceneObject("prop");
+        prop.AddComponent<TransformRatioAdapter>(it => it.ratioTransforms = [new RatioTransform { ratio = "3:4", position = new Vector3(7, 0, 0) }]);
+        Assert.Equal((0.5f, new Vector2(300, 200)), (panel.Transform.LocalScale.X, panel.RectTransform!.Size));
+        foreach (var (width, height, size, x) in new[] { (1536, 2048, 40, 7), (2048, 1536, 60, 7), (1080, 1920, 300, 7) })
+        {
+            stage.Resize(width, height);
+            stage.Run(0.1);
+            Assert.Equal((size, x), (panel.RectTransform.Size.X, prop.Transform.Position.X));
+        }
+    }
+
     [Fact]
     public void WeightComesFromTheNearestResolutionThatStandsTheSameWay()
     {

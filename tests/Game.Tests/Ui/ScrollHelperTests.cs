@@ -100,6 +100,46 @@ public sealed class ScrollHelperTests : IDisposable
         Assert.Equal(0.25f, background.ScrollAmount);
     }
 
+    /// <summary>A list of 200 x 400 in a window of 200 x 300 that gives 20 at the top and 50 at the bottom.</summary>
+    [Theory]
+    [InlineData(-300, 0.5, -20, 0)]
+    [InlineData(300, 0.5, 150, 0)]
+    [InlineData(0, 0.05, 0, 1)]
+    [InlineData(0, 0.2, 0, 0)]
+    public void RowsCanBeTappedAndPulledAsFarAsTheListGives(float pull, double seconds, float place, int taps)
+    {
+        var canvas = SceneObject.Rect("canvas");
+        canvas.AddComponent<Canvas>();
+        var view = SceneObject.Rect("view", canvas.Transform);
+        view.RectTransform!.SetSize(new Vector2(200, 300));
+        var content = SceneObject.Rect("content", view.Transform).RectTransform!;
+        content.AnchorMin = content.AnchorMax = content.Pivot = new Vector2(0.5f, 1);
+        content.SetSize(new Vector2(200, 400));
+        content.AnchoredPosition = Vector2.Zero;
+        var list = view.AddComponent<ElasticScrollRectClamp>(it =>
+            (it.Content, it.Horizontal, it.MovementType, it.TopLimit, it.BotLimit) = (content, false, MovementType.Unrestricted, 20, 50));
+        var row = SceneObject.Rect("row", content);
+        row.RectTransform!.SetSize(new Vector2(200));
+        row.AddComponent<Image>();
+        var tapped = 0;
+        row.AddComponent<UserInputScollClickHandler>(it => it.scroll = list).onClick.AddListener(() => tapped++);
+        stage.Step();
+
+        PointerInput.Move(500, 500);
+        PointerInput.Press();
+        stage.Step();
+        foreach (var share in new[] { 0.1f, 1 })
+        {
+            PointerInput.Move(500, 500 - pull * share);
+            stage.Step(seconds / 2);
+        }
+
+        Assert.Equal(place, content.AnchoredPosition.Y, 0.01);
+        PointerInput.Release();
+        stage.Step();
+        Assert.Equal(taps, tapped);
+    }
+
     [Fact]
     public void ScrollsAnElementIntoTheMiddle()
     {
@@ -107,9 +147,12 @@ public sealed class ScrollHelperTests : IDisposable
         view.RectTransform!.SetSize(new Vector2(200, 300));
         var content = SceneObject.Rect("content", view.Transform).RectTransform!;
         content.SetSize(new Vector2(200, 1000));
-        var target = SceneObject.Rect("target", content).RectTransform!;
-        target.AnchoredPosition = new Vector2(0, 200);
         var scroll = view.AddComponent<ScrollRect>(it => (it.Content, it.Horizontal) = (content, false));
+        content.SceneObject.AddComponent<VerticalLayoutGroup>();
+        stage.Step();
+        // A list that was only just filled has not been laid out yet.
+        var rows = Enumerable.Range(0, 10).Select(i => SceneObject.Rect($"{i}", content).RectTransform!).ToArray();
+        var target = rows[6];
         scroll.ScrollToCenter(target, 0);
         Assert.Equal(view.Transform.Position.Y, target.Position.Y, 0.01);
 

@@ -60,11 +60,16 @@ public sealed class SnappedScrollRectTests : IDisposable
         Assert.Equal([$"{cell}"], shown);
     }
 
-    [Fact]
-    public void PressThatStopsASnapEndsOnACellWhenLetGo()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PressThatStopsARideEndsOnACellWhenLetGo(bool isAsked)
     {
         content.AnchoredPosition = new Vector2(-100, 0);
-        scroll.Snap(toFirst: false, instant: false);
+        if (isAsked)
+            scroll.AutoScrollTo(4, 1);
+        else
+            scroll.Snap(toFirst: false, instant: false);
         stage.Run(0.03);
         scroll.OnPotentialDrag(new PointerEvent());
         var stopped = content.AnchoredPosition.X;

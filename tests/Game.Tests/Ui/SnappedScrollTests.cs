@@ -140,6 +140,33 @@ public sealed class SnappedScrollTests : IDisposable
         Assert.Equal(4, list.CurrentPage());
     }
 
+    /// <summary>The list doesn't hear when the hand lets go, and must not stay between two pages.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ListThatIsTakenFromTheHandEndsOnAPage(bool locked)
+    {
+        var list = Build(5);
+        list.Snap(2, instant: true);
+        PointerInput.Move(500, 500);
+        PointerInput.Press();
+        foreach (var x in new[] { 480, 250 })
+        {
+            PointerInput.Move(x, 500);
+            stage.Step();
+        }
+
+        if (locked)
+            list.Lock(list);
+        else
+            list.SceneObject.SetActive(false);
+        PointerInput.Release();
+        stage.Step();
+        list.SceneObject.SetActive(true);
+        stage.Run(0.5);
+        AssertCentered("item 3");
+    }
+
     [Fact]
     public void WheelTurnsOnePageForEachNotch()
     {
@@ -165,5 +192,11 @@ public sealed class SnappedScrollTests : IDisposable
         Assert.True(changes > 0);
         list.Snap(1, instant: true);
         AssertCentered("item 2");
+
+        list.Snap(3, instant: true);
+        stage.Find("item 4").SetActive(false);
+        stage.Run(0.5);
+        Assert.Equal(2, list.CurrentPage());
+        AssertCentered("item 3");
     }
 }

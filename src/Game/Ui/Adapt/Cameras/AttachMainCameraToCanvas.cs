@@ -41,11 +41,7 @@ public class AttachMainCameraToCanvas : Component
         OnActiveSceneChanged(null, SceneObject.Scene);
     }
 
-    protected override void OnDisable()
-    {
-        if (disableRaycast)
-            SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
-    }
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
 
     void OnActiveSceneChanged(Scene? former, Scene active)
     {

@@ -33,5 +33,5 @@ public sealed class WindowsFitter : Component
     }
 
     static float HeightOf(Transform child) =>
-        (child.GetComponent<SpriteRenderer>()?.LocalBounds.Height ?? 0) * MathF.Abs(child.LossyScale.Y);
+        (child.GetComponent<SpriteRenderer>()?.LocalBounds.Height ?? 0) * MathF.Abs(child.LocalScale.Y);
 }

@@ -55,8 +55,11 @@ public sealed class ParticleToMeshPath : Component
 
     protected override void OnEnable()
     {
-        for (var i = 0; i < _maxParticles; i++)
-            _mSystem?.Emit(PlaceOf(i));
+        if (_mSystem is null)
+            return;
+        // Those that still fly from the last time are led on.
+        for (var i = _mSystem.ParticleCount; i < _maxParticles; i++)
+            _mSystem.Emit(PlaceOf(i));
     }
 
     protected override void OnLateUpdate()

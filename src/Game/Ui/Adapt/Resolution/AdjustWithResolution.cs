@@ -23,7 +23,7 @@ public sealed class ResolutionScale
 }
 
 /// <summary>Scales, places and sizes its rectangle by the shape of the screen.</summary>
-public sealed class AdjustWithResolution : OrientationFollower
+public sealed class AdjustWithResolution : ShapeFollower
 {
     public List<ResolutionScale> resScale = [];
 
@@ -59,7 +59,7 @@ public sealed class RatioTransform
 }
 
 /// <summary>Places and scales its object by the shape that the main camera shows; other shapes change nothing.</summary>
-public sealed class TransformRatioAdapter : OrientationFollower
+public sealed class TransformRatioAdapter : ShapeFollower
 {
     public RatioTransform[] ratioTransforms = [];
 

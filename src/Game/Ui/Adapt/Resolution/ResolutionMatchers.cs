@@ -4,7 +4,7 @@ using Harbinet.FoundationEngine;
 namespace Zivazo;
 
 /// <summary>Weighs width against height as the known resolution does that is nearest to the screen and stands the same way.</summary>
-public sealed class ResolutionMatcher : OrientationFollower
+public sealed class ResolutionMatcher : ShapeFollower
 {
     public CanvasScaler? _canvasScaler;
     public ResolutionMatch defaultHorizontalResolutionMatch = new(1920, 1080, 1);

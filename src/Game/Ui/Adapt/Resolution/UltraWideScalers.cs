@@ -5,7 +5,7 @@ using Harbinet.FoundationEngine;
 namespace Zivazo;
 
 /// <summary>Gives the canvas scaler on its object a reference resolution for each way of standing, with others for very long screens.</summary>
-public sealed class DualCanvasScaler : OrientationFollower
+public sealed class DualCanvasScaler : ShapeFollower
 {
     public Vector2 referenceResolutionWidePortrait = new(1080, 1920);
     public Vector2 referenceResolutionWideLandscape = new(1920, 1080);
@@ -35,7 +35,7 @@ public sealed class DualCanvasScaler : OrientationFollower
 }
 
 /// <summary>The same at once with the turn, and with the longest screens among the very long ones.</summary>
-public sealed class UltraWideAdjustment : OrientationFollower
+public sealed class UltraWideAdjustment : ShapeFollower
 {
     public Vector2 referenceResolutionWidePortrait = new(1280, 1280);
     public Vector2 referenceResolutionWideLandscape = new(1280, 1280);

@@ -27,6 +27,9 @@ public class RichTextV2 : TextRenderer
 
     public void SetAlpha() => base.Color = base.Color.WithAlpha(_canvasAlpha * colorAlpha);
 
+    /// <summary>For whoever has changed the text and what it stands in; the lines are laid out when they are drawn.</summary>
+    public void GenerateTextMesh() => SetSortingLayer();
+
     public void SetSortingLayer()
     {
         _cameraRect = _cameraRect.OrNull() ?? GetComponentInParent<CameraRect>(includeInactive: true);

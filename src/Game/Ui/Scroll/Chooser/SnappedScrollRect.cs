@@ -69,24 +69,11 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
     {
         if (Content is not { } content || elementWidth <= 0)
             return;
-        Tweens.Kill(content);
         var impulse = AddForceImpulse();
-        StopMovement();
         var end = toFirst ? 0 : Math.Clamp(RoundOff(impulse + content.AnchoredPosition.X), FarEnd, 0);
-        (m_animating, m_animationInterrupted) = (true, false);
         onEndDrag?.Invoke(end / elementWidth);
-
-        if (instant)
-        {
-            content.AnchoredPosition = content.AnchoredPosition with { X = end };
-            OnSnapCompleted();
-            return;
-        }
-
         var seconds = MathF.Abs(impulse) * m_snapDurationPerElement / (elementWidth * 0.5f);
-        content.TweenAnchorPositionX(end, Math.Clamp(seconds, toFirst ? 0 : ShortestSnap, LongestSnap))
-            .OnComplete(OnSnapCompleted)
-            .OnKill(() => m_animating = false);
+        RideTo(end, instant ? 0 : Math.Clamp(seconds, toFirst ? 0 : ShortestSnap, LongestSnap), OnSnapCompleted);
     }
 
     public void AutoScrollTo(int index, float duration)
@@ -121,7 +108,6 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
 
     public virtual void OnSnapCompleted()
     {
-        m_animating = false;
         if (FrontCell is not { } cell)
             return;
         onSnapCompleted?.Invoke(cell);
@@ -200,13 +186,24 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
     IEnumerator ScrollTo(int index, float seconds, Action? completed)
     {
         yield return new WaitUntil(() => started);
+        RideTo(-elementWidth * index, seconds, completed);
+    }
+
+    /// <summary>Until the content has arrived, the scroll view leaves it alone; a press stops it.</summary>
+    void RideTo(float x, float seconds, Action? arrived)
+    {
         if (Content is not { } content)
-            yield break;
+            return;
         Tweens.Kill(content);
         StopMovement();
-        var ride = content.TweenAnchorPositionX(-elementWidth * index, seconds);
-        if (completed is not null)
-            ride.OnComplete(completed);
+        (m_animating, m_animationInterrupted) = (true, false);
+        var ride = content.TweenAnchorPositionX(x, seconds)
+            .OnKill(() => m_animating = false)
+            .OnComplete(() =>
+            {
+                m_animating = false;
+                arrived?.Invoke();
+            });
         if (seconds <= 0)
             ride.Complete();
     }

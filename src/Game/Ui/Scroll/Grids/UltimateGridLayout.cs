@@ -119,7 +119,7 @@ public sealed class UltimateGridLayout : LayoutGroup
 
     float Length(int cells, Axis axis) => (cellSize + spacing)[(int)axis] * cells + GetPadding(axis) - spacing[(int)axis];
 
-    static int Lines(int count, int perLine) => (count + Math.Max(1, perLine) - 1) / Math.Max(1, perLine);
+    static int Lines(int count, int perLine) => count == 0 ? 0 : (count - 1) / Math.Max(1, perLine) + 1;
 
     static int SquareSide(int count) => (int)MathF.Ceiling(MathF.Sqrt(count));
 }

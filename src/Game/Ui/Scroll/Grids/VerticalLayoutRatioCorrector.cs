@@ -4,7 +4,7 @@ using Harbinet.FoundationEngine;
 namespace Zivazo;
 
 /// <summary>Moves a column to the right on upright screens that are wide for their height.</summary>
-public sealed class VerticalLayoutRatioCorrector : OrientationFollower
+public sealed class VerticalLayoutRatioCorrector : ShapeFollower
 {
     /// <summary>The left padding below each ratio of width to height. Still wider screens keep what they have.</summary>
     static readonly (float Ratio, int Left)[] Steps = [(0.6f, 0), (0.63f, 35), (0.7f, 65), (0.8f, 110)];

@@ -20,6 +20,8 @@ public static class UIExtensions
     /// <summary>The vertical normalised position at which the target stands in the middle; it may lie outside 0 to 1.</summary>
     public static float GetScrollCenterNormalizedPos(this ScrollRect scroll, RectTransform target)
     {
+        // What was just filled in has no place yet.
+        LayoutRebuilder.RebuildMarked();
         var view = ViewOf(scroll);
         var distance = view.Rect.Center.Y - target.TransformBoundsTo(view).Center.Y;
         return scroll.VerticalNormalizedPosition - scroll.NormalizeScrollDistance((int)Axis.Vertical, distance);

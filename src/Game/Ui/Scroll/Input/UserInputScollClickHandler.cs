@@ -3,7 +3,7 @@ using Harbinet.Engine;
 namespace Zivazo;
 
 /// <summary>Lets an element in a scroll view be tapped while drags on it still move the scroll view.</summary>
-public class UserInputScollClickHandler : Component, IBeginDragHandler, IEndDragHandler, IDragHandler, IPointerUpHandler, IPointerDownHandler
+public class UserInputScollClickHandler : Component, IPotentialDragHandler, IBeginDragHandler, IEndDragHandler, IDragHandler, IPointerUpHandler, IPointerDownHandler
 {
     /// <summary>A press counts as a tap when it is shorter, in seconds.</summary>
     public float validMinClickTime = 0.1f;
@@ -15,6 +15,9 @@ public class UserInputScollClickHandler : Component, IBeginDragHandler, IEndDrag
 
     /// <summary>When the last press began.</summary>
     [NotCopied] double time = double.MinValue;
+
+    /// <summary>Stops a list that is still gliding.</summary>
+    public void OnPotentialDrag(PointerEvent e) => scroll.OrNull()?.OnPotentialDrag(e);
 
     public virtual void OnBeginDrag(PointerEvent e) => scroll.OrNull()?.OnBeginDrag(e);
 

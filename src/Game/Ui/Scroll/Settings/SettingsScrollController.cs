@@ -27,7 +27,7 @@ public sealed class SettingsScrollController : Component
 
     /// <summary>The content is wider than its area.</summary>
     [NotCopied] bool infiniteEnabled;
-    [NotCopied] bool isFilled;
+    [NotCopied] bool hasStarted, isFilled;
 
     /// <summary>Hears of every item from now on.</summary>
     public void SetListeners()
@@ -81,15 +81,20 @@ public sealed class SettingsScrollController : Component
             item.Transform.SetParent(content, worldPositionStays: false);
     }
 
-    protected override void OnStart() => StartRoutine(SetUp());
+    protected override void OnStart()
+    {
+        hasStarted = true;
+        StartRoutine(SetUp());
+    }
 
     protected override void OnEnable()
     {
         OrientationManager.OrientationChangedOneFrameAgo += OnOrientationChanged;
-        if (!isFilled)
-            return;
-        CenterSelectedItem(selectOnEnable);
-        StartRoutine(Fill());
+        if (isFilled)
+            CenterSelectedItem(selectOnEnable);
+        // Also when the picker was hidden before it was filled.
+        if (hasStarted)
+            StartRoutine(SetUp());
     }
 
     protected override void OnDisable() => OrientationManager.OrientationChangedOneFrameAgo -= OnOrientationChanged;

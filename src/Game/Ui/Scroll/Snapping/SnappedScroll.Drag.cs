@@ -41,12 +41,9 @@ public partial class SnappedScroll
     {
         if (!isActuallyDragging)
             return;
-        isActuallyDragging = false;
-        startDrag = true;
-        _currentPage = null;
+        LetGo();
         if (useFastSwipe)
         {
-            fastSwipeTimer = false;
             // The content follows the hand: moved to the left or down, it shows the next page.
             var way = new Vector2(positionOnDragStart.X, positionOnDragStart.Y) - e.Position;
             var travel = way[(int)direction];
@@ -55,6 +52,22 @@ public partial class SnappedScroll
                 return;
         }
 
+        Snap(CurrentPage(), instant: false);
+    }
+
+    void LetGo()
+    {
+        (isActuallyDragging, fastSwipeTimer) = (false, false);
+        startDrag = true;
+        _currentPage = null;
+    }
+
+    /// <summary>A list that is locked or hidden under the player's hand doesn't hear when that lets go.</summary>
+    void EndDragUnheard()
+    {
+        if (!isActuallyDragging)
+            return;
+        LetGo();
         Snap(CurrentPage(), instant: false);
     }
 

@@ -124,6 +124,8 @@ public partial class SnappedScroll
             return;
 
         pages = items.Count;
+        if (_currentPage >= pages)
+            _currentPage = null;
         Array.Resize(ref pageAnchorPositions, pages);
         for (var i = 0; i < pages; i++)
         {

@@ -146,6 +146,7 @@ public partial class SnappedScroll : Component, IBeginDragHandler, IDragHandler,
     {
         if (!owner.IsPresent() || Locked)
             return;
+        EndDragUnheard();
         currentLock = owner;
         scrollRect.Enabled = false;
     }
@@ -189,6 +190,8 @@ public partial class SnappedScroll : Component, IBeginDragHandler, IDragHandler,
 
         StartRoutine(RefreshLate());
     }
+
+    protected override void OnEnable() => EndDragUnheard();
 
     protected override void OnDisable()
     {
