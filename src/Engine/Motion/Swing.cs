@@ -2,17 +2,21 @@ using System.Numerics;
 
 namespace Harbinet.Engine;
 
-/// <summary>Movements that leave a value, swing about it and come back to it: punches and shakes.</summary>
+/// <summary>
+/// Movements that leave a value, swing about it and come back to it: punches and shakes. They come back when they are
+/// killed, too; one punch after another would otherwise carry the value away.
+/// </summary>
 sealed class Swing : Tween
 {
     readonly Func<Vector3> getter;
     readonly Action<Vector3> setter;
     readonly Vector3[] turns;
-    Vector3 rest;
+    Vector3? rest;
 
     Swing(Func<Vector3> getter, Action<Vector3> setter, Vector3[] turns, double seconds)
     {
         (this.getter, this.setter, this.turns, Duration) = (getter, setter, turns, Math.Max(0, seconds));
+        OnKill(ComeBack);
     }
 
     public override double Duration { get; }
@@ -50,14 +54,20 @@ sealed class Swing : Tween
     {
         if (share >= 1)
         {
-            setter(rest);
+            ComeBack();
             return;
         }
 
         var place = share * turns.Length;
         var turn = (int)place;
         var from = turn == 0 ? Vector3.Zero : turns[turn - 1];
-        setter(rest + Vector3.Lerp(from, turns[turn], Eased(place - turn)));
+        setter(rest!.Value + Vector3.Lerp(from, turns[turn], Eased(place - turn)));
+    }
+
+    void ComeBack()
+    {
+        if (rest is { } value && Target is not EngineObject { IsDestroyed: true })
+            setter(value);
     }
 
     /// <summary>Out and back at the least.</summary>

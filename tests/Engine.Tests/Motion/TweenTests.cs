@@ -237,6 +237,12 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(1, smallest);
         Assert.InRange(away, 5, 43);
         Assert.Equal((Vector3.One, new Vector3(10, 20, 0)), (card.LocalScale, card.LocalPosition));
+
+        card.TweenPunchScale(new Vector3(0.5f), 1);
+        World.Run(0.1);
+        Assert.NotEqual(Vector3.One, card.LocalScale);
+        Tweens.Kill(card);
+        Assert.Equal(Vector3.One, card.LocalScale);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.Graphics.SpriteMesh;
 using Harbinet.Scripts.SpriteRendererUI;
 using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Gallery.GallerySheet;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
@@ -18,7 +19,7 @@ sealed class SpriteMeshGallery : ScreenScene
 
     protected override Element Content() => Area(
         Picture("table/room-portrait").Fill(),
-        Sheet("Sprites", new Spot(0.5f, 0.5f, 0, 458), new Spot(0.5f, 0.5f, -470, 0, 0.98f),
+        Sheet("Sprites", 860, new Spot(0.5f, 0.5f, 0, 458), new Spot(0.5f, 0.5f, -470, 0, 0.98f),
             Cell("Fitted", Sprite("cards/king-hearts")),
             Cell("Sliced", Sprite("ui/button-teal", static it => it.drawMode = SpriteDrawMode.Sliced)),
             Cell("Tiled", Sprite("suits/hearts", static it => (it.drawMode, it.tiledScale) = (SpriteDrawMode.Tiled, new Vector2(0.5f)))),
@@ -37,7 +38,7 @@ sealed class SpriteMeshGallery : ScreenScene
                 Area().With<SpriteUIMask>(static it => (it.sprite, it.preserveAspect) = (Sprites.Get("suits/spades"), SpriteUIMask.PreserveAspect.On)))),
             Cell("Faded", Sprite("portraits/bun").With<CanvasGroup>(static it => it.Alpha = 0.45f)),
             Cell("Button", Sprite("ui/round-sun", static it => it.raycastType = SpriteRendererUIAdapter.RaycastType.Sprite).With<PressedButton>())),
-        Sheet("Meshes", new Spot(0.5f, 0.5f, 0, -458), new Spot(0.5f, 0.5f, 470, 0, 0.98f),
+        Sheet("Meshes", 860, new Spot(0.5f, 0.5f, 0, -458), new Spot(0.5f, 0.5f, 470, 0, 0.98f),
             Cell("Corner colours", Mesh(Place, static it =>
             {
                 (it._preserveAspect, it._usePerVertexColor) = (SpriteRendererUI.PreserveAspect.On, true);
@@ -51,19 +52,6 @@ sealed class SpriteMeshGallery : ScreenScene
             Cell("Horizontal", Filled(SpriteRendererUI.FillType.Horizontal)),
             Cell("Vertical", Filled(SpriteRendererUI.FillType.Vertical)),
             Cell("Diagonal", Filled(SpriteRendererUI.FillType.Diagonal))));
-
-    static Element Sheet(string title, Spot portrait, Spot landscape, params Element[] cells) =>
-        PaperPanel(
-            Column(20,
-                Text(title, Theme.TitleText, weight: FontWeight.ExtraBold).Layout(height: 60),
-                WideRow(20, cells[..4]).Layout(flexibleHeight: 1),
-                WideRow(20, cells[4..]).Layout(flexibleHeight: 1)).Fill(44, 52, 44, 30)
-        ).Size(920, 860).In(portrait, landscape);
-
-    static Element Cell(string caption, Element content) => Area(
-        Well().Fill(bottom: 46),
-        Area(content).Fill(20, 66, 20, 20),
-        Text(caption, Theme.LabelText, Theme.Muted).Bottom(38));
 
     static Element Sprite(string key, Action<SpriteRendererUIAdapter>? setUp = null) => Area().With<SpriteRendererUIAdapter>(it =>
     {

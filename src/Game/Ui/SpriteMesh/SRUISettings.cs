@@ -1,13 +1,12 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 /// <summary>What all pictures drawn as sprites and meshes share; its values stand in assets/settings/SRUISettings.json.</summary>
 public sealed class SRUISettings
 {
-    static readonly JsonSerializerOptions Options = new() { Converters = { new MaterialByName(), new SpriteByKey() } };
     static SRUISettings? instance;
     static int so;
 
@@ -22,7 +21,7 @@ public sealed class SRUISettings
     [JsonInclude] Material[] materialPresets = [];
 
     /// <summary>Loaded at the first use; a load that fails is tried again at the next.</summary>
-    public static SRUISettings Instance => instance ??= Load();
+    public static SRUISettings Instance => instance ??= SettingsAsset.Load<SRUISettings>();
 
     public static bool ShowCustom { get => Instance.showCustom; set => Instance.showCustom = value; }
 
@@ -64,23 +63,5 @@ public sealed class SRUISettings
             adapter.sortingOrder = SortingOrderIncrease * so++;
         foreach (var child in transform.Children)
             SetSortingOrder(child);
-    }
-
-    static SRUISettings Load() => JsonSerializer.Deserialize<SRUISettings>(
-        File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "assets", "settings", "SRUISettings.json")), Options)!;
-
-    sealed class MaterialByName : JsonConverter<Material>
-    {
-        public override Material Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            Material.Find(reader.GetString()!) ?? throw new JsonException($"There is no material '{reader.GetString()}'.");
-
-        public override void Write(Utf8JsonWriter writer, Material value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
-    }
-
-    sealed class SpriteByKey : JsonConverter<Sprite>
-    {
-        public override Sprite Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Sprites.Get(reader.GetString()!);
-
-        public override void Write(Utf8JsonWriter writer, Sprite value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
     }
 }

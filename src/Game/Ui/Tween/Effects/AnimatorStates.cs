@@ -5,9 +5,11 @@ namespace Zivazo;
 /// <summary>Tells of entering and leaving a state.</summary>
 public sealed class StateMachineBehaviourLifeCycleEvents : AnimatorStateBehaviour
 {
-    public SceneEvent<AnimatorStateInfo> EnterEvent { get; } = new();
+    public sealed class StateInfoEvent : SceneEvent<AnimatorStateInfo>;
 
-    public SceneEvent<AnimatorStateInfo> ExitEvent { get; } = new();
+    public StateInfoEvent EnterEvent { get; } = new();
+
+    public StateInfoEvent ExitEvent { get; } = new();
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => EnterEvent.Invoke(state);
 
@@ -17,9 +19,12 @@ public sealed class StateMachineBehaviourLifeCycleEvents : AnimatorStateBehaviou
 /// <summary>The same, with who entered it.</summary>
 public sealed class StateMachineBehaviourLifeCycleLayerEvents : AnimatorStateBehaviour
 {
-    public SceneEvent<Animator, AnimatorStateInfo, int> EnterEvent { get; } = new();
+    /// <summary>The last number is the animator's layer.</summary>
+    public sealed class StateInfoEvent : SceneEvent<Animator, AnimatorStateInfo, int>;
 
-    public SceneEvent<Animator, AnimatorStateInfo, int> ExitEvent { get; } = new();
+    public StateInfoEvent EnterEvent { get; } = new();
+
+    public StateInfoEvent ExitEvent { get; } = new();
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => EnterEvent.Invoke(animator, state, layer);
 

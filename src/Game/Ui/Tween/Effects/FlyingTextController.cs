@@ -40,6 +40,8 @@ public sealed class FlyingTextController : Component
         StartRoutine(Fly());
     }
 
+    protected override void OnDisable() => StopAllRoutines();
+
     IEnumerator Fly()
     {
         var moved = content.Transform;

@@ -51,10 +51,12 @@ public sealed class GraphicTint : Component
     static Vector4 Channels(Color color) => new(color.R, color.G, color.B, color.A);
 }
 
-/// <summary>Moves the picture of a material sideways while it is active.</summary>
+/// <summary>Lets the picture of a material run sideways while it is active, as <see cref="EffectMaterials.Panorama"/> does.</summary>
 public sealed class ImageShifter : Component
 {
+    /// <summary>Widths of the picture in a second.</summary>
     public Vector2 _speed = new(0.1f, 0);
+
     public Material material = null!;
 
     [NotCopied] bool _state;
@@ -62,13 +64,23 @@ public sealed class ImageShifter : Component
 
     public bool active { set => _state = value; }
 
+    protected override void OnEnable() => Shift(0);
+
     protected override void OnUpdate()
     {
         if (_state)
-            _lastPos += _speed.X * Time.DeltaTime;
-        material.SetFloat("_Float", _lastPos);
+            Shift(_speed.X * Time.DeltaTime);
+    }
+
+    void Shift(float way)
+    {
+        _lastPos += way;
+        material.SetFloat(EffectMaterials.Shift, _lastPos);
     }
 }
+
+/// <summary>Marks a group of pictures; each of them runs by its own <see cref="ImageShifter"/>.</summary>
+public sealed class ImagesShifter : Component;
 
 /// <summary>A glint that flashes up and turns at random moments.</summary>
 public sealed class ShineAnimation : Component
@@ -82,6 +94,8 @@ public sealed class ShineAnimation : Component
     public Vector3 maxScale = Vector3.One;
 
     protected override void OnEnable() => StartRoutine(Shine());
+
+    protected override void OnDisable() => StopAllRoutines();
 
     IEnumerator Shine()
     {

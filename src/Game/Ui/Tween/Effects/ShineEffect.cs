@@ -53,12 +53,12 @@ public sealed class ShineEffect : Component
 
 public static class ShineEffectExtensions
 {
-    /// <summary>Lets the light cross once, or over and over.</summary>
+    /// <summary>Lets the light cross once, or over and over. There is one light: a new call ends the last one's.</summary>
     public static Tween DOEffectFactor(this ShineEffect effect, float duration, AnimationCurve? curve = null, bool repeat = false)
     {
+        Tweens.Kill(effect);
         effect.EffectFactor = 0;
-        var tween = Tweens.To(() => effect.EffectFactor, value => effect.EffectFactor = value, 1, duration)
-            .SetLoops(repeat ? -1 : 1).SetTarget(effect);
-        return curve is null ? tween.SetEase(Ease.Linear) : tween.SetEase(curve);
+        return Tweens.To(() => effect.EffectFactor, value => effect.EffectFactor = value, 1, duration)
+            .SetLoops(repeat ? -1 : 1).SetTarget(effect).SetEase(Ease.Linear).SetEase(curve);
     }
 }

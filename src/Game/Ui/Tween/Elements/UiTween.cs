@@ -99,7 +99,7 @@ public abstract class UiTween : Component, ITweenListable
     protected override void OnEnable()
     {
         tweenInitialScale = RectTransform.LocalScale;
-        actions = UiEffectParameters.FindPreset(tweenPreset);
+        PickPreset();
         SchedulePreset();
     }
 
@@ -110,13 +110,21 @@ public abstract class UiTween : Component, ITweenListable
             RectTransform.LocalScale = tweenInitialScale;
     }
 
-    /// <summary>Plays what belongs to the moment when the element shows.</summary>
+    protected virtual void PickPreset() => actions = UiEffectParameters.FindPreset(tweenPreset);
+
     protected virtual void SchedulePreset()
     {
         foreach (var action in actions)
             if (action.TweenEvent == UIEvent.OnShow)
-                StartEffect(new TweenArgs(action.Tween));
+                ScheduleOnShow(action.Tween);
+            else if (action.TweenEvent == UIEvent.OnNavigateHere)
+                ScheduleOnNavigateHere(action.Tween);
     }
+
+    protected virtual void ScheduleOnShow(UIActionTween tween) => StartEffect(new TweenArgs(tween));
+
+    /// <summary>For elements that tell coming back to a screen from being shown; the usual ones don't.</summary>
+    protected virtual void ScheduleOnNavigateHere(UIActionTween tween) { }
 
     protected static Tween Play(Tween tween, AnimationCurve? curve, Action? onStart, Action? onComplete)
     {

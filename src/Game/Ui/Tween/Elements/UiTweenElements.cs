@@ -9,23 +9,26 @@ public abstract class UiTweenFadeable : UiTween
     public CanvasGroup? _canvasGroup;
     public bool startInvisible;
 
-    protected CanvasGroup Group => _canvasGroup.OrNull() ?? GetComponent<CanvasGroup>()
-        ?? throw new InvalidOperationException($"'{Name}' has no canvas group to fade.");
+    CanvasGroup? Group => _canvasGroup.OrNull() ?? GetComponent<CanvasGroup>();
+
+    CanvasGroup Faded => Group ?? throw new InvalidOperationException($"'{Name}' has no canvas group to fade.");
 
     /// <param name="duration">0 for the usual one.</param>
     public void Fade(Action? onStart = null, Action? onComplete = null, float finalAlpha = 0, float duration = 0) =>
-        Play(Group.TweenFade(finalAlpha, duration == 0 ? UiEffectParameters.FadeDuration : duration), UiEffectParameters.FadeCurve, onStart, onComplete);
+        Play(Faded.TweenFade(finalAlpha, duration == 0 ? UiEffectParameters.FadeDuration : duration), UiEffectParameters.FadeCurve, onStart, onComplete);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Group.Alpha = startInvisible ? 0 : 1;
+        Faded.Alpha = startInvisible ? 0 : 1;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        Tweens.Kill(Group);
+        // When the whole object goes, the group may have gone first.
+        if (Group is { } group)
+            Tweens.Kill(group);
     }
 }
 
@@ -43,10 +46,11 @@ public sealed class UiTweenFadeablePanel : UiTweenFadeable
             PopupAndGetVisible(args.onStart, args.onComplete);
     }
 
+    /// <summary>The pop, which takes longer, tells the start and the end of both.</summary>
     public void PopupAndGetVisible(Action? onStart = null, Action? onComplete = null)
     {
         PopUpSmall(onStart, onComplete);
-        Fade(onStart, onComplete, finalAlpha: 1, UiEffectParameters.PopUpSmallDuration * 0.5f);
+        Fade(finalAlpha: 1, duration: UiEffectParameters.PopUpSmallDuration * 0.5f);
     }
 }
 
@@ -58,6 +62,8 @@ public sealed class UiTweenButton : UiTween, IPointerEnterHandler, IPointerExitH
     /// <summary>Raised when the effect of a click is over.</summary>
     public SceneEvent onClickCallbackAction = new();
 
+    [NotCopied] readonly List<Action> clickHandlers = [];
+
     Button? Button => _button.OrNull() ?? GetComponent<Button>();
 
     /// <summary>A click may come while the button has another scale, so that one stays.</summary>
@@ -67,23 +73,28 @@ public sealed class UiTweenButton : UiTween, IPointerEnterHandler, IPointerExitH
 
     public void OnPointerExit(PointerEvent e) => PlayOn(UIEvent.OnUnfocus);
 
-    protected override void OnEnable()
+    /// <summary>Until the element is disabled, every click plays the effect, and raises the event when that is over.</summary>
+    public void ScheduleOnClick(UIActionTween tween, SceneEvent clicked)
     {
-        base.OnEnable();
-        Button?.OnClick.AddListener(OnClick);
+        void Play() => StartEffect(new TweenArgs(tween, () => RectTransform.LocalScale = tweenInitialScale, clicked.Invoke));
+        Button?.OnClick.AddListener(Play);
+        clickHandlers.Add(Play);
+    }
+
+    protected override void SchedulePreset()
+    {
+        base.SchedulePreset();
+        foreach (var action in actions)
+            if (action.TweenEvent == UIEvent.OnClick)
+                ScheduleOnClick(action.Tween, onClickCallbackAction);
     }
 
     protected override void OnDisable()
     {
-        Button?.OnClick.RemoveListener(OnClick);
+        foreach (var handler in clickHandlers)
+            Button?.OnClick.RemoveListener(handler);
+        clickHandlers.Clear();
         base.OnDisable();
-    }
-
-    void OnClick()
-    {
-        foreach (var action in actions)
-            if (action.TweenEvent == UIEvent.OnClick)
-                StartEffect(new TweenArgs(action.Tween, () => RectTransform.LocalScale = tweenInitialScale, onClickCallbackAction.Invoke));
     }
 
     void PlayOn(UIEvent uiEvent)

@@ -37,8 +37,7 @@ public sealed class UiAdditionListener_Listable : Component
     public void StartListableTweens(string listName)
     {
         if (tweenLists.TryGetValue(listName, out var list))
-            StartRoutine(PlayInTurn([.. list
-                .Where(static element => element is not Component { IsDestroyed: true })
+            StartRoutine(PlayInTurn([.. list.Where(IsThere)
                 .OrderByDescending(static element => element.YPosition).ThenBy(static element => element.XPosition)]));
     }
 
@@ -50,8 +49,13 @@ public sealed class UiAdditionListener_Listable : Component
     {
         foreach (var element in elements)
         {
+            // Meanwhile the screen may have lost some.
+            if (!IsThere(element))
+                continue;
             element.ExecuteTween(new TweenArgs(element.ListableAction));
             yield return new WaitForSeconds(uiTweenParameters.ListElementDelay);
         }
     }
+
+    static bool IsThere(ITweenListable element) => element is not Component { IsDestroyed: true };
 }

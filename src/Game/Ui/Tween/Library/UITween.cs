@@ -5,7 +5,7 @@ namespace Harbinet.TweenLibrary;
 /// <summary>A tween component, whatever it moves.</summary>
 public interface IUITween
 {
-    /// <summary>Plays again from the beginning, even if it was played before.</summary>
+    /// <summary>Plays again from the beginning what was played before.</summary>
     void TryTween();
     string? TweenId { get; }
     Type TargetComponent { get; }
@@ -16,37 +16,32 @@ public interface IUITween
 /// <summary>
 /// Plays timed steps on one value of one target: by itself when it is enabled or started, or when it is asked to.
 /// </summary>
-public abstract class UITween<TData, TTarget, TValue> : Component, IUITween where TData : UITweenData where TTarget : Component
+public abstract class UITween<TData, TTarget> : Component, IUITween where TData : UITweenData where TTarget : Component
 {
     const float AfterLastStep = 0.001f;
 
     /// <summary>Without one, the component of that kind on the same object.</summary>
     public TTarget? targetComponent;
 
-    public UITweenSequence<TData> uiTweenSequence = new();
-
     [NotCopied] Sequence? sequence;
-    [NotCopied] TValue? initialValue;
+    [NotCopied] bool knowsInitialValue;
 
-    public string? TweenId => uiTweenSequence.TweenId;
+    public string? TweenId => TweenSequence.TweenId;
 
     public Type TargetComponent => typeof(TTarget);
+
+    protected abstract UITweenSequence<TData> TweenSequence { get; }
 
     protected TTarget Target => targetComponent.OrNull() ?? GetComponent<TTarget>()
         ?? throw new InvalidOperationException($"'{Name}' has no {typeof(TTarget).Name} for its {GetType().Name}.");
 
-    /// <summary>What the steps change.</summary>
-    protected abstract TValue Value { get; set; }
-
-    protected abstract Tween CreateTween(TData step);
-
     public TData? TweenAtIndex(int index) =>
-        index >= 0 && index < uiTweenSequence.Tweens.Count ? uiTweenSequence.Tweens[index] : null;
+        index >= 0 && index < TweenSequence.Tweens.Count ? TweenSequence.Tweens[index] : null;
 
     /// <summary>Only for sequences that wait for it. The task ends with the sequence, whether complete or killed.</summary>
     public Task ForcePlaySequence()
     {
-        if (uiTweenSequence.TweenActivationEvent != TweenActivationEvent.Custom)
+        if (TweenSequence.TweenActivationEvent != TweenActivationEvent.Custom)
             return Task.CompletedTask;
         if (sequence is { IsPlaying: true })
             sequence.Kill();
@@ -71,7 +66,10 @@ public abstract class UITween<TData, TTarget, TValue> : Component, IUITween wher
             return;
         if (sequence.IsActive || sequence.IsComplete)
         {
-            uiTweenSequence.ResetInitialValueOnKill = true;
+            TweenSequence.ResetInitialValueOnKill = true;
+            // A complete sequence can't be killed any more, yet it begins anew where it began.
+            if (sequence.IsComplete)
+                ResetInitialValue();
             sequence.Kill();
             InitializeSequence();
         }
@@ -86,7 +84,7 @@ public abstract class UITween<TData, TTarget, TValue> : Component, IUITween wher
 
     public void UpdateTweenCurve(AnimationCurve curve, int tweenIndex = 0) => Change(tweenIndex, step => step.TweenCurve = curve);
 
-    public void InsertPlayAction(Action? action) => uiTweenSequence.TweenPlayEvent = action;
+    public void InsertPlayAction(Action? action) => TweenSequence.TweenPlayEvent = action;
 
     protected void Change(int tweenIndex, Action<TData> change)
     {
@@ -98,9 +96,27 @@ public abstract class UITween<TData, TTarget, TValue> : Component, IUITween wher
 
     protected override void OnStart() => PlayOn(TweenActivationEvent.AtStart);
 
+    /// <summary>Remembers what the target has before the steps change it.</summary>
+    protected abstract void ApplyPlayPrecondition();
+
+    /// <summary>Gives the target back what it had.</summary>
+    protected abstract void ResetInitialValue();
+
+    protected virtual void OnKillAction()
+    {
+        if (TweenSequence.FireOnCompleteEventOnKill)
+            TweenSequence.TweenCompletedEvent?.Invoke();
+        if (TweenSequence.ResetInitialValueOnKill && knowsInitialValue && !IsDestroyed)
+            ResetInitialValue();
+    }
+
+    protected virtual void OnPlayAction() => TweenSequence.TweenPlayEvent?.Invoke();
+
+    protected abstract Tween CreateTween(TData step);
+
     void PlayOn(TweenActivationEvent moment)
     {
-        if (uiTweenSequence.TweenActivationEvent != moment)
+        if (TweenSequence.TweenActivationEvent != moment)
             return;
         if (sequence is not { IsActive: true })
             InitializeSequence();
@@ -113,23 +129,17 @@ public abstract class UITween<TData, TTarget, TValue> : Component, IUITween wher
         var former = sequence;
         var built = sequence = new Sequence();
         former?.Kill();
-        sequence.SetTarget(this);
-        var steps = uiTweenSequence.Tweens;
+        built.SetTarget(this);
+        var steps = TweenSequence.Tweens;
         if (steps.Count > 0)
-            sequence.InsertCallback(steps[0].StartMovementDelay, OnPlayAction);
+            built.InsertCallback(steps[0].StartMovementDelay, OnPlayAction);
         foreach (var step in steps)
-        {
-            var tween = CreateTween(step);
-            if (step.TweenCurve is { } curve)
-                tween.SetEase(curve);
-            sequence.Insert(step.StartMovementDelay, tween);
-        }
-
+            built.Insert(step.StartMovementDelay, CreateTween(step).SetEase(step.TweenCurve));
         if (steps.Count > 0)
-            sequence.InsertCallback(steps[^1].StartMovementDelay + steps[^1].TweenDuration + AfterLastStep, Complete);
-        if (uiTweenSequence.RepeatTween)
-            sequence.SetLoops(-1);
-        sequence.OnKill(() =>
+            built.InsertCallback(steps[^1].StartMovementDelay + steps[^1].TweenDuration + AfterLastStep, () => TweenSequence.TweenCompletedEvent?.Invoke());
+        if (TweenSequence.RepeatTween)
+            built.SetLoops(-1);
+        built.OnKill(() =>
         {
             // One that was only replaced ends without a word.
             if (sequence == built)
@@ -139,19 +149,10 @@ public abstract class UITween<TData, TTarget, TValue> : Component, IUITween wher
 
     Task PlaySequence()
     {
-        initialValue = Value;
-        return sequence!.Play().ToTask();
-    }
-
-    void OnPlayAction() => uiTweenSequence.TweenPlayEvent?.Invoke();
-
-    void Complete() => uiTweenSequence.TweenCompletedEvent?.Invoke();
-
-    void OnKillAction()
-    {
-        if (uiTweenSequence.FireOnCompleteEventOnKill)
-            Complete();
-        if (uiTweenSequence.ResetInitialValueOnKill && !IsDestroyed)
-            Value = initialValue!;
+        // One that still runs keeps the value that it began with.
+        if (!sequence!.IsPlaying)
+            ApplyPlayPrecondition();
+        knowsInitialValue = true;
+        return sequence.Play().ToTask();
     }
 }

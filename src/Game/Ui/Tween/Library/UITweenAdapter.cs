@@ -31,6 +31,8 @@ public sealed class UITweenButton : Component
     public UITweenScale uiTweenButtonScale = null!;
     public UITweenPunchScale uiTweenButtonPunchScale = null!;
 
+    [NotCopied] Task appearance = Task.CompletedTask;
+
     /// <summary>Usable again, and shown anew.</summary>
     public void ResetButton()
     {
@@ -50,8 +52,9 @@ public sealed class UITweenButton : Component
     {
         if (!animateOnShow)
             return;
+        uiTweenButtonPunchScale.ForceKillSequence();
         RectTransform.LocalScale = Vector3.Zero;
-        uiTweenButtonScale.ForcePlaySequence();
+        appearance = uiTweenButtonScale.ForcePlaySequence();
     }
 
     void AnimateOnClick()
@@ -60,6 +63,8 @@ public sealed class UITweenButton : Component
             return;
         if (disableButtonOnClick)
             button.Interactable = false;
-        uiTweenButtonPunchScale.ForcePlaySequence();
+        // While it still grows, a punch would swing back to the half-grown size.
+        if (appearance.IsCompleted)
+            uiTweenButtonPunchScale.ForcePlaySequence();
     }
 }

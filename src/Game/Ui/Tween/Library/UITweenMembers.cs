@@ -3,40 +3,64 @@ using Harbinet.Engine;
 
 namespace Harbinet.TweenLibrary;
 
-public sealed class UITweenCanvasGroup : UITween<UITweenFadeData, CanvasGroup, float>
+public sealed class UITweenCanvasGroup : UITween<UITweenFadeData, CanvasGroup>
 {
-    protected override float Value { get => Target.Alpha; set => Target.Alpha = value; }
+    public UITweenFadeSequence uiTweenSequence = new();
+
+    [NotCopied] float initialAlpha;
+
+    protected override UITweenSequence<UITweenFadeData> TweenSequence => uiTweenSequence;
+
+    protected override void ApplyPlayPrecondition() => initialAlpha = Target.Alpha;
+
+    protected override void ResetInitialValue() => Target.Alpha = initialAlpha;
 
     protected override Tween CreateTween(UITweenFadeData step) => Target.TweenFade(step.FinalFade, step.TweenDuration);
 }
 
-public sealed class UITweenFade : UITween<UITweenFadeData, Graphic, float>
+public sealed class UITweenFade : UITween<UITweenFadeData, Graphic>
 {
-    protected override float Value { get => Target.Color.A; set => Target.Color = Target.Color.WithAlpha(value); }
+    public UITweenFadeSequence uiTweenSequence = new();
+
+    [NotCopied] float initialAlpha;
+
+    protected override UITweenSequence<UITweenFadeData> TweenSequence => uiTweenSequence;
 
     /// <summary>Plays other steps from now on.</summary>
     public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenFadeData> steps) => uiTweenSequence = new(activation, steps);
 
+    protected override void ApplyPlayPrecondition() => initialAlpha = Target.Color.A;
+
+    protected override void ResetInitialValue() => Target.Color = Target.Color.WithAlpha(initialAlpha);
+
     protected override Tween CreateTween(UITweenFadeData step) => Target.TweenFade(step.FinalFade, step.TweenDuration);
 }
 
-public sealed class UITweenMovement : UITween<UITweenMovementData, RectTransform, Vector2>
+public sealed class UITweenMovement : UITween<UITweenMovementData, RectTransform>
 {
-    protected override Vector2 Value { get => Target.AnchoredPosition; set => Target.AnchoredPosition = value; }
+    public UITweenMovementSequence uiTweenSequence = new();
+
+    [NotCopied] Vector2 initialAnchorPosition;
+
+    protected override UITweenSequence<UITweenMovementData> TweenSequence => uiTweenSequence;
 
     public void UpdateTweenSequence(int tweenIndex, Vector2 finalAnchorPosition) =>
         Change(tweenIndex, step => step.FinalAnchorPosition = finalAnchorPosition);
 
+    protected override void ApplyPlayPrecondition() => initialAnchorPosition = Target.AnchoredPosition;
+
+    protected override void ResetInitialValue() => Target.AnchoredPosition = initialAnchorPosition;
+
     protected override Tween CreateTween(UITweenMovementData step) => Target.TweenAnchorPosition(step.FinalAnchorPosition, step.TweenDuration);
 }
 
-public sealed class UITweenPath : UITween<UITweenPathData, RectTransform, Vector2>
+public sealed class UITweenPath : UITween<UITweenPathData, RectTransform>
 {
-    protected override Vector2 Value
-    {
-        get => new(Target.LocalPosition.X, Target.LocalPosition.Y);
-        set => Target.LocalPosition = new Vector3(value, Target.LocalPosition.Z);
-    }
+    public UITweenPathSequence uiTweenSequence = new();
+
+    [NotCopied] Vector2 initialPosition;
+
+    protected override UITweenSequence<UITweenPathData> TweenSequence => uiTweenSequence;
 
     public void UpdatePathPoints(List<Vector3> points, int tweenIndex = 0) => Change(tweenIndex, step => step.PathPoints = points);
 
@@ -44,31 +68,59 @@ public sealed class UITweenPath : UITween<UITweenPathData, RectTransform, Vector
 
     public void UpdatePathFinalPosition(Vector3 point, int tweenIndex = 0) => Change(tweenIndex, step => step.PathPoints.Add(point));
 
+    protected override void ApplyPlayPrecondition() => initialPosition = new Vector2(Target.LocalPosition.X, Target.LocalPosition.Y);
+
+    protected override void ResetInitialValue() => Target.LocalPosition = new Vector3(initialPosition, Target.LocalPosition.Z);
+
     protected override Tween CreateTween(UITweenPathData step) => Target.TweenPath(step.PathPoints, step.TweenDuration, step.PathType);
 }
 
-public sealed class UITweenPunchScale : UITween<UITweenPunchScaleData, RectTransform, Vector3>
+public sealed class UITweenPunchScale : UITween<UITweenPunchScaleData, RectTransform>
 {
-    protected override Vector3 Value { get => Target.LocalScale; set => Target.LocalScale = value; }
+    public UITweenPunchScaleSequence uiTweenSequence = new();
+
+    [NotCopied] Vector3 initialScale;
+
+    protected override UITweenSequence<UITweenPunchScaleData> TweenSequence => uiTweenSequence;
+
+    protected override void ApplyPlayPrecondition() => initialScale = Target.LocalScale;
+
+    protected override void ResetInitialValue() => Target.LocalScale = initialScale;
 
     protected override Tween CreateTween(UITweenPunchScaleData step) =>
         Target.TweenPunchScale(step.PunchMagnitude, step.TweenDuration, step.PunchVibrato, step.PunchElasticity);
 }
 
-public sealed class UITweenRotation : UITween<UITweenRotationData, RectTransform, float>
+public sealed class UITweenRotation : UITween<UITweenRotationData, RectTransform>
 {
-    protected override float Value { get => Target.LocalRotation; set => Target.LocalRotation = value; }
+    public UITweenRotationSequence uiTweenSequence = new();
+
+    [NotCopied] float initialZRotation;
+
+    protected override UITweenSequence<UITweenRotationData> TweenSequence => uiTweenSequence;
+
+    protected override void ApplyPlayPrecondition() => initialZRotation = Target.LocalRotation;
+
+    protected override void ResetInitialValue() => Target.LocalRotation = initialZRotation;
 
     protected override Tween CreateTween(UITweenRotationData step) =>
         Target.TweenRotation(Target.LocalEulerAngles with { Z = step.ZRotation }, step.TweenDuration);
 }
 
-public sealed class UITweenScale : UITween<UITweenScaleData, RectTransform, Vector3>
+public sealed class UITweenScale : UITween<UITweenScaleData, RectTransform>
 {
-    protected override Vector3 Value { get => Target.LocalScale; set => Target.LocalScale = value; }
+    public UITweenScaleSequence uiTweenSequence = new();
+
+    [NotCopied] Vector3 initialScale;
+
+    protected override UITweenSequence<UITweenScaleData> TweenSequence => uiTweenSequence;
 
     /// <summary>Plays other steps from now on.</summary>
     public void AddTweenSequenceExternal(TweenActivationEvent activation, List<UITweenScaleData> steps) => uiTweenSequence = new(activation, steps);
+
+    protected override void ApplyPlayPrecondition() => initialScale = Target.LocalScale;
+
+    protected override void ResetInitialValue() => Target.LocalScale = initialScale;
 
     protected override Tween CreateTween(UITweenScaleData step) => Target.TweenScale(step.FinalScale, step.TweenDuration);
 }

@@ -10,15 +10,17 @@ public enum TweenActivationEvent
     Custom = 2,
 }
 
-/// <summary>What a tween component plays, and when.</summary>
-public sealed class UITweenSequence<TData>(TweenActivationEvent activation, params List<TData> tweens) : ICopiedWithOwner where TData : UITweenData
-{
-    public UITweenSequence() : this(TweenActivationEvent.WhenEnabled) { }
+/// <summary>What a tween component plays, whatever its steps are.</summary>
+public interface IUITweenSequence;
 
+/// <summary>What a tween component plays, and when.</summary>
+public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<TData> tweens)
+    : IUITweenSequence, ICopiedWithOwner where TData : UITweenData
+{
     /// <summary>By which a <see cref="UITweenAdapter"/> finds the component.</summary>
     public string? TweenId { get; set; }
 
-    public TweenActivationEvent TweenActivationEvent { get; set; } = activation;
+    public TweenActivationEvent TweenActivationEvent { get; set; } = tweenActivationEvent;
 
     public List<TData> Tweens { get; private set; } = tweens;
 
@@ -45,3 +47,21 @@ public sealed class UITweenSequence<TData>(TweenActivationEvent activation, para
         return copy;
     }
 }
+
+public sealed class UITweenFadeSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenFadeData> tweens)
+    : UITweenSequence<UITweenFadeData>(tweenActivationEvent, tweens);
+
+public sealed class UITweenMovementSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenMovementData> tweens)
+    : UITweenSequence<UITweenMovementData>(tweenActivationEvent, tweens);
+
+public sealed class UITweenPathSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPathData> tweens)
+    : UITweenSequence<UITweenPathData>(tweenActivationEvent, tweens);
+
+public sealed class UITweenPunchScaleSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenPunchScaleData> tweens)
+    : UITweenSequence<UITweenPunchScaleData>(tweenActivationEvent, tweens);
+
+public sealed class UITweenRotationSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenRotationData> tweens)
+    : UITweenSequence<UITweenRotationData>(tweenActivationEvent, tweens);
+
+public sealed class UITweenScaleSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenScaleData> tweens)
+    : UITweenSequence<UITweenScaleData>(tweenActivationEvent, tweens);

@@ -6,8 +6,10 @@ namespace Zivazo;
 /// <summary>The pace of an explanation in steps.</summary>
 public sealed record InfoPopupAnimationParameters(float FirstStepDelay, float InterStepDelay, AnimationCurve StepCurve)
 {
-    /// <summary>The game's own.</summary>
-    public static readonly InfoPopupAnimationParameters Default = new(0.4f, 1.6f, AnimationCurve.Of(Ease.OutBack));
+    static InfoPopupAnimationParameters? shared;
+
+    /// <summary>The game's own, from assets/settings/InfoPopupAnimationParameters.json.</summary>
+    public static InfoPopupAnimationParameters Default => shared ??= SettingsAsset.Load<InfoPopupAnimationParameters>();
 }
 
 /// <summary>

@@ -68,6 +68,7 @@ public sealed class InfoPopupStep : Component
         var label = text.RectTransform;
         (label.AnchorMin, label.AnchorMax, label.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(0.5f, 0));
         label.AnchoredPosition = Vector2.Zero;
+        label.LocalScale = new Vector3(1, 1, 0);
         label.SizeDelta = new Vector2(-2 * TextMargin, TextHeight);
         text.AutoSize = true;
         (text.MinSize, text.MaxSize) = (35, 44);

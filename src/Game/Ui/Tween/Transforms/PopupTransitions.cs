@@ -44,8 +44,10 @@ public sealed class PopupTweenMoveAndFade : SceneAnimationBehaviour
             return;
         closed = true;
         KillPreviousTransition();
-        toMove.TweenAnchorPositionY(Above, ExitTime).SetEase(moveCurveOut);
-        toFade.TweenFade(0, 0.14f).SetEase(fadeCurveOut);
+        sequence = new Sequence()
+            .Insert(0, toMove.TweenAnchorPositionY(Above, ExitTime).SetEase(moveCurveOut))
+            .Insert(0, toFade.TweenFade(0, 0.14f).SetEase(fadeCurveOut))
+            .SetTarget(this);
     }
 
     public override Task AnimationExitTask(string nextSceneName)
@@ -71,9 +73,9 @@ public sealed class SequencedAnimationBehaviour : SceneAnimationBehaviour
 
     public override float ExitTime => (float)(exitSequence.OrNull()?.Duration ?? 0);
 
-    public override void AnimationEnter() => Play(enterSequence, enterSequence.OrNull()?.OnFinished, animationEnterFinished);
+    public override void AnimationEnter() => Play(enterSequence, enterSequence.OrNull()?.OnFinished, TellEntered);
 
-    public override void AnimationExit(string nextSceneName) => Play(exitSequence, exitSequence.OrNull()?.OnStarted, animationExitStart);
+    public override void AnimationExit(string nextSceneName) => Play(exitSequence, exitSequence.OrNull()?.OnStarted, TellLeaving);
 
     public override Task AnimationExitTask(string nextSceneName)
     {
@@ -81,17 +83,21 @@ public sealed class SequencedAnimationBehaviour : SceneAnimationBehaviour
         return WaitForExit();
     }
 
-    static void Play(StepSequencePlayer? player, SceneEvent? moment, SceneEvent told)
+    void TellEntered() => animationEnterFinished.Invoke();
+
+    void TellLeaving() => animationExitStart.Invoke();
+
+    static void Play(StepSequencePlayer? player, SceneEvent? moment, Action tell)
     {
         if (moment is null)
         {
-            told.Invoke();
+            tell();
             return;
         }
 
         // Once, however often the screen comes.
-        moment.RemoveListener(told.Invoke);
-        moment.AddListener(told.Invoke);
+        moment.RemoveListener(tell);
+        moment.AddListener(tell);
         player!.Play();
     }
 }

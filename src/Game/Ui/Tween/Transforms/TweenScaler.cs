@@ -19,12 +19,19 @@ public sealed class TweenScaler : Component
     public SceneEvent onAnimationStart = new();
     public SceneEvent onAnimationEnd = new();
 
+    [NotCopied] Tween? scaling;
+    [NotCopied] bool isAway;
+
+    /// <summary>The last call holds: it ends a scaling that still runs.</summary>
     public void Scale(bool animateIn)
     {
-        if (fromCurrentValue && !animateIn)
+        // On its way or gone, the object has no scale to come back to.
+        if (fromCurrentValue && !animateIn && !isAway && scaling is not { IsActive: true })
             scaleTargetIn = Transform.LocalScale.X;
+        isAway = !animateIn;
+        scaling?.Kill();
         onAnimationStart.Invoke();
-        Transform.TweenScale(animateIn ? scaleTargetIn : scaleTargetOut, animateIn ? durationIn : durationOut)
+        scaling = Transform.TweenScale(animateIn ? scaleTargetIn : scaleTargetOut, animateIn ? durationIn : durationOut)
             .SetEase(animateIn ? easeIn : easeOut)
             .SetDelay(animateIn ? delayIn : delayOut)
             .OnComplete(onAnimationEnd.Invoke);

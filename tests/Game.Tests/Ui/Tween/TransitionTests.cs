@@ -1,0 +1,131 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Tests.Ui;
+
+public sealed class TransitionTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+    readonly INavigationSystem navigation = ServiceLocator.NavigationSystem;
+
+    public void Dispose()
+    {
+        ServiceLocator.NavigationSystem = navigation;
+        stage.Dispose();
+    }
+
+    [Fact]
+    public void PopupThatComesBackWhileItLeavesStays()
+    {
+        var place = SceneObject.Rect("popup");
+        var popup = place.AddComponent<PopupTweenMoveAndFade>(it => (it.toMove, it.toFade) = (place.RectTransform!, place.AddComponent<CanvasGroup>()));
+        var (entered, left) = (0, 0);
+        popup.animationEnterConcluded.AddListener(() => entered++);
+        popup.animationExitStart.AddListener(() => left++);
+        popup.AnimationEnter();
+        stage.Run(0.5);
+        popup.AnimationExit("");
+        popup.AnimationExit("");
+        stage.Run(0.1);
+        popup.AnimationEnter();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            var before = place.RectTransform!.AnchoredPosition.Y;
+            stage.Step();
+            Assert.InRange(place.RectTransform.AnchoredPosition.Y, -400, before + 60);
+        }
+
+        Assert.Equal((2, 2, -54f, 1f), (entered, left, place.RectTransform!.AnchoredPosition.Y, popup.toFade.Alpha));
+    }
+
+    [Fact]
+    public void ScreenWithSequencesTellsEachEntranceOnce()
+    {
+        var screen = new SceneObject("screen");
+        var player = screen.AddComponent<StepSequencePlayer>(it => it.Steps.Add(new("", static moved => moved.Transform.TweenScale(2, 0.2))));
+        var way = screen.AddComponent<SequencedAnimationBehaviour>(it => it.enterSequence = player);
+        var entered = 0;
+        way.animationEnterFinished.AddListener(() => entered++);
+        for (var i = 0; i < 3; i++)
+        {
+            way.AnimationEnter();
+            stage.Run(0.3);
+        }
+
+        Assert.Equal((3, 0.2f, 0f), (entered, way.EnterTime, way.ExitTime));
+    }
+
+    [Fact]
+    public void ScalerComesBackToTheScaleThatItFoundAtRest()
+    {
+        var place = new SceneObject("sign").Transform;
+        place.LocalScale = new Vector3(0.8f);
+        var scaler = place.SceneObject.AddComponent<TweenScaler>(it => (it.fromCurrentValue, it.durationIn) = (true, 0.2f));
+        scaler.Scale(false);
+        stage.Run(0.5);
+        scaler.Scale(false);
+        scaler.Scale(true);
+        stage.Run(0.1);
+        scaler.Scale(false);
+        scaler.Scale(true);
+        stage.Run(2);
+        Assert.Equal(0.8f, place.LocalScale.X, 4);
+    }
+
+    [Fact]
+    public void HelperEndsWhatItsTargetWasDoingWithoutAWord()
+    {
+        var place = new SceneObject("coin").Transform;
+        var ends = "";
+        place.DOScaleExtension(3, 1, null, () => ends += "first ");
+        stage.Run(0.5);
+        var reached = place.LocalScale.X;
+        place.DOScaleExtension(reached, 0.1f, null, () => ends += "second ", delay: 0.5f);
+        stage.Run(0.55);
+        Assert.Equal(("", reached), (ends, place.LocalScale.X));
+        stage.Run(0.1);
+        Assert.Equal("second ", ends);
+    }
+
+    sealed class Back : INavigationSystem
+    {
+        public int Count { get; private set; }
+
+        public void EnqueueNavigation(string scene, object? context) { }
+
+        public void NavigateBackImmediate() => Count++;
+    }
+
+    [Fact]
+    public void ExplanationGoesOnByItselfOrByClicksAndClosesOnce()
+    {
+        var back = new Back();
+        ServiceLocator.NavigationSystem = back;
+        var pace = InfoPopupAnimationParameters.Default;
+        var popup = SceneObject.Rect("popup").AddComponent<InfoPopupAnimationController>();
+        for (var i = 0; i < 3; i++)
+        {
+            var block = SceneObject.Rect($"{i}", popup.Transform);
+            SceneObject.Rect("text", block.Transform).AddComponent<TextLabel>();
+            var step = block.AddComponent<InfoPopupStep>();
+            step.Setup(pace.StepCurve);
+            step.Format(i);
+            popup.InfoPopupSteps.Add(step);
+        }
+
+        string Shown() => string.Join(' ', popup.InfoPopupSteps.Select(step => step.Transform.LocalScale.X == 1 && step.text.Color.A == 1 ? "full" : step.Transform.LocalScale.X == 0 ? "-" : "coming"));
+        Assert.Equal(-610, popup.InfoPopupSteps[2].RectTransform.AnchoredPosition.Y);
+        popup.Initialize();
+        stage.Run(pace.FirstStepDelay - 0.1);
+        Assert.Equal("- - -", Shown());
+        popup.OnClick();
+        stage.Run(0.1);
+        Assert.Equal("full coming -", Shown());
+        stage.Run(pace.InterStepDelay);
+        Assert.Equal("full full coming", Shown());
+        popup.OnClick();
+        popup.OnClick();
+        Assert.Equal(("full full full", 1), (Shown(), back.Count));
+    }
+}
