@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Reflection;
 using Harbinet.App;
 using Harbinet.Engine;
@@ -8,7 +9,7 @@ using Harbinet.Tools;
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
 // "game" in place of a scene starts the game itself. Without a scene's name it lists them.
 
-const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--play SECONDS] [--out FILE.png] ...";
+const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--drag NAME:X,Y] [--play SECONDS] [--out FILE.png] ...";
 
 SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
 if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0])))
@@ -63,6 +64,11 @@ foreach (var (name, value) in steps)
             break;
         case "--click":
             stage.Click(value);
+            break;
+        case "--drag":
+            // By so many real pixels, y up.
+            var (target, way) = (value.Split(':')[0], value.Split(':')[^1].Split(','));
+            stage.Drag(target, new Vector2(Number(way[0]), Number(way[^1])));
             break;
         case "--play":
             Play(Number(value));

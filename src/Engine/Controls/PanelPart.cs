@@ -25,7 +25,7 @@ sealed class PanelGroup
         this.target = target;
         var group = isRow ? (HorizontalOrVerticalLayoutGroup)target.AddComponent<HorizontalLayoutGroup>() : target.AddComponent<VerticalLayoutGroup>();
         group.ChildForceExpandWidth = group.ChildForceExpandHeight = false;
-        group.Spacing = 2;
+        group.Spacing = 6;
     }
 
     public void Begin() => next = 0;
@@ -55,8 +55,8 @@ sealed class PanelGroup
 /// <summary>One control of the developer panel, kept from frame to frame.</summary>
 sealed class PanelPart
 {
-    static readonly Color Plate = Color.Hex("1E2430D8");
-    static readonly Color Pressable = Color.Hex("3C5A86F0");
+    static readonly Color Plate = Color.Hex("0C2438E0");
+    static readonly Color Pressable = Color.Hex("1F6F78F2");
 
     readonly LayoutElement element;
     readonly TextLabel? label;
@@ -123,8 +123,8 @@ sealed class PanelPart
     {
         element.MinWidth = element.PreferredWidth = width > 0 ? width : -1;
         element.FlexibleWidth = width > 0 ? 0 : 1;
-        var lines = 1 + lastText.AsSpan().Count('\n');
-        element.MinHeight = height > 0 ? height : Inner is null ? FontSize * (0.5f + 1.4f * lines) : -1;
+        // Long lines wrap at the width that the last frame gave.
+        element.MinHeight = height > 0 ? height : label is not null ? MathF.Max(FontSize * 1.4f, label.PreferredHeight) + FontSize * 0.5f : -1;
     }
 
     public void SetEnabled(bool enabled)
@@ -139,7 +139,9 @@ sealed class PanelPart
 
     public void Show(string text, TextAlignment alignment)
     {
-        lastText = text;
+        // Tools press a button by what it says.
+        if (text != lastText)
+            Target.Name = lastText = text;
         label!.Text = text;
         label.Alignment = alignment;
     }

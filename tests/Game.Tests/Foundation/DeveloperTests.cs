@@ -57,7 +57,7 @@ public sealed class DeveloperTests : IDisposable
             Log.Warning("before");
             DevGUI.LogOnScreenEnabled = true;
             stage.Run(0.1);
-            stage.Click("Button");
+            stage.Click("Load");
             stage.Run(0.1);
             Assert.True(DevGUI.Working);
             work.Reject(new IOException("no disk"));

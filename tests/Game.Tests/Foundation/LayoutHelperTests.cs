@@ -77,6 +77,19 @@ public sealed class LayoutHelperTests : IDisposable
     }
 
     [Fact]
+    public void CellsAndContentsFollowTheirContainers()
+    {
+        var grid = SceneObject.Rect("grid").AddComponent<AdaptiveGridLayout>(own => (own.Constraint, own.ConstraintCount) = (GridConstraint.FixedColumnCount, 3));
+        grid.RectTransform.SizeDelta = new Vector2(900, 500);
+        var window = SceneObject.Rect("window").RectTransform!;
+        window.SizeDelta = new Vector2(400, 600);
+        var content = SceneObject.Rect("content", window).RectTransform!;
+        window.SceneObject.AddComponent<CenteredScrollRect>(scroll => (scroll.Content, scroll.Viewport, scroll.Horizontal) = (content, window, false));
+        stage.Step();
+        Assert.Equal((new Vector2(300, 100), 598), (grid.CellSize, content.GetComponent<LayoutElement>()!.MinHeight));
+    }
+
+    [Fact]
     public void JoinedRectangleLiesOverItsSource()
     {
         var canvas = SceneObject.Rect("canvas").RectTransform!;

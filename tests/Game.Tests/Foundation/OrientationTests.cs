@@ -92,6 +92,48 @@ public sealed class OrientationTests : IDisposable
     }
 
     [Fact]
+    public void EachComponentTakesItsOwnValues()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
+        panel.AddComponent<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
+        var label = panel.AddComponent<TextLabel>();
+        panel.AddComponent<DualFontSize>(font => (font.portraitSize, font.landscapeSize, font.landscapeBestFit, font.landscapeMinSize) = (30, 20, true, 12));
+        panel.AddComponent<DualEnable>(it => (it.component, it.portrait) = (label, true));
+        var grid = SceneObject.Rect("grid", panel.Transform).AddComponent<GridLayoutGroup>();
+        grid.SceneObject.AddComponent<DualGridSpacing>(it =>
+        {
+            (it.portrait, it.landscape) = (new Vector2(3), new Vector2(4));
+            (it.constraintLandscape, it.constraintCountLandscape) = (GridConstraint.FixedRowCount, 5);
+        });
+        stage.Step();
+        Assert.Equal((new Vector2(100, 50), 30, false, true), (panel.RectTransform!.Size, label.FontSize, label.AutoSize, label.Enabled));
+        Assert.Equal((new Vector2(3), GridConstraint.Flexible), (grid.Spacing, grid.Constraint));
+
+        stage.Resize(1920, 1080);
+        stage.Step();
+        Assert.Equal((new Vector2(100, 70), 20, 20, 12, false), (panel.RectTransform.Size, label.FontSize, label.MaxSize, label.MinSize, label.Enabled));
+        Assert.Equal((new Vector2(4), GridConstraint.FixedRowCount, 5), (grid.Spacing, grid.Constraint, grid.ConstraintCount));
+    }
+
+    [Fact]
+    public void ReferenceWithoutWhatIsCopiedChangesNothing()
+    {
+        new SceneObject("orientation").AddComponent<OrientationManager>();
+        var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
+        var own = panel.AddComponent<LayoutElement>();
+        var dual = panel.AddComponent<DualLayoutElement>();
+        dual.Initialize();
+        dual.portrait!.SizeDelta = dual.landscape!.SizeDelta = new Vector2(300);
+        dual.landscape.SceneObject.AddComponent<LayoutElement>().PreferredWidth = 80;
+        stage.Step();
+        Assert.Equal((new Vector2(100), -1), (panel.RectTransform!.Size, own.PreferredWidth));
+        stage.Resize(1920, 1080);
+        stage.Step();
+        Assert.Equal((new Vector2(300), 80), (panel.RectTransform.Size, own.PreferredWidth));
+    }
+
+    [Fact]
     public void ChildrenTakeTheirOrderAndHiddenOnesStay()
     {
         var row = SceneObject.Rect("row").Transform;

@@ -9,19 +9,12 @@ namespace Harbinet.Tests.Foundation;
 public sealed class ScrollAndScratchTests : IDisposable
 {
     readonly HeadlessStage stage = new(1080, 1920);
-    readonly SnapScroll picker;
-    readonly List<string> heard = [];
 
     public ScrollAndScratchTests()
     {
         Log.Echo = false;
         Preferences.UseMemory();
         SceneBuilders.Register(typeof(GameStart).Assembly);
-        SceneManager.Load("Gallery.ScrollAndScratch");
-        picker = stage.Find("Picker").GetComponent<SnapScroll>()!;
-        picker.ElementCentered.AddListener((index, element) => heard.Add($"+{index}"));
-        picker.ElementUncentered.AddListener((index, element) => heard.Add($"-{index}"));
-        stage.Run(0.5);
     }
 
     public void Dispose() => stage.Dispose();
@@ -29,6 +22,12 @@ public sealed class ScrollAndScratchTests : IDisposable
     [Fact]
     public void PickerRestsOnOneElement()
     {
+        SceneManager.Load("Gallery.Scrolling");
+        var picker = stage.Find("Picker").GetComponent<SnapScroll>()!;
+        var heard = new List<string>();
+        picker.ElementCentered.AddListener((index, element) => heard.Add($"+{index}"));
+        picker.ElementUncentered.AddListener((index, element) => heard.Add($"-{index}"));
+        stage.Run(0.5);
         Assert.Equal("+2", string.Join(' ', heard));
         Drag("Picker", new Vector2(-40, 0), stopFirst: false);
         AssertCentered(3, "a flick goes on by one");
@@ -40,27 +39,38 @@ public sealed class ScrollAndScratchTests : IDisposable
         PointerInput.Scroll(0, -PointerInput.PixelsPerNotch);
         stage.Run(0.5);
         AssertCentered(2, "a notch of the wheel goes on by one");
-        stage.Click("To turban");
+        stage.Click("To Arjun");
         stage.Run(0.5);
         AssertCentered(8, "a shortcut");
         stage.Resize(1920, 1080);
         stage.Run(0.1);
         AssertCentered(8, "the other orientation");
         Assert.Equal("+2 -2 +3 -3 +1 -1 +1 -1 +2 -2 +8", string.Join(' ', heard));
+
+        void AssertCentered(int index, string why)
+        {
+            Assert.True(picker.GetLastCenteredElement() == index, $"{why}: {picker.GetLastCenteredElement()}");
+            Assert.Equal(picker.Transform.Position.X, picker.ScrollElements[index].Transform.Position.X, 1f);
+        }
     }
 
     [Fact]
     public void LongListNeedsFewViews()
     {
+        SceneManager.Load("Gallery.Scrolling");
+        stage.Run(0.1);
         var scroll = stage.Find("Players").GetComponent<ScrollRect>()!;
         var content = scroll.Content!;
         Assert.Equal(300 * 122, content.Height);
         Drag("Players", new Vector2(0, 900), stopFirst: false);
         AssertListShows();
+        scroll.GetComponent<AdaptiveScrollView<int>>()!.ResetElements(resetPosition: false);
+        stage.Run(0.2);
+        AssertListShows();
         scroll.VerticalNormalizedPosition = 0;
         stage.Run(1.5);
         AssertListShows();
-        Assert.Equal("Player 300", content.Children.Select(view => view.SceneObject.Find("Name")!.GetComponent<TextLabel>()!.Text).Max());
+        Assert.Contains(content.Children, view => RankOn(view) == "300");
         stage.Resize(1920, 1080);
         scroll.VerticalNormalizedPosition = 1;
         stage.Run(1.5);
@@ -70,43 +80,38 @@ public sealed class ScrollAndScratchTests : IDisposable
         void AssertListShows()
         {
             var top = content.AnchoredPosition.Y;
-            for (var item = (int)(top / 122); item * 122 < top + 600 && item < 300; item++)
-                Assert.Equal($"Player {item + 1}", content.Find($"{item:000000000}")?.SceneObject is { ActiveSelf: true } view
-                    ? view.Find("Name")!.GetComponent<TextLabel>()!.Text
-                    : $"nothing at {item}");
-            Assert.Equal(12, content.ChildCount);
+            for (var item = (int)(top / 122); item * 122 < top + 1000 && item < 300; item++)
+                Assert.Equal(item < 3 ? "" : $"{item + 1}", content.Find($"{item:000000000}") is { SceneObject.ActiveSelf: true } view ? RankOn(view) : $"nothing at {item}");
+            Assert.Equal(13, content.ChildCount);
         }
+
+        // The first three have medals instead.
+        static string RankOn(Transform view) => view.SceneObject.Find("Rank")!.GetComponent<TextLabel>()!.Text;
     }
 
     [Fact]
     public void ScratchingEnoughOpensTheRest()
     {
+        SceneManager.Load("Gallery.Scratch");
+        stage.Run(0.1);
         var layer = stage.Find("Layer").GetComponent<Scratch>()!;
         var done = 0;
         layer.ScratchDone.AddListener(_ => done++);
         Drag("Layer", new Vector2(200, 0), stopFirst: true);
         var progress = layer.CalculateProgress();
-        // A stroke of that length and the round spots at its ends, on 600 x 340.
-        Assert.InRange(progress, 0.09f, 0.13f);
+        // A stroke of that length and the round spots at its ends, on 828 x 714.
+        Assert.InRange(progress, 0.036f, 0.046f);
         Drag("Layer", new Vector2(200, 0), stopFirst: true);
         Assert.Equal(progress, layer.CalculateProgress(), 0.01f);
         Assert.Equal(0, done);
 
-        for (var row = -140; row <= 140; row += 70)
-            DragFrom(ScreenPoint(layer.Transform) + new Vector2(-280, row), new Vector2(560, 0), stopFirst: true);
+        for (var row = -270; row <= 270; row += 90)
+            DragFrom(ScreenPoint(layer.Transform) + new Vector2(-390, row), new Vector2(780, 0), stopFirst: true);
         Assert.Equal(1, done);
         stage.Run(1);
         Assert.Equal(0, layer.GetComponent<Image>()!.FillAmount);
-        layer.Hide();
-        stage.Step();
+        stage.Click("Next");
         Assert.Equal((0, 1), (layer.CalculateProgress(), layer.GetComponent<Image>()!.FillAmount));
-    }
-
-    void AssertCentered(int index, string why)
-    {
-        var middle = picker.Transform.Position.X;
-        Assert.True(picker.GetLastCenteredElement() == index, $"{why}: {picker.GetLastCenteredElement()}");
-        Assert.Equal(middle, picker.ScrollElements[index].Transform.Position.X, 1f);
     }
 
     void Drag(string name, Vector2 way, bool stopFirst)

@@ -21,7 +21,11 @@ public sealed class ViewModelTests : IDisposable
 
         public override void SetData(SubViewModelData genericData) => title.Value = ((Offer)genericData).Name;
 
-        protected override void SetDependencies() => SetDataDependency(title, isNamed, value => !string.IsNullOrEmpty(value));
+        protected override void SetDependencies()
+        {
+            var shortest = 1;
+            SetDataDependency(title, isNamed, value => value?.Length >= shortest);
+        }
     }
 
     class Receiver<T> : BaseDataReceiver<T>

@@ -18,7 +18,7 @@ public abstract class SceneViewModelBehaviour : Component
     [NotCopied] int _numericId;
     [NotCopied] bool removeDependency;
     [NotCopied] (int Id, FieldInfo Member)[]? _baseDataList;
-    [NotCopied] readonly Dictionary<(object Master, object Slave, Delegate Function), Delegate> forwardings = [];
+    [NotCopied] readonly Dictionary<(object Master, object Slave, MethodInfo Function), Delegate> forwardings = [];
 
     public string id => _id;
 
@@ -65,7 +65,8 @@ public abstract class SceneViewModelBehaviour : Component
     {
         if (master is null || slave is null)
             return;
-        var key = ((object)master, (object)slave, (Delegate)func);
+        // By its method: a lambda that captures something is another delegate each time.
+        var key = ((object)master, (object)slave, func.Method);
         if (forwardings.Remove(key, out var former))
             master.baseEvent -= (BaseData<T>.BaseEvent)former;
         if (removeDependency)

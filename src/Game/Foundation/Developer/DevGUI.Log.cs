@@ -75,9 +75,11 @@ public static partial class DevGUI
     {
         if (!LogOnScreenEnabled)
             return;
+        // The text of an exception ends with its stack trace.
+        var message = line.StackTrace.Length > 0 ? line.Text.Replace(line.StackTrace, "").TrimEnd() : line.Text;
         lock (logs)
         {
-            logs.Enqueue(new LogEntry(line.Text, line.StackTrace.Trim(), line.Level));
+            logs.Enqueue(new LogEntry(message, line.StackTrace.Trim(), line.Level));
             if (logs.Count > MostLines)
                 logs.Dequeue();
         }

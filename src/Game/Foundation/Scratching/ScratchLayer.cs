@@ -35,9 +35,10 @@ sealed class ScratchLayer
     {
         Array.Clear(revealedPixels);
         revealedPixelsCount = 0;
-        var pixels = new Color[Texture.Width * Texture.Height];
-        Array.Fill(pixels, Color.White);
-        Texture.SetPixels(pixels);
+        var line = new Color[Texture.Width];
+        Array.Fill(line, Color.White);
+        for (var row = 0; row < Texture.Height; row++)
+            Texture.SetPixels(0, row, Texture.Width, 1, line);
         Texture.Apply();
     }
 

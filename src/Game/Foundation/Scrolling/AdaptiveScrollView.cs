@@ -80,6 +80,8 @@ public abstract partial class AdaptiveScrollView<T> : Component
         contentRT.SizeDelta = ContentSize();
         if (resetPosition)
             ScrollTo(0);
+        // Where the list stays scrolled, the views catch up with it over the next frames.
+        direction = 1;
         SetLayout();
     }
 

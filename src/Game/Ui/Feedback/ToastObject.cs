@@ -27,6 +27,13 @@ public sealed class ToastObject : Component
     }
 }
 
+/// <summary>Where a scene keeps its plain message: the one to copy, and the copy that shows.</summary>
+public sealed class Toast : Component
+{
+    public ToastObject? toastTemplate;
+    public ToastObject? _toast;
+}
+
 /// <summary>A button that shows a message.</summary>
 public sealed class ToastButton : Component
 {

@@ -52,7 +52,7 @@ public static partial class Kit
         bar.RectTransform.AnchoredPosition = Vector2.Zero;
         Groove(Theme.Ink.WithAlpha(0.12f))(bar.Transform);
         var handle = Groove(Theme.Muted)(bar.Transform);
-        var scrollbar = bar.AddComponent<Scrollbar>(it => (it.HandleRect, it.Direction) = (handle.RectTransform, TrackDirection.BottomToTop));
+        var scrollbar = bar.AddComponent<Scrollbar>(it => (it.Direction, it.HandleRect) = (TrackDirection.BottomToTop, handle.RectTransform));
         scroll.VerticalScrollbar = scrollbar;
         return built;
     };
