@@ -173,6 +173,9 @@ sealed class TextBlock
         };
     }
 
+    /// <summary>The air of the last line may reach a little past the rectangle.</summary>
+    float UsableHeight => rect.Height * 1.02f + 0.01f;
+
     Vector2 Break(float size) => shaped.Break(lines, format.Wrapping ? rect.Width : float.PositiveInfinity, size, format);
 
     float ChooseSize()
@@ -197,7 +200,7 @@ sealed class TextBlock
         bool Fits(float size)
         {
             var needed = Break(size);
-            return needed.X <= rect.Width + 0.01f && needed.Y <= rect.Height * 1.02f + 0.01f && !shaped.HasBrokenWord;
+            return needed.X <= rect.Width + 0.01f && needed.Y <= UsableHeight && !shaped.HasBrokenWord;
         }
     }
 
@@ -210,7 +213,7 @@ sealed class TextBlock
         foreach (var line in lines)
         {
             height += line.Height;
-            if (fitting > 0 && height > rect.Height + 0.01f)
+            if (fitting > 0 && height > UsableHeight)
                 break;
             fitting++;
         }

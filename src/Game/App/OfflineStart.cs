@@ -21,6 +21,8 @@ public static class OfflineStart
     /// <summary>Once, before the first scene.</summary>
     public static void Run()
     {
+        // The player's first name is a word of the player's language.
+        SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.RuzuraDeze = LoadPlayer();
         UserManager = new OfflineUserManager(ServiceLocator.RuzuraDeze);
@@ -59,7 +61,7 @@ public static class OfflineStart
         return new()
         {
             UserId = Preferences.GetString(userIdKey),
-            name = Preferences.GetString("OfflineUserName", "You"),
+            name = Preferences.GetString("OfflineUserName", "player_you".GetLocalization()),
             AvatarId = Preferences.GetString("OfflineUserAvatar", "bob"),
             Level = 1,
             Division = 1,

@@ -11,21 +11,23 @@ static class TableCard
 {
     public static readonly Vector2 Size = new(700, 910);
 
-    /// <summary>Lies over a table that is not in front, and takes its clicks.</summary>
-    public const string Shade = "shade";
-
-    public static Element Build(TableOffer offer, Action play) =>
-        PaperPanel(
-            Picture("ui/plate-dark").With<Mask>().Containing(Picture($"table/{offer.Picture}").Fill(-20, 0, -20, 0)).Top(420, 22, 22),
-            Picture("ui/picture-frame").Top(420, 22, 22),
-            Band(offer.NameKey.GetLocalization()).Size(724, 108).At(new Vector2(0.5f, 1), 0, -488),
-            WideRow(10,
-                Fact("tables_target", "icons/trophy", offer.Target.ToString()),
-                Fact("tables_length", "icons/clock", "tables_minutes".GetLocalization(offer.Minutes)),
-                Fact("tables_players", "icons/cards", "4")).Top(172, 560, 38),
-            SunButton("tables_play".GetLocalization(), play, size: Theme.MainButtonText).Named($"play-{offer.Target}").Bottom(126, 44, 38),
-            Picture("ui/panel", Theme.Scrim).Fill().Named(Shade).Do(built => built.GetComponent<Image>()!.RaycastTarget = true))
-        .Size(Size.X, Size.Y).Named(offer.NameKey);
+    public static Element Build(TableOffer offer, Action play)
+    {
+        SceneObject first = null!, second = null!, cover = null!;
+        return PaperPanel(
+                Picture("ui/plate-dark").With<Mask>().Containing(Picture($"table/{offer.Picture}").Fill(-20, 0, -20, 0)).Top(420, 22, 22),
+                Picture("ui/picture-frame").Top(420, 22, 22),
+                Band(offer.NameKey.GetLocalization()).Size(724, 108).At(new Vector2(0.5f, 1), 0, -488),
+                WideRow(10,
+                    Fact("tables_target", "icons/trophy", offer.Target.ToString()),
+                    Fact("tables_length", "icons/clock", "tables_minutes".GetLocalization(offer.Minutes)),
+                    Fact("tables_players", "icons/cards", "4")).Top(172, 560, 38),
+                SunButton("tables_play".GetLocalization(), play, size: Theme.MainButtonText).Named($"play-{offer.Target}").Bottom(126, 44, 38).Do(built => first = built),
+                TealButton("tables_play".GetLocalization(), play, size: Theme.MainButtonText).Named($"play-aside-{offer.Target}").Bottom(126, 44, 38).Do(built => second = built),
+                Area().With<Image>(image => image.Color = Color.Clear).Do(built => cover = built))
+            .Size(Size.X, Size.Y).Named(offer.NameKey)
+            .With<TableCardLook>(look => (look.First, look.Second, look.Cover) = (first, second, cover));
+    }
 
     static Element Fact(string key, string icon, string value) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted).Top(36, 12, 8),

@@ -11,7 +11,7 @@ namespace Harbinet.NewHome;
 sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     readonly List<RectTransform> cards = [];
-    readonly List<Image> shades = [];
+    readonly List<TableCardLook> looks = [];
     [NotCopied] Tween? motion;
     float position;
     float grip;
@@ -28,12 +28,12 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
         foreach (var card in cards)
             Destroy(card.SceneObject);
         cards.Clear();
-        shades.Clear();
+        looks.Clear();
         foreach (var table in tables)
         {
             var index = cards.Count;
             var card = table(Transform);
-            shades.Add(card.Find(TableCard.Shade)!.GetComponent<Image>()!);
+            looks.Add(card.GetComponent<TableCardLook>()!);
             card.AddComponent<SideTable>(side => side.Pressed = () => GoTo(index));
             cards.Add(card.RectTransform!);
         }
@@ -77,8 +77,7 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
             var scale = full * (1 - near * (ScreenShape.IsLandscape ? 0.125f : 0.18f));
             cards[i].AnchoredPosition = new Vector2(away * Step, 0);
             cards[i].LocalScale = new Vector3(scale, scale, 1);
-            shades[i].Color = Theme.Scrim.WithAlpha(near * 0.42f);
-            shades[i].SceneObject.SetActive(near > 0.02f);
+            looks[i].Show(near);
             if (near < 0.5f)
                 front = i;
         }

@@ -6,13 +6,21 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>Both teams' scores beside the trump. The match totals stand large; the running deal adds to the bars.</summary>
+/// <summary>
+/// Both teams' scores beside the trump. The match totals stand large; the points of the running deal hang below them and add
+/// to the bars.
+/// </summary>
 public sealed class ScoreBoard : Component
 {
+    /// <summary>Like a print on the medallion's paper.</summary>
+    static readonly Color PaleInk = Color.Hex("D3BE94");
+
     readonly TextLabel[] totals = new TextLabel[2];
     readonly TextLabel[] targets = new TextLabel[2];
     readonly TextLabel[] deals = new TextLabel[2];
+    readonly SceneObject[] dealPlates = new SceneObject[2];
     readonly ProgressFill[] bars = new ProgressFill[2];
+    SceneObject noTrumpYet = null!;
     Image trump = null!;
     TextLabel trumpLabel = null!;
     SceneObject trumpPill = null!;
@@ -24,17 +32,21 @@ public sealed class ScoreBoard : Component
     public string? ContractPicture { get; private set; }
 
     readonly int[] before = new int[2];
+    readonly int[] inDeal = new int[2];
 
     public static Element Build(Action<ScoreBoard> take) => parent =>
     {
         var board = SceneObject.Rect("score", parent);
         board.RectTransform!.SizeDelta = new Vector2(636, 134);
         take(board.AddComponent<ScoreBoard>(it => board.Transform.Build(
+            it.Deal(0, -138),
+            it.Deal(1, 138),
             Around("ui/shadow-button", 0.7f, 0.7f),
             Picture("ui/score-plate").Fill(),
             it.Team(0, "us".GetLocalization(), "score-us", left: true),
             it.Team(1, "them".GetLocalization(), "score-them", left: false),
             Picture("ui/score-medal").At(new Vector2(0.5f, 0.5f), 0, 0).Containing(
+                SuitsToChoose().Do(built => it.noTrumpYet = built),
                 Picture("suits/hearts").Size(84, 84).Hidden().Out<Image>(suit => it.trump = suit)),
             Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built)
                 .Containing(Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0).Out<TextLabel>(label => it.trumpLabel = label)))));
@@ -54,8 +66,7 @@ public sealed class ScoreBoard : Component
             At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label), 24, 56, 96, 30),
             At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
                 .Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
-            At(ProgressBar(0, "sun", onDark: true).Out<ProgressFill>(bar => bars[team] = bar), 24, 90, 202, 20),
-            At(WhiteText("", Theme.SmallestText).Out<TextLabel>(label => deals[team] = label), 150, 90, 76, 28))
+            At(ProgressBar(0, "sun", onDark: true).Out<ProgressFill>(bar => bars[team] = bar), 24, 90, 202, 20))
             .Do(built =>
             {
                 var rect = built.RectTransform!;
@@ -64,6 +75,19 @@ public sealed class ScoreBoard : Component
                 rect.OffsetMin = new Vector2(left ? 9 : 0, 12);
                 rect.OffsetMax = new Vector2(left ? 0 : -9, -9);
             });
+    }
+
+    /// <summary>A tag below the board with the points of the running deal.</summary>
+    Element Deal(int team, float x) =>
+        Picture("ui/pill-dark").Size(116, 60).At(new Vector2(0.5f, 0), x, -12).Hidden().Do(built => dealPlates[team] = built)
+            .Containing(WhiteText("", 29).Fill(12, 0, 12, 16).Named(team == 0 ? "our-deal" : "their-deal").Out<TextLabel>(label => deals[team] = label));
+
+    /// <summary>The four suits in pale print: none of them is trump yet.</summary>
+    static Element SuitsToChoose()
+    {
+        return Area(Pale("hearts", -1, 1), Pale("spades", 1, 1), Pale("clubs", -1, -1), Pale("diamonds", 1, -1)).Named("no-trump-yet");
+
+        static Element Pale(string suit, int x, int y) => Picture($"suits/{suit}-white", PaleInk).Size(40, 40).At(new Vector2(0.5f), x * 23, y * 23);
     }
 
     /// <summary>The totals with which the deal begins.</summary>
@@ -88,7 +112,15 @@ public sealed class ScoreBoard : Component
     void Show(int team, int points)
     {
         totals[team].Text = before[team].ToString();
-        deals[team].Text = points > 0 ? $"+{points}" : "";
+        dealPlates[team].SetActive(points > 0);
+        if (points > inDeal[team])
+        {
+            Tweens.Kill(deals[team]);
+            deals[team].TweenNumber(inDeal[team], points, 0.35, static value => $"+{value}");
+            dealPlates[team].Transform.TweenPunchScale(new Vector3(0.16f, 0.16f, 0), 0.35f);
+        }
+
+        inDeal[team] = points;
         bars[team].Grow(Math.Clamp((before[team] + points) / (float)Target, 0, 1), 0.4f);
     }
 
@@ -97,6 +129,7 @@ public sealed class ScoreBoard : Component
     {
         ContractPicture = picture;
         trump.SceneObject.SetActive(picture is not null);
+        noTrumpYet.SetActive(picture is null);
         trumpPill.SetActive(picture is not null);
         if (picture is null)
             return;

@@ -101,12 +101,12 @@ public sealed class TableLayout(RectTransform screen)
     /// <summary>The open hand: an arc along the lower edge that keeps every card's index visible.</summary>
     CardPose InHand(int index, int count)
     {
-        var scale = IsLandscape ? 0.74f : 0.92f;
+        var scale = IsLandscape ? 0.72f : 0.92f;
         var step = IsLandscape ? 112f : MathF.Min(109, (Size.X - 96 - CardWidth * scale) / 7);
         var fromMiddle = index - (count - 1) / 2f;
         var angle = -fromMiddle * (IsLandscape ? 2.2f : 3.5f);
-        var sag = fromMiddle * fromMiddle * (IsLandscape ? 3.2f : 5.6f);
-        var height = -Top + (IsLandscape ? 172 : 268);
+        var sag = fromMiddle * fromMiddle * (IsLandscape ? 2.6f : 5.6f);
+        var height = -Top + (IsLandscape ? 182 : 268);
         return new CardPose(new Vector2(fromMiddle * step, height - sag), angle, scale);
     }
 

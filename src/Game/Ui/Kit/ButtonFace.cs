@@ -4,18 +4,22 @@ using Harbinet.Engine;
 namespace Harbinet.Ui.Kit;
 
 /// <summary>
-/// Moves what lies on a button along with its face: down while pressed, greyed while disabled. The pictures of the
-/// button's states are the button's own business.
+/// Moves what lies on a button along with its face: towards whoever points at it, down while pressed, greyed while disabled.
+/// The pictures of the button's states are the button's own business.
 /// </summary>
 public sealed class ButtonFace : Component
 {
+    const float PointedScale = 1.05f;
+
     static readonly Color DisabledText = Color.Hex("7D7566");
 
     [NotCopied] Selectable? button;
     [NotCopied] Color[] colors = [];
+    [NotCopied] TextShadow?[] shadows = [];
     [NotCopied] Graphic[] graphics = [];
     [NotCopied] Vector2 rest;
     [NotCopied] Tween? motion;
+    [NotCopied] Tween? growth;
     Color? ink;
 
     /// <summary>Colours the texts; null gives them back their own colours.</summary>
@@ -33,7 +37,8 @@ public sealed class ButtonFace : Component
     {
         rest = RectTransform.AnchoredPosition;
         graphics = GetComponentsInChildren<Graphic>(includeInactive: true);
-        colors = Array.ConvertAll(graphics, graphic => graphic.Color);
+        colors = Array.ConvertAll(graphics, static graphic => graphic.Color);
+        shadows = Array.ConvertAll(graphics, static graphic => (graphic as TextLabel)?.Shadow);
     }
 
     protected override void OnEnable()
@@ -50,6 +55,7 @@ public sealed class ButtonFace : Component
         if (button is not null)
             button.StateChanged -= Show;
         motion?.Kill();
+        growth?.Kill();
     }
 
     void Show(SelectionState state, bool instant)
@@ -61,10 +67,29 @@ public sealed class ButtonFace : Component
         else
             motion = RectTransform.TweenAnchorPosition(place, state == SelectionState.Pressed ? 0.06f : 0.12f).SetEase(Ease.OutQuad);
 
+        growth?.Kill();
+        var scale = state is SelectionState.Highlighted or SelectionState.Selected ? PointedScale : 1;
+        if (instant)
+            Transform.LocalScale = new Vector3(scale, scale, 1);
+        else if (Transform.LocalScale.X != scale)
+            growth = Transform.TweenScale(scale, 0.1f).SetEase(Ease.OutQuad);
+
         for (var i = 0; i < graphics.Length; i++)
             if (graphics[i].IsPresent())
-                graphics[i].Color = state != SelectionState.Disabled ? (graphics[i] is TextLabel ? ink ?? colors[i] : colors[i])
-                    : graphics[i] is TextLabel ? DisabledText
-                    : colors[i].WithAlpha(colors[i].A * 0.45f);
+                Paint(i, state == SelectionState.Disabled);
+    }
+
+    void Paint(int index, bool isDisabled)
+    {
+        var (graphic, color) = (graphics[index], colors[index]);
+        if (graphic is not TextLabel label)
+        {
+            graphic.Color = isDisabled ? color.WithAlpha(color.A * 0.45f) : color;
+            return;
+        }
+
+        label.Color = isDisabled ? DisabledText : ink ?? color;
+        // The hard shadow in the button's own colour would shine through the grey.
+        label.Shadow = isDisabled ? null : shadows[index];
     }
 }

@@ -22,6 +22,9 @@ public static class Theme
     public static readonly Color Mist = Color.Hex("BFE0E4");
     public static readonly Color Scrim = Color.Hex("07182A");
     public static readonly Color Dimmed = Color.Hex("B2C2D0");
+
+    /// <summary>What stands behind something else is multiplied by this.</summary>
+    public static readonly Color InShade = Color.Hex("8494AC");
     public static readonly Color Shadow = Color.Hex("04101C");
 
     public static readonly Color Hearts = Color.Hex("D42A45");

@@ -9,6 +9,7 @@ public readonly record struct CardPose(Vector2 Position, float Rotation, float S
 {
     public static CardPose Between(CardPose from, CardPose to, float share) => new(
         Vector2.Lerp(from.Position, to.Position, share),
-        float.Lerp(from.Rotation, to.Rotation, share),
+        // Turned the short way round.
+        from.Rotation + MathF.IEEERemainder(to.Rotation - from.Rotation, 360) * share,
         float.Lerp(from.Scale, to.Scale, share));
 }

@@ -9,6 +9,13 @@ namespace ZivazoV2;
 /// <summary>A player at the table: portrait, name, turn ring, and the signs of the dealer and the taker.</summary>
 public sealed class SeatView : Component
 {
+    const float NameWidth = 188;
+
+    /// <summary>What there is room for between a player at the side and the edge of a narrow window.</summary>
+    const float LongestNameWidth = 290;
+
+    const float NameMargin = 18;
+
     TableLayout layout = null!;
     PlayerID player;
     Image picture = null!;
@@ -17,12 +24,22 @@ public sealed class SeatView : Component
     SceneObject dealer = null!;
     SceneObject taker = null!;
     Image takerSuit = null!;
+    RectTransform namePlate = null!;
     TextLabel nameLabel = null!;
     TurnRing turn = null!;
 
     public PlayerID Player => player;
 
-    public string PlayerName { get => nameLabel.Text; set => nameLabel.Text = value; }
+    public string PlayerName
+    {
+        get => nameLabel.Text;
+        set
+        {
+            nameLabel.Text = value;
+            var width = Math.Clamp(nameLabel.PreferredWidth + 2 * NameMargin, NameWidth, LongestNameWidth);
+            namePlate.SizeDelta = namePlate.SizeDelta with { X = width };
+        }
+    }
 
     public static SeatView Create(Transform parent, TableLayout layout, PlayerID player, Action<PlayerID> tapped)
     {
@@ -39,7 +56,11 @@ public sealed class SeatView : Component
                 Picture("portraits/bob").Fill().Out<Image>(built => it.picture = built),
                 Picture("ui/ring-seat").Inset(-16).Out<Image>(built => it.ring = built),
                 Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built).Do(built => it.turn.Enabled = built.GetComponent<Image>()!.Enabled = false),
-                NamePlate(" ", ours, 35).Size(188, 60).At(new Vector2(0.5f, 0), 0, 4).Out<TextLabel>(label => it.nameLabel = label),
+                NamePlate(" ", ours, 35).Size(NameWidth, 60).At(new Vector2(0.5f, 0), 0, 4).Do(built => it.namePlate = built.RectTransform!).Out<TextLabel>(label =>
+                {
+                    it.nameLabel = label;
+                    (label.MinSize, label.RichText) = (18, false);
+                }),
                 Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
                 Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
                     .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)));

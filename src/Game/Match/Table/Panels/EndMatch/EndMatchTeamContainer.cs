@@ -22,8 +22,8 @@ public sealed class EndMatchTeamContainer : Component
         take(built.AddComponent<EndMatchTeamContainer>(it => built.Transform.Build(
             TeamPanel(isMyTeam,
                 WhiteText((isMyTeam ? "us" : "them").GetLocalization(), Theme.BodyText).Top(40, 14),
-                Player(first, 0.31f, isMyTeam),
-                Player(second, 0.69f, isMyTeam),
+                Player(first, 0.27f, isMyTeam),
+                Player(second, 0.73f, isMyTeam),
                 WhiteText("0", 76).Bottom(84, 18).Named(isMyTeam ? "our-total" : "their-total").Out<TextLabel>(label => it.scoreText = label)),
             Icon("icons/crown", 108).Turned(isMyTeam ? 16 : -16).At(new Vector2(isMyTeam ? 0.04f : 0.96f, 0.98f)).Hidden().Do(icon => it.crown = icon))));
         return built;
@@ -33,7 +33,13 @@ public sealed class EndMatchTeamContainer : Component
         Around("ui/shadow-round", 0.6f, 0.5f),
         Picture("portraits/bob").Fill().Do(built => built.GetComponent<Image>()!.Sprite = seat.Portrait),
         Picture($"ui/{(isMyTeam ? "ring-gold" : "ring-cream")}").Inset(-9.6f),
-        WhiteText(seat.PlayerName, Theme.BodyText, FontWeight.Bold).Size(186, 40).At(new Vector2(0.5f, 0), 0, -28)).Size(120, 120).At(new Vector2(x, 1), 0, -116);
+        WhiteText(seat.PlayerName, Theme.BodyText, FontWeight.Bold).Size(188, 66).At(new Vector2(0.5f, 0), 0, -34).Do(MakeRoomForLongNames)).Size(120, 120).At(new Vector2(x, 1), 0, -116);
+
+    static void MakeRoomForLongNames(SceneObject built)
+    {
+        var label = built.GetComponent<TextLabel>()!;
+        (label.MinSize, label.Wrapping, label.RichText) = (20, true, false);
+    }
 
     protected override void OnWakeUp() => group = SceneObject.AddComponent<CanvasGroup>();
 

@@ -13,7 +13,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
 {
     const float Width = 940;
     const float TeamsTop = 156;
-    const float TeamsHeight = 324;
+    const float TeamsHeight = 340;
     const float PrizeHeight = 256;
     const float ButtonHeight = 130;
 
