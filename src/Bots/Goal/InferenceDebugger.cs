@@ -21,6 +21,15 @@ public static partial class InferenceDebugger
     public static void DisplayInferenceProbabilities(Inference inference, string contextMessage) =>
         Log.Info("{0}", new LazyPrint(() => DescribeInference(inference, contextMessage)));
 
+    /// <summary>Does nothing, like <see cref="CleanupOldLogFiles"/>: reports show every hand and stay out of files of their own.</summary>
+    public static void SaveLogToFile(string text)
+    {
+    }
+
+    public static void CleanupOldLogFiles(string directory, string logType)
+    {
+    }
+
     public static string GetSuitSymbol(SuitType suit) => suit switch
     {
         SuitType.Hearts => "♥",

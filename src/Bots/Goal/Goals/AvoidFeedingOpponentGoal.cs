@@ -96,5 +96,5 @@ public sealed class AvoidFeedingOpponentGoal : PlayGoal
         ? 0f
         : context.ProbabilityOfAny(opponent,
             card => context.CardIsTrump(card) && context.CardScore(card) >= VeryHighValueCardThreshold)
-            * Math.Clamp(context.EstimateTrumpCount(opponent) / 3f, 0.2f, 1f);
+            * Math.Clamp(context.EstimateOpponentTrumpCount(opponent) / 3f, 0.2f, 1f);
 }

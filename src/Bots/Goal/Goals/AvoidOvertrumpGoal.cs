@@ -53,6 +53,6 @@ public sealed class AvoidOvertrumpGoal : PlayGoal
             return 0f;
         var points = context.CardScore(card);
         return context.ProbabilityOfAny(opponent, other => context.CardIsTrump(other) && context.CardScore(other) > points)
-            * Math.Clamp(context.EstimateTrumpCount(opponent) / 3f, 0.1f, 1f);
+            * Math.Clamp(context.EstimateOpponentTrumpCount(opponent) / 3f, 0.1f, 1f);
     }
 }

@@ -53,7 +53,7 @@ public sealed class BleedTrumpGoal : PlayGoal
         var trumps = 0f;
         foreach (var opponent in context.GetOpponentIds())
         {
-            var count = context.EstimateTrumpCount(opponent);
+            var count = context.EstimateOpponentTrumpCount(opponent);
             if (count <= 0.5f)
                 continue;
             holders++;

@@ -31,8 +31,14 @@ internal static class ContextQueries
 
     public static List<Card> GetAllPlayedCards(this Context context) => context.GameState.PlayedCards();
 
-    public static int GetPlayedCardsCount(this Context context, SuitType suit) =>
-        context.GetAllPlayedCards().Count(card => card.Suit == suit);
+    /// <summary>How many cards of each suit the completed tricks hold, by suit.</summary>
+    public static int[] CalculatePlayedCardsCounters(this Context context)
+    {
+        var played = context.GetAllPlayedCards();
+        return Array.ConvertAll(Suits, suit => played.Count(card => card.Suit == suit));
+    }
+
+    public static int GetPlayedCardsCount(this Context context, SuitType suit) => context.CalculatePlayedCardsCounters()[(int)suit];
 
     public static bool HasAceBeenPlayed(this Context context, SuitType suit) =>
         context.GetAllPlayedCards().Exists(card => card.Suit == suit && card.Rank == CardRank.Ace);
@@ -75,7 +81,11 @@ internal static class ContextQueries
         return 1f - none;
     }
 
-    public static float EstimateTrumpCount(this Context context, int playerId)
+    public static float EstimateOpponentTrumpCount(this Context context, int opponent) => context.EstimateTrumpCount(opponent);
+
+    public static float EstimatePartnerTrumpCount(this Context context) => context.EstimateTrumpCount(context.GetPartnerId());
+
+    static float EstimateTrumpCount(this Context context, int playerId)
     {
         if (context.Inference.IsVoidInTrump(playerId))
             return 0f;
@@ -113,21 +123,23 @@ internal static class ContextQueries
         return false;
     }
 
-    /// <summary>The seat that took a completed trick; none for a trick without its four cards.</summary>
-    public static int? GetTrickWinner(this Context context, Trick trick)
+    /// <summary>The card that took a completed trick, with its seat; none for a trick without its four cards.</summary>
+    public static Discard? GetTrickWinningCard(this Context context, Trick trick)
     {
         if (trick.Discards.Count != 4)
             return null;
         var ledSuit = trick.Discards[0].card!.Suit;
-        var winner = trick.Discards[0];
+        var winning = trick.Discards[0];
         foreach (var discard in trick.Discards.Skip(1))
         {
-            if (Inference.IsCardStrongerInTrick(discard.card!, winner.card!, ledSuit, context.Trump))
-                winner = discard;
+            if (Inference.IsCardStrongerInTrick(discard.card!, winning.card!, ledSuit, context.Trump))
+                winning = discard;
         }
 
-        return winner.PlayerID;
+        return winning;
     }
+
+    public static int? GetTrickWinner(this Context context, Trick trick) => context.GetTrickWinningCard(trick)?.PlayerID;
 
     public static bool IsOurTeammate(this Context context, int playerId) => playerId % 2 == context.PlayerId % 2;
 }

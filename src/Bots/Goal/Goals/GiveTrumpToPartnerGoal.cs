@@ -28,14 +28,14 @@ public sealed class GiveTrumpToPartnerGoal : PlayGoal
     }
 
     static bool CanGiveTrumpToPartner(Context context) =>
-        context.EstimateTrumpCount(context.GetPartnerId()) >= MinPartnerTrumpProbability
+        context.EstimatePartnerTrumpCount() >= MinPartnerTrumpProbability
         && context.PlainSuits().Any(suit => CanPartnerRuff(suit, context));
 
     static bool CanPartnerRuff(SuitType suit, Context context) =>
         context.IsPartnerVoidInSuit(suit) && context.DoOpponentsHaveCardsInSuit(suit);
 
     static float CalculateGiveTrumpScore(Card card, Context context) =>
-        (context.EstimateTrumpCount(context.GetPartnerId()) > 1f ? ScoreHelper.MediumHigh : ScoreHelper.Medium)
+        (context.EstimatePartnerTrumpCount() > 1f ? ScoreHelper.MediumHigh : ScoreHelper.Medium)
         + OpponentSuitBonus * CalculateOpponentSuitFactor(card.Suit, context)
         + ScoreHelper.InverseValue(context.CardScore(card), PartnerTrumpBonus);
 

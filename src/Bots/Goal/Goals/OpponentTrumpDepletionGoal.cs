@@ -46,7 +46,8 @@ public sealed class OpponentTrumpDepletionGoal : PlayGoal
         return MathF.Min(context.CardScore(card) >= 10 ? score + 0.1f : score, ScoreHelper.VeryHigh);
     }
 
-    static float GetTrumpValue(Card card, Context context) => TrumpValue.Of(card, context);
+    static float GetTrumpValue(Card card, Context context) =>
+        context.CardIsTrump(card) ? PreserveTrumpGoal.GetTrumpPreservationValue(card, context) : 0f;
 
     static bool IsTrumpUsageNecessary(Context context)
     {

@@ -12,6 +12,9 @@ public sealed class PreserveTrumpGoal : PlayGoal
     const float TrumpScarcityBonus = 0.3f;
     const int LowTrumpCountThreshold = 2;
 
+    // By CardRank: the place among the trumps, 1 for the jack.
+    static readonly float[] TrumpRankValues = [0.1f, 0.2f, 0.9f, 0.6f, 1f, 0.3f, 0.4f, 0.7f];
+
     public override string Name => "PreserveTrump";
 
     public override float GetWeight(Context context) => context.HasTrumpCards()
@@ -31,8 +34,14 @@ public sealed class PreserveTrumpGoal : PlayGoal
         context.GetTrumpCardCount() <= LowTrumpCountThreshold ? 1f + TrumpScarcityBonus : 1f;
 
     static float EvaluateTrumpCard(Card card, Context context) => IsTrumpUsageNecessary(context)
-        ? ScoreHelper.Limit(1f - TrumpValue.Of(card, context), ScoreHelper.High)
+        ? ScoreHelper.Limit(1f - GetTrumpPreservationValue(card, context), ScoreHelper.High)
         : ScoreHelper.Low;
+
+    /// <summary>What a trump is worth keeping for: its points and its place among the trumps.</summary>
+    internal static float GetTrumpPreservationValue(Card trump, Context context) =>
+        (context.CardScore(trump) / 20f + GetTrumpRankValue(trump)) * 0.5f;
+
+    static float GetTrumpRankValue(Card trump) => TrumpRankValues[(int)trump.Rank];
 
     static float EvaluateNonTrumpCard(Card card, Context context) => AnalyzeNonTrumpEffectiveness(card, context) switch
     {

@@ -34,8 +34,11 @@ public sealed class SuitReplayAnalysisGoal : PlayGoal
         return analysis.IsViableReplay ? CalculateReplayScore(card, analysis, context) : ScoreHelper.Medium;
     }
 
-    static bool HasViableSuitReplayOpportunities(Context context) => context.PlainSuits()
-        .Any(suit => context.GetPlayedCardsCount(suit) >= MinPlayedCardsForAnalysis && HasCardsInSuit(suit, context));
+    static bool HasViableSuitReplayOpportunities(Context context)
+    {
+        var played = context.CalculatePlayedCardsCounters();
+        return context.PlainSuits().Any(suit => played[(int)suit] >= MinPlayedCardsForAnalysis && HasCardsInSuit(suit, context));
+    }
 
     static bool HasCardsInSuit(SuitType suit, Context context) => context.GetSuitCardCount(suit) > 0;
 
