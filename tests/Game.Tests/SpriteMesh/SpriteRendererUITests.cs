@@ -53,8 +53,8 @@ public sealed class SpriteRendererUITests : IDisposable
         image.PixelPerUnitModifier = 100;
         image.Filled = false;
         image.InvertX = true;
-        Assert.Equal((10, 48), (Places(image)[4].Item1, MeshOf(image).Triangles.Length));
-        // Mirrored, the left border shows the texture's right one.
+        // Mirrored, the left border is the texture's right one, half as wide with twice the pixels per unit.
+        Assert.Equal((5, 48), (Places(image)[4].Item1, MeshOf(image).Triangles.Length));
         Assert.Equal([1, 0.9f, 0.2f, 0], new[] { 0, 4, 8, 12 }.Select(i => MathF.Round(MeshOf(image).Uv[i].X, 3)));
     }
 

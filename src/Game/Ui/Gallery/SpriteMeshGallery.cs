@@ -21,7 +21,7 @@ sealed class SpriteMeshGallery : ScreenScene
         Picture("table/room-portrait").Fill(),
         Sheet("Sprites", 860, new Spot(0.5f, 0.5f, 0, 458), new Spot(0.5f, 0.5f, -470, 0, 0.98f),
             Cell("Fitted", Sprite("cards/king-hearts")),
-            Cell("Sliced", Sprite("ui/button-teal", static it => it.drawMode = SpriteDrawMode.Sliced)),
+            Cell("Sliced", Sprite("ui/panel-teal", static it => it.drawMode = SpriteDrawMode.Sliced)),
             Cell("Tiled", Sprite("suits/hearts", static it => (it.drawMode, it.tiledScale) = (SpriteDrawMode.Tiled, new Vector2(0.5f)))),
             Cell("Corner colours", Sprite(Place, static it =>
             {
@@ -44,7 +44,7 @@ sealed class SpriteMeshGallery : ScreenScene
                 (it._preserveAspect, it._usePerVertexColor) = (SpriteRendererUI.PreserveAspect.On, true);
                 (it._topLeftColor, it._topRightColor) = (Dawn, Rose);
             })),
-            Cell("Sliced", Mesh("ui/button-coral", static it => it._type = SpriteRendererUI.Type.Sliced)),
+            Cell("Sliced", Mesh("ui/panel-coral", static it => it._type = SpriteRendererUI.Type.Sliced)),
             Cell("Shifted tiles", Mesh("suits/clubs", static it =>
                 (it._type, it._tiledScale, it._tiledOffset) = (SpriteRendererUI.Type.Tiled, new Vector2(0.5f), new Vector2(0.5f)))),
             Cell("Polygon", Area().With<Ornament>()),

@@ -12,10 +12,22 @@ public sealed partial class SpriteRendererUI
     static readonly int[] FrameTriangles = CellTriangles(withMiddle: false);
     static readonly int[] GridTriangles = CellTriangles(withMiddle: true);
 
+    /// <summary>The sprite's borders as they lie in the image: they change sides with a mirrored picture.</summary>
+    Vector4 ShownBorder
+    {
+        get
+        {
+            var own = _sprite!.Border;
+            var (left, right) = _invertX ? (own.Z, own.X) : (own.X, own.Z);
+            var (bottom, top) = _invertY ? (own.W, own.Y) : (own.Y, own.W);
+            return new Vector4(left, bottom, right, top);
+        }
+    }
+
     void BuildSlicedVertex(Mesh mesh)
     {
         var rect = MyRect.Rect;
-        var border = _sprite!.Border * 100 / (_sprite.PixelsPerUnit + _pixelPerUnitModifier);
+        var border = ShownBorder * 100 / (_sprite!.PixelsPerUnit + _pixelPerUnitModifier);
         // Borders that don't fit meet in the middle.
         ReadOnlySpan<float> columns = [rect.XMin, Math.Min(rect.Center.X, rect.XMin + border.X), Math.Max(rect.Center.X, rect.XMax - border.Z), rect.XMax];
         ReadOnlySpan<float> rows = [rect.YMin, Math.Min(rect.Center.Y, rect.YMin + border.Y), Math.Max(rect.Center.Y, rect.YMax - border.W), rect.YMax];
@@ -27,13 +39,10 @@ public sealed partial class SpriteRendererUI
 
     void BuildSlicedUvs(Mesh mesh, UVinversionUtility inversionUtility)
     {
-        // From the mirrored corners, the mirrored image's borders follow by themselves.
         var (from, size) = (inversionUtility.BottomLeft, inversionUtility.TopRight - inversionUtility.BottomLeft);
-        var (own, border) = (_sprite!.Rect.Size, _sprite.Border);
-        var (left, right) = _invertX ? (border.Z, border.X) : (border.X, border.Z);
-        var (bottom, top) = _invertY ? (border.W, border.Y) : (border.Y, border.W);
-        ReadOnlySpan<float> columns = [0, left / own.X, 1 - right / own.X, 1];
-        ReadOnlySpan<float> rows = [0, bottom / own.Y, 1 - top / own.Y, 1];
+        var (own, border) = (_sprite!.Rect.Size, ShownBorder);
+        ReadOnlySpan<float> columns = [0, border.X / own.X, 1 - border.Z / own.X, 1];
+        ReadOnlySpan<float> rows = [0, border.Y / own.Y, 1 - border.W / own.Y, 1];
         var uvs = new Vector2[GridSide * GridSide];
         for (var i = 0; i < uvs.Length; i++)
             uvs[i] = from + size * new Vector2(columns[i / GridSide], rows[i % GridSide]);

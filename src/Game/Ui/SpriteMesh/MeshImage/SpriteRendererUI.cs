@@ -142,9 +142,9 @@ public sealed partial class SpriteRendererUI : SetterBehaviour<SpriteRendererUI>
         }
     }
 
-    public bool InvertX { get => _invertX; set => Setter(ref _invertX, value, static it => it.SetUVs(it._mesh)); }
+    public bool InvertX { get => _invertX; set => Setter(ref _invertX, value, Mirror); }
 
-    public bool InvertY { get => _invertY; set => Setter(ref _invertY, value, static it => it.SetUVs(it._mesh)); }
+    public bool InvertY { get => _invertY; set => Setter(ref _invertY, value, Mirror); }
 
     /// <summary>A sliced image also shows its middle.</summary>
     public bool Filled { get => _filled; set => Setter(ref _filled, value, static it => it.SetTriangles(it._mesh)); }
@@ -201,6 +201,14 @@ public sealed partial class SpriteRendererUI : SetterBehaviour<SpriteRendererUI>
     static void Rebuild(SpriteRendererUI it) => it.BuildMesh();
 
     static void Reshape(SpriteRendererUI it) => it.SetVertices(it._mesh);
+
+    static void Mirror(SpriteRendererUI it)
+    {
+        // A sliced image's borders change sides, and with them the places of its colours.
+        it.SetVertices(it._mesh);
+        it.SetUVs(it._mesh);
+        it.SetColors(it._mesh);
+    }
 
     static void Recolor(SpriteRendererUI it) => it.SetColors(it._mesh);
 
