@@ -76,6 +76,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         lastFrame = now;
         World.Step(seconds);
         window.ApplyShapes();
+        window.AskForText();
         if (World.DrawingNeeded && seen)
         {
             quiet = 0;
@@ -139,6 +140,9 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 Pause(false);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
+                sound.TryOpen();
                 break;
         }
     }

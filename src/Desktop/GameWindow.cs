@@ -31,6 +31,7 @@ sealed unsafe class GameWindow : IDisposable
 
         place = WindowPlace.Remembered();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        GlSurface.AskForStencil();
         window = SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;
         if (drawnByGl is null)
@@ -48,7 +49,7 @@ sealed unsafe class GameWindow : IDisposable
         place.ApplyTo(window);
         SDL_SetWindowMinimumSize(window, 320, 320);
         WindowIcon.ApplyTo(window);
-        InputFeed.Connect(window);
+        InputFeed.Connect();
         TakeSize();
         surface.Fill(new Color(0.07f, 0.2f, 0.29f));
         Application.Vibrated += AskForAttention;
@@ -88,6 +89,8 @@ sealed unsafe class GameWindow : IDisposable
         if (width > height ? !flat : !upright)
             SDL_SetWindowSize(window, height, width);
     }
+
+    public void AskForText() => InputFeed.AskForText(window);
 
     /// <summary>Lights up in the list of windows while another one is in use.</summary>
     public void AskForAttention()

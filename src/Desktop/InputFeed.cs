@@ -18,11 +18,21 @@ static unsafe class InputFeed
         [SDL_Keycode.SDLK_LALT] = Key.Alt, [SDL_Keycode.SDLK_RALT] = Key.Alt, [SDL_Keycode.SDLK_LGUI] = Key.Command, [SDL_Keycode.SDLK_RGUI] = Key.Command,
     };
 
-    public static void Connect(SDL_Window* window)
+    public static void Connect()
     {
-        SDL_StartTextInput(window);
         Clipboard.Read = static () => SDL_GetClipboardText() ?? "";
         Clipboard.Write = static text => SDL_SetClipboardText(text);
+    }
+
+    /// <summary>The desktop's helpers for writing would take the game's keys, so they only help while a field has the keyboard.</summary>
+    public static void AskForText(SDL_Window* window)
+    {
+        if (Keyboard.IsTextWanted == SDL_TextInputActive(window))
+            return;
+        if (Keyboard.IsTextWanted)
+            SDL_StartTextInput(window);
+        else
+            SDL_StopTextInput(window);
     }
 
     /// <returns>False for an event that isn't input.</returns>

@@ -43,7 +43,7 @@ public static class Player
         MainThread.Claim();
         using var window = new GameWindow(profile.IsFirst ? "Zivazo" : $"Zivazo · {profile.Name}");
         startGame();
-        using var sound = SoundDevice.Open();
+        using var sound = new SoundDevice();
         new FrameLoop(window, sound).Run();
         World.Quit();
         Preferences.Save();

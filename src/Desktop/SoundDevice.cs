@@ -6,33 +6,39 @@ using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
 
-/// <summary>The loudspeakers, which ask for sound on a thread of their own. A machine without them plays silently.</summary>
+/// <summary>
+/// The loudspeakers, which ask for sound on a thread of their own. A machine without them plays silently until some are
+/// plugged in; when others take their place, the sound follows by itself.
+/// </summary>
 sealed unsafe class SoundDevice : IDisposable
 {
-    readonly SDL_AudioStream* stream;
+    SDL_AudioStream* stream;
+    bool isPaused;
 
-    SoundDevice(SDL_AudioStream* stream) => this.stream = stream;
-
-    public static SoundDevice Open()
+    public SoundDevice()
     {
         // Asked on a machine without a sound card, ALSA would fill the terminal with complaints.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioOutput.SampleRate };
-        var stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
-            ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fill, IntPtr.Zero)
-            : null;
-        var device = new SoundDevice(stream);
-        if (stream is null)
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || !TryOpen())
             Log.Info($"There is no sound: {SDL_GetError()}.");
-        else
-            device.Pause(false);
-        return device;
+    }
+
+    /// <summary>Takes up loudspeakers when there were none; also called for every further device.</summary>
+    public bool TryOpen()
+    {
+        if (stream is not null)
+            return true;
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioOutput.SampleRate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Fill, IntPtr.Zero);
+        Pause(isPaused);
+        return stream is not null;
     }
 
     /// <summary>While paused, the sounds pass silently.</summary>
     public void Pause(bool paused)
     {
+        isPaused = paused;
         if (stream is null)
             return;
         AudioOutput.HasDevice = !paused;

@@ -59,6 +59,9 @@ sealed unsafe class GlSurface : WindowSurface
         this.context = context;
     }
 
+    /// <summary>Call this before the window is made. Skia cuts shapes out with a stencil, which windows don't have unasked.</summary>
+    public static void AskForStencil() => SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+
     /// <summary>Null where the system offers no OpenGL that Skia can use.</summary>
     public static GlSurface? TryCreate(SDL_Window* window)
     {
@@ -84,7 +87,9 @@ sealed unsafe class GlSurface : WindowSurface
     protected override SKSurface Create(int width, int height)
     {
         target?.Dispose();
-        target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        int stencil;
+        SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, &stencil);
+        target = new GRBackendRenderTarget(width, height, 0, stencil, new GRGlFramebufferInfo(0, Rgba8));
         return SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new InvalidOperationException($"OpenGL gives no surface of {width} x {height} pixels.");
     }

@@ -116,6 +116,30 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
+    public void AFaultStaysWithTheOneWhoMadeIt()
+    {
+        var host = new SceneObject("host").AddComponent<Probe>();
+        IEnumerator Waiting()
+        {
+            yield return new WaitUntil(static () => throw new InvalidOperationException());
+        }
+
+        var routine = host.StartRoutine(Waiting());
+        EventSystem.BackPressed += Fail;
+        EventSystem.BackPressed += Hear;
+        Calls.Clear();
+        Keyboard.Press(Key.Escape);
+        World.Run(0.02, 0.01);
+        EventSystem.BackPressed -= Fail;
+        EventSystem.BackPressed -= Hear;
+        Assert.Equal("back, start host, update host, late host, update host, late host", Taken());
+        Assert.False(routine.IsRunning);
+
+        static void Fail() => throw new InvalidOperationException();
+        static void Hear() => Calls.Add("back");
+    }
+
+    [Fact]
     public void RectanglesFollowTheirParents()
     {
         var parent = SceneObject.Rect("parent").RectTransform!;

@@ -86,15 +86,15 @@ public sealed class Routine
             }
         }
 
-        Ended?.Invoke();
+        Listeners.Tell(Ended, "The end of a routine");
     }
 
     internal static void StepAll()
     {
         TakeJoining();
         foreach (var routine in Active)
-            if (routine.IsRunning && routine.wait is not WaitForEndOfFrame && routine.IsDue)
-                routine.Advance();
+            if (routine.IsRunning && routine.wait is not WaitForEndOfFrame)
+                routine.AdvanceWhenDue();
         Active.RemoveAll(static routine => !routine.IsRunning);
     }
 
@@ -128,6 +128,22 @@ public sealed class Routine
         IWaitable work => work.IsDone,
         _ => true,
     };
+
+    void AdvanceWhenDue()
+    {
+        try
+        {
+            if (!IsDue)
+                return;
+        }
+        catch (Exception error)
+        {
+            Fail(error);
+            return;
+        }
+
+        Advance();
+    }
 
     void Advance()
     {
@@ -173,8 +189,13 @@ public sealed class Routine
         }
         catch (Exception error)
         {
-            Log.Exception(error, $"A routine of {host.GetType().Name} on '{host.Name}'");
-            Stop();
+            Fail(error);
         }
+    }
+
+    void Fail(Exception error)
+    {
+        Log.Exception(error, $"A routine of {host.GetType().Name} on '{host.Name}'");
+        Stop();
     }
 }

@@ -51,19 +51,19 @@ public static class World
     {
         Time.Advance(seconds);
         MainThread.Run();
-        BeforeUpdates?.Invoke();
+        Listeners.Tell(BeforeUpdates, "Before the updates");
         StartNew();
         Run(Updating, static component => component.OnUpdate());
         Routine.StepAll();
-        Motion?.Invoke();
+        Listeners.Tell(Motion, "Motion");
         Run(LateUpdating, static component => component.OnLateUpdate());
-        BeforeDrawing?.Invoke();
+        Listeners.Tell(BeforeDrawing, "Before drawing");
     }
 
     /// <summary>Ends the frame that <see cref="Step"/> began, after it was drawn.</summary>
     public static void EndFrame()
     {
-        FrameEnded?.Invoke();
+        Listeners.Tell(FrameEnded, "At the frame's end");
         Routine.EndFrame();
         for (var i = 0; i < Doomed.Count; i++)
             Doomed[i].DestroyNow();

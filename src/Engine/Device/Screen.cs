@@ -31,7 +31,7 @@ public static class Screen
         if ((width, height, density) == (Width, Height, Density))
             return;
         (Width, Height, Density) = (width, height, density);
-        Resized?.Invoke();
+        Listeners.Tell(Resized, "After a change of the window's size");
         World.NeedsDrawing();
     }
 }

@@ -98,7 +98,7 @@ public sealed class Camera : Component
         FrameRenderer.OrderChanged();
     }
 
-    internal void RaiseRendered() => Rendered?.Invoke(this);
+    internal void RaiseRendered() => Listeners.Tell(Rendered, this, "After drawing");
 
     static void Set<T>(ref T field, T value)
     {

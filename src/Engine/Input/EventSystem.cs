@@ -146,7 +146,7 @@ public static class EventSystem
         e.EligibleForClick = true;
         e.IsDragging = false;
         e.Used = false;
-        PointerPressed?.Invoke(e);
+        Listeners.Tell(PointerPressed, e, "A press");
 
         // Pressing anywhere else takes the keyboard from the selected object.
         if (KeyboardFocus.Selected is { } selected && Dispatch.FindHandler<ISelectHandler>(e.CurrentTarget) != selected)
@@ -171,7 +171,7 @@ public static class EventSystem
             e.Delta = Vector2.Zero;
         UpdateHover();
         e.CurrentTarget = Hover.CurrentTarget;
-        PointerReleased?.Invoke(e);
+        Listeners.Tell(PointerReleased, e, "A release");
         EndPress(e);
     }
 

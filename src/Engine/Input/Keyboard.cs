@@ -38,8 +38,11 @@ public static class Keyboard
 
     public static bool Shift => IsHeld(Key.Shift);
 
-    /// <summary>The key that shortcuts are made with: Control, on a Mac Command.</summary>
-    public static bool Shortcut => IsHeld(OperatingSystem.IsMacOS() ? Key.Command : Key.Control);
+    /// <summary>
+    /// The key that shortcuts are made with: Control, on a Mac Command. Control with Alt is how some keyboards write
+    /// further letters.
+    /// </summary>
+    public static bool Shortcut => OperatingSystem.IsMacOS() ? IsHeld(Key.Command) : IsHeld(Key.Control) && !IsHeld(Key.Alt);
 
     internal static void Process()
     {

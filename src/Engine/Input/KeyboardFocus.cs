@@ -3,6 +3,8 @@ namespace Harbinet.Engine;
 /// <summary>The object that has the keyboard, and what keys mean to it.</summary>
 static class KeyboardFocus
 {
+    const string ChangedNews = "Handing the keyboard on";
+
     static readonly List<Selectable> Stops = [];
     static SceneObject? selected;
 
@@ -22,7 +24,7 @@ static class KeyboardFocus
         if (selected != target.OrNull())
             return;
         Dispatch.Send<ISelectHandler, SceneObject?>(selected, null, static (handler, _) => handler.OnSelect());
-        Changed?.Invoke(selected);
+        Listeners.Tell(Changed, selected, ChangedNews);
     }
 
     /// <summary>An object that goes can't be told any more; true when it had the keyboard.</summary>
@@ -31,7 +33,7 @@ static class KeyboardFocus
         if (selected != target)
             return false;
         selected = null;
-        Changed?.Invoke(null);
+        Listeners.Tell(Changed, null, ChangedNews);
         return true;
     }
 
@@ -55,7 +57,7 @@ static class KeyboardFocus
                 break;
             case Key.Escape when !repeated:
                 if (!Dispatch.Send<ICancelHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnCancel()))
-                    BackPressed?.Invoke();
+                    Listeners.Tell(BackPressed, "Going back");
                 break;
         }
     }

@@ -63,7 +63,14 @@ public static class LayoutRebuilder
             {
                 // An outer rebuild of this round may have done this one's work already, or thrown it away.
                 Marked.Remove(rect);
-                ForceRebuildImmediate(rect);
+                try
+                {
+                    ForceRebuildImmediate(rect);
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error, $"The layout of '{rect.Name}'");
+                }
             }
 
             Round.Clear();
