@@ -1,9 +1,9 @@
 namespace Zivazo;
 
 /// <summary>The running tournaments.</summary>
-public sealed class MultiTournamentManager
+public class MultiTournamentManager
 {
-    public TournamentManager? GetTournamentById(string id) => null;
+    public virtual TournamentManager? GetTournamentById(string id) => null;
 }
 
 /// <summary>One tournament of the player.</summary>

@@ -16,22 +16,14 @@ public class ColdRunTests
         Log.Echo = false;
         PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
         ServiceLocator.MainConfig = new();
-        var errors = new List<string>();
-        void Note(LogMessage message)
-        {
-            if (message.Level is LogLevel.Error or LogLevel.Exception)
-                errors.Add(message.Text);
-        }
-
-        Log.MessageReceived += Note;
+        using var errors = new LoggedErrors();
         var table = new SceneObject("Table").AddComponent<ScriptedTable>();
         var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
         World.Run(300, 0.1);
-        Log.MessageReceived -= Note;
         Assert.Equal(1, loop.currentSeed);
         Assert.Single(loop.Game!.MatchState.scores);
         Assert.Contains("CompletedEndGame", table.Calls);
-        Assert.Empty(errors);
+        Assert.Empty(errors.Texts);
         World.Reset();
     }
 }

@@ -13,6 +13,7 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
 {
     readonly Queue<GameActionMove> arrived = new();
     int lastId;
+    int secondsLeft;
 
     public Dictionary<string, bool> Connections { get; } = new() { ["connection"] = true };
     public bool Alive { get; set; } = true;
@@ -63,11 +64,19 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     public Promise<bool> SetTurnTimeout(int turnId, int timeout)
     {
         Turns.Add((turnId, timeout));
+        secondsLeft = timeout;
         TurnChanged?.Invoke(this, new(turnId, timeout));
         return Promise<bool>.Fulfilled(true);
     }
 
     public void AnnounceTurn(int turnId, int timeout) => TurnChanged?.Invoke(this, new(turnId, timeout));
+
+    /// <summary>The server counts the running turn down by a second.</summary>
+    public void Tick()
+    {
+        if (secondsLeft > 0)
+            Tick(--secondsLeft);
+    }
 
     public void Tick(int secondsLeft)
     {

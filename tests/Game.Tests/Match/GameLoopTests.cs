@@ -86,6 +86,106 @@ public class GameLoopTests
         Assert.Null(GameLoop.Instance.OrNull());
     }
 
+    /// <summary>Whoever comes back finds the turn as it was, and not a card that the computer still plays.</summary>
+    [Theory]
+    [InlineData("from auto-play")]
+    [InlineData("from being away")]
+    public void PlayerWhoComesBackPlaysTheRunningTurn(string from)
+    {
+        using var match = new PlayedMatch(GameMode.Zivazo, 2, table => table.ThinkTime = null);
+        if (from == "from auto-play")
+        {
+            match.Run(1);
+            AutoPlayDataModel.Shared.IsAutoPlayActive = true;
+        }
+        else
+            match.RunUntil(() => match.Table.ComeBack is not null);
+        match.RunUntil(() => match.Match.GameLoop!.Game?.GameState is { gamePhase: GamePhase.Play, currentPlayerId: 0, gameTricks.Count: 0 });
+        var hand = match.Match.GameLoop!.Game!.GameState.players[0].Hand.cardList;
+
+        if (from == "from auto-play")
+            AutoPlayDataModel.Shared.IsAutoPlayActive = false;
+        else
+            match.Table.ComeBack!();
+        match.Run(10);
+        Assert.Equal(8, hand.Count);
+        match.Run(10);
+        Assert.Equal(7, hand.Count);
+    }
+
+    /// <summary>A live match goes on against the computer: the former moves first, then the player in the former seat.</summary>
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void DealThatIsEnteredAgainGoesOnWhereItWas(GameMode mode)
+    {
+        // The computer would be quicker, if it played this seat.
+        using var match = new PlayedMatch(mode, 1, table => table.ThinkTime = _ => 5);
+        EngineObject.DestroyImmediate(match.Match.GameLoop!.SceneObject);
+        var config = new MatchConfig { gameMode = mode };
+        var former = BotGame.Begin(mode, seed: 9, moves: 14);
+        var timer = match.Match.SceneObject.AddComponent<DefaultTimer>();
+        var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        loop.Setup(new()
+        {
+            matchConfig = config, matchState = new(2001), injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = OfflineStart.UserManager,
+            room = new RejoinMatchOfflineRoom(match.Match, timer, config, OfflineStart.Multiplayer, new(former), myIndex: 2), resetInactivity = true,
+        });
+        var moves = new List<GameAction>();
+        loop.MoveApplied += moves.Add;
+        Assert.True(match.RunUntil(() => match.Table.Deals.Count > 0));
+        Assert.Equal(former, moves.Skip(1).Take(former.Count));
+        var played = moves.Skip(1 + former.Count).OfType<PlayCard>().Where(move => move.PlayerId == 2).Select(move => move.SelectedCard);
+        Assert.Subset(match.Table.Chosen.ToHashSet(), played.SkipLast(1).ToHashSet());
+        Assert.Empty(match.Errors);
+    }
+
+    [Fact]
+    public void OpponentsHaveNamesWhereverTheySit()
+    {
+        using var match = new PlayedMatch(GameMode.Zivazo, 1, type: MatchType.BOT);
+        match.Run(1);
+        Assert.Equal(match.Match.MatchOrder.Select(player => RuzuraDeze.FormatUserName(player.name)), match.Table.Names);
+    }
+
+    sealed class Cup(bool records) : MultiTournamentManager
+    {
+        sealed class Tournament(bool records) : TournamentManager
+        {
+            public override void MatchResult(bool won, Action? callback = null)
+            {
+                if (records)
+                    callback?.Invoke();
+            }
+        }
+
+        public override TournamentManager? GetTournamentById(string id) => new Tournament(records);
+    }
+
+    /// <summary>A tournament records the lost match first, but it may fail to.</summary>
+    [Theory]
+    [InlineData(true, 0.5)]
+    [InlineData(false, 6)]
+    public void LeaveButtonLeavesATournamentOnce(bool records, double seconds)
+    {
+        using var match = new PlayedMatch(GameMode.Zivazo, 1);
+        EngineObject.DestroyImmediate(match.Match.GameLoop!.SceneObject);
+        ServiceLocator.MultiTournamentManager = new Cup(records);
+        var reasons = new List<string>();
+        var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        loop.Setup(new()
+        {
+            matchConfig = new() { matchType = MatchType.TOURNAMENT }, tournamentId = "cup", leaveGameSignal = (_, reason) => reasons.Add(reason),
+        });
+        ServiceLocator.MultiTournamentManager = new();
+        match.Run(1);
+        match.Table.LeaveButton!();
+        match.Run(seconds);
+        match.Table.LeaveButton!();
+        match.Run(seconds);
+        Assert.Equal(["user_action_leave"], reasons);
+    }
+
     [Fact]
     public void StatisticsAgreeWithTheDeals()
     {
@@ -106,10 +206,11 @@ public class GameLoopTests
     {
         using var match = new PlayedMatch(GameMode.Coinche, 4);
         match.RunUntil(() => match.IsOver);
-        var first = match.Match.MatchState;
+        var (first, people) = (match.Match.MatchState, match.Match.MatchOrder);
         match.Table.EndMatchArgs!.newGameAction!(TagMultiplierExtensions.MultiplierType.NoMultiplier);
         match.RunUntil(() => match.Match.MatchState.scores.Count == 2, 900);
         Assert.NotSame(first, match.Match.MatchState);
+        Assert.Equal(people, match.Match.MatchOrder);
         Assert.Empty(match.Errors);
         Assert.NotNull(SceneManager.FindComponent<GameLoop>());
     }

@@ -154,42 +154,54 @@ public sealed class OnlineRoomTests : IDisposable
         Assert.Equal([new GameplayAcceptedmoves(4), new GameplayAcceptedmoves(8), new GameplayRejectedmoves(2)], events);
     }
 
-    /// <summary>The game loop plays a whole deal through the live match, from another seat than the first.</summary>
+    /// <summary>The game loops play a whole match through the live match, from another seat than the first.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WholeDealIsPlayedOverTheLiveMatch(bool losesConnection)
+    [InlineData("stays at the table")]
+    [InlineData("loses the connection")]
+    [InlineData("is away")]
+    [InlineData("comes back into the first deal")]
+    public void WholeMatchIsPlayedOverTheLiveMatch(string person)
     {
         foreach (var seat in live.MatchOrder.Cast<FakeSeat>())
             seat.Set(seat.PlayerId == "me", false);
-        using var room = Join();
+        var former = person == "comes back into the first deal" ? BotGame.Begin(GameMode.Coinche, seed: 5, moves: 25) : [];
+        using var room = Join([.. former]);
         var table = new SceneObject("Table").AddComponent<ScriptedTable>();
-        var state = new MatchState(1);
-        var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
-        loop.Setup(new()
+        if (person == "is away")
+            table.ThinkTime = null;
+        var record = new MoveRecord();
+        var state = new MatchState(501);
+        var config = new MatchConfig { gameMode = GameMode.Coinche };
+        Deal(5);
+        for (var second = 1; second < 3600 && table.EndMatchArgs is null; second++)
         {
-            room = room, multiplayer = live, matchState = state, userManager = OfflineStart.UserManager, injectedSeed = new(5),
-            matchConfig = new() { gameMode = GameMode.Coinche }, derivaDezuri = ServiceLocator.MainConfig, matchCloudOps = FakeMatchCloudOps.Value,
-        });
-        var moves = new List<GameAction>();
-        loop.MoveApplied += moves.Add;
-        for (var i = 0; i < 100 && table.EndMatchArgs is null; i++)
-        {
-            if (losesConnection)
-                live.Connect(i % 2 == 0);
-            World.Run(6.5, 0.1);
+            if (person == "loses the connection" && second % 7 == 0)
+                live.Connect(second % 2 == 0);
+            World.Run(1, 0.1);
+            live.Tick();
         }
 
-        var replayed = new MatchState(1);
-        var game = Game.CreateGame(new(replayed, 5, GameMode.Coinche, 4), -1);
-        moves.ForEach(game.Process);
+        var expected = record.Replay();
         Assert.NotNull(table.EndMatchArgs);
-        Assert.Equal(replayed.GetPrintableScores(), state.GetPrintableScores());
-        Assert.Equal(replayed.GetTotalScore(1), table.EndMatchArgs.team0score);
+        Assert.True(expected.scores.Count > 1);
+        Assert.Equal(expected.GetPrintableScores(), state.GetPrintableScores());
+        Assert.Equal(expected.GetTotalScore(1), table.EndMatchArgs.team0score);
         Assert.Equal(live.Turns.Select(turn => turn.Turn).Distinct().Order(), live.Turns.Select(turn => turn.Turn));
         Assert.Equal(20, live.EndedWithRematchTimeout);
-        var losses = events.OfType<LogIssue>().Select(issue => issue.issue_type).ToList();
-        Assert.Equal(losesConnection, losses.Count > 0);
-        Assert.All(losses, (issue, i) => Assert.Equal(i % 2 == 0 ? "GameRecoveryStart" : "GameRecoveryEnd", issue));
+        Assert.Equal(person == "is away", table.Calls.Contains("PlayerIsInactive"));
+        var losses = events.OfType<LogIssue>().Select(issue => issue.issue_type).Take(2);
+        Assert.Equal(person == "loses the connection" ? ["GameRecoveryStart", "GameRecoveryEnd"] : [], losses);
+
+        void Deal(int seed)
+        {
+            var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+            loop.Setup(new()
+            {
+                room = room, multiplayer = live, matchState = state, userManager = OfflineStart.UserManager, injectedSeed = new(seed),
+                matchConfig = config, derivaDezuri = ServiceLocator.MainConfig, matchCloudOps = FakeMatchCloudOps.Value,
+                continueGameSignal = () => Deal(seed + 1), resetInactivity = state.scores.Count == 0,
+            });
+            record.Watch(loop);
+        }
     }
 }

@@ -35,6 +35,10 @@ sealed class ScriptedTable : Component, IMarshall
     public Action<ChatElement>? SendChat { get; private set; }
     public Game? Game { get; private set; }
     public List<int> TurnLengths { get; } = [];
+    public string[] Names { get; private set; } = [];
+
+    /// <summary>The cards that the player wanted to play.</summary>
+    public List<int> Chosen { get; } = [];
 
     public void Seed(int seed) => random = new(seed);
 
@@ -95,8 +99,13 @@ sealed class ScriptedTable : Component, IMarshall
 
     public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen)
     {
-        if (playableCards.Count > 0)
-            Decide(() => cardChosen(playableCards[random.Next(playableCards.Count)]));
+        if (playableCards.Count == 0)
+            return;
+        Decide(() =>
+        {
+            Chosen.Add(playableCards[random.Next(playableCards.Count)]);
+            cardChosen(Chosen[^1]);
+        });
     }
 
     public void ShowDeclarationProposal(
@@ -145,10 +154,12 @@ sealed class ScriptedTable : Component, IMarshall
 
     public void CoincheContractNotTaken(PlayerID player) => Note($"{player} passes");
 
-    // What only shows something.
     public void InitPlayers(
         string[] ids, string[] names, int[] levels, long coins, long coinsAfterCost, long tokens, long tokensAfterCost, float turnCountdown,
-        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates, string[] avatarIds) { }
+        Action<PlayerID> playerTimeout, Action<PlayerID> profileTapped, string[] monthlyPassEndDates, string[] extraPassEndDates, string[] avatarIds) =>
+        Names = names;
+
+    // What only shows something.
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture) { }
     public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat) { }
     public void UpdateScore(int ourScore, int theirScore) { }

@@ -140,7 +140,7 @@ public partial class GameLoop
         Analytics.SendEvent(
             GameplayEndgame.GetWith(
                 contract: Describe(contract),
-                contract_solved: contractTeam == score.WinnerTeam,
+                contract_solved: contract is not null && contractTeam == score.WinnerTeam,
                 contract_team: contractTeam,
                 game_mode: game.GameState.gameMode.ToString().ToUpperInvariant(),
                 match_id: matchConfig.matchId ?? "",

@@ -86,9 +86,7 @@ public partial class GameLoop
         {
             _finished = true;
             var prize = granted?[result.result] ?? new();
-            // Without an answer of its own the server has granted what it had promised.
-            if (granted is not null)
-                _endMatchArgs?.SetMatchPrize(prize);
+            _endMatchArgs?.SetMatchPrize(prize);
             events.ReportPrize(prize);
             if (granted is not null)
                 marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = prize.RaceIngredient });
@@ -202,5 +200,12 @@ public partial class GameLoop
         }
     }
 
-    void Marshall_Rematch(MultiplierType? stake) => setup.rematchSignal?.Invoke(room is OfflineRoom, false, stake);
+    void Marshall_Rematch(MultiplierType? stake)
+    {
+        if (!hasLeft)
+            setup.rematchSignal?.Invoke(room is OfflineRoom, false, stake);
+    }
+
+    /// <summary>The table shows the balances without being told.</summary>
+    public static void Marshall_FillFee(long oldTokens, long newTokens, int wonExperience) { }
 }

@@ -18,7 +18,7 @@ public partial class GameLoop
     static int inactivityCounter;
     static double _lastChangeTime;
 
-    AutoPlayDataModel autoPlayDataModel = null!;
+    AutoPlayDataModel _autoPlayDataModel = null!;
     Routine? _leaveForInactivity;
 
     public static int InactivityCounter => inactivityCounter;
@@ -26,7 +26,7 @@ public partial class GameLoop
     void CountMissedTurn()
     {
         // Right after auto-play the turn was not the player's to miss.
-        var isMissed = MyHand.Count >= 2 && Time.RealtimeSinceStartup - autoPlayDataModel.LastDeactivationTime > gameTimeouts.NormalTurn;
+        var isMissed = MyHand.Count >= 2 && Time.RealtimeSinceStartup - _autoPlayDataModel.LastDeactivationTime > gameTimeouts.NormalTurn;
         if (!isMissed || !ChangeInactivityCounter(inactivityCounter + 1, "ExecBotMove"))
             return;
         DebugLog($"Inactivity Counter: {inactivityCounter}");

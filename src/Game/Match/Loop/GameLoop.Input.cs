@@ -3,6 +3,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.Foundation;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
+using R3;
 using Zivazo;
 using Zivazo.ChatPacks;
 using EngineLog = Harbinet.Engine.Log;
@@ -16,6 +17,10 @@ public partial class GameLoop
 
     ChatSerializer ChatSerializer => setup.chatSerializer ??= new();
 
+    bool _chatEnabled => setup.chatEnabled;
+
+    Observable<InventoryService.InventoryUpdate>? _startMatchInventoryUpdate => setup.startMatchInventoryUpdate;
+
     void Marshall_Init(IMarshall table) => table.Init(
         AbandonGameCallback,
         SendChat,
@@ -23,7 +28,7 @@ public partial class GameLoop
         AskCardsReorderByTrump,
         AskCardsReorderAllTrump,
         AskCardsReorderNoTrump,
-        setup.chatEnabled,
+        _chatEnabled,
         sendFreeText: null,
         freeTextLength: 0,
         game,
@@ -32,7 +37,7 @@ public partial class GameLoop
         gameTimeouts.FTUEMatchAmount,
         gameTimeouts.FTUEDisplayDuration,
         setup.tableMultiplier,
-        setup.startMatchInventoryUpdate);
+        _startMatchInventoryUpdate);
 
     bool IsMyTurn()
     {
@@ -137,6 +142,19 @@ public partial class GameLoop
         SortCards(ProvisionalContract(SuitType.Undefined, noTrump: true), instant: true);
     }
 
+    /// <summary>Writes down where the sorter puts each card.</summary>
+    public static void DebugSortedCards(List<int> cards, Dictionary<int, int> positions)
+    {
+        DebugLog("Cards in hand:");
+        foreach (var card in cards)
+            DebugLog(Describe(card));
+        DebugLog("Sorted cards: ");
+        foreach (var (card, position) in positions)
+            DebugLog($"{Describe(card)} Position: {position}");
+
+        static string Describe(int id) => $"{GameUtils.GetCardById(id).PrintableRank} {Card.SuitOf(id)}";
+    }
+
     /// <summary>Chat is not worth holding back: without a connection it is dropped.</summary>
     void SendChat(ChatElement chat)
     {
@@ -169,7 +187,17 @@ public partial class GameLoop
 
     void Marshall_ReceiveChat(int playerId, int elementId)
     {
-        if (GetMarshallID(playerId) is { } player && !MuteSetting.IsMute && !MuteSetting.HasMutedPlayer(GetPlayerInfo(playerId).id))
+        if (SeatToHear(playerId) is { } player)
             marshall?.ReceiveChat(player, elementId);
     }
+
+    public void Marshall_ReceiveChat(int playerId, string text)
+    {
+        if (SeatToHear(playerId) is { } player)
+            marshall?.ReceiveChat(player, text);
+    }
+
+    /// <summary>Where the player sits, unless nobody wants to hear them.</summary>
+    PlayerID? SeatToHear(int playerId) =>
+        MuteSetting.IsMute || GetMarshallID(playerId) is not { } player || MuteSetting.HasMutedPlayer(GetPlayerInfo(playerId).id) ? null : player;
 }

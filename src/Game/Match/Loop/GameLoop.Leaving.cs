@@ -1,3 +1,4 @@
+using System.Collections;
 using Harbinet.Engine;
 using Harbinet.NewHome;
 
@@ -6,6 +7,12 @@ namespace ZivazoV2;
 /// <summary>The ways out of a match.</summary>
 public partial class GameLoop
 {
+    /// <summary>How long a tournament may take to record a given-up match, in seconds.</summary>
+    const double LongestRecording = 5;
+
+    /// <summary>One way out is enough: others may open while the match scene still navigates.</summary>
+    bool hasLeft;
+
     void LeaveGameCallback(string reason)
     {
         DebugLog("LeaveGameCallback called by Marshall");
@@ -19,15 +26,28 @@ public partial class GameLoop
         if (setup.cgaController.OrNull() is { } animations)
             animations.Wait = false;
         if (matchConfig.matchType == MatchType.TOURNAMENT && tournamentManager is not null)
+        {
+            StartRoutine(LeaveAnyway());
             tournamentManager.MatchResult(false, () => Leave(false, reason));
+        }
         else
             Leave(false, reason);
+
+        // A tournament that can't record the match never calls back.
+        IEnumerator LeaveAnyway()
+        {
+            yield return new WaitForSeconds(LongestRecording);
+            Leave(false, reason);
+        }
     }
 
     void Room_RoomDisposed(object? sender, EventArgs args) => Leave(false, "room_disposed");
 
     void Leave(bool isInactive, string reason)
     {
+        if (hasLeft)
+            return;
+        hasLeft = true;
         UserInfoBarComponent.FillCurrency();
         setup.leaveGameSignal?.Invoke(isInactive, reason);
     }

@@ -133,6 +133,9 @@ public partial class GameLoop
 
         void Show(Texture? picture)
         {
+            // A picture may arrive when others sit here already.
+            if (!this.IsPresent())
+                return;
             playerPics[(int)seat] = picture;
             var rankings = ServiceLocator.IRankingsConfig;
             var graphic = rankings.GetRank(player.Grade) is { } rank ? rankings.GetRankingGraphics(rank.ID) : null;

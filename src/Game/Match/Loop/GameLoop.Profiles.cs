@@ -18,7 +18,7 @@ public partial class GameLoop
 
     void Marshall_ShowOtherProfile(PlayerID seat)
     {
-        if (IsBannedFromFriends || matchConfig.matchType == MatchType.BOT)
+        if (seat == PlayerID.Bottom || IsBannedFromFriends || matchConfig.matchType == MatchType.BOT)
             return;
         var player = GetPlayerInfo(GetPlayerIDFromMarshallID(seat));
         if (player.id.StartsWith("bot", StringComparison.Ordinal) || setup.userManager is not { } users)

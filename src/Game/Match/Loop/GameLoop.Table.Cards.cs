@@ -81,7 +81,7 @@ public partial class GameLoop
     void Card_Played(PlayerID player, int cardId)
     {
         if (player == PlayerID.Bottom)
-            autoPlayDataModel.CardPlayed(++_bottomMovesCounter == CardsInHand);
+            _autoPlayDataModel.CardPlayed(++_bottomMovesCounter == CardsInHand);
         DebugLog($"[Marshall] Card_Played playerID '{player}', cardId: '{cardId}', bottomMovesCounter '{_bottomMovesCounter}'");
         if (cardId != _lastCardId || _lastTrickWinnerPlayerId is not (PlayerID.Bottom or PlayerID.Top))
             return;

@@ -52,6 +52,9 @@ public partial class GameLoop
 
     static bool IsBidding(GamePhase phase) => phase is GamePhase.FirstTurnForContractProposal or GamePhase.SecondTurnForContractProposal;
 
+    /// <summary>The local player leaves the turns to the computer, by choice or by being away.</summary>
+    bool IsPlayedFor => _autoPlayDataModel.IsAutoPlayActive || inactivityCounter >= gameTimeouts.MissedTurnsForInactivity;
+
     void TurnStateChange(int nextPlayer)
     {
         var phase = PhaseOfTurn;
@@ -68,7 +71,7 @@ public partial class GameLoop
                 : Between(BotTimings.GetMinTimeForPhase(phase), BotTimings.GetMaxTimeForPhase(phase));
             StartRoutine(WaitAndGenerateMove(thinkTime, nextPlayer, false));
         }
-        else if (nextPlayer == room.MyIndex && autoPlayDataModel.IsAutoPlayActive)
+        else if (nextPlayer == room.MyIndex && _autoPlayDataModel.IsAutoPlayActive)
             ApplyAutoPlayDelay(nextPlayer, isLastCard);
         else if (nextPlayer == room.MyIndex && inactivityCounter >= gameTimeouts.MissedTurnsForInactivity)
             StartRoutine(WaitAndGenerateMove(InactiveWait(phase), nextPlayer, false));
@@ -102,12 +105,17 @@ public partial class GameLoop
         StartRoutine(WaitAndGenerateMove(delay, room.MyIndex, true));
     }
 
-    /// <summary>Plays for the player after the delay, in game time, unless that turn is over by then.</summary>
+    /// <summary>
+    /// Plays for the player after the delay, in game time, unless that turn is over by then or the player has come back to
+    /// it. The last card plays itself in any case.
+    /// </summary>
     IEnumerator WaitAndGenerateMove(float delay, int player, bool isLastMove)
     {
         var turn = matchConfig.movesCounter;
         yield return new WaitForSeconds(delay);
         if (turn != matchConfig.movesCounter || turn == _answeredTurn || game.GameState.currentPlayerId != player)
+            yield break;
+        if (!isLastMove && !room.IsBot(player) && !IsPlayedFor)
             yield break;
         _answeredTurn = turn;
         ExecBotMove(isLastMove);
@@ -130,7 +138,7 @@ public partial class GameLoop
         if (gameContinueCalled || matchEnded || (!IsBidding(state.gamePhase) && state.gamePhase != GamePhase.Play))
             return;
         var isMine = state.currentPlayerId == room.MyIndex;
-        if (isMine && !isLastMove && !autoPlayDataModel.IsAutoPlayActive && !IsTutorial)
+        if (isMine && !isLastMove && !_autoPlayDataModel.IsAutoPlayActive && !IsTutorial)
             CountMissedTurn();
         // In the tutorial the player has all the time there is; only the last card plays itself.
         if (isMine && IsTutorial && (state.gamePhase != GamePhase.Play || MyHand.Count >= 2))

@@ -130,7 +130,7 @@ public partial class GameLoop : Component
             var mode => throw new NotSupportedException($"No game is played in the mode {mode}."),
         };
         chatDeserializers = [.. (setup.chatDeserializers ?? [new EmojiDeserializer()]).OrderBy(reader => reader.Priority)];
-        autoPlayDataModel = setup.autoPlayDataModel ?? new AutoPlayDataModel();
+        _autoPlayDataModel = setup.autoPlayDataModel ?? new AutoPlayDataModel();
         room = setup.room ?? ColdRoom();
     }
 

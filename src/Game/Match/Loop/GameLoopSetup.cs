@@ -33,6 +33,12 @@ public sealed class GameLoopSetup
     public DerivaDezuri? derivaDezuri;
     public IAnalytics? analytics;
     public CurrencyGainedAnimationsController? cgaController;
+
+    // Come with every match; the loop has no use for them.
+    public IRankingsConfig? divisionsConfig;
+    public GameTableProvider? gameTableProvider;
+    public SocialNetworkManager? socialManager;
+
     public GameAccessFlowMode gameAccessFlowMode;
     public List<IChatDeserializer>? chatDeserializers;
     public ChatSerializer? chatSerializer;

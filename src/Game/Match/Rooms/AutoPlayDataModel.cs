@@ -115,7 +115,7 @@ public sealed class AutoPlayDataModel
         {
             _deactivationTime = Time.RealtimeSinceStartup;
             var duration = (long)Math.Round(_deactivationTime - _activationTime, MidpointRounding.ToEven);
-            Log.Info($"[AutoPlayDataModel] bot disabled time: {duration}, moves: {_botMoveCounter}");
+            Log.Info($"[AutoPlayDataModel] bot disbled time: {duration}, moves: {_botMoveCounter}");
             Analytics.SendEvent(GameplayStopautoplay.GetWith(duration, _botMoveCounter, change.Reason));
         }
 

@@ -64,7 +64,7 @@ public sealed class FakeRoom : Component, ICurrentRoom
         if (!movesQueue.TryDequeue(out var bytes))
             return null;
         var action = ProtobufWrapper.Deserialize(bytes);
-        Log.Info($"FakeRoom Receive GameAction={action} from {bytes}");
+        Log.Info($"FaskeRoom Receive GameAction={action} from {bytes}");
         return action;
     }
 
@@ -85,6 +85,8 @@ public sealed class FakeRoom : Component, ICurrentRoom
         timer.StartRematch(rematchTimeout);
         timer.TimeOut += (_, _) => AskRematchSafely();
     }
+
+    public void OnGameEnded() { }
 
     void AskRematchSafely()
     {

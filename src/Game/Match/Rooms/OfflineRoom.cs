@@ -6,8 +6,7 @@ using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 
 /// <summary>
-/// The room of a match on this device: the player sits in seat 0, the game loop plays the three others, and every move
-/// comes straight back.
+/// The room of a match on this device: the game loop plays every seat but the player's, and every move comes straight back.
 /// </summary>
 public class OfflineRoom : ICurrentRoom
 {
@@ -57,7 +56,7 @@ public class OfflineRoom : ICurrentRoom
 
     public bool IsBot(int index) => !LogicIndexIsMe(index);
 
-    public bool LogicIndexIsMe(int index) => index == 0;
+    public bool LogicIndexIsMe(int index) => index == MyIndex;
 
     public void OnGameStateChange(object? sender, GameStateChangedEventArgs args) { }
 

@@ -23,7 +23,9 @@ public sealed class ZivazoMatchArgs : MatchArgs
 
     public string TableShortCode { get; }
     public GameMode GameVariant { get; }
-    public static bool PartyExclusive => ServiceLocator.MainConfig.duelConfigs.FirstOrDefault()?.partyExclusive ?? false;
+
+    /// <summary>Whether a party plays among itself; the first duel's configuration decides for all.</summary>
+    public bool PartyExclusive => ServiceLocator.MainConfig.duelConfigs.FirstOrDefault()?.partyExclusive ?? false;
     public bool AllowBots { get; set; } = true;
 
     /// <summary>The user ids of the invited players by seat; nothing for a match with anybody.</summary>

@@ -54,6 +54,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         match.timer = match.SceneObject.AddComponent<DefaultTimer>();
         match.userManager = OfflineStart.UserManager;
         match.multiplayer = OfflineStart.Multiplayer;
+        match.SeatPlayers();
         match.StartMatch(seed ?? Random.Shared.Next(1, int.MaxValue), matchType);
         return match;
     }
@@ -71,7 +72,6 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             seed = seed,
         };
         matchState = new(matchConfig.targetScore);
-        SeatPlayers();
         room = new OfflineRoom(this, timer, matchConfig, multiplayer);
         matchCloudOps = new RealMatchCloudOps(userManager, tableProvider, matchConfig, matchConfig.specialEventId);
         var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(matchConfig.gameMode);
@@ -81,6 +81,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         StartDeal(resetInactivity: true);
     }
 
+    /// <summary>A rematch is played against the same people.</summary>
     void SeatPlayers()
     {
         var user = userManager.CurrentUser!;
@@ -94,9 +95,22 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         ];
     }
 
+    /// <summary>The opponents for those types of match whose seats don't come from the room.</summary>
+    FakeMatchOrder Profiles() =>
+    [
+        .. MatchOrder.Skip(1).Select(opponent => new FakeProfile
+        {
+            name = opponent.name,
+            level = opponent.level,
+            division = opponent.division,
+            grade = opponent.Grade,
+            pic = Sprites.Get($"portraits/{opponent.AvatarId}").Texture,
+        }),
+    ];
+
     void StartDeal(bool resetInactivity)
     {
-        gameLoop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        gameLoop = new SceneObject("GameLoop").AddComponent<GameLoop>(loop => loop.botMatchOrder = loop.tutorialMatchOrder = Profiles());
         gameLoop.Setup(new()
         {
             table = tableProvider.Table,
