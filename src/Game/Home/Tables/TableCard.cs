@@ -15,8 +15,7 @@ static class TableCard
     {
         SceneObject first = null!, second = null!, cover = null!;
         return PaperPanel(
-                Picture("ui/plate-dark").With<Mask>().Containing(Picture($"table/{offer.Picture}").Fill(-20, 0, -20, 0)).Top(420, 22, 22),
-                Picture("ui/picture-frame").Top(420, 22, 22),
+                FramedPicture($"table/{offer.Picture}").Top(420, 22, 22),
                 Band(offer.NameKey.GetLocalization()).Size(724, 108).At(new Vector2(0.5f, 1), 0, -488),
                 WideRow(10,
                     Fact("tables_target", "icons/trophy", offer.Target.ToString()),

@@ -47,6 +47,16 @@ public static partial class Kit
         (it.MinHeight, it.PreferredHeight) = (size.Y, size.Y);
     });
 
+    /// <summary>The view of a place in its gold frame. It is never distorted: where the frame has no room for it all, the sky is cut off.</summary>
+    public static Element FramedPicture(string key) => Area(
+        Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture(key).With<AspectRatioFitter>(fitter =>
+        {
+            fitter.RectTransform.Pivot = new Vector2(0.5f, 0);
+            var size = Sprites.Get(key).Rect.Size;
+            (fitter.AspectMode, fitter.AspectRatio) = (AspectMode.EnvelopeParent, size.X / size.Y);
+        })),
+        Picture("ui/picture-frame").Fill());
+
     /// <summary>A single colour.</summary>
     public static Element Fill(Color color) => parent =>
     {
