@@ -19,9 +19,14 @@ public sealed class HttpClientTests : IDisposable
     [InlineData(false, "HTTP/1.1 599 Odd\r\nContent-Length: 0\r\n\r\n", "599")]
     [InlineData(false, "no web server", null)]
     [InlineData(true, "no web server", null)]
-    public void RefusalsAndNonsenseRejectThePromise(bool legacy, string answer, string? message)
+    [InlineData(false, null, null)]
+    [InlineData(true, null, null)]
+    public void RefusalsNonsenseAndSilenceRejectThePromise(bool legacy, string? answer, string? message)
     {
         using var server = new LocalServer(_ => answer);
+        // Without an answer there is nobody at all.
+        if (answer is null)
+            server.Dispose();
         var error = Assert.Throws<InvalidOperationException>(() => Result(Client(legacy).Get(server.Address)));
         Assert.NotEmpty(error.Message);
         if (message is not null)
