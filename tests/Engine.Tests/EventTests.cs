@@ -157,6 +157,17 @@ public sealed class EventTests : IDisposable
         EventSystem.BackPressed -= Back;
         Assert.Equal(1, backs);
 
+        // A second click takes the word, and letters written with Control and Alt are no shortcuts.
+        World.Run(1);
+        Click(200, 50);
+        Click(200, 50);
+        Keyboard.Press(Key.Control);
+        Keyboard.Press(Key.Alt);
+        Press(Key.A);
+        Keyboard.Type("Ą");
+        World.Step(0.02);
+        Assert.Equal("Ada Ą", name.Text);
+
         InputField Field(string called, float y)
         {
             var picture = Picture(called, canvas, 200, y);

@@ -20,6 +20,7 @@ public static class EventSystem
     static bool enabled = true;
     static int seenHierarchy = -1;
     static double lastClickAt, lastMoveAt;
+    /// <summary>What was last pressed and released without a drag, whether or not it takes clicks.</summary>
     static SceneObject? lastClicked;
 
     static EventSystem()
@@ -154,7 +155,7 @@ public static class EventSystem
 
         var clickable = Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
         e.PointerPress = Dispatch.FindHandler<IPointerDownHandler>(e.CurrentTarget) ?? clickable;
-        e.ClickCount = clickable is not null && clickable == lastClicked && Time.RealtimeSinceStartup - lastClickAt < DoubleClickSeconds
+        e.ClickCount = e.PointerPress is not null && e.PointerPress == lastClicked && Time.RealtimeSinceStartup - lastClickAt < DoubleClickSeconds
             ? e.ClickCount + 1
             : 1;
         e.PointerDrag = Dispatch.FindHandler<IDragHandler>(e.CurrentTarget);
@@ -215,14 +216,12 @@ public static class EventSystem
 
     static void EndPress(PointerEvent e)
     {
+        if (e.EligibleForClick && !e.IsDragging)
+            (lastClicked, lastClickAt) = (e.PointerPress, Time.RealtimeSinceStartup);
         Dispatch.Send<IPointerUpHandler, PointerEvent>(e.PointerPress, e, static (handler, e) => handler.OnPointerUp(e));
         var clickable = Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
         if (e.EligibleForClick && clickable is not null && (clickable == e.PointerPress || clickable == Dispatch.FindHandler<IPointerClickHandler>(e.PointerPress)))
-        {
-            lastClicked = clickable;
-            lastClickAt = Time.RealtimeSinceStartup;
             Dispatch.Send<IPointerClickHandler, PointerEvent>(clickable, e, static (handler, e) => handler.OnPointerClick(e));
-        }
 
         if (e.IsDragging)
             Dispatch.Send<IEndDragHandler, PointerEvent>(e.PointerDrag, e, static (handler, e) => handler.OnEndDrag(e));
