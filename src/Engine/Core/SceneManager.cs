@@ -24,7 +24,7 @@ public sealed class SceneLoad
 
     public event Action<SceneLoad>? Completed;
 
-    internal void Complete() => Completed?.Invoke(this);
+    internal void Complete() => Listeners.Tell(Completed, this, $"After loading the scene '{Name}'");
 }
 
 /// <summary>Scenes are written in C#: a builder registered under the scene's name makes its objects.</summary>
@@ -126,7 +126,7 @@ public static class SceneManager
                 ActiveScene = Loaded[^1];
         }
 
-        SceneUnloaded?.Invoke(scene);
+        Listeners.Tell(SceneUnloaded, scene, $"After unloading the scene '{scene.Name}'");
     }
 
     /// <summary>Moves every root of one scene into another and drops the emptied scene.</summary>
@@ -253,7 +253,7 @@ public static class SceneManager
         scene.Activate();
         load.Progress = 1;
         load.IsDone = true;
-        SceneLoaded?.Invoke(scene);
+        Listeners.Tell(SceneLoaded, scene, $"After loading the scene '{scene.Name}'");
         load.Complete();
     }
 }
