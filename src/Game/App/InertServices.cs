@@ -12,7 +12,7 @@ sealed class SilentAnalytics : IAnalytics
 /// <summary>Goes nowhere.</summary>
 sealed class NoNavigation : INavigationSystem
 {
-    public void EnqueueNavigation(string scene, object? context) { }
+    public void EnqueueNavigation(string scene, ISceneContext? context) { }
 
     public void NavigateBackImmediate() { }
 }

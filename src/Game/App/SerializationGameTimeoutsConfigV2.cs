@@ -4,7 +4,7 @@ using ZivazoV2;
 namespace Zivazo;
 
 /// <summary>The configured times of one game mode, named after it. The field names are the keys of the configuration.</summary>
-public sealed class SerializationGameTimeoutsConfigV2 : IGameTimeouts
+public sealed class SerializationGameTimeoutsConfigV2 : ConfigObject, IGameTimeouts
 {
     public int normalTurn = 15;
     public int rematch = 20;
@@ -34,8 +34,6 @@ public sealed class SerializationGameTimeoutsConfigV2 : IGameTimeouts
     public string? botType;
     public string? contractBotType;
     public BotSettings? botSettings;
-
-    public string ConfigName { get; set; } = "";
 
     /// <summary>The mode that the configuration's name names; none for a general one.</summary>
     public GameMode? GameMode => Enum.TryParse<GameMode>(ConfigName, ignoreCase: true, out var mode) ? mode : null;

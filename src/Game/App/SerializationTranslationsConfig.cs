@@ -1,11 +1,9 @@
 namespace Zivazo;
 
 /// <summary>A phrase whose texts come with the configuration; the configuration's name is the phrase's.</summary>
-public class SerializationTranslationsConfig
+public class SerializationTranslationsConfig : ConfigObject
 {
     public ZivazoLanguageTranslation[] values = [];
-
-    public string ConfigName { get; set; } = "";
 
     public string? TextIn(string language) => Array.Find(values, value => value.language == language)?.translation;
 }

@@ -1,7 +1,7 @@
 namespace Zivazo;
 
 /// <summary>What the popup "GenericPopup" says and does; the texts are localization keys.</summary>
-public sealed class GenericPopupDataContext
+public sealed class GenericPopupDataContext : ISceneContext
 {
     public string title = "";
     public string description = "";

@@ -7,19 +7,18 @@ namespace Harbinet.Tests.Ui;
 public sealed class LoadingOverlayTests : IDisposable
 {
     readonly HeadlessStage stage = new();
-    readonly Navigation navigation = new();
+    readonly Visits visits = new();
 
     public LoadingOverlayTests()
     {
         Log.Echo = false;
-        ServiceLocator.NavigationSystem = navigation;
         SharedParts.Ensure();
         stage.Step();
     }
 
     public void Dispose()
     {
-        ServiceLocator.NavigationSystem = new Navigation();
+        visits.Dispose();
         stage.Dispose();
     }
 
@@ -80,7 +79,7 @@ public sealed class LoadingOverlayTests : IDisposable
         Assert.True(IsShowing);
         stage.Run(after);
         Assert.Equal(comesTrue ? 1 : 0, completed);
-        Assert.Equal(comesTrue ? [] : ["HomePanel"], navigation.Scenes);
+        Assert.Equal(comesTrue ? [] : ["HomePanel"], visits);
         Assert.Equal(!comesTrue, stage.Find("Toast").ActiveInHierarchy);
         stage.Run(0.5);
         Assert.False(IsShowing);
@@ -101,7 +100,7 @@ public sealed class LoadingOverlayTests : IDisposable
         stage.Run(1);
         Assert.Equal(!isKept, IsShowing);
         stage.Run(2);
-        Assert.Equal(isKept ? [] : ["Elsewhere"], navigation.Scenes);
+        Assert.Equal(isKept ? [] : ["Elsewhere"], visits);
     }
 
     void Press(Key key)
@@ -109,14 +108,5 @@ public sealed class LoadingOverlayTests : IDisposable
         Keyboard.Press(key);
         Keyboard.Release(key);
         stage.Step();
-    }
-
-    sealed class Navigation : INavigationSystem
-    {
-        public List<string> Scenes { get; } = [];
-
-        public void EnqueueNavigation(string scene, object? context) => Scenes.Add(scene);
-
-        public void NavigateBackImmediate() { }
     }
 }

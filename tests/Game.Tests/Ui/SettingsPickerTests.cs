@@ -8,20 +8,8 @@ namespace Harbinet.Tests.Ui;
 public sealed class SettingsPickerTests : IDisposable
 {
     readonly HeadlessStage stage = new(1080, 1920);
-    readonly INavigationSystem navigation = ServiceLocator.NavigationSystem;
 
-    public void Dispose()
-    {
-        ServiceLocator.NavigationSystem = navigation;
-        stage.Dispose();
-    }
-
-    sealed class Visits : List<string>, INavigationSystem
-    {
-        public void EnqueueNavigation(string scene, object? context) => Add(scene);
-
-        public void NavigateBackImmediate() => Add("back");
-    }
+    public void Dispose() => stage.Dispose();
 
     /// <summary>Six looks of 200; the last one isn't owned.</summary>
     SettingsScrollController Build(float room)
@@ -54,8 +42,7 @@ public sealed class SettingsPickerTests : IDisposable
     [Fact]
     public void ChosenLookIsToldAndOneThatIsNotOwnedOpensTheStore()
     {
-        var visits = new Visits();
-        ServiceLocator.NavigationSystem = visits;
+        using var visits = new Visits();
         var picker = Build(room: 2000);
         var told = new List<string>();
         picker.ItemSelected.AddListener(told.Add);

@@ -19,7 +19,7 @@ public sealed class ScoreBoard : Component
     readonly TextLabel[] targets = new TextLabel[2];
     readonly TextLabel[] deals = new TextLabel[2];
     readonly SceneObject[] dealPlates = new SceneObject[2];
-    readonly ProgressFill[] bars = new ProgressFill[2];
+    readonly BarFillerV2[] bars = new BarFillerV2[2];
     SceneObject noTrumpYet = null!;
     Image trump = null!;
     TextLabel trumpLabel = null!;
@@ -66,7 +66,7 @@ public sealed class ScoreBoard : Component
             At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label), 24, 56, 96, 30),
             At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
                 .Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
-            At(ProgressBar(0, "sun", onDark: true).Out<ProgressFill>(bar => bars[team] = bar), 24, 90, 202, 20))
+            At(ProgressBar(0, color: "sun", onDark: true).Out<BarFillerV2>(bar => bars[team] = bar), 24, 90, 202, 20))
             .Do(built =>
             {
                 var rect = built.RectTransform!;
@@ -121,7 +121,7 @@ public sealed class ScoreBoard : Component
         }
 
         inDeal[team] = points;
-        bars[team].Grow(Math.Clamp((before[team] + points) / (float)Target, 0, 1), 0.4f);
+        bars[team].Target = (before[team] + points) / (float)Target;
     }
 
     /// <summary>The sign in the medallion, and what stands below it; none before a contract.</summary>

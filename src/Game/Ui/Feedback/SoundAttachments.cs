@@ -37,6 +37,16 @@ public sealed class UIAudioButton : UIAudio<Button>
     protected override void Unhook(Button button) => button.OnClick.RemoveListener(Play);
 }
 
+/// <summary>For buttons outside the canvas.</summary>
+public class UIAudioBaseButtonNonUi : UIAudio<BaseButtonNonUi>
+{
+    protected override void Hook(BaseButtonNonUi button) => button.onClick.AddListener(Play);
+
+    protected override void Unhook(BaseButtonNonUi button) => button.onClick.RemoveListener(Play);
+}
+
+public sealed class UIAudioButtonNonUi : UIAudioBaseButtonNonUi;
+
 /// <summary>Sounds when the toggle turns on, not when it turns off.</summary>
 public sealed class UIAudioToggle : UIAudio<Toggle>
 {

@@ -57,7 +57,7 @@ sealed class Guide : Component, INavigationSystem
         GetComponent<PopupTweenMoveAndFade>()!.AnimationEnter();
     }
 
-    void INavigationSystem.EnqueueNavigation(string scene, object? context) => former.EnqueueNavigation(scene, context);
+    void INavigationSystem.EnqueueNavigation(string scene, ISceneContext? context) => former.EnqueueNavigation(scene, context);
 
     void INavigationSystem.NavigateBackImmediate()
     {

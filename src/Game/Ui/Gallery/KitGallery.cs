@@ -23,7 +23,7 @@ sealed class KitGallery : ScreenScene
             Row(40, Portrait("bob", "Nour").Layout(200, 200), Portrait("cap", "Tomas", ours: false, size: 160).Layout(160, 160), Balloon("left", true, Text("100", 40, weight: FontWeight.ExtraBold)).Layout(200, 98), Balloon("down", false, Text("Pass", 40, Theme.Muted, FontWeight.ExtraBold)).Layout(170, 98)),
             PaperPanel(Column(20,
                 Well(Text("A well in paper", color: Theme.Muted)).Layout(height: 120),
-                ProgressBar(0.6f, text: "2 / 3").Layout(height: 36),
+                ProgressBar(2, 3, format: "{0} / {1}").Layout(height: 36),
                 Row(24, Switch(true, _ => { }).Layout(112, 60), SlideBar(0.4f, _ => { }).Layout(360, 61)),
                 TextField("Your name").Layout(height: 84)).Inset(50)).Layout(900, 480),
             Row(30, CurrencyPill("icons/coin", "12 450", () => { }).Layout(250, 68), CurrencyPill("icons/token", "86").Layout(220, 68), Badge("3").Layout(50, 48)),

@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
@@ -66,7 +67,7 @@ sealed class ScratchGallery : ScreenScene
             next.OnClick.RemoveListener(Begin);
         }
 
-        protected override void OnUpdate() => GetComponentInChildren<ProgressFill>()!.Share = layer.CalculateProgress() / layer.completedThreshold;
+        protected override void OnUpdate() => GetComponentInChildren<BarFillerV2>()!.CurrentValue = layer.CalculateProgress() / layer.completedThreshold;
 
         void Begin()
         {

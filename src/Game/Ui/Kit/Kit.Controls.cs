@@ -6,11 +6,26 @@ namespace Harbinet.Ui.Kit;
 
 public static partial class Kit
 {
-    /// <summary>A progress bar. Its <see cref="ProgressFill"/> moves it.</summary>
-    public static Element ProgressBar(float share, string color = "mint", bool onDark = false, string text = "") =>
-        Picture(onDark ? "ui/progress-track-dark" : "ui/progress-track").Named("Progress").Containing(
-            Area(Picture($"ui/progress-{color}")).Inset(4).With<ProgressFill>(fill => fill.Share = share),
-            WhiteText(text, Theme.SmallestText));
+    /// <summary>Seconds in which an empty bar fills up.</summary>
+    const float FullBarTime = 2;
+
+    /// <summary>A progress bar. Its <see cref="BarFillerV2"/> moves it.</summary>
+    /// <param name="format">What stands on the bar: {0} is the value, {1} the maximum.</param>
+    public static Element ProgressBar(float value, float maximum = 1, string color = "mint", bool onDark = false, string? format = null) => parent =>
+    {
+        var built = Picture(onDark ? "ui/progress-track-dark" : "ui/progress-track").Named("Progress")(parent);
+        var room = Area().Inset(4)(built.Transform);
+        var bar = Picture($"ui/progress-{color}")(room.Transform).RectTransform!;
+        (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.AnchoredPosition) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f), Vector2.Zero);
+        var text = format is null ? null : WhiteText("", Theme.SmallestText)(built.Transform).GetComponent<TextLabel>();
+        room.AddComponent<BarFillerV2>(filler =>
+        {
+            (filler.bar, filler.fullBar, filler.Text) = (bar, room.RectTransform!, text);
+            (filler.TextFormat, filler.BarAnimationEase, filler.UnitPerSecondSpeed) = (format ?? "", Ease.OutCubic, maximum / FullBarTime);
+            filler.UpdateGraphic(value, maximum);
+        });
+        return built;
+    };
 
     /// <summary>An on-off switch.</summary>
     public static Element Switch(bool isOn, Action<bool> changed) => parent =>
@@ -19,26 +34,20 @@ public static partial class Kit
         var ground = built.GetComponent<Image>()!;
         ground.RaycastTarget = true;
         var knob = Picture("ui/toggle-knob")(built.Transform).RectTransform!;
+        var look = built.AddComponent<UIGameToggle>(it =>
+        {
+            (it.handle, it.onHandlePosition, it.offHandlePosition) = (knob, 26, -26);
+            (it.handleImage, it.handleOnSprite, it.handleOffSprite) = (ground, Sprites.Get("ui/toggle-on"), Sprites.Get("ui/toggle-off"));
+            it.Init(changed, isOn);
+        });
         built.AddComponent<Toggle>(toggle =>
         {
             toggle.IsTabStop = true;
             toggle.SetIsOnWithoutNotify(isOn);
-            toggle.OnValueChanged.AddListener(value => Show(value, 0.12f));
-            toggle.OnValueChanged.AddListener(changed);
+            toggle.OnValueChanged.AddListener(value => look.Status = value);
         });
         built.AddComponent<UIAudioToggle>();
-        Show(isOn, 0);
         return built;
-
-        void Show(bool value, float seconds)
-        {
-            ground.Sprite = Sprites.Get(value ? "ui/toggle-on" : "ui/toggle-off");
-            var place = new Vector2(value ? 26 : -26, 0);
-            if (seconds == 0)
-                knob.AnchoredPosition = place;
-            else
-                knob.TweenAnchorPosition(place, seconds).SetEase(Ease.OutQuad);
-        }
     };
 
     /// <summary>A slider from 0 to 1.</summary>
@@ -93,54 +102,30 @@ public static partial class Kit
     {
         var built = Picture("ui/pill-dark").Named("Choice").Size(280 * texts.Length, 82)(parent);
         var sun = Picture("ui/pill-sun").Named("Chosen")(built.Transform).RectTransform!;
-        var labels = new TextLabel[texts.Length];
-        var current = -1;
-        for (var i = 0; i < texts.Length; i++)
+        (sun.AnchorMin, sun.AnchorMax, sun.SizeDelta) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, -12));
+        var selector = built.AddComponent<UISelector>(it =>
         {
-            var index = i;
-            var part = SceneObject.Rect(texts[i], built.Transform);
-            part.RectTransform!.AnchorMin = new Vector2((float)i / texts.Length, 0);
-            part.RectTransform.AnchorMax = new Vector2((i + 1f) / texts.Length, 1);
-            part.RectTransform.SizeDelta = Vector2.Zero;
+            (it.containerTransform, it.slider, it.sliderMargin) = (built.RectTransform!, sun, -14);
+            (it.whiteColor, it.alphaColor) = (Theme.OnSun, Theme.Mist);
+        });
+        selector.texts = [.. texts.Select((text, i) =>
+        {
+            var part = Area().Named(text)(built.Transform);
+            (part.RectTransform!.AnchorMin, part.RectTransform.AnchorMax) = (new Vector2((float)i / texts.Length, 0), new Vector2((i + 1f) / texts.Length, 1));
             part.AddComponent<Image>(image => image.Color = Color.Clear);
-            labels[i] = Text(texts[i], 34, Theme.Mist)(part.Transform).GetComponent<TextLabel>()!;
             part.AddComponent<Button>(button =>
             {
                 button.IsTabStop = true;
-                button.OnClick.AddListener(() => Choose(index, 0.18f));
+                button.OnClick.AddListener(() =>
+                {
+                    if (selector.activeText != selector.texts[i])
+                        selector.SwitchMode(i);
+                });
             });
             part.AddComponent<UIAudioButton>(audio => audio.soundId = SoundId.tab);
-        }
-
-        Choose(chosen, 0);
+            return Text(text, 34, i == chosen ? Theme.OnSun : Theme.Mist, FontWeight.ExtraBold)(part.Transform).GetComponent<TextLabel>()!;
+        })];
+        selector.InitSelector(changed, chosen);
         return built;
-
-        void Choose(int index, float seconds)
-        {
-            if (index == current)
-                return;
-            var isFirst = current < 0;
-            current = index;
-            if (isFirst)
-                PlaceSun(index);
-            else
-                Tweens.To(() => sun.AnchorMin.X * texts.Length, PlaceSun, index, seconds).SetEase(Ease.OutCubic).SetTarget(sun);
-            for (var i = 0; i < labels.Length; i++)
-            {
-                labels[i].Color = i == index ? Theme.OnSun : Theme.Mist;
-                labels[i].Weight = i == index ? FontWeight.ExtraBold : FontWeight.Bold;
-            }
-
-            if (!isFirst)
-                changed(index);
-        }
-
-        void PlaceSun(float at)
-        {
-            sun.AnchorMin = new Vector2(at / texts.Length, 0);
-            sun.AnchorMax = new Vector2((at + 1) / texts.Length, 1);
-            sun.SizeDelta = new Vector2(-14, -12);
-            sun.AnchoredPosition = Vector2.Zero;
-        }
     };
 }

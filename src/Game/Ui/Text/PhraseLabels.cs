@@ -1,4 +1,3 @@
-using System.Globalization;
 using Harbinet.Engine;
 
 namespace Zivazo;
@@ -71,7 +70,7 @@ public abstract class PhraseLocalizedLabelWithArgs<TLabel> : PhraseLocalizedLabe
     public override void UpdateTranslation(string? translation)
     {
         var text = translation ?? FallbackText ?? "";
-        Show(Args is null ? text : string.Format(CultureInfo.CurrentCulture, text, Args));
+        Show(Args is null ? text : text.FillIn(text, Args));
     }
 }
 

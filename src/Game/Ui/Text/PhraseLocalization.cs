@@ -177,15 +177,8 @@ public sealed class PhraseLocalization : Component
 
     string? AliasOf(string language) => Cultures?.Find(culture => culture.Language == language)?.Alias;
 
-    static SerializationTranslationsConfig? FindConfigured(string phraseName)
-    {
-        if (!ServiceLocator.HasInstance)
-            return null;
-        foreach (var section in ServiceLocator.MainConfig.translations ?? [])
-            if (section.ConfigName == phraseName)
-                return section;
-        return null;
-    }
+    static SerializationTranslationsConfig? FindConfigured(string phraseName) =>
+        ServiceLocator.HasInstance ? ServiceLocator.MainConfig.translations?.GetByID(phraseName) : null;
 
     static string? ConfiguredText(SerializationTranslationsConfig section) => section.TextIn(currentLanguage);
 }

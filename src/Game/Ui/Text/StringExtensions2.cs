@@ -19,8 +19,12 @@ public static class StringExtensions2
         var text = PhraseLocalization.GetTranslationText(key);
         if (args.Length == 0)
             return text!;
-        if (string.IsNullOrEmpty(text))
-            return "";
+        return string.IsNullOrEmpty(text) ? "" : text.FillIn("", args);
+    }
+
+    /// <summary>Fills the arguments into a text. One whose places don't fit them is reported and gives the fallback instead.</summary>
+    public static string FillIn(this string text, string fallback, params ReadOnlySpan<object?> args)
+    {
         try
         {
             return string.Format(CultureInfo.CurrentCulture, text, args);
@@ -28,7 +32,7 @@ public static class StringExtensions2
         catch (FormatException error)
         {
             ExceptionHandler.HandleException(error);
-            return "";
+            return fallback;
         }
     }
 

@@ -7,13 +7,8 @@ namespace Harbinet.Tests.Ui;
 public sealed class TransitionTests : IDisposable
 {
     readonly HeadlessStage stage = new();
-    readonly INavigationSystem navigation = ServiceLocator.NavigationSystem;
 
-    public void Dispose()
-    {
-        ServiceLocator.NavigationSystem = navigation;
-        stage.Dispose();
-    }
+    public void Dispose() => stage.Dispose();
 
     [Fact]
     public void PopupThatComesBackWhileItLeavesStays()
@@ -88,20 +83,10 @@ public sealed class TransitionTests : IDisposable
         Assert.Equal("second ", ends);
     }
 
-    sealed class Back : INavigationSystem
-    {
-        public int Count { get; private set; }
-
-        public void EnqueueNavigation(string scene, object? context) { }
-
-        public void NavigateBackImmediate() => Count++;
-    }
-
     [Fact]
     public void ExplanationGoesOnByItselfOrByClicksAndClosesOnce()
     {
-        var back = new Back();
-        ServiceLocator.NavigationSystem = back;
+        using var visits = new Visits();
         var pace = InfoPopupAnimationParameters.Default;
         var popup = SceneObject.Rect("popup").AddComponent<InfoPopupAnimationController>();
         for (var i = 0; i < 3; i++)
@@ -126,6 +111,7 @@ public sealed class TransitionTests : IDisposable
         Assert.Equal("full full coming", Shown());
         popup.OnClick();
         popup.OnClick();
-        Assert.Equal(("full full full", 1), (Shown(), back.Count));
+        Assert.Equal("full full full", Shown());
+        Assert.Equal([Visits.Back], visits);
     }
 }

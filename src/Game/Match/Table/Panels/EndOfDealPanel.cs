@@ -25,7 +25,7 @@ public sealed class EndOfDealPanel : TablePopup
 
     readonly TextLabel[] totals = new TextLabel[2];
     readonly TextLabel[] matchTotals = new TextLabel[2];
-    readonly ProgressFill[] bars = new ProgressFill[2];
+    readonly BarFillerV2[] bars = new BarFillerV2[2];
     readonly List<(SceneObject Row, TextLabel Ours, TextLabel Theirs)> rows = [];
     TextLabel buttonText = null!;
     Action? answer;
@@ -86,7 +86,7 @@ public sealed class EndOfDealPanel : TablePopup
     Element Team(int team, string key) => TeamPanel(team == 0,
         WhiteText(key.GetLocalization(), Theme.BodyText).Top(40, 16),
         WhiteText("0", 84).Top(96, 52).Named($"deal-{key}").Out<TextLabel>(label => totals[team] = label),
-        ProgressBar(0, "sun", onDark: true).Bottom(26, 28, 30).Out<ProgressFill>(bar => bars[team] = bar),
+        ProgressBar(0, color: "sun", onDark: true).Bottom(26, 28, 30).Out<BarFillerV2>(bar => bars[team] = bar),
         WhiteText("", Theme.LabelText, FontWeight.Bold).Bottom(30, 56).Out<TextLabel>(label => matchTotals[team] = label));
 
     Element Line(EndOfDeal.Line line, int index)
@@ -120,7 +120,7 @@ public sealed class EndOfDealPanel : TablePopup
         for (var team = 0; team < 2; team++)
         {
             matchTotals[team].Text = $"{matchScores[team] - scores[team]} / {target}";
-            bars[team].Share = (matchScores[team] - scores[team]) / (float)target;
+            bars[team].CurrentValue = (matchScores[team] - scores[team]) / (float)target;
         }
 
         yield return new WaitForSeconds(0.3);
@@ -139,7 +139,7 @@ public sealed class EndOfDealPanel : TablePopup
         {
             // Declarations are shown rounded, so the lines may miss the score by a little.
             totals[team].Text = scores[team].ToString();
-            bars[team].Grow(matchScores[team] / (float)target, 0.6f);
+            bars[team].Target = matchScores[team] / (float)target;
             matchTotals[team].TweenNumber(matchScores[team] - scores[team], matchScores[team], 0.6, value => $"{value} / {target}");
         }
 

@@ -52,7 +52,7 @@ public sealed class ObjectEnhancer : Component, IPointerClickHandler, IPointerDo
         own.OverrideSorting = true;
         own.SortingLayerId = targetLayer == OwnLayer ? reference.SortingLayerId : KnownLayer(targetLayer);
         own.SortingOrder = orderInLayer == OrderAbove ? reference.SortingOrder + 1 : orderInLayer;
-        if (raycaster is not null)
+        if (reference.TakesPointer)
             target.GetOrAdd<GraphicRaycaster>().Enabled = true;
         if (overlay.IsPresent())
             overlay.Enabled = true;

@@ -7,7 +7,7 @@ public sealed class UIGameToggle : Component
 {
     public string localizedOnKey = "";
     public string localizedOffKey = "";
-    public TextLabel localizedText = null!;
+    public TextLabel? localizedText;
 
     /// <summary>Anchored places of the handle.</summary>
     public float onHandlePosition;
@@ -57,5 +57,9 @@ public sealed class UIGameToggle : Component
             handle.TweenAnchorPositionX(place, seconds).SetEase(animationCurve);
     }
 
-    void UpdateText() => localizedText.Text = (status ? localizedOnKey : localizedOffKey).GetLocalization();
+    void UpdateText()
+    {
+        if (localizedText.IsPresent())
+            localizedText.Text = (status ? localizedOnKey : localizedOffKey).GetLocalization();
+    }
 }

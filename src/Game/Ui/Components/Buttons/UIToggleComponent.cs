@@ -3,12 +3,14 @@ using Zivazo;
 
 namespace Harbinet.Components.UI;
 
+public sealed class ToggledEvent : SceneEvent<bool>;
+
 /// <summary>Shows a state by an animator and a text.</summary>
 public sealed class UIToggleComponent : Component
 {
     const string IsOn = "IsOn";
 
-    public SceneEvent<bool> onToggled = new();
+    public ToggledEvent onToggled = new();
     public string localizedOnKey = "";
     public string localizedOffKey = "";
     public TextLabel localizedText = null!;

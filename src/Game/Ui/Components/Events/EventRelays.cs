@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Ui;
 
 namespace Zivazo;
 
@@ -16,14 +17,7 @@ public sealed class CanvasGroupListener : Component
 {
     public FloatEvent OnAlphaChanged = new();
 
-    public void UpdateAlpha()
-    {
-        var alpha = 1f;
-        for (Transform? at = Transform; at is not null; at = at.Parent)
-            if (at.SceneObject.ActiveInHierarchy && at.SceneObject.GetComponent<CanvasGroup>() is { } group)
-                alpha *= group.Alpha;
-        OnAlphaChanged.Invoke(alpha);
-    }
+    public void UpdateAlpha() => OnAlphaChanged.Invoke(CanvasGroups.AlphaAbove(Transform));
 
     protected override void OnEnable() => UpdateAlpha();
 

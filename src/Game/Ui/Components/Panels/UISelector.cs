@@ -6,13 +6,14 @@ namespace Zivazo;
 /// <summary>A row of modes, with a slider under the chosen one.</summary>
 public sealed class UISelector : Component
 {
-    const float SliderMargin = 10;
-
     /// <summary>One for each mode, from left to right.</summary>
     public TextLabel[] texts = [];
 
     public RectTransform containerTransform = null!;
     public RectTransform slider = null!;
+
+    /// <summary>How much wider the slider is than its mode.</summary>
+    public float sliderMargin = 10;
 
     /// <summary>The chosen mode's, and that of the others.</summary>
     public Color whiteColor = Color.White;
@@ -41,7 +42,7 @@ public sealed class UISelector : Component
         if (index < 0 || index >= texts.Length)
             return;
         Tweens.Kill(slider);
-        slider.TweenAnchorPositionX(containerTransform.Width / (2 * texts.Length) * (2 * index + 1), changeModeDuration).SetEase(changeModeCurve);
+        slider.TweenAnchorPositionX(MiddleOf(index), changeModeDuration).SetEase(changeModeCurve);
         activeText = texts[index];
         foreach (var text in texts)
         {
@@ -61,14 +62,27 @@ public sealed class UISelector : Component
     protected override void OnStart()
     {
         LayoutRebuilder.ForceRebuildImmediate(containerTransform);
-        StartRoutine(FitSlider());
+        StartRoutine(FitAfterLayout());
     }
 
-    IEnumerator FitSlider()
+    protected override void OnRectChanged() => FitSlider();
+
+    IEnumerator FitAfterLayout()
     {
         yield return null;
-        slider.SizeDelta = slider.SizeDelta with { X = containerTransform.Width / texts.Length + SliderMargin };
+        FitSlider();
     }
+
+    void FitSlider()
+    {
+        if (activeText is null)
+            return;
+        Tweens.Kill(slider);
+        slider.AnchoredPosition = slider.AnchoredPosition with { X = MiddleOf(Array.IndexOf(texts, activeText)) };
+        slider.SizeDelta = slider.SizeDelta with { X = containerTransform.Width / texts.Length + sliderMargin };
+    }
+
+    float MiddleOf(int index) => containerTransform.Width / (2 * texts.Length) * (2 * index + 1);
 
     void SetTextsAsTargets(bool isTarget)
     {

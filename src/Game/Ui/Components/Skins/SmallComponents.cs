@@ -10,6 +10,12 @@ public sealed class NotInPlayMode : Component
     protected override void OnWakeUp() => Destroy(SceneObject);
 }
 
+/// <summary>Marks an object that only holds a place while a scene is made.</summary>
+public sealed class PlaceholderObject : Component;
+
+/// <summary>Can be switched on and off to try out what follows from it; does nothing itself.</summary>
+public sealed class EnableHandlerTest : Component;
+
 /// <summary>Switches an object on again and again, whoever switches it off.</summary>
 public sealed class SetActiveCaller : Component
 {

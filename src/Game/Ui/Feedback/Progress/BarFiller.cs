@@ -79,8 +79,9 @@ public sealed class BarFiller : Component
         SetWidth(barWidth);
         TweenWidth(0, seconds).OnKill(() => isTimer = false).OnComplete(() =>
         {
-            onComplete?.Invoke();
+            // First, because the action may start the next timer.
             isTimer = false;
+            onComplete?.Invoke();
         });
         isTimer = true;
     }

@@ -79,14 +79,13 @@ public sealed class BarFillerV2 : Component
         }
     }
 
+    float Shown => MathF.Min(_maxValue, _currentValue);
+
     public void UpdateGraphic()
     {
-        var shown = MathF.Min(_maxValue, _currentValue);
-        // Nothing out of nothing is an empty bar.
-        var share = _maxValue == 0 ? 0 : shown / _maxValue;
-        bar.SetSize(new Vector2(fullBar.Width * share, fullBar.Height));
+        Fit();
         if (Text.IsPresent())
-            Text.Text = (FormatterAction ?? Format)((long)shown);
+            Text.Text = (FormatterAction ?? Format)((long)Shown);
         onBarValueChanged.Invoke();
     }
 
@@ -103,6 +102,17 @@ public sealed class BarFillerV2 : Component
         CurrentValue = 0;
     }
 
+    protected override void OnEnable() => Fit();
+
+    protected override void OnRectChanged() => Fit();
+
+    void Fit()
+    {
+        // Nothing out of nothing is an empty bar.
+        var share = _maxValue == 0 ? 0 : MathF.Max(0, Shown / _maxValue);
+        bar.SetSize(new Vector2(fullBar.Width * share, fullBar.Height));
+    }
+
     void MoveToTarget()
     {
         sequence?.Kill();
@@ -115,16 +125,8 @@ public sealed class BarFillerV2 : Component
     string Format(long value)
     {
         var plain = value.ToString(CultureInfo.CurrentCulture);
-        if (!TextFormat.Contains("{0}", StringComparison.Ordinal))
-            return plain;
-        try
-        {
-            return string.Format(CultureInfo.CurrentCulture, TextFormat, value.ToString(NumberFormat, CultureInfo.CurrentCulture), _maxValue.ToString(NumberFormat, CultureInfo.CurrentCulture));
-        }
-        catch (FormatException error)
-        {
-            ExceptionHandler.HandleException(error);
-            return plain;
-        }
+        return TextFormat.Contains("{0}", StringComparison.Ordinal) ? TextFormat.FillIn(plain, InNumbers(value), InNumbers(_maxValue)) : plain;
     }
+
+    string InNumbers(float value) => value.ToString(NumberFormat, CultureInfo.CurrentCulture);
 }

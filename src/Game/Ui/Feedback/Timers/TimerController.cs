@@ -1,4 +1,3 @@
-using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 
@@ -129,7 +128,7 @@ public sealed class TimerController : Component
         var time = difference > TimeSpan.Zero ? GetFormattedText() : "";
         var sentence = preTimerSentence.GetLocalization();
         timerText.Text = string.IsNullOrEmpty(sentence) ? time
-            : sentence.Contains("{0}", StringComparison.Ordinal) ? string.Format(CultureInfo.CurrentCulture, sentence, time)
+            : sentence.Contains("{0}", StringComparison.Ordinal) ? sentence.FillIn(time, time)
             : $"{sentence} {time}";
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Harbinet.Engine;
 
 namespace Zivazo;
@@ -93,7 +92,7 @@ public sealed class TimerControllerV2 : Component
             return;
         oldValue = newValue;
         var time = difference > TimeSpan.Zero ? TextOf(difference) : "";
-        timerText.Text = preTimerSentence.Length == 0 ? time : string.Format(CultureInfo.CurrentCulture, preTimerSentence, time);
+        timerText.Text = preTimerSentence.Length == 0 ? time : preTimerSentence.FillIn(time, time);
     }
 
     string TextOf(TimeSpan left) => timeFormat switch

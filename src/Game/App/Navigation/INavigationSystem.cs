@@ -3,10 +3,10 @@ namespace Zivazo;
 /// <summary>Opens and closes scenes and popups by their names.</summary>
 public interface INavigationSystem
 {
-    void EnqueueNavigation(string scene, object? context);
+    void EnqueueNavigation(string scene, ISceneContext? context);
 
     /// <summary>Goes there as soon as the player may navigate.</summary>
-    void NavigateImmediate(string scene, object? context) => EnqueueNavigation(scene, context);
+    void NavigateImmediate(string scene, ISceneContext? context) => EnqueueNavigation(scene, context);
 
     void NavigateBackImmediate();
 
