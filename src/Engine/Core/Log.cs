@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 
 namespace Harbinet.Engine;
 
@@ -13,7 +14,7 @@ public enum LogLevel
 public readonly record struct LogMessage(LogLevel Level, string Text, string StackTrace);
 
 /// <summary>The engine's log. Writing works from any thread, and so does its event.</summary>
-public static class Log
+public static partial class Log
 {
     static readonly Lock Gate = new();
     static TextWriter? file;
@@ -33,10 +34,12 @@ public static class Log
     public static void Exception(Exception error, string? where = null) =>
         Write(LogLevel.Exception, where is null ? error.ToString() : $"{where}: {error}", error.StackTrace ?? "");
 
-    /// <summary>From now on every line is kept in this file as well.</summary>
+    /// <summary>From now on every line is kept in this file as well. The one before stays beside it: it may tell of a crash.</summary>
     public static void KeepIn(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (File.Exists(path))
+            File.Move(path, Path.ChangeExtension(path, ".previous.txt"), overwrite: true);
         lock (Gate)
             file = new StreamWriter(path, append: false) { AutoFlush = true };
     }
@@ -47,9 +50,13 @@ public static class Log
         {
             if (Echo && level != LogLevel.Info)
                 Console.Error.WriteLine(text);
-            file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {level,-9} {text}");
+            file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
         }
 
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
     }
+
+    /// <summary>Colours help in the developers' overlay; in a file they only stand in the way.</summary>
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColorTag();
 }
