@@ -40,7 +40,10 @@ public static class OfflineStart
             {
                 ConfigName = "default",
                 continueEnabled = true,
-                // Nobody waits for the player, who may want to read the points in peace.
+                // Nobody waits for the player, who may want to think, and to read the points in peace.
+                contractTurn = 60,
+                firstTurn = 45,
+                normalTurn = 45,
                 continueMatch = 12,
                 autoPlayTimesPerMatch = 3,
                 lastCardDelay = 0.6f,

@@ -2,6 +2,7 @@ using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
+using ZivazoV2;
 
 namespace Harbinet.NewHome;
 
@@ -18,6 +19,12 @@ sealed class TableChooser : Component
         [
             new("table_palm_cove", "place-palm-cove", 501, 5), new("table_windmill_field", "place-windmill-field", 1001, 10), new("table_city_rooftops", "place-city-rooftops", 2001, 20),
         ],
+    };
+
+    /// <summary>The computer players take a short breath; at these tables nobody is fooled by long thought.</summary>
+    static readonly BotTimings Brisk = new()
+    {
+        botMinWaitContract = 0.8f, botMaxWaitContract = 1.6f, botMinWaitPlay = 0.5f, botMaxWaitPlay = 1.1f,
     };
 
     readonly List<Image> marks = [];
@@ -46,6 +53,7 @@ sealed class TableChooser : Component
             GameMode = mode,
             TargetScore = offer.Target,
             DivisionMaterial = DivisionMaterial.Wood,
+            OverrideBotTimings = Brisk,
         }))));
         while (marks.Count < offers.Length)
             marks.Add(Kit.Picture("ui/dot")(Dots.Transform).GetComponent<Image>()!);
