@@ -47,7 +47,8 @@ public static class OfflineStart
                 continueMatch = 12,
                 autoPlayTimesPerMatch = 3,
                 lastCardDelay = 0.6f,
-                botType = nameof(FakeBotType.GOAL_AI),
+                // The strongest pair of those that see only their own cards: `arena` in bench/ compares them all.
+                botType = nameof(FakeBotType.SIMPLE_AI),
                 contractBotType = nameof(ContractBotType.CONTRACT_AI),
                 botSettings = new(),
             },

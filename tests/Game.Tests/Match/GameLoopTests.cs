@@ -107,7 +107,7 @@ public class GameLoopTests
             AutoPlayDataModel.Shared.IsAutoPlayActive = false;
         else
             match.Table.ComeBack!();
-        match.Run(10);
+        match.Run(ServiceLocator.MainConfig.gameTimeoutsV2[0].FirstTurn - 5);
         Assert.Equal(8, hand.Count);
         match.Run(10);
         Assert.Equal(7, hand.Count);
