@@ -16,21 +16,27 @@ sealed class AdaptGallery : ScreenScene
     protected override Element Content() => parent =>
     {
         ObjectEnhancer spotlight = null!;
-        SceneObject chest = null!;
+        SceneObject chest = null!, speech = null!;
         var screen = Area(
             Picture("table/room-portrait").Fill(-500, -200, -500, -200),
             Chest().Do(built => chest = built).In(new Spot(0.5f, 0.5f, 0, 110), new Spot(0.5f, 0.5f, -420, -30, 0.86f)),
             Banner("Daily gift").In(new Spot(0.5f, 1, 0, -190), new Spot(0.5f, 1, -420, -110, 0.82f)),
-            SpeechBalloon().In(new Spot(0.5f, 0.5f, 322, 370, 0.84f), new Spot(0.5f, 0.5f, -92, 186, 0.76f)),
+            SpeechBalloon().Do(built => speech = built).In(new Spot(0.5f, 0.5f, 336, 262, 0.84f), new Spot(0.5f, 0.5f, -120, 88, 0.76f)),
             Area([.. Gifts.Select(Gift)]).Size(960, 250).With<HorizontalAndVerticalLayoutGroup>(group =>
             {
                 (group.isLandscapeVertical, group.differentSpacing) = (true, true);
                 (group.spacingHorizontal, group.spacingVertical, group.ChildForceExpandWidth) = (24, 24, true);
             }).With<GiftList>().In(new Spot(0.5f, 0, 0, 470), new Spot(0.5f, 0.5f, 480, 90)),
-            SunButton("Show me", () => spotlight.Enhance(chest), size: Theme.MainButtonText).Size(620, 132)
+            SunButton("Show me", ShowGift, size: Theme.MainButtonText).Size(620, 132)
                 .In(new Spot(0.5f, 0, 0, 190), new Spot(0.5f, 0, 480, 120, 0.9f)),
             Scrim().Out<ObjectEnhancer>(built => spotlight = built))(parent);
         return screen;
+
+        void ShowGift()
+        {
+            spotlight.Enhance(chest);
+            spotlight.Enhance(speech, orderInLayer: 2);
+        }
     };
 
     /// <summary>Darkens everything but what is lifted above it; a click puts that back.</summary>
