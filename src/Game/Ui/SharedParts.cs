@@ -11,6 +11,11 @@ namespace Zivazo;
 /// </summary>
 public static class SharedParts
 {
+    const string TopLayer = "Overall";
+
+    /// <summary>Back to front. Whatever is lifted for a tutorial or a gift goes to one of these; orders count within a layer only.</summary>
+    static readonly string[] SortingLayers = [SortingLayer.Default, "Panel", "Popup", "Challenge_Env_1", "Toast", TopLayer];
+
     // Above every screen and popup; toasts also tell why the overlay went.
     const int OverlayOrder = 9000;
     const int ToastOrder = 9100;
@@ -21,6 +26,7 @@ public static class SharedParts
     {
         if (services.IsPresent())
             return;
+        SortingLayer.Names = SortingLayers;
         services = new SceneObject("Services");
         DontDestroyOnLoadManager.DontDestroyOnLoad(services);
         services.AddComponent<PhraseLocalization>(localization =>
@@ -37,6 +43,10 @@ public static class SharedParts
         Layer("Toast layer", ToastOrder, ToastLook.Toast());
     }
 
-    static void Layer(string name, int order, Element content) =>
-        DontDestroyOnLoadManager.DontDestroyOnLoad(ScreenScene.BuildCanvas(name, order, content));
+    static void Layer(string name, int order, Element content)
+    {
+        var layer = ScreenScene.BuildCanvas(name, order, content);
+        layer.GetComponent<Canvas>()!.SortingLayerName = TopLayer;
+        DontDestroyOnLoadManager.DontDestroyOnLoad(layer);
+    }
 }
