@@ -108,24 +108,31 @@ public static partial class Kit
             (it.containerTransform, it.slider, it.sliderMargin) = (built.RectTransform!, sun, -14);
             (it.whiteColor, it.alphaColor) = (Theme.OnSun, Theme.Mist);
         });
-        selector.texts = [.. texts.Select((text, i) =>
+        for (var i = 0; i < texts.Length; i++)
         {
-            var part = Area().Named(text)(built.Transform);
-            (part.RectTransform!.AnchorMin, part.RectTransform.AnchorMax) = (new Vector2((float)i / texts.Length, 0), new Vector2((i + 1f) / texts.Length, 1));
+            var index = i;
+            var part = Slot(i, Area())(built.Transform);
+            part.Name = texts[i];
             part.AddComponent<Image>(image => image.Color = Color.Clear);
             part.AddComponent<Button>(button =>
             {
                 button.IsTabStop = true;
                 button.OnClick.AddListener(() =>
                 {
-                    if (selector.activeText != selector.texts[i])
-                        selector.SwitchMode(i);
+                    if (selector.activeText != selector.texts[index])
+                        selector.SwitchMode(index);
                 });
             });
             part.AddComponent<UIAudioButton>(audio => audio.soundId = SoundId.tab);
-            return Text(text, 34, i == chosen ? Theme.OnSun : Theme.Mist, FontWeight.ExtraBold)(part.Transform).GetComponent<TextLabel>()!;
-        })];
+        }
+
+        // Above the buttons, which they can cover while the choice must wait.
+        selector.texts = [.. texts.Select((text, i) =>
+            Slot(i, Text(text, 34, i == chosen ? Theme.OnSun : Theme.Mist, FontWeight.ExtraBold))(built.Transform).GetComponent<TextLabel>()!)];
         selector.InitSelector(changed, chosen);
         return built;
+
+        Element Slot(int index, Element content) => content.Do(it =>
+            (it.RectTransform!.AnchorMin, it.RectTransform.AnchorMax) = (new Vector2((float)index / texts.Length, 0), new Vector2((index + 1f) / texts.Length, 1)));
     };
 }

@@ -10,7 +10,8 @@ public static class ServicesUtility
     public static async Task<T> AwaitCanGet<T>(CancellationToken token = default) where T : class
     {
         if (!Services.CanGet<T>())
-            await Observable.EveryUpdate(token).Where(static _ => Services.CanGet<T>()).FirstAsync(token);
+            await Observable.EveryUpdate(token).Where(static _ => Services.CanGet<T>()).FirstOrDefaultAsync(cancellationToken: token);
+        token.ThrowIfCancellationRequested();
         return Services.Get<T>();
     }
 

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Tests.Ui;
+
+public sealed class ButtonTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+    readonly SceneObject place = SceneObject.Rect("button");
+
+    public ButtonTests() => Log.Echo = false;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void HeldButtonActsFasterAndInBursts()
+    {
+        var (acts, starts, stops) = (0, 0, 0);
+        var button = place.AddComponent<RepeatButton>(it =>
+        {
+            // By the first burst the axis has moved by one step, by the second by two.
+            (it.step, it.triggerCurve, it.donationCurve) = (1, AnimationCurve.Linear((1, 1), (2, 0.5f)), AnimationCurve.Linear((1, 0.5f), (2, 2.5f)));
+            it.trigger.AddListener(() => acts++);
+            it.startTriggering.AddListener(() => starts++);
+            it.stopTriggering.AddListener(() => stops++);
+        });
+        button.OnPointerDown(new PointerEvent());
+        Assert.Equal(1, acts);
+        stage.Run(1.1);
+        Assert.Equal(1, acts);
+        stage.Run(0.5);
+        Assert.Equal(3, acts);
+        button.OnPointerExit(new PointerEvent());
+        stage.Run(3);
+        button.Interactable = false;
+        button.OnPointerDown(new PointerEvent());
+        button.OnPointerUp(new PointerEvent());
+        stage.Run(3);
+        Assert.Equal((3, 1, 2), (acts, starts, stops));
+    }
+
+    [Fact]
+    public void TapsAreReportedTogetherAfterAPause()
+    {
+        var reports = new List<int>();
+        var button = place.AddComponent<Button>();
+        place.AddComponent<MultiTapButtonController>(it => it.asyncronousResult.AddListener(reports.Add));
+        button.OnClick.Invoke();
+        stage.Run(0.9);
+        button.OnClick.Invoke();
+        stage.Run(0.9);
+        Assert.Empty(reports);
+        stage.Run(0.2);
+        button.OnClick.Invoke();
+        stage.Run(1.1);
+        Assert.Equal([2, 1], reports);
+    }
+
+    [Fact]
+    public void ObjectHidesWhileTheScreenIsTouchedAndForAWhileAfter()
+    {
+        var hidden = SceneObject.Rect("hint");
+        place.AddComponent<DisableOnClick>(it => (it.objectToDisable, it.ReEnableDelay) = (hidden, 1));
+        PointerInput.Move(5, 5);
+        PointerInput.Press();
+        stage.Run(3);
+        Assert.False(hidden.ActiveSelf);
+        PointerInput.Release();
+        stage.Run(0.9);
+        Assert.False(hidden.ActiveSelf);
+        stage.Run(0.2);
+        Assert.True(hidden.ActiveSelf);
+    }
+
+    [Fact]
+    public void SelectorSlidesUnderTheModeAndStaysThereInAnotherWidth()
+    {
+        var chosen = new List<int>();
+        place.RectTransform!.SetSize(new Vector2(300, 50));
+        var slider = SceneObject.Rect("slider", place.Transform).RectTransform!;
+        (slider.AnchorMin, slider.AnchorMax) = (Vector2.Zero, new Vector2(0, 1));
+        var selector = place.AddComponent<UISelector>(it =>
+        {
+            (it.containerTransform, it.slider) = (place.RectTransform, slider);
+            it.texts = [.. Enumerable.Range(0, 3).Select(_ => SceneObject.Rect("mode", place.Transform).AddComponent<TextLabel>())];
+        });
+        selector.InitSelector(chosen.Add, 1);
+        stage.Run(1);
+        Assert.Equal((150, 110), (slider.AnchoredPosition.X, slider.Width));
+        selector.SwitchMode(3);
+        selector.SwitchMode(-1);
+        selector.SwitchMode(2);
+        stage.Run(1);
+        Assert.Equal(250, slider.AnchoredPosition.X, 0.01);
+        place.RectTransform.SetSize(new Vector2(600, 50));
+        stage.Step();
+        Assert.Equal((500, 210), (slider.AnchoredPosition.X, slider.Width));
+        Assert.Equal([2], chosen);
+        Assert.Equal([selector.alphaColor, selector.alphaColor, selector.whiteColor], selector.texts.Select(text => text.Color));
+    }
+}
