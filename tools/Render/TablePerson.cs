@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using ZivazoV2;
 
 namespace Harbinet.Tools;
@@ -12,6 +13,9 @@ public sealed class TablePerson(int seed)
 {
     static readonly string[] Layers = ["popups", "panels", "bids"];
 
+    /// <summary>Where the buttons are that nobody needs for playing: menu, chat, profiles.</summary>
+    static readonly string[] Surroundings = ["hud", "seats"];
+
     /// <summary>Buttons that would end the match before its time.</summary>
     static readonly HashSet<string> Avoided = ["leave", "lobby", "rematch"];
 
@@ -23,6 +27,9 @@ public sealed class TablePerson(int seed)
 
     /// <summary>How often a click comes twice, from 0 to 1.</summary>
     public double Impatience { get; set; }
+
+    /// <summary>How often the person tries some other button in place of the one that the game waits for, from 0 to 1.</summary>
+    public double Curiosity { get; set; }
 
     public int Clicks { get; private set; }
 
@@ -50,17 +57,21 @@ public sealed class TablePerson(int seed)
     {
         if (SceneManager.FindComponent<TableView>() is not { } table)
             return null;
+        // What lies under a popup can't be pressed; something else would be.
+        if (Curiosity > 0 && random.NextDouble() < Curiosity && !Popup.IsAnyOpen)
+            return AnyOf(Surroundings.SelectMany(layer => ButtonsIn(table, layer)));
         foreach (var layer in Layers)
-        {
-            var buttons = table.SceneObject.Find(layer)!.GetComponentsInChildren<Button>()
-                .Where(button => button.IsInteractable && !Avoided.Contains(button.Name)).ToArray();
-            if (buttons.Length > 0)
-                return buttons[random.Next(buttons.Length)].RectTransform;
-        }
+            if (AnyOf(ButtonsIn(table, layer)) is { } button)
+                return button;
 
         var hand = table.Cards.Hand;
         return table.Hand.IsAsking && hand.Count > 0 ? hand[random.Next(hand.Count)].RectTransform : null;
     }
+
+    static IEnumerable<Button> ButtonsIn(TableView table, string layer) =>
+        table.SceneObject.Find(layer)!.GetComponentsInChildren<Button>().Where(button => button.IsInteractable && !Avoided.Contains(button.Name));
+
+    RectTransform? AnyOf(IEnumerable<Button> buttons) => buttons.ToArray() is { Length: > 0 } all ? all[random.Next(all.Length)].RectTransform : null;
 
     void Click(RectTransform target)
     {

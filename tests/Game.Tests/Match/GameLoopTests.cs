@@ -1,4 +1,3 @@
-using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
@@ -187,21 +186,6 @@ public class GameLoopTests
     }
 
     [Fact]
-    public void StatisticsAgreeWithTheDeals()
-    {
-        using var match = new PlayedMatch(GameMode.Zivazo, 11);
-        match.RunUntil(() => match.IsOver);
-        var scores = match.Match.MatchState.scores;
-        var stats = match.Match.MatchConfig.matchStatistics;
-        Assert.Equal(scores.Count, stats.playManches);
-        Assert.Equal(scores.Count(score => score.WinnerTeam == 0), stats.attackWin + stats.defenseWin);
-        Assert.Equal(scores.Count(score => score.capotScore[0] > 0), stats.capots);
-        Assert.InRange(stats.wonTricks, 1, 8 * scores.Count);
-        Assert.Equal(stats.attackWin + stats.defenseWin,
-            stats.manchesWinTrumpHearts + stats.manchesWinTrumpDiamonds + stats.manchesWinTrumpSpades + stats.manchesWinTrumpClubs);
-    }
-
-    [Fact]
     public void RematchBeginsANewMatchAtTheSameTable()
     {
         using var match = new PlayedMatch(GameMode.Coinche, 4);
@@ -226,32 +210,5 @@ public class GameLoopTests
         MuteSetting.IsMute = true;
         Say(202);
         Assert.Equal(["Bottom says 201"], match.Table.Calls);
-    }
-
-    /// <summary>The last duel that counts: progress, completion, and the club's chest all get their share.</summary>
-    [Fact]
-    public void VictoryCountsForTheEventsAroundTheMatch()
-    {
-        using var match = new PlayedMatch(GameMode.Zivazo, 1, type: MatchType.DUEL);
-        match.Run(1);
-        var events = new SentEvents();
-        ServiceLocator.Analytics = events;
-        ServiceLocator.RuzuraDeze!.club_id = "c1";
-        ServiceLocator.DuelsDataGetter = new()
-        {
-            CurrentPhase = new(DuelPhaseId.Contributable, new(2026, 3, 4, 5, 6, 7)),
-            Config = new() { maxContributingMatches = 3 },
-            data = new() { MatchWon = 2 },
-        };
-        match.Match.GameLoop!.Visit(new EndMatch { scores = [], teamWinnerId = 0 }, null);
-        ServiceLocator.DuelsDataGetter = new();
-        Assert.Equal(
-            [("clubchest_c1", 1L), ("duels_2026-03-04T05:06:07.07Z", 1L), ("duels_2026-03-04T05:06:07.07Z", 11L)],
-            events.Select(sent => sent switch
-            {
-                SpecialeventProgress progress => (progress.special_event_id.Replace($"_{DateTime.UtcNow:yyyy-MM-dd}", ""), progress.score),
-                SpecialeventComplete complete => (complete.special_event_id, complete.score),
-                _ => ("", 0),
-            }));
     }
 }

@@ -33,9 +33,18 @@ sealed class SeenMatch : RecordedMatch
 
     public int ObjectCount => SceneManager.Scenes.Sum(scene => scene.Roots.Sum(root => root.GetComponentsInChildren<Transform>(includeInactive: true).Length));
 
+    /// <summary>Another window is in front for a moment.</summary>
+    static void LookElsewhere()
+    {
+        World.Focus(false);
+        World.Focus(true);
+    }
+
     protected override void Act()
     {
         Person.Act();
+        if (random.NextDouble() < Person.Curiosity * 0.01)
+            LookElsewhere();
         if (random.NextDouble() >= Restlessness * 0.1)
             return;
         var (width, height) = Windows[random.Next(Windows.Length)];

@@ -23,9 +23,11 @@ public class SeenMatchTests
     public void WhateverThePlayerDoesTheTableShowsTheScoreOfTheRules(GameMode mode, int seed)
     {
         using var match = new SeenMatch(mode, seed);
-        // Some are quick, some miss their turns, some click twice, some can't leave the window alone.
+        // Some are quick, some miss their turns, some click twice, some try every button, auto-play included, and some can't
+        // leave the window alone.
         match.Person.LongestThought = (seed % 4) switch { 0 => 30, 1 => 0.3, _ => 4 };
         match.Person.Impatience = seed % 3 == 0 ? 0.5 : 0;
+        match.Person.Curiosity = seed % 7 < 3 ? 0.25 : 0;
         match.Restlessness = seed % 5 == 0 ? 0.5 : 0.02;
 
         Assert.True(match.RunUntil(() => match.IsOver), $"The match hangs: {SceneManager.FindComponent<ActionQueue>()?.CurrentName}.");

@@ -9,7 +9,7 @@ namespace ZivazoV2;
 /// <summary>Writes one line for each change of the game and names the players by their user ids.</summary>
 public sealed class GameLoopLog : IGameLoopLog
 {
-    static readonly ILogger Log = LogManager.GetLogger<GameLoop>();
+    readonly ILogger Log = LogManager.GetLogger<GameLoop>();
 
     readonly Dictionary<int, PlayerInfo?> players = [];
     int myTeamID;
