@@ -57,6 +57,39 @@ public sealed class GridTests : IDisposable
         Assert.Equal((0, 0, 300, 200), PlaceOf(grid, 0));
     }
 
+    /// <summary>Also when the screen is closed before its content was laid out.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FreshContentIsSeenOnceItIsInPlace(bool closedAtOnce)
+    {
+        using var stage = new HeadlessStage();
+        var container = SceneObject.Rect("container");
+        var group = container.AddComponent<CanvasGroup>();
+        container.AddComponent<DelayedLayoutRebuilder>(it => it.cGroup = group);
+        Assert.Equal(0, group.Alpha);
+        if (closedAtOnce)
+            container.SetActive(false);
+        else
+            stage.Run(0.1);
+        Assert.Equal(1, group.Alpha);
+    }
+
+    [Fact]
+    public void OneOfSeveralObjectsIsShown()
+    {
+        var parent = SceneObject.Rect("styles");
+        var styles = Enumerable.Range(0, 3).Select(i => SceneObject.Rect($"{i}", parent.Transform)).ToArray();
+        var image = styles[1].AddComponent<Image>();
+        var selector = parent.AddComponent<ActiveChildSelector>();
+        Assert.Same(image, selector.Select<Image>());
+        Assert.Equal([false, true, false], styles.Select(style => style.ActiveSelf));
+        Assert.Same(styles[2], selector.Select(2));
+        Assert.Equal([false, false, true], styles.Select(style => style.ActiveSelf));
+        Assert.Null(selector.Select(-1));
+        Assert.DoesNotContain(styles, style => style.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(GridCorner.UpperLeft, ChildAlignment.UpperCenter, 0, 0, 50)]
     [InlineData(GridCorner.UpperRight, ChildAlignment.UpperCenter, 200, 0, 50)]

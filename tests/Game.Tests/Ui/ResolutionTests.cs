@@ -90,6 +90,22 @@ public sealed class ResolutionTests : IDisposable
         }
     }
 
+    /// <summary>The widest upright screens keep what they had.</summary>
+    [Fact]
+    public void ColumnStandsFurtherAsideOnWiderUprightScreens()
+    {
+        var column = SceneObject.Rect("column");
+        var group = column.AddComponent<VerticalLayoutGroup>(it => it.Padding = new Padding(5));
+        column.AddComponent<VerticalLayoutRatioCorrector>();
+        stage.Run(0.1);
+        foreach (var (width, height, left) in new[] { (1080, 1920, 0), (1200, 1920, 35), (1536, 2048, 110), (1536, 1600, 110), (1920, 1080, 0) })
+        {
+            stage.Resize(width, height);
+            stage.Run(0.1);
+            Assert.Equal((left, 5), (group.Padding.Left, group.Padding.Top));
+        }
+    }
+
     [Fact]
     public void CameraKeepsToTheSafeArea()
     {

@@ -83,6 +83,17 @@ public sealed class SnappedScrollRectTests : IDisposable
     }
 
     [Fact]
+    public void LastCellStaysInFrontInAWideViewToo()
+    {
+        scroll.RectTransform.SetSize(new Vector2(900, 400));
+        scroll.Refresh(toFirst: true, instant: true);
+        scroll.AutoScrollTo(4, 0.1f);
+        stage.Run(1);
+        Assert.Equal(-1200, content.AnchoredPosition.X, 0.01);
+        Assert.Equal("4", shown[^1]);
+    }
+
+    [Fact]
     public void BeforeItIsMeasuredItIsAPlainScrollView()
     {
         var plain = SceneObject.Rect("plain").AddComponent<SnappedScrollRect>();

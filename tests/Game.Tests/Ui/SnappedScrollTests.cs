@@ -57,6 +57,10 @@ public sealed class SnappedScrollTests : IDisposable
         Assert.Equal((315, 315), (list.ListContainerLayoutPadding.Left, list.ListContainerLayoutPadding.Right));
         list.Snap(4, instant: true);
         AssertCentered("item 4");
+        // The game may be paused while the list already stands where it is asked to go.
+        list.Snap(4, instant: false);
+        stage.Step(0);
+        AssertCentered("item 4");
         list.Snap(0, instant: false);
         stage.Run(1);
         AssertCentered("item 0");
@@ -82,13 +86,39 @@ public sealed class SnappedScrollTests : IDisposable
         AssertCentered(list.ActiveChildren[to].Name);
     }
 
-    [Fact]
-    public void ListThatFitsStandsInTheMiddleAsAWhole()
+    [Theory]
+    [InlineData(ScrollDirection.Horizontal)]
+    [InlineData(ScrollDirection.Vertical)]
+    public void ListThatFitsStandsInTheMiddleAsAWhole(ScrollDirection direction)
     {
-        var list = Build(2, setUp: it => it.forceScrollable = false);
+        var list = Build(2, direction, it => it.forceScrollable = false);
         Assert.True(list.ScrollLocked());
         Assert.Equal(0, list.CurrentPage());
         Assert.Equal(1000, stage.Find("item 0").Transform.Position.X + stage.Find("item 1").Transform.Position.X, 1.0);
+        Assert.Equal(1000, stage.Find("item 0").Transform.Position.Y + stage.Find("item 1").Transform.Position.Y, 1.0);
+    }
+
+    /// <summary>The items stand where the scene has put them, with no room beside the first and the last.</summary>
+    [Theory]
+    [InlineData(2, false, 0, 350)]
+    [InlineData(2, true, 1, 500)]
+    [InlineData(5, false, 4, 500)]
+    public void ListWithoutALayoutComesToRestInTheMiddleToo(int items, bool forced, int page, float x)
+    {
+        var view = SceneObject.Rect("list", SceneObject.Rect("canvas").Transform);
+        view.Transform.Parent!.SceneObject.AddComponent<Canvas>();
+        view.RectTransform!.SetSize(new Vector2(900));
+        var content = SceneObject.Rect("content", view.Transform).RectTransform!;
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(0, 0.5f));
+        content.SizeDelta = new Vector2(300 * items, 300);
+        for (var i = 0; i < items; i++)
+            SceneObject.Rect($"item {i}", content).RectTransform!.AnchoredPosition = new Vector2(300 * i - 150 * (items - 1), 0);
+        view.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Vertical) = (content, false));
+        var list = view.AddComponent<SnappedScroll>(it => (it.autoLayoutItems, it.forceScrollable) = (false, forced));
+        stage.Run(0.2);
+        list.Snap(page, instant: false);
+        stage.Run(1);
+        Assert.Equal(x, stage.Find($"item {page}").Transform.Position.X, 1.0);
     }
 
     [Fact]

@@ -61,6 +61,9 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
     {
         elementsCont = (Content?.ChildCount ?? 0) - 1;
         elementWidth = m_Grid.IsPresent() ? m_Grid.CellSize.X + m_Grid.Spacing.X : 0;
+        // In a wider view the last cells rest where a scroll view pulls its content back.
+        if (m_Grid.IsPresent() && View.Width > m_Grid.CellSize.X)
+            MovementType = MovementType.Unrestricted;
         Snap(toFirst, instant);
     }
 

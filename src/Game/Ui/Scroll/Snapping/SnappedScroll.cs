@@ -221,6 +221,9 @@ public partial class SnappedScroll : Component, IBeginDragHandler, IDragHandler,
         scrollRectTransform = RectTransform;
         listContainerRectTransform = scrollRect.Content;
         listContainerLayout = scrollRect.Content?.GetComponent<HorizontalOrVerticalLayoutGroup>();
+        // Without a group there is no room beside the end items, and the scroll view would pull them back out of the middle.
+        if (listContainerLayout is null)
+            scrollRect.MovementType = MovementType.Unrestricted;
     }
 
     /// <summary>The first layouts of a screen may take a few frames to settle.</summary>
