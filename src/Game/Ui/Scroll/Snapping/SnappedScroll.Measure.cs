@@ -108,11 +108,11 @@ public partial class SnappedScroll
         if (!listContainerLayout.IsPresent())
             return;
         var now = listContainerLayout.Padding;
-        var wanted = direction == ScrollDirection.Horizontal
-            ? new Padding(first, last, now.Top, now.Bottom)
-            : new Padding(now.Left, now.Right, last, first);
-        if ((now.Left, now.Right, now.Top, now.Bottom) != (wanted.Left, wanted.Right, wanted.Top, wanted.Bottom))
-            listContainerLayout.Padding = wanted;
+        var isHorizontal = direction == ScrollDirection.Horizontal;
+        if ((first, last) != (isHorizontal ? (now.Left, now.Right) : (now.Bottom, now.Top)))
+            listContainerLayout.Padding = isHorizontal
+                ? new Padding(first, last, now.Top, now.Bottom)
+                : new Padding(now.Left, now.Right, last, first);
     }
 
     void UpdateListItemPositions()
