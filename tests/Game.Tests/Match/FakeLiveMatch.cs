@@ -30,11 +30,12 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     public event EventHandler<PlayerStateChangedEventArgs>? PlayerStateChanged;
     public event EventHandler<ConnectionStatusChangedEventArgs>? ConnectionStatusChanged;
 
-    IGameActionHandler IGameSession.GameActionHandler => this;
-    IMoveHandler<ChatMove> IGameSession.ChatMoveHandler => this;
-    ITurnTimerHandler IGameSession.TurnTimerHandler => this;
-    IMatchStateHandler IGameSession.MatchStateHandler => this;
-    IConnectedPlayersHandler IGameSession.ConnectedPlayersHandler => this;
+    IGameActionHandler IGameSession.GameActionHandler => WhileAlive;
+    IMoveHandler<ChatMove> IGameSession.ChatMoveHandler => WhileAlive;
+    ITurnTimerHandler IGameSession.TurnTimerHandler => WhileAlive;
+    IMatchStateHandler IGameSession.MatchStateHandler => WhileAlive;
+    IConnectedPlayersHandler IGameSession.ConnectedPlayersHandler => WhileAlive;
+    FakeLiveMatch WhileAlive => Alive ? this : throw new ObjectDisposedException(nameof(IGameSession));
     IConnectionStatusManager IMultiplayer.ConnectionStatus => this;
     public IReadOnlyDictionary<string, bool> CurrentStatus => Connections;
     public IReadOnlyList<Player> MatchOrder => seats;

@@ -38,7 +38,7 @@ public class OfflineMatchTests
                 "at once" => _ => 0,
                 _ => table.ThinkTime,
             };
-        });
+        }, times => times.contractTurn = times.firstTurn = times.normalTurn = 15);
 
         Assert.True(match.RunUntil(() => match.IsOver), "The match hangs.");
 

@@ -154,6 +154,23 @@ public sealed class OnlineRoomTests : IDisposable
         Assert.Equal([new GameplayAcceptedmoves(4), new GameplayAcceptedmoves(8), new GameplayRejectedmoves(2)], events);
     }
 
+    void LeaveTheOtherSeatsToTheComputer()
+    {
+        foreach (var seat in live.MatchOrder.Cast<FakeSeat>())
+            seat.Set(seat.PlayerId == "me", false);
+    }
+
+    GameLoop BeginDeal(GameLoopSetup setup)
+    {
+        setup.multiplayer = live;
+        setup.userManager = OfflineStart.UserManager;
+        setup.derivaDezuri = ServiceLocator.MainConfig;
+        setup.matchCloudOps = FakeMatchCloudOps.Value;
+        var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
+        loop.Setup(setup);
+        return loop;
+    }
+
     /// <summary>The game loops play a whole match through the live match, from another seat than the first.</summary>
     [Theory]
     [InlineData("stays at the table")]
@@ -162,8 +179,7 @@ public sealed class OnlineRoomTests : IDisposable
     [InlineData("comes back into the first deal")]
     public void WholeMatchIsPlayedOverTheLiveMatch(string person)
     {
-        foreach (var seat in live.MatchOrder.Cast<FakeSeat>())
-            seat.Set(seat.PlayerId == "me", false);
+        LeaveTheOtherSeatsToTheComputer();
         var former = person == "comes back into the first deal" ? BotGame.Begin(GameMode.Coinche, seed: 5, moves: 25) : [];
         using var room = Join([.. former]);
         var table = new SceneObject("Table").AddComponent<ScriptedTable>();
@@ -173,6 +189,12 @@ public sealed class OnlineRoomTests : IDisposable
         var state = new MatchState(501);
         var config = new MatchConfig { gameMode = GameMode.Coinche };
         Deal(5);
+        void Deal(int seed) => record.Watch(BeginDeal(new()
+        {
+            room = room, matchState = state, injectedSeed = new(seed), matchConfig = config, continueGameSignal = () => Deal(seed + 1),
+            resetInactivity = state.scores.Count == 0,
+        }));
+
         for (var second = 1; second < 3600 && table.EndMatchArgs is null; second++)
         {
             if (person == "loses the connection" && second % 7 == 0)
@@ -191,17 +213,21 @@ public sealed class OnlineRoomTests : IDisposable
         Assert.Equal(person == "is away", table.Calls.Contains("PlayerIsInactive"));
         var losses = events.OfType<LogIssue>().Select(issue => issue.issue_type).Take(2);
         Assert.Equal(person == "loses the connection" ? ["GameRecoveryStart", "GameRecoveryEnd"] : [], losses);
+    }
 
-        void Deal(int seed)
-        {
-            var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
-            loop.Setup(new()
-            {
-                room = room, multiplayer = live, matchState = state, userManager = OfflineStart.UserManager, injectedSeed = new(seed),
-                matchConfig = config, derivaDezuri = ServiceLocator.MainConfig, matchCloudOps = FakeMatchCloudOps.Value,
-                continueGameSignal = () => Deal(seed + 1), resetInactivity = state.scores.Count == 0,
-            });
-            record.Watch(loop);
-        }
+    /// <summary>A live match that is gone answers nothing any more, whatever the loop was about to do.</summary>
+    [Fact]
+    public void MatchThatGoesAwayIsLeftWithoutAFault()
+    {
+        LeaveTheOtherSeatsToTheComputer();
+        using var room = Join();
+        using var errors = new LoggedErrors();
+        var left = new List<(bool, string)>();
+        BeginDeal(new() { room = room, injectedSeed = new(5), leaveGameSignal = (isInactive, reason) => left.Add((isInactive, reason)) });
+        World.Run(2, 0.1);
+        live.GoAway();
+        World.Run(30, 0.1);
+        Assert.Equal([(false, "room_disposed")], left);
+        Assert.Empty(errors.Texts);
     }
 }

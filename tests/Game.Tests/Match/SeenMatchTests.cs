@@ -25,7 +25,7 @@ public class SeenMatchTests
         using var match = new SeenMatch(mode, seed);
         // Some are quick, some miss their turns, some click twice, some try every button, auto-play included, and some can't
         // leave the window alone.
-        match.Person.LongestThought = (seed % 4) switch { 0 => 30, 1 => 0.3, _ => 4 };
+        match.Person.LongestThought = (seed % 4) switch { 0 => 100, 1 => 0.3, _ => 4 };
         match.Person.Impatience = seed % 3 == 0 ? 0.5 : 0;
         match.Person.Curiosity = seed % 7 < 3 ? 0.25 : 0;
         match.Restlessness = seed % 5 == 0 ? 0.5 : 0.02;

@@ -112,10 +112,12 @@ public partial class GameLoop
     IEnumerator WaitAndGenerateMove(float delay, int player, bool isLastMove)
     {
         var turn = matchConfig.movesCounter;
+        // A live match that goes away meanwhile can't be asked any more.
+        var mayBeTakenBack = !isLastMove && !room.IsBot(player);
         yield return new WaitForSeconds(delay);
         if (turn != matchConfig.movesCounter || turn == _answeredTurn || game.GameState.currentPlayerId != player)
             yield break;
-        if (!isLastMove && !room.IsBot(player) && !IsPlayedFor)
+        if (mayBeTakenBack && !IsPlayedFor)
             yield break;
         _answeredTurn = turn;
         ExecBotMove(isLastMove);
