@@ -79,6 +79,21 @@ public sealed class TablePanelTests : IDisposable
         Assert.Equal(1, answers);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void WhoeverGoesOnToTheNextDealIsThereAgain(bool presses, int expected)
+    {
+        var cameBack = 0;
+        marshall.PlayerIsInactive(() => cameBack++);
+        EndDeal();
+        stage.Run(1);
+        if (presses)
+            stage.Click("continue");
+        stage.Run(8);
+        Assert.Equal((1, expected), (answers, cameBack));
+    }
+
     [Fact]
     public void PointsAreSeenHoweverLateTheTableIs()
     {

@@ -30,6 +30,7 @@ public sealed partial class Marshall
         pause.AutoPlay = autoPlay;
         profiles = Panel<OtherProfilePanelManager>();
         inactive = Panel<InactivePanel>();
+        dealEnd.Pressed += inactive.ComeBack;
         connection = Panel<ConnectionPanel>();
     }
 

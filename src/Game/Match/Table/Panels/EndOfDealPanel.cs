@@ -35,6 +35,9 @@ public sealed class EndOfDealPanel : TablePopup
 
     int SecondsLeft => (int)Math.Ceiling(Math.Max(timeLeft, LeastTime - shownFor) - 1e-4);
 
+    /// <summary>The player is there and wants to go on.</summary>
+    public event Action? Pressed;
+
     /// <summary>The timer that ends the pause between two deals.</summary>
     public void SetUpTimer(int maximum, int current) => timeLeft = maximum > 0 ? current : UsualTime;
 
@@ -51,11 +54,17 @@ public sealed class EndOfDealPanel : TablePopup
         Open("deal-end", () => new PopupShape(new Vector2(Width, height)), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
             WideRow(28, Team(0, "us"), Team(1, "them")).Top(TeamHeight, 92, Theme.PanelPadding),
             Well([.. lines.Select(Line)]).Top(wellHeight, wellTop, Theme.PanelPadding),
-            SunButton("table_continue".GetLocalization(), Continue, size: Theme.MainButtonText).Named("continue")
+            SunButton("table_continue".GetLocalization(), Press, size: Theme.MainButtonText).Named("continue")
                 .Out<TextLabel>(label => buttonText = label).Bottom(124, 48, Theme.PanelPadding)), isCalm: true);
         this.answer = answer;
         (shownFor, shownSeconds) = (0, -1);
         Popup!.StartRoutine(CountUp(deal, lines));
+    }
+
+    void Press()
+    {
+        Pressed?.Invoke();
+        Continue();
     }
 
     void Continue()
