@@ -56,6 +56,7 @@ public sealed partial class Marshall
     {
         yield return new WaitForSeconds(CollectPause);
         trick.Discards.Clear();
+        Play(SoundId.giveCard);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
     }
 

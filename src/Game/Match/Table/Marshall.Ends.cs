@@ -32,7 +32,7 @@ public sealed partial class Marshall
             yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }
 
-        Play(deal.OurScore >= deal.TheirScore ? SoundId.gameWon : SoundId.gameLost);
+        Play(deal.IsGoodForUs ? SoundId.gameWon : SoundId.gameLost);
         dealEnd.Show(deal, answer);
     }
 

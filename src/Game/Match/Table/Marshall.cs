@@ -38,6 +38,7 @@ public sealed partial class Marshall : Component, IMarshall
         balloons = SceneObject.AddComponent<Balloons>(it => it.Table = table);
         announcer = SceneObject.AddComponent<Announcer>(it => it.Table = table);
         table.SortPressed += () => sortCards?.Invoke();
+        table.Hand.Refused += () => Play(SoundId.wrong);
         table.MenuPressed += () => pause.Open();
         table.ChatPressed += () => chat.Toggle();
         table.SeatPressed += player => profileTapped?.Invoke(player);
@@ -83,8 +84,7 @@ public sealed partial class Marshall : Component, IMarshall
         declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave);
         if (isMatchOver)
-            autoPlay.BeginMatch(AutoPlayDataModel.Shared);
-        isMatchOver = false;
+            BeginMatch();
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);
         table.Cards.ResetCards(setActive: true);
@@ -97,6 +97,15 @@ public sealed partial class Marshall : Component, IMarshall
         }
 
         table.Seat(DealerOf(game)).ShowDealer(true);
+    }
+
+    void BeginMatch()
+    {
+        isMatchOver = false;
+        autoPlay.BeginMatch(AutoPlayDataModel.Shared);
+        Play(SoundId.gameStart);
+        var seconds = table.Enter();
+        queue.Add(nameof(BeginMatch), () => Wait(seconds));
     }
 
     static readonly PlayerID[] Seats = [PlayerID.Bottom, PlayerID.Left, PlayerID.Top, PlayerID.Right];

@@ -20,10 +20,10 @@ public sealed class TableLayout(RectTransform screen)
     /// <summary>The height of the panel that lies over the lower half of the table; 0 without one.</summary>
     public float PanelHeight { get; set; }
 
-    public float PanelScale => IsLandscape ? 0.77f : 1;
+    public float PanelScale => IsLandscape ? 0.77f * Roominess : 1;
 
     /// <summary>Where panels end, above the raised cards of the hand.</summary>
-    public float PanelBottom => -Top + (IsLandscape ? 318 : 466);
+    public float PanelBottom => -Top + (IsLandscape ? 318 * Roominess : 466);
 
     float Right => Size.X / 2;
 
@@ -42,7 +42,7 @@ public sealed class TableLayout(RectTransform screen)
                 return new Rect(-width / 2, bottom, width, MathF.Max(600, top - bottom));
             }
 
-            var height = Size.Y - 390;
+            var height = Size.Y - 122 - 268 * Roominess;
             var across = Math.Clamp(Size.X - 600, height * 1.2f, height * 2.1f);
             return new Rect(-across / 2, Top - 122 - height, across, height);
         }
@@ -91,22 +91,36 @@ public sealed class TableLayout(RectTransform screen)
         CardArea.Hand => InHand(place.Index, place.Count),
         CardArea.Fan => InFan(place.Player, place.Index, place.Count),
         CardArea.Trick => InTrick(place.Player),
-        CardArea.TurnedUp => IsLandscape ? new CardPose(new Vector2(0, Top - 362), 0, 0.5f) : new CardPose(TrickMiddle + new Vector2(0, 90), 0, 0.86f),
+        CardArea.TurnedUp => TurnedUp,
+        CardArea.DeckAside => TurnedUp with
+        {
+            Position = TurnedUp.Position + new Vector2(place.Index * 0.5f - 2 * TurnedUpAside, place.Index * 0.7f - 4), Scale = TurnedUp.Scale * 0.92f,
+        },
         CardArea.Won => new CardPose(Seat(place.Player), 0, TrickScale * 0.4f),
         _ => new CardPose(TrickMiddle + new Vector2(place.Index * 0.5f, place.Index * 0.7f), 0, 0.56f),
     };
 
-    float TrickScale => IsLandscape ? 0.605f : 0.77f;
+    float TrickScale => IsLandscape ? 0.605f * Roominess : 0.77f;
+
+    /// <summary>The card that is offered as trump, right of the middle: the pack lies to its left, a little below it.</summary>
+    CardPose TurnedUp => IsLandscape
+        ? new CardPose(new Vector2(TurnedUpAside, Top - 362), 2, 0.5f)
+        : new CardPose(TrickMiddle + new Vector2(TurnedUpAside, 90), 2, 0.82f);
+
+    float TurnedUpAside => IsLandscape ? 42 : 66;
+
+    /// <summary>How much larger the cards may be where the window lies across but is rather high.</summary>
+    float Roominess => IsLandscape ? Math.Clamp(Size.Y / 1080, 1, 1.25f) : 1;
 
     /// <summary>The open hand: an arc along the lower edge that keeps every card's index visible.</summary>
     CardPose InHand(int index, int count)
     {
-        var scale = IsLandscape ? 0.72f : 0.92f;
-        var step = IsLandscape ? 112f : MathF.Min(109, (Size.X - 96 - CardWidth * scale) / 7);
+        var scale = IsLandscape ? 0.72f * Roominess : 0.92f;
+        var step = IsLandscape ? 112f * Roominess : MathF.Min(109, (Size.X - 96 - CardWidth * scale) / 7);
         var fromMiddle = index - (count - 1) / 2f;
         var angle = -fromMiddle * (IsLandscape ? 2.2f : 3.5f);
-        var sag = fromMiddle * fromMiddle * (IsLandscape ? 2.6f : 5.6f);
-        var height = -Top + (IsLandscape ? 182 : 268);
+        var sag = fromMiddle * fromMiddle * (IsLandscape ? 2.6f * Roominess : 5.6f);
+        var height = -Top + (IsLandscape ? 182 * Roominess : 268);
         return new CardPose(new Vector2(fromMiddle * step, height - sag), angle, scale);
     }
 
@@ -129,6 +143,6 @@ public sealed class TableLayout(RectTransform screen)
             PlayerID.Top => (new Vector2(0, IsLandscape ? 92 : 102), -1.6f),
             _ => (new Vector2(0, IsLandscape ? -142 : -198), 0f),
         };
-        return new CardPose(TrickMiddle + away, turn, TrickScale);
+        return new CardPose(TrickMiddle + away * Roominess, turn, TrickScale);
     }
 }

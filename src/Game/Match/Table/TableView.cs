@@ -105,6 +105,20 @@ public sealed class TableView : Component
             seats[player] = SeatView.Create(built.Transform, Layout, player, pressed => SeatPressed?.Invoke(pressed));
     }
 
+    /// <summary>The players sit down, one after the other; gives the seconds until all of them do.</summary>
+    public float Enter()
+    {
+        const float gap = 0.09f;
+        var delay = 0f;
+        foreach (var player in (PlayerID[])[PlayerID.Bottom, PlayerID.Left, PlayerID.Top, PlayerID.Right])
+        {
+            seats[player].SitDown(delay);
+            delay += gap;
+        }
+
+        return delay + SeatView.SitDownTime;
+    }
+
     public void ShowYourTurn(bool shown)
     {
         if (yourTurn.SceneObject.ActiveSelf == shown)

@@ -42,7 +42,7 @@ abstract class PanelGallery : ScreenScene
 sealed class DealWonGallery : PanelGallery
 {
     protected override void Open(Marshall marshall) => marshall.CompletedEndGame(
-        182, 0, true, true, false, true, new(252, 50, 20, 0, 0, 512, 0), new(0, 0, 0, 0, 0, 318, 0), static () => { });
+        322, 0, true, true, false, true, new(252, 50, 20, 0, 0, 652, 0), new(0, 0, 0, 0, 0, 318, 0), static () => { });
 }
 
 [Scene("Gallery.DealLost")]

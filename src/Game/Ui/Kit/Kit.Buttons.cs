@@ -72,9 +72,11 @@ public static partial class Kit
             it.Transition = SelectableTransition.SpriteSwap;
             it.SpriteState = new SpriteState(null, Sprites.Find(key + "-pressed"), null, Sprites.Find(key + "-disabled"));
             it.IsTabStop = true;
-            if (pressed is not null)
-                it.OnClick.AddListener(pressed);
         });
+        // The click sounds first, whatever it opens or closes.
+        button.AddComponent<UIAudioButton>();
+        if (pressed is not null)
+            button.GetComponent<Button>()!.OnClick.AddListener(pressed);
 
         // The face is centred on the picture's optical middle, above the lip.
         var lift = (sprite.Pivot.Y / sprite.Rect.Height - 0.5f) * 2;

@@ -4,6 +4,8 @@ public enum CardArea
 {
     /// <summary>The pack from which cards are dealt.</summary>
     Deck,
+    /// <summary>The pack beside the card that is turned up from it.</summary>
+    DeckAside,
     /// <summary>The local player's open hand.</summary>
     Hand,
     /// <summary>The backs beside another player's portrait.</summary>

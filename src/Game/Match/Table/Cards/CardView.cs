@@ -130,7 +130,8 @@ public sealed class CardView : Component
         RectTransform.AnchoredPosition = pose.Position;
         RectTransform.LocalRotation = pose.Rotation;
         RectTransform.LocalScale = new Vector3(pose.Scale, pose.Scale, 1);
-        shadow.Enabled = to.Area != CardArea.Fan;
+        // A pack throws one shadow, not one for each of its cards.
+        shadow.Enabled = to.Area != CardArea.Fan && to is not { Area: CardArea.Deck or CardArea.DeckAside, Index: > 0 };
     }
 
     CardPose Seen(bool withRaise)

@@ -91,6 +91,9 @@ public sealed class CardsOwner : Component
         card.Show(id, open: false);
         Lift(card, OnTable);
         card.MoveTo(new CardPlace(CardArea.TurnedUp), 0.4f, Ease.OutCubic, open: true);
+        for (var i = 0; i < deck.Count; i++)
+            if (deck[i].Place.Area == CardArea.Deck)
+                deck[i].MoveTo(new CardPlace(CardArea.DeckAside, Index: deck[i].Place.Index), 0.4f, Ease.OutCubic);
         return 0.4f;
     }
 

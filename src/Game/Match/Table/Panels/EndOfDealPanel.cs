@@ -136,6 +136,7 @@ public sealed class EndOfDealPanel : TablePopup
         for (var i = 0; i < lines.Length; i++)
         {
             var (row, ours, theirs) = rows[i];
+            FXController.Instance?.PlaySound(SoundId.RouletteTick);
             row.GetComponent<CanvasGroup>()!.TweenFade(1, 0.12f);
             Count(ours, lines[i].Ours);
             Count(theirs, lines[i].Theirs);
@@ -144,6 +145,7 @@ public sealed class EndOfDealPanel : TablePopup
             yield return new WaitForSeconds(lineTime + 0.04);
         }
 
+        FXController.Instance?.PlaySound(SoundId.rulerSound);
         for (var team = 0; team < 2; team++)
         {
             // Declarations are shown rounded, so the lines may miss the score by a little.

@@ -9,6 +9,8 @@ namespace ZivazoV2;
 /// <summary>A player at the table: portrait, name, turn ring, and the signs of the dealer and the taker.</summary>
 public sealed class SeatView : Component
 {
+    public const float SitDownTime = 0.3f;
+
     const float NameWidth = 188;
 
     /// <summary>What there is room for between a player at the side and the edge of a narrow window.</summary>
@@ -27,6 +29,7 @@ public sealed class SeatView : Component
     RectTransform namePlate = null!;
     TextLabel nameLabel = null!;
     TurnRing turn = null!;
+    float presence = 1;
 
     public PlayerID Player => player;
 
@@ -103,9 +106,21 @@ public sealed class SeatView : Component
 
     protected override void OnDisable() => Screen.Resized -= Place;
 
+    /// <summary>Appears at the table.</summary>
+    public void SitDown(float delay)
+    {
+        presence = 0;
+        Place();
+        Tweens.To(() => presence, value =>
+        {
+            presence = value;
+            Place();
+        }, 1, SitDownTime).SetEase(Ease.OutBack).SetDelay(delay).SetTarget(this);
+    }
+
     public void Place()
     {
-        var scale = layout.SeatSizeOf(player) / 200;
+        var scale = layout.SeatSizeOf(player) / 200 * presence;
         RectTransform.AnchoredPosition = layout.Seat(player);
         RectTransform.LocalScale = new Vector3(scale, scale, 1);
     }

@@ -9,7 +9,9 @@ namespace ZivazoV2;
 /// <summary>What the match brought: coins and tokens, and below them the smaller rewards.</summary>
 public sealed class EndMatchCurrencyContainer : Component
 {
-    CanvasGroup group = null!;
+    CanvasGroup gains = null!;
+    Image chest = null!;
+    string openChest = "";
     SceneObject furtherRow = null!;
     TextLabel coinsText = null!;
     TextLabel tokensText = null!;
@@ -17,12 +19,14 @@ public sealed class EndMatchCurrencyContainer : Component
     public static Element Build(EndMatchPanelArgs args, Action<EndMatchCurrencyContainer> take) => parent =>
     {
         var built = Area().Named("prize")(parent);
+        var chest = args.win ? "icons/chest-royal" : "icons/chest-wood";
         take(built.AddComponent<EndMatchCurrencyContainer>(it => built.Transform.Build(Well(
-            Icon(args.win ? "icons/chest-royal-open" : "icons/chest-wood-open", 250).At(new Vector2(0, 0.5f), 144, -4),
+            Icon(chest, 250).At(new Vector2(0, 0.5f), 144, -4).Do(_ => it.openChest = chest + "-open").Out<Image>(image => it.chest = image),
             Text("end_match_prize".GetLocalization(), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(40, 26).Do(Beside),
             Row(44,
                 Gain("icons/coin", args.wonCoins, label => it.coinsText = label),
-                Gain("icons/token", args.wonTokens, label => it.tokensText = label)).Top(80, 74).Do(Beside).Do(ToTheLeft),
+                Gain("icons/token", args.wonTokens, label => it.tokensText = label)).Top(80, 74).Do(Beside).Do(ToTheLeft)
+                .With<CanvasGroup>().Out<CanvasGroup>(group => it.gains = group),
             Row(28).Top(56, 172).Do(Beside).Do(ToTheLeft).Do(row => it.furtherRow = row)))));
         return built;
 
@@ -38,22 +42,23 @@ public sealed class EndMatchCurrencyContainer : Component
     static Element Gain(string icon, long amount, Action<TextLabel> take) =>
         Row(14, Icon(icon, 66), Text("+0", 52, weight: FontWeight.ExtraBold).Do(label => label.GetComponent<TextLabel>()!.AutoSize = false).Out(take)).Hidden(amount <= 0);
 
-    protected override void OnWakeUp() => group = SceneObject.AddComponent<CanvasGroup>();
+    /// <summary>The chest is still closed.</summary>
+    public void Init() => gains.Alpha = 0;
 
-    public void Init()
+    public void ShowCurrencyPanel()
     {
-        group.Alpha = 0;
-        Transform.LocalScale = new Vector3(1, 0, 1);
-    }
-
-    public Tween ShowCurrencyPanel()
-    {
-        group.TweenFade(1, 0.2);
-        return Transform.TweenScale(Vector3.One, 0.4).SetEase(Ease.OutBack);
+        chest.Sprite = Sprites.Get(openChest);
+        chest.Transform.TweenPunchScale(new Vector3(0.16f, 0.16f, 0), 0.5, vibrations: 6);
+        gains.TweenFade(1, 0.2);
+        FXController.Instance?.PlaySound(SoundId.unlockSound);
     }
 
     public Tween Fill(long coins, long tokens)
     {
+        if (coins > 0)
+            FXController.Instance?.PlaySound(SoundId.coinSound);
+        if (tokens > 0)
+            FXController.Instance?.PlaySound(SoundId.tokenSound, 0.3f);
         tokensText.TweenNumber(0, tokens, 1, Gained);
         return coinsText.TweenNumber(0, coins, 1, Gained);
     }

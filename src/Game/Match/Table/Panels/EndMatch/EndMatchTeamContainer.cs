@@ -43,19 +43,24 @@ public sealed class EndMatchTeamContainer : Component
 
     protected override void OnWakeUp() => group = SceneObject.AddComponent<CanvasGroup>();
 
-    public void InitContainer() => group.Alpha = 0;
+    /// <summary>The players take their places; the score is still to come.</summary>
+    public void InitContainer(double delay)
+    {
+        group.Alpha = 0;
+        group.TweenFade(1, FadeTime).SetDelay(delay);
+        Transform.LocalScale = new Vector3(0.8f, 0.8f, 1);
+        Transform.TweenScale(Vector3.One, FadeTime * 1.4).SetDelay(delay).SetEase(Ease.OutBack);
+    }
 
     /// <summary>The score counts up; gives the tween that ends with it.</summary>
     public Tween Fill(bool isWinner, int score, double delay)
     {
-        group.TweenFade(1, FadeTime).SetDelay(delay);
-        Transform.LocalScale = new Vector3(1.3f, 1.3f, 1);
-        Transform.TweenScale(Vector3.One, FadeTime * 1.4).SetDelay(delay).SetEase(Ease.OutBack);
-        return scoreText.TweenNumber(0, score, CountTime).SetDelay(delay + 0.15).OnComplete(() =>
+        return scoreText.TweenNumber(0, score, CountTime).SetDelay(delay).OnComplete(() =>
         {
             crown.SetActive(isWinner);
             if (isWinner)
                 crown.Transform.TweenPunchScale(new Vector3(0.4f, 0.4f, 0), 0.4);
+            scoreText.Transform.TweenPunchScale(new Vector3(0.2f, 0.2f, 0), 0.3);
         });
     }
 }

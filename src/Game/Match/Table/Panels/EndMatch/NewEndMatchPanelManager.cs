@@ -32,12 +32,13 @@ public sealed class NewEndMatchPanelManager : TablePopup
     EndMatchCurrencyContainer? gains;
     EndMatchButtons buttons = null!;
     EndMatchPanelArgs args = null!;
+    Confetti? confetti;
     bool isImpatient;
 
     public void Show(EndMatchPanelArgs args)
     {
         this.args = args;
-        gains = null;
+        (gains, confetti) = (null, null);
         isImpatient = false;
         var hasPrize = HasGains || Further.Any();
         var prizeTop = TeamsTop + TeamsHeight + Theme.GroupGap;
@@ -56,8 +57,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
                     EndMatchButtons.Build(args, Answer, it => buttons = it).Bottom(ButtonHeight, 54, Theme.PanelPadding)),
                 Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
             Hurry, isCalm: true);
-        ours.InitContainer();
-        theirs.InitContainer();
+        ours.InitContainer(0.15);
+        theirs.InitContainer(0.25);
         gains?.Init();
         buttons.Init();
         Popup!.StartRoutine(Unfold());
@@ -90,6 +91,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         gains?.ShowCurrencyPanel();
         ours.Fill(args.win, args.team0score, 0);
         yield return theirs.Fill(!args.win && !args.tie, args.team1score, 0.1);
+        confetti?.Burst(70);
         yield return Pause(0.2);
         if (HasGains)
             yield return gains!.Fill(args.wonCoins, args.wonTokens);
@@ -121,10 +123,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.35f))
         : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).At(new Vector2(0.5f, 1), 0, 130);
 
-    static Element Cheer() => Area(
+    Element Cheer() => Area(
             Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).With<Turning>(),
             Picture("ui/glow").Size(1000, 1000),
-            Area().With<Confetti>(confetti => confetti.Burst(90)))
+            Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
     static Spot BesidePanel(float scale) => new(0, 0.5f, -400, 20, scale);
