@@ -9,7 +9,7 @@ using Harbinet.Tools;
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
 // "game" in place of a scene starts the game itself. Without a scene's name it lists them.
 
-const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--drag NAME:X,Y] [--play SECONDS] [--out FILE.png] ...";
+const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--drag NAME:X,Y] [--play SECONDS] [--until NAME] [--out FILE.png] ...";
 
 SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
 if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0])))
@@ -73,6 +73,9 @@ foreach (var (name, value) in steps)
         case "--play":
             Play(Number(value));
             break;
+        case "--until":
+            Play(600, value);
+            break;
         case "--out":
             Save(value);
             break;
@@ -88,11 +91,11 @@ return 0;
 
 static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-// Somebody plays at the card table, whatever it asks.
-void Play(float seconds)
+// Somebody plays at the card table, whatever it asks, until an object of that name shows up.
+void Play(float seconds, string? until = null)
 {
     person ??= new TablePerson(1);
-    for (var end = Time.Now + seconds; Time.Now < end;)
+    for (var end = Time.Now + seconds; Time.Now < end && (until is null || SceneManager.FindObject(until) is null);)
     {
         person.Act();
         stage.Step();

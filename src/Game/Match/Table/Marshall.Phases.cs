@@ -7,6 +7,9 @@ namespace ZivazoV2;
 // Phases, turns, clocks and scores.
 public sealed partial class Marshall
 {
+    /// <summary>The last seconds of the local player's turn can be heard.</summary>
+    const int LastSeconds = 5;
+
     public void ShufflePhaseStarted() => queue.Add(nameof(ShufflePhaseStarted), () =>
     {
         balloons.HushAll();
@@ -56,7 +59,15 @@ public sealed partial class Marshall
 
     public void SetupPlayerTimer(PlayerID player, int maximum, int current) => table.Seat(player).SetUpTimer(maximum, current);
 
-    public void SetPlayerCurrentTimerValue(PlayerID player, int seconds) => table.Seat(player).SetTime(seconds);
+    public void SetPlayerCurrentTimerValue(PlayerID player, int seconds)
+    {
+        table.Seat(player).SetTime(seconds);
+        if (player == PlayerID.Bottom && seconds is > 0 and <= LastSeconds && IsAsking)
+            Play(SoundId.RouletteTick);
+    }
+
+    /// <summary>Whether the game waits for the local player.</summary>
+    bool IsAsking => table.Hand.IsAsking || bidding.IsOpen || declarations.IsOpen;
 
     /// <summary>Takes back every question: whoever asked no longer waits for an answer.</summary>
     void CloseQuestions()

@@ -82,7 +82,7 @@ public sealed partial class Marshall : Component, IMarshall
         bidding.LocalPlayer = myIndex;
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
         declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
-        pause.Setup(leave);
+        pause.Setup(leave, game.GameState.gameMode);
         if (isMatchOver)
             BeginMatch();
         chat.Setup(sendChat, chatDelaySeconds);

@@ -63,6 +63,9 @@ public sealed class TableLayout(RectTransform screen)
         };
     }
 
+    /// <summary>From the middle of a portrait to the right edge of the window.</summary>
+    public float RoomBeside(PlayerID player) => Right - 12 - Seat(player).X;
+
     public float SeatSizeOf(PlayerID player) => player == PlayerID.Bottom && PanelHeight > 0 && !IsLandscape ? 126 : SeatSize;
 
     float SeatSize => IsLandscape ? 142 : 158;

@@ -68,6 +68,8 @@ public sealed class BiddingPanel : DockedPanel
                 SunButton("bidding_bid".GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(suit!.Value, value!.Value))), "suits/hearts")
                     .Named("bid").Out<Button>(it => bid = it).Out<TextLabel>(it => bidText = it)
                     .Do(built => bidSuit = Array.Find(built.GetComponentsInChildren<Image>(includeInactive: true), image => image.Name == "hearts")!)
+                    // It reads like a bid: first the points, then the suit.
+                    .Do(_ => bidSuit.Transform.SetAsLastSibling())
                     .Layout(flexibleWidth: 1.65f)).Layout(height: 112),
         ]).Fill(Theme.PanelPadding, 46, Theme.PanelPadding, 84));
         ShowChoice();

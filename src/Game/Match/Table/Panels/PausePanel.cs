@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 using ZivazoV2.UI;
 using static Harbinet.Ui.Kit.Kit;
@@ -15,10 +16,11 @@ public sealed class PausePanel : TablePopup
     const float WellHeight = 2 * LineHeight + 24;
 
     Action? leave;
+    GameMode mode;
 
     public AutoPlayControl AutoPlay { get; set; } = null!;
 
-    public void Setup(Action leave) => this.leave = leave;
+    public void Setup(Action leave, GameMode mode) => (this.leave, this.mode) = (leave, mode);
 
     public void Open()
     {
@@ -40,7 +42,7 @@ public sealed class PausePanel : TablePopup
 
     IEnumerable<Element> Helps()
     {
-        yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, Table.Score.Target), "glyphs/info", 36).Named("rules");
+        yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, mode, Table.Score.Target), "glyphs/info", 36).Named("rules");
         if (AutoPlay.State != AutoPlayState.Off)
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
     }

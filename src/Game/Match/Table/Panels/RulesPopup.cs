@@ -17,12 +17,12 @@ public static class RulesPopup
     static readonly CardRank[] PlainOrder =
         [CardRank.Ace, CardRank.Ten, CardRank.King, CardRank.Queen, CardRank.Jack, CardRank.Nine, CardRank.Eight, CardRank.Seven];
 
-    public static Popup Open(Transform layer, int targetScore)
+    public static Popup Open(Transform layer, GameMode mode, int targetScore)
     {
         Popup popup = null!;
         void Close() => popup.Close();
         return popup = Popup.Open(layer, "rules", new Vector2(960, 1010), PopupPanel("rules_title".GetLocalization(), Close, false,
-            Idea("icons/cards", "rules_aim".GetLocalization()).Top(92, 92, 50),
+            Idea("icons/cards", (mode == GameMode.Coinche ? "rules_aim_coinche" : "rules_aim").GetLocalization()).Top(92, 92, 50),
             Idea("icons/swords", "rules_follow".GetLocalization()).Top(92, 192, 50),
             Idea("icons/trophy", "rules_win".GetLocalization(targetScore)).Top(92, 292, 50),
             Values("rules_trump", TrumpOrder, SuitType.Hearts, isTrump: true).Top(220, 408, Theme.PanelPadding),
@@ -32,7 +32,7 @@ public static class RulesPopup
 
     static Element Idea(string icon, string text) => Area(
         Icon(icon, 76).At(new Vector2(0, 0.5f), 40),
-        Text(text, 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(104, 0, 0, 0));
+        Text(text, 27, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(104, 0, 0, 0));
 
     static Element Values(string key, CardRank[] order, SuitType suit, bool isTrump) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 12, 30),

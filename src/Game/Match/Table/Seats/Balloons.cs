@@ -9,9 +9,19 @@ namespace ZivazoV2;
 /// <summary>What the players say: one balloon beside each portrait, the last thing said.</summary>
 public sealed class Balloons : Component
 {
+    const float BesidePortrait = 104;
+    const float Height = 98;
+    const float TallHeight = 122;
+    const float TextSize = 40;
+    const float SignSize = 46;
+    const float SignGap = 12;
+
+    /// <summary>Longer texts wrap.</summary>
+    const float LongestText = 400;
+
     readonly Dictionary<PlayerID, (SceneObject Balloon, Vector2 Offset)> shown = [];
     readonly Dictionary<PlayerID, Routine> hiding = [];
-    
+
     /// <summary>How to say again what holds until the player says something else.</summary>
     readonly Dictionary<PlayerID, Action> said = [];
 
@@ -21,19 +31,19 @@ public sealed class Balloons : Component
     public void Say(PlayerID player, string text, string? suitPicture = null, bool hot = false, float seconds = 0)
     {
         var ink = suitPicture is null && !hot ? Theme.Muted : Theme.Ink;
-        Element words = Text(text, 40, ink, FontWeight.ExtraBold);
-        Say(player, suitPicture is null ? words : Row(12, words, Icon(suitPicture, 46)), TextWidth(text, 40) + (suitPicture is null ? 0 : 58), hot, seconds);
-    }
-
-    /// <summary>Any content of that width. Without a time it stays until the player says something else.</summary>
-    public void Say(PlayerID player, Element content, float width, bool hot = false, float seconds = 0)
-    {
+        // Some of it is written by other players, who must not write tags.
+        var words = Text(text, TextSize, ink, FontWeight.ExtraBold, wrap: true).Do(static built => built.GetComponent<TextLabel>()!.RichText = false);
+        var content = suitPicture is null ? words
+            : Area(words.Fill(right: SignSize + SignGap), Icon(suitPicture, SignSize).At(new Vector2(1, 0.5f), -SignSize / 2));
+        var signWidth = suitPicture is null ? 0 : SignSize + SignGap;
         Hush(player);
-        Show(player, content, width, hot, 98);
+        Show();
         if (seconds > 0)
             hiding[player] = StartRoutine(ReturnAfter(player, seconds));
         else
-            said[player] = () => Show(player, content, width, hot, 98);
+            said[player] = Show;
+
+        void Show() => this.Show(player, content, signWidth, hot, Height);
     }
 
     /// <summary>Something said in between: what the player had said before, such as a bid, comes back after it.</summary>
@@ -41,25 +51,34 @@ public sealed class Balloons : Component
     {
         var before = said.GetValueOrDefault(player);
         Hush(player);
-        Show(player, content, width, hot: false, 122);
+        Show(player, content, width, hot: false, TallHeight);
         if (before is not null)
             said[player] = before;
         hiding[player] = StartRoutine(ReturnAfter(player, seconds));
     }
 
+    /// <param name="width">What the content needs beside its text.</param>
     void Show(PlayerID player, Element content, float width, bool hot, float height)
     {
         var wide = Table.Layout.IsLandscape;
+        var side = player == PlayerID.Top || (player == PlayerID.Bottom && wide);
+        var balloon = Balloon(side ? "left" : "down", hot, content).Named($"balloon-{player}")(Table.Overlay);
+        if (balloon.GetComponentInChildren<TextLabel>() is { } label)
+            width += MathF.Min(label.PreferredWidth, LongestText);
         width = MathF.Max(130, width + 64);
-        var (tail, offset) = player switch
+        if (side)
+            width = MathF.Min(width, Table.Layout.RoomBeside(player) - BesidePortrait);
+        balloon.RectTransform!.AnchorMin = balloon.RectTransform.AnchorMax = new Vector2(0.5f);
+        balloon.RectTransform.SizeDelta = new Vector2(width, height);
+        var offset = player switch
         {
-            PlayerID.Top => ("left", new Vector2(100 + width / 2, 34)),
-            PlayerID.Left => ("down", new Vector2(MathF.Max(0, width / 2 - 60), 142)),
-            PlayerID.Right => ("down", new Vector2(-MathF.Max(0, width / 2 - 60), 142)),
-            _ => wide ? ("left", new Vector2(108 + width / 2, 30)) : ("down", new Vector2(MathF.Max(0, width / 2 - 60), 142)),
+            _ when side => new Vector2(BesidePortrait + width / 2, 32),
+            PlayerID.Right => new Vector2(-MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
+            _ => new Vector2(MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
         };
-        var balloon = Balloon(tail, hot, content).Size(width, height).Named($"balloon-{player}")(Table.Overlay);
-        shown[player] = (balloon, tail == "down" ? offset + new Vector2(0, (height - 98) / 2) : offset);
+        if (!side)
+            balloon.Find("Tail")!.RectTransform!.AnchoredPosition += new Vector2(TowardsPortrait(offset.X, width), 0);
+        shown[player] = (balloon, offset);
         Place(player);
         balloon.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
         balloon.Transform.TweenScale(Vector3.One, 0.22f).SetEase(Ease.OutBack);
@@ -110,7 +129,8 @@ public sealed class Balloons : Component
         balloon.RectTransform!.AnchoredPosition = Table.Layout.Seat(player) + offset;
     }
 
-    static float TextWidth(string text, float size) => text.Length * size * 0.62f;
+    /// <summary>A long balloon doesn't lie evenly over its player: its tail points back.</summary>
+    static float TowardsPortrait(float offset, float width) => -Math.Clamp(offset, 50 - width / 2, width / 2 - 50);
 }
 
 /// <summary>Suits and contracts as the table names them.</summary>
