@@ -63,11 +63,17 @@ sealed class MatchWonGallery : PanelGallery
     }
 }
 
+/// <summary>Lost against people with the longest names that there are.</summary>
 [Scene("Gallery.MatchLost")]
 sealed class MatchLostGallery : PanelGallery
 {
-    protected override void Open(Marshall marshall) =>
+    protected override void Open(Marshall marshall)
+    {
+        marshall.Table.Seat(PlayerID.Left).PlayerName = "WOLFGANGMOZARTSBURGH.";
+        marshall.Table.Seat(PlayerID.Top).PlayerName = "MARIE-CHRISTINE D.";
+        marshall.Table.Seat(PlayerID.Right).PlayerName = "MAXIMILIENNE W.";
         marshall.EndMatch(new EndMatchPanelArgs { team0score = 388, team1score = 512, canAffordRematch = true });
+    }
 }
 
 [Scene("Gallery.Declare")]
