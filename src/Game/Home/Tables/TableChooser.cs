@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
@@ -27,11 +28,18 @@ sealed class TableChooser : Component
         botMinWaitContract = 0.8f, botMaxWaitContract = 1.6f, botMinWaitPlay = 0.5f, botMaxWaitPlay = 1.1f,
     };
 
+    /// <summary>Where the player sat last; there the chooser opens.</summary>
+    static readonly PersistentInt LastMode = new("LastTableMode", (int)GameMode.Zivazo);
+    static readonly PersistentInt LastPlace = new("LastTablePlace", 1);
+
     readonly List<Image> marks = [];
 
     public TableCarousel Carousel { get; set; } = null!;
 
     public SceneObject Dots { get; set; } = null!;
+
+    /// <summary>The mode with which the chooser opens.</summary>
+    public static GameMode FirstMode => LastMode.Value == (int)GameMode.Coinche ? GameMode.Coinche : GameMode.Zivazo;
 
     /// <summary>The player wants to sit down.</summary>
     public event Action<GameTable>? Play;
@@ -40,24 +48,30 @@ sealed class TableChooser : Component
 
     protected override void OnStart()
     {
-        Offer(GameMode.Zivazo);
-        Carousel.GoTo(1, 0);
+        Offer(FirstMode);
+        Carousel.GoTo(LastPlace.Value, 0);
     }
 
     public void Offer(GameMode mode)
     {
         var offers = Offers[mode];
-        Carousel.Show(offers.Select(offer => TableCard.Build(offer, () => Play?.Invoke(new GameTable
+        Carousel.Show(offers.Select((offer, place) => TableCard.Build(offer, () => SitDown(mode, offer, place))));
+        while (marks.Count < offers.Length)
+            marks.Add(Kit.Picture("ui/dot")(Dots.Transform).GetComponent<Image>()!);
+        Mark(Carousel.Current);
+    }
+
+    void SitDown(GameMode mode, TableOffer offer, int place)
+    {
+        (LastMode.Value, LastPlace.Value) = ((int)mode, place);
+        Play?.Invoke(new GameTable
         {
             ShortCode = offer.NameKey,
             GameMode = mode,
             TargetScore = offer.Target,
             DivisionMaterial = DivisionMaterial.Wood,
             OverrideBotTimings = Brisk,
-        }))));
-        while (marks.Count < offers.Length)
-            marks.Add(Kit.Picture("ui/dot")(Dots.Transform).GetComponent<Image>()!);
-        Mark(Carousel.Current);
+        });
     }
 
     void Mark(int current)

@@ -20,7 +20,7 @@ sealed class TableChooserScene : ScreenScene
             Area().Size(4000, 1000).Named("tables").With<TableCarousel>().Out<TableCarousel>(built => carousel = built)
                 .In(new(0.5f, 0.5f, 0, -62), new(0.5f, 0.5f, 0, -60)),
             Picture("table/logo").In(new(0.5f, 1, 0, -288, 0.74f), new(0.5f, 1, 0, -86, 0.5f)),
-            Choice(0, index => parent.GetComponentInChildren<TableChooser>()!.Offer((GameMode)index), "Zivazo", "Coinche")
+            Choice((int)TableChooser.FirstMode, index => parent.GetComponentInChildren<TableChooser>()!.Offer((GameMode)index), "Zivazo", "Coinche")
                 .Size(560, 82).In(new(0.5f, 1, 0, -428), new(0.5f, 1, 0, -182, 0.78f)),
             Row(14).Size(300, 30).Do(built => dots = built).In(new(0.5f, 0, 0, 400), new(0.5f, 0, 0, 56)),
             Own().In(new(0, 1, 232, -92), new(0, 1, 226, -76)))(parent);
