@@ -19,10 +19,13 @@ public sealed class TextRoomTests : IDisposable
         SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
         OfflineStart.Run();
+        // Times take their letters once for the whole process; other tests expect the English ones.
+        _ = TimeSpanExtension.DayLetter;
     }
 
     public void Dispose()
     {
+        PhraseLocalization.CurrentLanguage = "English";
         stage.Dispose();
         PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }

@@ -75,7 +75,8 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
             var near = MathF.Min(1, MathF.Abs(away));
             var full = ScreenShape.IsLandscape ? 0.755f : 1;
             var scale = full * (1 - near * (ScreenShape.IsLandscape ? 0.125f : 0.18f));
-            cards[i].AnchoredPosition = new Vector2(away * Step, 0);
+            // Across all tables fit, and only come forward where they are.
+            cards[i].AnchoredPosition = new Vector2((ScreenShape.IsLandscape ? i - (cards.Count - 1) / 2f : away) * Step, 0);
             cards[i].LocalScale = new Vector3(scale, scale, 1);
             looks[i].Show(near);
             if (near < 0.5f)
