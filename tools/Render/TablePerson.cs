@@ -11,7 +11,7 @@ namespace Harbinet.Tools;
 /// </summary>
 public sealed class TablePerson(int seed)
 {
-    static readonly string[] Layers = ["popups", "panels", "bids"];
+    static readonly string[] Layers = ["panels", "bids"];
 
     /// <summary>Where the buttons are that nobody needs for playing: menu, chat, profiles.</summary>
     static readonly string[] Surroundings = ["hud", "seats"];
@@ -58,18 +58,20 @@ public sealed class TablePerson(int seed)
         if (SceneManager.FindComponent<TableView>() is not { } table)
             return null;
         // What lies under a popup can't be pressed; something else would be.
-        if (Curiosity > 0 && random.NextDouble() < Curiosity && !Popup.IsAnyOpen)
-            return AnyOf(Surroundings.SelectMany(layer => ButtonsIn(table, layer)));
+        if (table.Popups.GetComponentsInChildren<Popup>().LastOrDefault(popup => popup.IsOpen) is { } popup)
+            return AnyOf(ButtonsIn(popup.SceneObject));
+        if (Curiosity > 0 && random.NextDouble() < Curiosity)
+            return AnyOf(Surroundings.SelectMany(layer => ButtonsIn(table.SceneObject.Find(layer)!)));
         foreach (var layer in Layers)
-            if (AnyOf(ButtonsIn(table, layer)) is { } button)
+            if (AnyOf(ButtonsIn(table.SceneObject.Find(layer)!)) is { } button)
                 return button;
 
         var hand = table.Cards.Hand;
         return table.Hand.IsAsking && hand.Count > 0 ? hand[random.Next(hand.Count)].RectTransform : null;
     }
 
-    static IEnumerable<Button> ButtonsIn(TableView table, string layer) =>
-        table.SceneObject.Find(layer)!.GetComponentsInChildren<Button>().Where(button => button.IsInteractable && !Avoided.Contains(button.Name));
+    static IEnumerable<Button> ButtonsIn(SceneObject part) =>
+        part.GetComponentsInChildren<Button>().Where(button => button.IsInteractable && !Avoided.Contains(button.Name));
 
     RectTransform? AnyOf(IEnumerable<Button> buttons) => buttons.ToArray() is { Length: > 0 } all ? all[random.Next(all.Length)].RectTransform : null;
 

@@ -132,6 +132,17 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void NothingLiesOverOrUnderTheEndOfTheMatch()
+    {
+        stage.Click("menu");
+        stage.Run(1);
+        stage.Click("leave");
+        EndMatch();
+        stage.Run(1);
+        Assert.Equal(["match-end"], Open());
+    }
+
+    [Fact]
     public void OnlyTickedDeclarationsAreMade()
     {
         List<CoincheDeclarationsData> proposed = [new([4, 5, 6]), new([8, 9, 10])];

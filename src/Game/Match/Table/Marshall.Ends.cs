@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace ZivazoV2;
@@ -54,8 +55,10 @@ public sealed partial class Marshall
     {
         // The last deal's points stay until the player has read them.
         yield return new WaitUntil(() => !dealEnd.IsOpen);
-        foreach (var panel in (TablePanel[])[pause, chat, profiles, inactive, autoPlay])
-            panel.Close();
+        foreach (var popup in table.Popups.GetComponentsInChildren<Popup>())
+            popup.Close();
+        chat.Close();
+        autoPlay.Close();
         Play(args.win ? SoundId.matchWon : SoundId.matchLost);
         matchEnd.Show(args);
     }
