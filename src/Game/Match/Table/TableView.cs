@@ -80,9 +80,9 @@ public sealed class TableView : Component
             Picture("table/rim-portrait").Do(built => rim = built.RectTransform!),
             Picture("ui/card-place").Hidden().Do(built => cardPlace = built.RectTransform!),
             Area().Named("fans").Do(built => below = built.Transform),
+            Area().Named("trick").Do(built => onTable = built.Transform),
             Area().Named("bids").Do(built => Bids = built.Transform),
             Area().Named("seats").Do(BuildSeats),
-            Area().Named("trick").Do(built => onTable = built.Transform),
             Area(
                 ScoreBoard.Build(board => Score = board),
                 RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu").Do(built => menuButton = built.RectTransform!),

@@ -81,8 +81,12 @@ sealed class DeclareGallery : PanelGallery
 {
     protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
 
-    protected override void Open(Marshall marshall) =>
+    protected override void Open(Marshall marshall)
+    {
+        marshall.Table.Cards.Play(PlayerID.Top, 31);
+        marshall.Table.Cards.Play(PlayerID.Right, 25);
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6, 7]), new([8, 9, 10])], static _ => { });
+    }
 }
 
 [Scene("Gallery.Declared")]
