@@ -27,6 +27,12 @@ public static class FrameRenderer
     /// <summary>Set while drawing by what is still on its way: one more frame brings it exactly onto its pixels.</summary>
     internal static bool IsMoving { get; set; }
 
+    /// <summary>
+    /// The world is being drawn into a picture of another size. Nothing has moved because of that, and the next frame finds
+    /// everything where the last one left it.
+    /// </summary>
+    internal static bool IsCapturing { get; private set; }
+
     /// <summary>Draws everything onto a canvas of that many real pixels.</summary>
     public static void Draw(SKCanvas canvas, int width, int height)
     {
@@ -69,7 +75,18 @@ public static class FrameRenderer
         var picture = new RenderTexture(width, height);
         if (drawingOn is null)
         {
-            Draw(picture.Canvas, width, height);
+            IsCapturing = true;
+            try
+            {
+                Draw(picture.Canvas, width, height);
+            }
+            finally
+            {
+                IsCapturing = false;
+                // The frame that was due still is.
+                World.NeedsDrawing();
+            }
+
             return picture;
         }
 

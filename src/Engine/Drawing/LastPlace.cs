@@ -11,6 +11,8 @@ struct LastPlace
 
     public bool IsStill(in Matrix3x2 now)
     {
+        if (FrameRenderer.IsCapturing)
+            return true;
         // Several cameras or passes may draw the same object in one frame; the first answer holds.
         if (frame == FrameRenderer.Frame)
             return still;
