@@ -224,6 +224,20 @@ public sealed class DrawingTests : IDisposable
         Assert.True(World.DrawingNeeded);
     }
 
+    [Fact]
+    public void APictureThatCantBeReadIsReportedOnceAndLeftOut()
+    {
+        var reports = new List<LogMessage>();
+        Log.Echo = false;
+        Log.MessageReceived += reports.Add;
+        var canvas = NewCanvas("canvas");
+        Box(canvas.Transform, Red, 40);
+        Box(canvas.Transform, Color.White, 40).Sprite = new Sprite(new DrawnTexture("missing.svg", 40, 40));
+        Assert.Equal(("FF0000", "FF0000"), (At(50, 50), At(50, 50)));
+        Log.MessageReceived -= reports.Add;
+        Assert.Single(reports);
+    }
+
     [Theory]
     [InlineData(0, "FFFFFF", "000000")]
     [InlineData(0.5f, "FFFFFF", "808080")]

@@ -26,7 +26,8 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
     readonly Lock gate = new();
     readonly List<Pixels> sizes = [];
     readonly HashSet<(int, int)> underWay = [];
-    SKPicture? drawing;
+    readonly Lazy<SKPicture> drawing = new(() => Load(path));
+    bool isBroken;
 
     internal override SKImage? ImageFor(float width, float height, bool still)
     {
@@ -51,7 +52,9 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
             if (best is null)
             {
-                PictureWork.AddNeeded(this, w, h);
+                // Asked for again and again, one that can't come would keep the frame from ever being complete.
+                if (!isBroken && !IsDestroyed)
+                    PictureWork.AddNeeded(this, w, h);
                 return null;
             }
 
@@ -68,7 +71,18 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         lock (gate)
             if (IsDestroyed || sizes.Exists(size => size.Width == w && size.Height == h))
                 return;
-        var image = Rasterise(w, h);
+        SKImage image;
+        try
+        {
+            image = Rasterise(w, h);
+        }
+        catch (Exception error)
+        {
+            isBroken = true;
+            Log.Exception(error, $"Drawing the picture '{Name}'");
+            return;
+        }
+
         lock (gate)
         {
             underWay.Remove((w, h));
@@ -121,7 +135,7 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
     SKImage Rasterise(int w, int h)
     {
-        var picture = Drawing();
+        var picture = drawing.Value;
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
             ?? throw new InvalidOperationException($"There is no memory for '{Name}' at {w} x {h}.");
         var bounds = picture.CullRect;
@@ -132,19 +146,14 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         return surface.Snapshot();
     }
 
-    SKPicture Drawing()
+    static SKPicture Load(string path)
     {
-        lock (sizes)
-        {
-            if (drawing is not null)
-                return drawing;
-            using var svg = new SKSvg();
-            using var file = File.OpenRead(path);
-            using var loaded = svg.Load(file) ?? throw new InvalidDataException($"'{path}' is no SVG picture.");
-            // The loader disposes of its own picture, so the drawing is recorded once more.
-            using var recorder = new SKPictureRecorder();
-            recorder.BeginRecording(loaded.CullRect).DrawPicture(loaded);
-            return drawing = recorder.EndRecording();
-        }
+        using var svg = new SKSvg();
+        using var file = File.OpenRead(path);
+        using var loaded = svg.Load(file) ?? throw new InvalidDataException($"'{path}' is no SVG picture.");
+        // The loader disposes of its own picture, so the drawing is recorded once more.
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(loaded.CullRect).DrawPicture(loaded);
+        return recorder.EndRecording();
     }
 }

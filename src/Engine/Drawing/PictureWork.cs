@@ -32,27 +32,15 @@ static class PictureWork
             Task.Run(() =>
             {
                 foreach (var (texture, width, height) in work)
-                    Draw(texture, width, height);
+                    texture.Prepare(width, height);
                 World.NeedsDrawing();
             });
         }
 
         if (Needed.Count == 0)
             return false;
-        Parallel.ForEach(Needed.Distinct(), static work => Draw(work.Texture, work.Width, work.Height));
+        Parallel.ForEach(Needed.Distinct(), static work => work.Texture.Prepare(work.Width, work.Height));
         Needed.Clear();
         return true;
-    }
-
-    static void Draw(DrawnTexture texture, int width, int height)
-    {
-        try
-        {
-            texture.Prepare(width, height);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, $"Drawing the picture '{texture.Name}'");
-        }
     }
 }
