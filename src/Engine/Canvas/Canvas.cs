@@ -15,11 +15,13 @@ public enum CanvasRenderMode
 /// </summary>
 public sealed class Canvas : Component, ICameraBound
 {
+    /// <summary>How far in front of its camera a canvas stands.</summary>
+    const float PlaneDistance = 100;
+
     static readonly List<Canvas> Active = [];
 
     CanvasRenderMode renderMode;
     Camera? worldCamera;
-    float planeDistance = 100;
     bool overrideSorting;
     string sortingLayerName = SortingLayer.Default;
     int sortingOrder;
@@ -36,9 +38,6 @@ public sealed class Canvas : Component, ICameraBound
 
     /// <summary>Without one, a camera canvas lies over the screen like an overlay.</summary>
     public Camera? WorldCamera { get => worldCamera; set => Set(ref worldCamera, value); }
-
-    /// <summary>How far in front of its camera the canvas stands.</summary>
-    public float PlaneDistance { get => planeDistance; set => Set(ref planeDistance, value); }
 
     /// <summary>A nested canvas sorts by its own layer and order instead of lying within its parent.</summary>
     public bool OverrideSorting { get => overrideSorting; set => Set(ref overrideSorting, value); }
@@ -117,7 +116,7 @@ public sealed class Canvas : Component, ICameraBound
 
         var size = pixels / scaleFactor;
         var worldPerPixel = camera is null ? 1 : 2 * camera.OrthographicSize / pixels.Y;
-        var middle = camera is null ? new Vector3(pixels / 2, 0) : camera.Transform.Position + new Vector3(0, 0, planeDistance);
+        var middle = camera is null ? new Vector3(pixels / 2, 0) : camera.Transform.Position + new Vector3(0, 0, PlaneDistance);
         rect.SetSize(size);
         rect.LocalScale = new Vector3(scaleFactor * worldPerPixel);
         var position = middle + new Vector3((rect.Pivot - new Vector2(0.5f)) * pixels * worldPerPixel, 0);

@@ -23,12 +23,6 @@ public class RecyclingCell : Component
 
     [NotCopied] public int DataIndex { get; set; } = -1;
 
-    /// <summary>False while the cell waits for its next use.</summary>
-    [NotCopied] public bool IsShown { get; set; }
-
     /// <summary>What it was copied from.</summary>
     [NotCopied] internal RecyclingCell? Template { get; set; }
-
-    /// <summary>The data has changed while the cell stays: see <see cref="RecyclingList.RefreshCells"/>.</summary>
-    public virtual void RefreshCell() { }
 }

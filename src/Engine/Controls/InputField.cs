@@ -73,11 +73,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public bool IsFocused => EventSystem.Selected == SceneObject;
 
-    public int CaretPosition { get => edit.Caret; set => Do(() => edit.MoveTo(value)); }
-
     public void SetTextWithoutNotify(string value) => SetText(value, notify: false);
-
-    public void SelectAll() => Do(edit.SelectAll);
 
     protected override void OnWakeUp()
     {

@@ -55,16 +55,11 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
         }
     }
 
-    /// <summary>A cell has come into view or has left it; see <see cref="RecyclingCell.IsShown"/>.</summary>
-    public event Action<RecyclingCell>? CellVisibilityChanged;
-
     public ScrollRect ScrollRect => GetComponent<ScrollRect>()
         ?? throw new InvalidOperationException($"'{Name}' needs a ScrollRect beside its RecyclingList.");
 
     /// <summary>The cells that are seen, from the list's start.</summary>
     public IReadOnlyList<RecyclingCell> ActiveCells => activeCells;
-
-    public int CellCount => ends.Count;
 
     /// <summary>How far the list has been scrolled from its start, in content units.</summary>
     public float ScrollPosition
@@ -134,16 +129,6 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
         ScrollPosition = Math.Clamp(position * ScrollSize ?? ScrollPosition, 0, ScrollSize);
         ShowVisible();
     }
-
-    /// <summary>Lets the cells that are seen refresh themselves; nothing moves.</summary>
-    public void RefreshCells()
-    {
-        foreach (var cell in activeCells)
-            cell.RefreshCell();
-    }
-
-    /// <summary>The seen cell of a row, or null.</summary>
-    public RecyclingCell? GetCellAtDataIndex(int dataIndex) => activeCells.Find(cell => cell.DataIndex == dataIndex);
 
     /// <summary>Brings a row into view. The player's hand on the list ends the ride.</summary>
     /// <param name="viewOffset">The place in the window that is aimed at: 0 its start, 1 its end.</param>
@@ -234,13 +219,12 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     {
         var dataIndex = cellIndex % ends.Count;
         var cell = source!.GetCell(this, dataIndex, cellIndex);
-        (cell.CellIndex, cell.DataIndex, cell.IsShown) = (cellIndex, dataIndex, true);
+        (cell.CellIndex, cell.DataIndex) = (cellIndex, dataIndex);
         cell.Transform.SetParent(Container, worldPositionStays: false);
         cell.Transform.LocalScale = Vector3.One;
         SizeCell(cell, ends[cellIndex] - StartOf(cellIndex));
         activeCells.Insert(atEnd ? activeCells.Count : 0, cell);
         cell.Transform.SiblingIndex = atEnd ? Container!.ChildCount - 2 : 1;
-        CellVisibilityChanged?.Invoke(cell);
     }
 
     protected virtual void SizeCell(RecyclingCell cell, float size)
@@ -331,10 +315,8 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     {
         var cell = activeCells[index];
         activeCells.RemoveAt(index);
-        cell.IsShown = false;
         cell.Transform.SetParent(recycledCells, worldPositionStays: false);
         waitingCells.Add(cell);
-        CellVisibilityChanged?.Invoke(cell);
     }
 
     static bool IsSameKind(RecyclingCell cell, RecyclingCell template) => template.CellIdentifier.Length > 0

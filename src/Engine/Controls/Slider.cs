@@ -5,7 +5,6 @@ public class Slider : TrackControl
     float minValue;
     float maxValue = 1;
     float value;
-    bool wholeNumbers;
     RectTransform? fillRect;
 
     public SceneEvent<float> OnValueChanged { get; set; } = new();
@@ -31,16 +30,6 @@ public class Slider : TrackControl
             maxValue = value;
             Set(this.value, notify: true);
             UpdateVisuals();
-        }
-    }
-
-    public bool WholeNumbers
-    {
-        get => wholeNumbers;
-        set
-        {
-            wholeNumbers = value;
-            Set(this.value, notify: true);
         }
     }
 
@@ -78,7 +67,7 @@ public class Slider : TrackControl
 
     void Set(float wanted, bool notify)
     {
-        wanted = Math.Clamp(wholeNumbers ? MathF.Round(wanted) : wanted, minValue, Math.Max(minValue, maxValue));
+        wanted = Math.Clamp(wanted, minValue, Math.Max(minValue, maxValue));
         if (wanted == value)
             return;
         value = wanted;

@@ -87,21 +87,7 @@ public class ToggleGroup : Component
     /// <summary>Whether none may be on.</summary>
     public bool AllowSwitchOff { get; set; }
 
-    public IReadOnlyList<Toggle> Toggles => toggles;
-
     public Toggle? ActiveToggle => toggles.Find(static toggle => toggle.IsOn);
-
-    public void SetAllTogglesOff(bool notify = true)
-    {
-        var allowed = AllowSwitchOff;
-        AllowSwitchOff = true;
-        foreach (var toggle in toggles.ToArray())
-            if (notify)
-                toggle.IsOn = false;
-            else
-                toggle.SetIsOnWithoutNotify(false);
-        AllowSwitchOff = allowed;
-    }
 
     internal void Join(Toggle toggle)
     {

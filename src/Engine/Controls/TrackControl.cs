@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harbinet.Engine;
 
 /// <summary>Where the value grows to.</summary>

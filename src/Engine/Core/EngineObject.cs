@@ -5,10 +5,6 @@ namespace Harbinet.Engine;
 /// <summary>Anything that can be destroyed while others still hold it: scene objects, components, pictures.</summary>
 public abstract class EngineObject
 {
-    static int lastId;
-
-    public int InstanceId { get; } = Interlocked.Increment(ref lastId);
-
     public virtual string Name { get; set; } = "";
 
     public bool IsDestroyed { get; private protected set; }

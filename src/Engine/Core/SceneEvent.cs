@@ -12,8 +12,6 @@ public abstract class SceneEventBase<TListener> : ICopiedWithOwner where TListen
     // Those that came with a copy and that the copied components have not subscribed again yet.
     TListener[] inherited = [];
 
-    public int ListenerCount => Listeners.Length;
-
     public void AddListener(TListener listener)
     {
         ArgumentNullException.ThrowIfNull(listener);

@@ -61,8 +61,6 @@ public sealed class SceneObject : EngineObject
         return Add(component);
     }
 
-    public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type)!);
-
     T Add<T>(T component) where T : Component
     {
         component.SceneObject = this;
@@ -78,8 +76,6 @@ public sealed class SceneObject : EngineObject
                 return found;
         return null;
     }
-
-    public Component? GetComponent(Type type) => components.Find(type.IsInstanceOfType);
 
     public T[] GetComponents<T>() where T : class => [.. components.OfType<T>()];
 

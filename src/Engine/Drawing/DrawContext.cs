@@ -41,9 +41,6 @@ public sealed partial class DrawContext
     /// <summary>From local units to real pixels (y down).</summary>
     public Matrix3x2 LocalToPixels { get; private set; } = Matrix3x2.Identity;
 
-    /// <summary>Real pixels for each local unit.</summary>
-    public float PixelsPerUnit => MathF.Max(scaleX, scaleY);
-
     internal Material? Material { get; set; }
 
     /// <summary>The renderer's own values for its material.</summary>
@@ -77,6 +74,13 @@ public sealed partial class DrawContext
         Place(turned * outer, Alpha, still: false);
         DrawSprite(sprite, sprite.Bounds, color);
         Place(outer, Alpha, still);
+    }
+
+    /// <summary>Stretches the whole texture over a rectangle.</summary>
+    internal void DrawTexture(Texture texture, Rect into, Color color)
+    {
+        if (texture.ImageFor(into.Width * scaleX, into.Height * scaleY, still) is { } image)
+            DrawImage(image, into, color);
     }
 
     public void FillRect(Rect rect, Color color)
@@ -177,8 +181,7 @@ public sealed partial class DrawContext
 
     /// <summary>Repeats the sprite from the lower left corner.</summary>
     /// <param name="tile">The size of one tile in local units.</param>
-    /// <param name="start">The point of the first tile that lies in that corner.</param>
-    internal void DrawTiled(Sprite sprite, Rect into, Vector2 tile, Color color, bool flipX = false, bool flipY = false, Vector2 start = default)
+    internal void DrawTiled(Sprite sprite, Rect into, Vector2 tile, Color color, bool flipX = false, bool flipY = false)
     {
         if (tile.X <= 0 || tile.Y <= 0 || sprite.ImageFor(tile.X * scaleX, tile.Y * scaleY, still) is not { } image)
             return;
@@ -187,10 +190,10 @@ public sealed partial class DrawContext
         var space = PictureSpace(into, unitX, unitY, flipX, flipY);
         var (width, height) = (into.Width / unitX, into.Height / unitY);
         // The pattern's corner lies below, while rows are counted from above.
-        var shift = new Vector2(-start.X / unitX, (height + start.Y / unitY) % image.Height);
-        canvas.SetMatrix(ToSkia(Matrix3x2.CreateTranslation(shift) * space));
+        var shift = height % image.Height;
+        canvas.SetMatrix(ToSkia(Matrix3x2.CreateTranslation(0, shift) * space));
         paint.Shader = sprite.TileShader(image);
-        canvas.DrawRect(-shift.X, -shift.Y, width, height, paint);
+        canvas.DrawRect(0, -shift, width, height, paint);
         paint.Shader = null;
     }
 

@@ -46,8 +46,6 @@ public abstract class ShaderProperties
 /// <summary>Values for one renderer that go before those of its shared material.</summary>
 public sealed class MaterialPropertyBlock : ShaderProperties
 {
-    public bool IsEmpty => Values.Count == 0;
-
     public void Clear() => ClearAll();
 
     internal void Take(MaterialPropertyBlock other) => CopyFrom(other);

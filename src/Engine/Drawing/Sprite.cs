@@ -46,16 +46,6 @@ public sealed class Sprite : EngineObject
     /// <summary>The rectangle that the picture covers in sprite units, measured from the pivot.</summary>
     public Rect Bounds => new(-Pivot.X / PixelsPerUnit, -Pivot.Y / PixelsPerUnit, Rect.Width / PixelsPerUnit, Rect.Height / PixelsPerUnit);
 
-    /// <summary>The corners of <see cref="Bounds"/>: lower left, upper left, upper right, lower right.</summary>
-    public Vector2[] Vertices
-    {
-        get
-        {
-            var bounds = Bounds;
-            return [bounds.Min, new(bounds.XMin, bounds.YMax), bounds.Max, new(bounds.XMax, bounds.YMin)];
-        }
-    }
-
     /// <summary>True when the picture covers its whole rectangle, so that a mask of this shape is a plain clip.</summary>
     internal bool IsRectangle
     {

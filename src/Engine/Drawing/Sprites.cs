@@ -30,14 +30,6 @@ public static class Sprites
         return Entries.TryGetValue(key, out var entry) ? Made[key] = Make(key, entry) : null;
     }
 
-    /// <summary>Draws pictures ahead on other threads; the scale is in real pixels for each of the pictures' own.</summary>
-    public static Task Preload(IEnumerable<string> keys, float scale)
-    {
-        var textures = keys.Select(static key => (DrawnTexture)Get(key).Texture).ToArray();
-        return Task.Run(() => Parallel.ForEach(textures, texture =>
-            texture.Prepare((int)MathF.Round(texture.Width * scale), (int)MathF.Round(texture.Height * scale))));
-    }
-
     static Sprite Make(string key, Entry entry)
     {
         var texture = new DrawnTexture(Path.Combine(Folder, key + ".svg"), (int)entry.Width, (int)entry.Height) { Name = key };

@@ -28,13 +28,6 @@ public class Texture : EngineObject
     /// <summary>Fully transparent.</summary>
     public static Texture Blank(int width, int height) => new(width, height);
 
-    public static Texture FromFile(string path)
-    {
-        var texture = FromBytes(File.ReadAllBytes(path));
-        texture.Name = Path.GetFileNameWithoutExtension(path);
-        return texture;
-    }
-
     /// <summary>From an encoded picture: PNG, JPEG or WebP.</summary>
     public static Texture FromBytes(ReadOnlySpan<byte> encoded)
     {

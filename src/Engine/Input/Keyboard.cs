@@ -9,7 +9,6 @@ public static class Keyboard
 
     static readonly List<Stroke> Waiting = [];
     static readonly HashSet<Key> Held = [];
-    static readonly HashSet<Key> Fresh = [];
 
     static Keyboard() => EventSystem.Start();
 
@@ -33,9 +32,6 @@ public static class Keyboard
 
     public static bool IsHeld(Key key) => Held.Contains(key);
 
-    /// <summary>True in the frame in which the key went down.</summary>
-    public static bool WentDown(Key key) => Fresh.Contains(key);
-
     public static bool Shift => IsHeld(Key.Shift);
 
     /// <summary>
@@ -46,7 +42,6 @@ public static class Keyboard
 
     internal static void Process()
     {
-        Fresh.Clear();
         for (var i = 0; i < Waiting.Count; i++)
         {
             var (key, down, text) = Waiting[i];
@@ -55,12 +50,7 @@ public static class Keyboard
             else if (!down)
                 Held.Remove(key);
             else
-            {
-                var repeated = !Held.Add(key);
-                if (!repeated)
-                    Fresh.Add(key);
-                KeyboardFocus.Press(key, repeated);
-            }
+                KeyboardFocus.Press(key, repeated: !Held.Add(key));
         }
 
         Waiting.Clear();
@@ -70,6 +60,5 @@ public static class Keyboard
     {
         Waiting.Clear();
         Held.Clear();
-        Fresh.Clear();
     }
 }

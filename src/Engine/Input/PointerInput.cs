@@ -13,9 +13,7 @@ public static class PointerInput
     readonly record struct Report(Kind Kind, Vector2 Value, PointerButton Button);
 
     static readonly List<Report> Waiting = [];
-    static readonly PointerButton[] Buttons = Enum.GetValues<PointerButton>();
-    static readonly bool[] Held = new bool[Buttons.Length];
-    static readonly bool[] Fresh = new bool[Buttons.Length];
+    static readonly HashSet<PointerButton> Held = [];
 
     static PointerInput() => EventSystem.Start();
 
@@ -46,14 +44,8 @@ public static class PointerInput
 
     public static void Leave() => Waiting.Add(new Report(Kind.Leave, default, default));
 
-    public static bool IsHeld(PointerButton button = PointerButton.Left) => Held[(int)button];
-
-    /// <summary>True in the frame in which the button went down.</summary>
-    public static bool WentDown(PointerButton button = PointerButton.Left) => Fresh[(int)button];
-
     internal static void Process()
     {
-        Array.Clear(Fresh);
         for (var i = 0; i < Waiting.Count; i++)
         {
             var (kind, value, button) = Waiting[i];
@@ -67,13 +59,13 @@ public static class PointerInput
                     (Position, IsInside) = (position, true);
                     EventSystem.PointerMoved();
                     break;
-                case Kind.Press when !Held[(int)button]:
-                    Held[(int)button] = Fresh[(int)button] = true;
-                    EventSystem.ButtonPressed(button);
+                case Kind.Press:
+                    if (Held.Add(button))
+                        EventSystem.ButtonPressed(button);
                     break;
-                case Kind.Release when Held[(int)button]:
-                    Held[(int)button] = false;
-                    EventSystem.ButtonReleased(button);
+                case Kind.Release:
+                    if (Held.Remove(button))
+                        EventSystem.ButtonReleased(button);
                     break;
                 case Kind.Scroll:
                     EventSystem.Scrolled(value);
@@ -91,8 +83,7 @@ public static class PointerInput
     internal static void Reset()
     {
         Waiting.Clear();
-        Array.Clear(Held);
-        Array.Clear(Fresh);
+        Held.Clear();
         (Position, IsInside) = (default, false);
     }
 }

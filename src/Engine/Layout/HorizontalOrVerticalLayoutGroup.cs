@@ -8,7 +8,6 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
     float spacing;
     bool childControlWidth = true, childControlHeight = true;
     bool childForceExpandWidth = true, childForceExpandHeight = true;
-    bool reverseArrangement;
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
@@ -21,9 +20,6 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
     public bool ChildForceExpandWidth { get => childForceExpandWidth; set => Set(ref childForceExpandWidth, value); }
 
     public bool ChildForceExpandHeight { get => childForceExpandHeight; set => Set(ref childForceExpandHeight, value); }
-
-    /// <summary>The last child comes first.</summary>
-    public bool ReverseArrangement { get => reverseArrangement; set => Set(ref reverseArrangement, value); }
 
     protected void CalculateAlongAxis(Axis axis, bool isVertical)
     {
@@ -91,10 +87,9 @@ public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
 
         for (var i = 0; i < wishes.Count; i++)
         {
-            var index = reverseArrangement ? wishes.Count - 1 - i : i;
-            var (min, preferred, flexible) = wishes[index];
+            var (min, preferred, flexible) = wishes[i];
             var length = min + (preferred - min) * towardsPreferred + flexible * perFlexible;
-            PlaceChild(LayoutChildren[index], axis, position, length);
+            PlaceChild(LayoutChildren[i], axis, position, length);
             position += length + spacing;
         }
     }

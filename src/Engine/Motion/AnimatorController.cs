@@ -1,10 +1,7 @@
 namespace Harbinet.Engine;
 
 /// <summary>What a state behaviour and others are told about a state.</summary>
-public readonly record struct AnimatorStateInfo(string Name, float Length, bool Loop, float Time)
-{
-    public bool IsName(string name) => Name == name;
-}
+public readonly record struct AnimatorStateInfo(string Name, float Length, bool Loop, float Time);
 
 /// <summary>Hears when an animator comes into a state and leaves it.</summary>
 public abstract class AnimatorStateBehaviour

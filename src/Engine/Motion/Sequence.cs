@@ -49,22 +49,6 @@ public sealed class Sequence : Tween
 
     public Sequence InsertCallback(double time, Action call) => Add(new Step(time, time, null, call));
 
-    /// <summary>Before everything so far, which moves back.</summary>
-    public Sequence Prepend(Tween tween)
-    {
-        PrependInterval(tween.TotalDuration);
-        return Insert(0, tween);
-    }
-
-    public Sequence PrependInterval(double seconds)
-    {
-        for (var i = 0; i < steps.Count; i++)
-            steps[i] = steps[i] with { From = steps[i].From + seconds, To = steps[i].To + seconds };
-        duration += seconds;
-        lastBegin += seconds;
-        return this;
-    }
-
     protected override void Begin() { }
 
     protected override void Show(float share, int round)

@@ -37,8 +37,6 @@ public abstract class Tween : IWaitable
     /// <summary>What the tween moves; <see cref="Tweens.Kill"/> finds it by this, and it ends when the object is destroyed.</summary>
     public object? Target { get; private set; }
 
-    public object? Id { get; private set; }
-
     /// <summary>Seconds before the movement begins.</summary>
     public double Delay { get; private set; }
 
@@ -95,12 +93,6 @@ public abstract class Tween : IWaitable
     public Tween SetTarget(object? target)
     {
         Target = target;
-        return this;
-    }
-
-    public Tween SetId(object? id)
-    {
-        Id = id;
         return this;
     }
 

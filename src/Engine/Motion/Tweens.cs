@@ -39,7 +39,7 @@ public static class Tweens
     /// <summary>Runs the action after so many seconds; kill the result to call it off.</summary>
     public static Tween Call(double delay, Action action) => new Sequence().AppendInterval(delay).AppendCallback(action);
 
-    /// <summary>Ends every tween of this target or with this id.</summary>
+    /// <summary>Ends every tween of this target.</summary>
     /// <returns>How many there were.</returns>
     public static int Kill(object target, bool complete = false)
     {
@@ -47,7 +47,7 @@ public static class Tweens
         for (var i = Running.Count - 1; i >= 0; i--)
         {
             var tween = Running[i];
-            if (!tween.IsActive || !(Equals(tween.Target, target) || Equals(tween.Id, target)))
+            if (!tween.IsActive || !Equals(tween.Target, target))
                 continue;
             tween.Kill(complete);
             killed++;
@@ -57,7 +57,7 @@ public static class Tweens
     }
 
     public static bool IsTweening(object target) =>
-        Running.Exists(tween => tween.IsActive && (Equals(tween.Target, target) || Equals(tween.Id, target)));
+        Running.Exists(tween => tween.IsActive && Equals(tween.Target, target));
 
     internal static Tween Of<T>(Func<T> getter, Action<T> setter, T end, double seconds, Func<T, T, float, T> blend) =>
         Start(new ValueTween<T>(getter, setter, end, seconds, blend));

@@ -4,9 +4,4 @@ namespace Harbinet.Engine;
 public interface IText
 {
     string Text { get; set; }
-    Color Color { get; set; }
-    float FontSize { get; set; }
-    FontWeight Weight { get; set; }
-    bool Italic { get; set; }
-    TextAlignment Alignment { get; set; }
 }

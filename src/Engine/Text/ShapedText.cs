@@ -57,13 +57,13 @@ sealed class ShapedText
         }
 
         for (var run = 0; run < runs.Count; run++)
-            ShapeRun(run, runs[run].Start, run + 1 < runs.Count ? runs[run + 1].Start : text.Length, format.LetterSpacing);
+            ShapeRun(run, runs[run].Start, run + 1 < runs.Count ? runs[run + 1].Start : text.Length);
         count = glyphs.Count;
         if (format.Overflow != TextOverflow.Ellipsis || count == 0)
             return;
         var own = text;
         text = "…";
-        ShapeWith(FontFace.Of(format.Weight, format.Italic), Math.Max(0, runs.Count - 1), 0, 1, 0);
+        ShapeWith(FontFace.Of(format.Weight, format.Italic), Math.Max(0, runs.Count - 1), 0, 1);
         text = own;
     }
 
@@ -127,7 +127,7 @@ sealed class ShapedText
         return line.End < count ? glyphs[line.End].Char : text.Length;
     }
 
-    void ShapeRun(int run, int start, int end, float letterSpacing)
+    void ShapeRun(int run, int start, int end)
     {
         var style = runs[run].Style;
         var face = FontFace.Of(style.Weight, style.Italic);
@@ -145,12 +145,12 @@ sealed class ShapedText
             var to = from + LengthAt(from);
             while (to < end && face.For(CodeAt(to)) == own)
                 to += LengthAt(to);
-            ShapeWith(own, run, from, to - from, letterSpacing);
+            ShapeWith(own, run, from, to - from);
             from = to;
         }
     }
 
-    void ShapeWith(FontFace face, int run, int start, int length, float letterSpacing)
+    void ShapeWith(FontFace face, int run, int start, int length)
     {
         face.Shape(text, start, length, Buffer);
         var style = runs[run].Style;
@@ -163,7 +163,7 @@ sealed class ShapedText
             var isControl = text[at] is '\n' or '\r';
             glyphs.Add(new Glyph(
                 (ushort)infos[i].Codepoint, at, run, face,
-                isControl ? 0 : positions[i].XAdvance * unit + letterSpacing * style.Size,
+                isControl ? 0 : positions[i].XAdvance * unit,
                 new Vector2(positions[i].XOffset, positions[i].YOffset) * unit));
         }
     }
@@ -206,10 +206,8 @@ sealed class ShapedText
             side ??= style.Side;
         }
 
-        if (visible > first)
-            width -= format.LetterSpacing * StyleOf(visible - 1).Size;
         var face = FontFace.Of(format.Weight, format.Italic);
-        var height = (tallest == 0 ? 1 : tallest) * (face.Ascent + face.Descent) * fontSize * format.LineSpacing;
+        var height = (tallest == 0 ? 1 : tallest) * (face.Ascent + face.Descent) * fontSize;
         return new TextLine(first, end, width * fontSize, height) { Side = side };
     }
 

@@ -10,8 +10,6 @@ readonly record struct TextFormat(string Text, float FontSize, FontWeight Weight
     public bool RichText { get; init; }
     public bool Wrapping { get; init; }
     public TextOverflow Overflow { get; init; }
-    public float LineSpacing { get; init; }
-    public float LetterSpacing { get; init; }
     public TextGradient? Gradient { get; init; }
     /// <summary>The sizes between which the text may choose; null keeps it at its own.</summary>
     public (float Min, float Max)? AutoSize { get; init; }

@@ -19,8 +19,6 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
     float maxSize = 72;
     bool wrapping = true;
     TextOverflow overflow;
-    float lineSpacing = 1;
-    float letterSpacing;
     TextShadow? shadow;
     TextGradient? gradient;
     bool richText = true;
@@ -46,12 +44,6 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
 
     /// <summary>What happens to text that finds no room.</summary>
     public TextOverflow Overflow { get => overflow; set => Set(ref overflow, value); }
-
-    /// <summary>A factor on the distance of the lines.</summary>
-    public float LineSpacing { get => lineSpacing; set => SetSized(ref lineSpacing, value); }
-
-    /// <summary>Added between letters, as a share of the font size.</summary>
-    public float LetterSpacing { get => letterSpacing; set => SetSized(ref letterSpacing, value); }
 
     public TextShadow? Shadow { get => shadow; set => Set(ref shadow, value); }
 
@@ -109,8 +101,6 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
                 RichText = richText,
                 Wrapping = wrapping,
                 Overflow = overflow,
-                LineSpacing = lineSpacing,
-                LetterSpacing = letterSpacing,
                 Gradient = gradient,
                 AutoSize = autoSize ? (minSize, maxSize) : null,
             });

@@ -37,7 +37,7 @@ public class TextRenderer : Renderer, IText
     {
         get
         {
-            block.Take(new TextFormat(text, fontSize, weight, alignment) { Italic = italic, RichText = true, Wrapping = wrapping, LineSpacing = 1 });
+            block.Take(new TextFormat(text, fontSize, weight, alignment) { Italic = italic, RichText = true, Wrapping = wrapping });
             block.Place(SceneObject.RectTransform?.Rect ?? default);
             return block;
         }
