@@ -59,6 +59,7 @@ public class PromiseTimingTests : QueuedRunnerTests
             3, error => Seen.Add(error.Message));
         Outcome(Promise.Retry(() => Promise.Fulfilled(), 0), "no attempts");
         Outcome(Promise.Retry((Func<Promise>)null!, 0), "no action");
+        Outcome(Promise.Retry(() => Promise.Rejected(new IOException("lost")), 3, (_, _) => null!), "no delay");
         Tick();
 
         Assert.Equal(2, result.Result());
@@ -66,6 +67,7 @@ public class PromiseTimingTests : QueuedRunnerTests
         Assert.Contains("first", Seen);
         Assert.Contains(Seen, line => line.StartsWith("no attempts must be greter than 0", StringComparison.Ordinal));
         Assert.Contains(Seen, line => line.StartsWith("no action Value cannot be null", StringComparison.Ordinal));
+        Assert.Contains(Seen, line => line.StartsWith("no delay Object reference", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -35,6 +35,7 @@ public class DeclarationTests
     [InlineData("Third 7S 8S 9S", ActionValidity.DeclarationError)]
     [InlineData("Eight 7H 8H 9H", ActionValidity.DeclarationError)]
     [InlineData("Third", ActionValidity.DeclarationError)]
+    [InlineData("Third 7H 8H 9H, Third 7H 8H 9H, Third", ActionValidity.DuplicateDeclaration)]
     [InlineData("", ActionValidity.DeclarationError)]
     public void OnlyWhatTheHandHoldsCanBeDeclared(string declared, ActionValidity answer) =>
         Assert.Equal(answer, Leading().Validate(Declare(0, declared)));

@@ -53,6 +53,7 @@ public class WireTests
     [InlineData("22 7F 08 01", "Not a valid")]
     [InlineData("22 FF FF FF FF 07 08", "Not a valid")]
     [InlineData("22 02 0A 00", "wire type")]
+    [InlineData("22 00 4E", "wire type 6")]
     public void ABadMoveIsRefusedWithItsReason(string hex, string reason)
     {
         var error = Assert.Throws<WireFormatException>(() => serializer.FromBytes<GameAction>(Convert.FromHexString(hex.Replace(" ", ""))));

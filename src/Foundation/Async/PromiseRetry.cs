@@ -46,5 +46,5 @@ public partial class Promise
     };
 
     static AfterFailure<T> Delaying<T>(Func<int, Exception, Promise>? retryDelay) => (attemptsLeft, error, tryAgain) =>
-        (retryDelay?.Invoke(attemptsLeft, error) ?? Fulfilled()).Then(tryAgain);
+        (retryDelay == null ? Fulfilled() : retryDelay(attemptsLeft, error)).Then(tryAgain);
 }

@@ -12,7 +12,7 @@ static class DeclarationRules
 
     public static ActionValidity Judge(GameState game, List<Declaration>? declarations)
     {
-        if (declarations is null or { Count: 0 } || declarations.Exists(made => made?.Cards is null or { Count: 0 }))
+        if (declarations is null or { Count: 0 } || declarations.Exists(made => made?.Cards is null))
             return ActionValidity.DeclarationError;
         var cards = declarations.SelectMany(made => made.Cards).ToList();
         if (cards.Contains(null!))

@@ -28,8 +28,14 @@ abstract class Message
     protected static void ReadFields(CodedInputStream input, Func<int, WireFormat.WireType, bool> read)
     {
         while (input.ReadTag() is var tag and not 0)
-            if (!read(WireFormat.GetTagFieldNumber(tag), WireFormat.GetTagWireType(tag)))
+        {
+            var type = WireFormat.GetTagWireType(tag);
+            // The runtime passes over the two types that don't exist as if they were empty.
+            if (type > WireFormat.WireType.Fixed32)
+                throw new WireFormatException($"No field has the wire type {(int)type}");
+            if (!read(WireFormat.GetTagFieldNumber(tag), type))
                 input.SkipLastField();
+        }
     }
 }
 
