@@ -181,6 +181,17 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void AGroupThatComesOrGoesLaterFadesAtOnce()
+    {
+        var box = Box(NewCanvas("canvas").Transform, Red, 20);
+        Assert.Equal("FF0000", At(50, 50));
+        var group = box.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0);
+        Assert.Equal("000000", At(50, 50));
+        group.Enabled = false;
+        Assert.Equal("FF0000", At(50, 50));
+    }
+
+    [Fact]
     public void PixelsHaveStraightAlphaAndStartBelow()
     {
         var texture = Texture.Blank(2, 2);

@@ -89,14 +89,9 @@ public sealed class Canvas : Component, ICameraBound
     {
         Active.Add(this);
         Fit();
-        FrameRenderer.OrderChanged();
     }
 
-    protected override void OnDisable()
-    {
-        Active.Remove(this);
-        FrameRenderer.OrderChanged();
-    }
+    protected override void OnDisable() => Active.Remove(this);
 
     protected internal override void OnParentChanged() => Fit();
 
@@ -139,6 +134,6 @@ public sealed class Canvas : Component, ICameraBound
         if (SceneObject is null)
             return;
         Fit();
-        FrameRenderer.OrderChanged();
+        World.OrderChanged();
     }
 }

@@ -54,10 +54,6 @@ public abstract class Graphic : Component
     /// <summary>Whether a point of the rectangle, in local units, belongs to the graphic.</summary>
     public virtual bool IsHit(Vector2 local) => true;
 
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
-
     protected internal override void OnRectChanged() => SetDirty();
 
     protected internal override void OnParentChanged()

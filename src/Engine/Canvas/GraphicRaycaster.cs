@@ -4,9 +4,4 @@ namespace Harbinet.Engine;
 /// Lets the pointer reach a canvas's graphics. A root canvas without one takes the pointer too; switching this off stops
 /// it. A nested canvas that sorts by itself needs its own.
 /// </summary>
-public sealed class GraphicRaycaster : Component
-{
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
-}
+public sealed class GraphicRaycaster : Component;

@@ -12,19 +12,10 @@ public sealed class Mask : Component
         set
         {
             showMaskGraphic = value;
-            FrameRenderer.OrderChanged();
+            World.OrderChanged();
         }
     }
-
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
 }
 
 /// <summary>Clips the graphics below it to its rectangle.</summary>
-public sealed class RectMask : Component
-{
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
-}
+public sealed class RectMask : Component;

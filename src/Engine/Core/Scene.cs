@@ -45,14 +45,14 @@ public sealed class Scene(string name)
         root.RootScene = this;
         if (refresh)
             root.RefreshActive();
-        World.HierarchyChanged();
+        World.OrderChanged();
     }
 
     internal void Remove(SceneObject root)
     {
         roots.Remove(root);
         root.RootScene = null;
-        World.HierarchyChanged();
+        World.OrderChanged();
     }
 
     internal int IndexOf(SceneObject root) => roots.IndexOf(root);

@@ -158,7 +158,7 @@ public class Transform : Component
                 Parent.SceneObject.News(static component => component.OnChildrenChanged());
             }
 
-            World.HierarchyChanged();
+            World.OrderChanged();
         }
     }
 
@@ -223,7 +223,7 @@ public class Transform : Component
         SceneObject.Broadcast(static component => component.OnParentChanged());
         formerParent.OrNull()?.SceneObject.News(static component => component.OnChildrenChanged());
         parent?.SceneObject.News(static component => component.OnChildrenChanged());
-        World.HierarchyChanged();
+        World.OrderChanged();
 
         static float Ratio(float value, float by) => by == 0 ? value : value / by;
     }

@@ -30,8 +30,8 @@ public static class World
     /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
     public static bool DrawingNeeded { get; private set; } = true;
 
-    /// <summary>Grows with every change of the hierarchy, so that sorted lists know when they are stale.</summary>
-    public static int HierarchyVersion { get; private set; }
+    /// <summary>Grows whenever something appears, goes, moves in the hierarchy or sorts differently: sorted lists are stale then.</summary>
+    public static int OrderVersion { get; private set; }
 
     public static bool IsQuitting { get; private set; }
 
@@ -40,9 +40,9 @@ public static class World
 
     public static void DrawingDone() => DrawingNeeded = false;
 
-    internal static void HierarchyChanged()
+    internal static void OrderChanged()
     {
-        HierarchyVersion++;
+        OrderVersion++;
         DrawingNeeded = true;
     }
 
@@ -102,7 +102,7 @@ public static class World
         Time.Reset();
         IsQuitting = false;
         Emptied?.Invoke();
-        HierarchyChanged();
+        OrderChanged();
     }
 
     internal static void DestroyLater(EngineObject target) => Doomed.Add(target);
@@ -118,7 +118,7 @@ public static class World
             component.Started = true;
         else if (!component.Started)
             starting.Add(component);
-        NeedsDrawing();
+        OrderChanged();
     }
 
     internal static void Remove(Component component)
@@ -130,7 +130,7 @@ public static class World
             Leave(LateUpdating, component);
         if (!component.Started)
             starting.Remove(component);
-        NeedsDrawing();
+        OrderChanged();
     }
 
     static void StartNew()

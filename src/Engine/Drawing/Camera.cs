@@ -33,7 +33,7 @@ public sealed class Camera : Component
         {
             Set(ref depth, value);
             Active.Sort(static (a, b) => a.depth.CompareTo(b.depth));
-            FrameRenderer.OrderChanged();
+            World.OrderChanged();
         }
     }
 
@@ -89,14 +89,9 @@ public sealed class Camera : Component
     {
         Active.Add(this);
         Active.Sort(static (a, b) => a.depth.CompareTo(b.depth));
-        FrameRenderer.OrderChanged();
     }
 
-    protected override void OnDisable()
-    {
-        Active.Remove(this);
-        FrameRenderer.OrderChanged();
-    }
+    protected override void OnDisable() => Active.Remove(this);
 
     internal void RaiseRendered() => Listeners.Tell(Rendered, this, "After drawing");
 

@@ -16,9 +16,7 @@ public static class FrameRenderer
     static readonly List<DrawnItem> Hits = [];
     static readonly List<Camera> Drawn = [];
     static SKCanvas? drawingOn;
-    static int orderVersion;
     static int collectedOrder = -1;
-    static int collectedHierarchy = -1;
     static bool areHitsStale = true;
 
     /// <summary>Grows with each drawing, so that an object knows whether it has moved since the last one.</summary>
@@ -113,18 +111,11 @@ public static class FrameRenderer
         return Hits;
     }
 
-    /// <summary>Something appeared, went or sorts differently.</summary>
-    internal static void OrderChanged()
-    {
-        orderVersion++;
-        World.NeedsDrawing();
-    }
-
     static void Refresh()
     {
-        if (collectedOrder != orderVersion || collectedHierarchy != World.HierarchyVersion)
+        if (collectedOrder != World.OrderVersion)
         {
-            (collectedOrder, collectedHierarchy) = (orderVersion, World.HierarchyVersion);
+            collectedOrder = World.OrderVersion;
             Order.Collect();
             Masks.Take(Order.Masks);
             areHitsStale = true;

@@ -17,7 +17,7 @@ public abstract class Renderer : Component
             if (sortingLayerName == value)
                 return;
             sortingLayerName = value;
-            FrameRenderer.OrderChanged();
+            World.OrderChanged();
         }
     }
 
@@ -36,7 +36,7 @@ public abstract class Renderer : Component
             if (sortingOrder == value)
                 return;
             sortingOrder = value;
-            FrameRenderer.OrderChanged();
+            World.OrderChanged();
         }
     }
 
@@ -75,8 +75,4 @@ public abstract class Renderer : Component
 
     /// <summary>Draws in local units, y up.</summary>
     protected internal abstract void Draw(DrawContext context);
-
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
 }

@@ -14,7 +14,7 @@ public static class SortingLayer
         set
         {
             names = [.. value];
-            FrameRenderer.OrderChanged();
+            World.OrderChanged();
         }
     }
 

@@ -62,10 +62,6 @@ public sealed class SpriteMask : Component
             || ((layer, order).CompareTo((backSortingLayerId, backSortingOrder)) >= 0
                 && (layer, order).CompareTo((frontSortingLayerId, frontSortingOrder)) <= 0));
 
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
-
     static void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

@@ -14,10 +14,6 @@ public abstract class Collider2D : Component, IHitArea
 
     public bool ContainsWorldPoint(Vector2 world) =>
         Matrix3x2.Invert(Transform.LocalToWorld, out var inverse) && Contains(Vector2.Transform(world, inverse));
-
-    protected override void OnEnable() => FrameRenderer.OrderChanged();
-
-    protected override void OnDisable() => FrameRenderer.OrderChanged();
 }
 
 public class BoxCollider2D : Collider2D

@@ -18,7 +18,7 @@ public static class EventSystem
     static readonly PointerEvent Hover = new();
     static readonly List<SceneObject> Entered = [];
     static bool enabled = true;
-    static int seenHierarchy = -1;
+    static int seenOrder = -1;
     static double lastClickAt, lastMoveAt;
     /// <summary>What was last pressed and released without a drag, whether or not it takes clicks.</summary>
     static SceneObject? lastClicked;
@@ -113,9 +113,9 @@ public static class EventSystem
         PointerInput.Process();
         Keyboard.Process();
         // What lies under a resting pointer may have come, gone or moved.
-        if (enabled && PointerInput.IsInside && (seenHierarchy != World.HierarchyVersion || World.DrawingNeeded))
+        if (enabled && PointerInput.IsInside && (seenOrder != World.OrderVersion || World.DrawingNeeded))
         {
-            seenHierarchy = World.HierarchyVersion;
+            seenOrder = World.OrderVersion;
             UpdateHover();
         }
     }

@@ -186,7 +186,6 @@ public sealed class ParticleSystem : Renderer
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         Moving.Add(this);
         if (PlayWhenEnabled)
             Play();
@@ -196,7 +195,6 @@ public sealed class ParticleSystem : Renderer
     {
         Moving.Remove(this);
         Stop(clear: true);
-        base.OnDisable();
     }
 
     protected internal override void Draw(DrawContext context)

@@ -38,7 +38,6 @@ public class RichTextV2 : TextRenderer
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         SetSortingLayer();
         Fade();
     }
