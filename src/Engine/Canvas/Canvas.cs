@@ -126,13 +126,8 @@ public sealed class Canvas : Component, ICameraBound
             Active[i].Fit();
     }
 
-    void Set<T>(ref T field, T value)
+    protected override void OnSettingChanged()
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (SceneObject is null)
-            return;
         Fit();
         World.OrderChanged();
     }

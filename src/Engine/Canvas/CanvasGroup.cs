@@ -35,13 +35,7 @@ public sealed class CanvasGroup : Component
 
     protected override void OnDisable() => Tell();
 
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Tell();
-    }
+    protected override void OnSettingChanged() => Tell();
 
     void Tell()
     {

@@ -45,12 +45,5 @@ public sealed class CanvasScaler : Component
 
     protected override void OnEnable() => GetComponent<Canvas>()?.Fit();
 
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (SceneObject is not null)
-            GetComponent<Canvas>()?.Fit();
-    }
+    protected override void OnSettingChanged() => GetComponent<Canvas>()?.Fit();
 }

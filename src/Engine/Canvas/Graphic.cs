@@ -8,7 +8,6 @@ public abstract class Graphic : Component
     [NotCopied] internal LastPlace Place;
     Color color = Color.White;
     Material? material;
-    bool raycastTarget = true;
     [NotCopied] Canvas? canvas;
 
     /// <summary>Multiplied with what is drawn.</summary>
@@ -24,20 +23,10 @@ public abstract class Graphic : Component
         }
     }
 
-    public Material? Material
-    {
-        get => material;
-        set
-        {
-            if (material == value)
-                return;
-            material = value;
-            SetDirty();
-        }
-    }
+    public Material? Material { get => material; set => Set(ref material, value); }
 
     /// <summary>Whether the pointer stops here.</summary>
-    public bool RaycastTarget { get => raycastTarget; set => raycastTarget = value; }
+    public bool RaycastTarget { get; set; } = true;
 
     /// <summary>The nearest canvas.</summary>
     public Canvas? Canvas => canvas.OrNull() ?? (canvas = GetComponentInParent<Canvas>(includeInactive: true));
@@ -64,23 +53,12 @@ public abstract class Graphic : Component
 
     protected internal override void OnAnimationApplied() => SetDirty();
 
-    /// <summary>For setters: stores a changed value and redraws.</summary>
-    protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        SetDirty();
-    }
+    protected override void OnSettingChanged() => SetDirty();
 
-    /// <summary>The same for what changes the size that the graphic would like to have.</summary>
+    /// <summary><see cref="Component.Set"/> for what changes the size that the graphic would like to have.</summary>
     protected void SetSized<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        SetDirty();
-        if (SceneObject is { RectTransform: { } rect })
+        if (Set(ref field, value) && SceneObject is { RectTransform: { } rect })
             LayoutRebuilder.MarkForRebuild(rect);
     }
 }

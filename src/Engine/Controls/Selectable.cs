@@ -62,17 +62,7 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
     public event Action<SelectionState, bool>? StateChanged;
 
     /// <summary>The control's own switch; see <see cref="IsInteractable"/>.</summary>
-    public virtual bool Interactable
-    {
-        get => interactable;
-        set
-        {
-            if (interactable == value)
-                return;
-            interactable = value;
-            UpdateState(instant: false);
-        }
-    }
+    public virtual bool Interactable { get => interactable; set => Set(ref interactable, value); }
 
     /// <summary>Whether it can be used now: its own switch and those of the canvas groups around it.</summary>
     public bool IsInteractable => interactable && IsActiveAndEnabled && CanvasGroup.IsInteractable(Transform);
@@ -151,33 +141,29 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
         isUnderPointer = isPressed = isSelected = false;
     }
 
+    protected override void OnSettingChanged() => UpdateState(instant: false);
+
     protected internal override void OnCanvasGroupChanged() => UpdateState(instant: false);
 
     protected internal override void OnParentChanged() => UpdateState(instant: false);
 
-    public virtual void OnPointerEnter(PointerEvent e) => Change(ref isUnderPointer, true);
+    public virtual void OnPointerEnter(PointerEvent e) => Set(ref isUnderPointer, true);
 
-    public virtual void OnPointerExit(PointerEvent e) => Change(ref isUnderPointer, false);
+    public virtual void OnPointerExit(PointerEvent e) => Set(ref isUnderPointer, false);
 
     public virtual void OnPointerDown(PointerEvent e)
     {
         if (e.Button == PointerButton.Left)
-            Change(ref isPressed, true);
+            Set(ref isPressed, true);
     }
 
     public virtual void OnPointerUp(PointerEvent e)
     {
         if (e.Button == PointerButton.Left)
-            Change(ref isPressed, false);
+            Set(ref isPressed, false);
     }
 
-    public virtual void OnSelect() => Change(ref isSelected, true);
+    public virtual void OnSelect() => Set(ref isSelected, true);
 
-    public virtual void OnDeselect() => Change(ref isSelected, false);
-
-    void Change(ref bool field, bool value)
-    {
-        field = value;
-        UpdateState(instant: false);
-    }
+    public virtual void OnDeselect() => Set(ref isSelected, false);
 }

@@ -67,6 +67,19 @@ public abstract class Component : EngineObject
     protected internal virtual void OnPause(bool paused) { }
     protected internal virtual void OnFocus(bool focused) { }
     protected internal virtual void OnQuit() { }
+    /// <summary><see cref="Set"/> has stored another value.</summary>
+    protected virtual void OnSettingChanged() { }
+
+    /// <summary>For setters: stores a value that differs and says whether it did. Nothing follows while the component is being set up.</summary>
+    protected bool Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+        field = value;
+        if (SceneObject is not null)
+            OnSettingChanged();
+        return true;
+    }
 
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
     public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();

@@ -170,13 +170,7 @@ public sealed class RectTransform : Transform
         return (share - parent.pivot) * parent.size;
     }
 
-    void Set(ref Vector2 field, Vector2 value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        Apply();
-    }
+    protected override void OnSettingChanged() => Apply();
 
     void Apply()
     {
@@ -184,11 +178,7 @@ public sealed class RectTransform : Transform
         UpdateSize();
     }
 
-    internal override void ParentSizeChanged()
-    {
-        MarkMoved();
-        UpdateSize();
-    }
+    internal override void ParentSizeChanged() => Apply();
 
     void UpdateSize()
     {

@@ -8,9 +8,7 @@ public sealed class Scene(string name)
     public string Name { get; } = name;
 
     /// <summary>False while a load is held back: nothing in the scene has woken up yet.</summary>
-    public bool IsActive { get; private set; }
-
-    public bool IsLoaded { get; internal set; }
+    public bool IsLoaded { get; private set; }
 
     public IReadOnlyList<SceneObject> Roots => roots;
 
@@ -33,7 +31,6 @@ public sealed class Scene(string name)
 
     internal void Activate()
     {
-        IsActive = true;
         IsLoaded = true;
         foreach (var root in roots.ToArray())
             root.RefreshActive();
@@ -67,7 +64,6 @@ public sealed class Scene(string name)
     {
         foreach (var root in roots.ToArray())
             root.DestroyNow();
-        IsActive = false;
         IsLoaded = false;
     }
 }

@@ -164,7 +164,7 @@ public sealed class SceneObject : EngineObject
     internal void RefreshActive()
     {
         var active = activeSelf && !IsDestroyed
-            && (Transform.Parent is { } parent ? parent.SceneObject.ActiveInHierarchy : RootScene is { IsActive: true });
+            && (Transform.Parent is { } parent ? parent.SceneObject.ActiveInHierarchy : RootScene is { IsLoaded: true });
         if (active == ActiveInHierarchy)
             return;
         ActiveInHierarchy = active;

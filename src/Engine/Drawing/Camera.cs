@@ -31,7 +31,8 @@ public sealed class Camera : Component
         get => depth;
         set
         {
-            Set(ref depth, value);
+            if (!Set(ref depth, value))
+                return;
             Active.Sort(static (a, b) => a.depth.CompareTo(b.depth));
             World.OrderChanged();
         }
@@ -95,11 +96,5 @@ public sealed class Camera : Component
 
     internal void RaiseRendered() => Listeners.Tell(Rendered, this, "After drawing");
 
-    static void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        World.NeedsDrawing();
-    }
+    protected override void OnSettingChanged() => World.NeedsDrawing();
 }

@@ -14,10 +14,8 @@ public abstract class Renderer : Component
         get => sortingLayerName;
         set
         {
-            if (sortingLayerName == value)
-                return;
-            sortingLayerName = value;
-            World.OrderChanged();
+            if (Set(ref sortingLayerName, value))
+                World.OrderChanged();
         }
     }
 
@@ -33,10 +31,8 @@ public abstract class Renderer : Component
         get => sortingOrder;
         set
         {
-            if (sortingOrder == value)
-                return;
-            sortingOrder = value;
-            World.OrderChanged();
+            if (Set(ref sortingOrder, value))
+                World.OrderChanged();
         }
     }
 
@@ -75,4 +71,6 @@ public abstract class Renderer : Component
 
     /// <summary>Draws in local units, y up.</summary>
     protected internal abstract void Draw(DrawContext context);
+
+    protected override void OnSettingChanged() => World.NeedsDrawing();
 }

@@ -62,11 +62,5 @@ public sealed class SpriteMask : Component
             || ((layer, order).CompareTo((backSortingLayerId, backSortingOrder)) >= 0
                 && (layer, order).CompareTo((frontSortingLayerId, frontSortingOrder)) <= 0));
 
-    static void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        World.NeedsDrawing();
-    }
+    protected override void OnSettingChanged() => World.NeedsDrawing();
 }

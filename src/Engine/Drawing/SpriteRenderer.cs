@@ -100,12 +100,4 @@ public sealed class SpriteRenderer : Renderer
             return length / Math.Max(1, count - whole >= adaptiveModeThreshold ? whole + 1 : whole);
         }
     }
-
-    static void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        World.NeedsDrawing();
-    }
 }

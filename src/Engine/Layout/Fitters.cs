@@ -10,7 +10,7 @@ public enum FitMode
 }
 
 /// <summary>Gives its rectangle the size that the content on the same object asks for.</summary>
-public class ContentSizeFitter : Component, ILayoutController
+public class ContentSizeFitter : LayoutComponent, ILayoutController
 {
     FitMode horizontalFit, verticalFit;
 
@@ -29,24 +29,6 @@ public class ContentSizeFitter : Component, ILayoutController
                 ? LayoutUtility.GetMinSize(RectTransform, axis)
                 : LayoutUtility.GetPreferredSize(RectTransform, axis));
     }
-
-    void Set(ref FitMode field, FitMode value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        MarkForRebuild();
-    }
-
-    void MarkForRebuild()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkForRebuild(RectTransform);
-    }
-
-    protected override void OnEnable() => MarkForRebuild();
-
-    protected override void OnDisable() => LayoutRebuilder.MarkForRebuild(RectTransform);
 
     protected internal override void OnRectChanged() => MarkForRebuild();
 }

@@ -1,7 +1,7 @@
 namespace Harbinet.Engine;
 
 /// <summary>Sizes for the layout that are set by hand. They win over those that a picture or text asks for.</summary>
-public class LayoutElement : Component, ILayoutElement
+public class LayoutElement : LayoutComponent, ILayoutElement
 {
     bool ignoreLayout;
     float minWidth = -1, preferredWidth = -1, flexibleWidth = -1;
@@ -19,25 +19,5 @@ public class LayoutElement : Component, ILayoutElement
     public virtual float FlexibleHeight { get => flexibleHeight; set => Set(ref flexibleHeight, value); }
     public virtual int LayoutPriority { get => layoutPriority; set => Set(ref layoutPriority, value); }
 
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkForRebuild();
-    }
-
-    void MarkForRebuild()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkForRebuild(RectTransform);
-    }
-
-    protected override void OnEnable() => MarkForRebuild();
-
-    protected override void OnDisable() => LayoutRebuilder.MarkForRebuild(RectTransform);
-
     protected internal override void OnParentChanged() => MarkForRebuild();
-
-    protected internal override void OnAnimationApplied() => MarkForRebuild();
 }

@@ -13,7 +13,7 @@ public enum ChildAlignment
 /// What all groups share: the children that take part, padding and alignment, the sizes that the group reports, and
 /// placing a child at a distance from the left or the upper edge.
 /// </summary>
-public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
+public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutGroup
 {
     [NotCopied] readonly List<RectTransform> layoutChildren = [];
     Padding padding = new();
@@ -59,21 +59,6 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
 
     public abstract void PlaceVertical();
 
-    public void MarkForRebuild()
-    {
-        if (IsActiveAndEnabled)
-            LayoutRebuilder.MarkForRebuild(RectTransform);
-    }
-
-    /// <summary>Stores a changed setting and asks for a rebuild.</summary>
-    protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkForRebuild();
-    }
-
     protected void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, Axis axis)
     {
         min[(int)axis] = totalMin;
@@ -107,13 +92,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     protected static void SetChildAlongAxis(RectTransform child, Axis axis, float position, float size) =>
         child.SetInset(axis, position, size);
 
-    protected override void OnEnable() => MarkForRebuild();
-
-    protected override void OnDisable() => LayoutRebuilder.MarkForRebuild(RectTransform);
-
     protected internal override void OnChildrenChanged() => MarkForRebuild();
-
-    protected internal override void OnAnimationApplied() => MarkForRebuild();
 
     protected internal override void OnRectChanged()
     {

@@ -42,12 +42,4 @@ public class TextRenderer : Renderer, IText
             return block;
         }
     }
-
-    static void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        World.NeedsDrawing();
-    }
 }

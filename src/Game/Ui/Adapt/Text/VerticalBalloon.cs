@@ -42,6 +42,8 @@ public sealed class VerticalBalloon : LayoutElement
 
     protected override void OnRectChanged() => SetBalloon();
 
+    protected override void OnSettingChanged() => SetBalloon();
+
     static void Place(RectTransform piece, float from, float to, float pivot, float taller)
     {
         piece.AnchorMin = new Vector2(0, from);
@@ -49,14 +51,5 @@ public sealed class VerticalBalloon : LayoutElement
         piece.Pivot = new Vector2(0.5f, pivot);
         piece.AnchoredPosition = Vector2.Zero;
         piece.SizeDelta = new Vector2(0, taller);
-    }
-
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (SceneObject is not null)
-            SetBalloon();
     }
 }

@@ -42,11 +42,7 @@ public class ElasticScrollRectClamp : ScrollRect
 
     protected override void OnRectChanged() => RecalculateClampValues();
 
-    protected override void OnAnimationApplied() => RecalculateClampValues();
+    protected override void OnSettingChanged() => RecalculateClampValues();
 
-    void Set(ref float field, float value)
-    {
-        field = value;
-        RecalculateClampValues();
-    }
+    protected override void OnAnimationApplied() => RecalculateClampValues();
 }
