@@ -76,15 +76,11 @@ public sealed class ChatPanelManager : TablePanel
             .With<Button>()(Table.ChatButton);
         plate.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
         plate.Transform.TweenScale(Vector3.One, 0.2f).SetEase(Ease.OutBack);
-        EventSystem.PointerPressed += CloseWhenBeside;
         OnUpdate();
     }
 
     public override void Close()
     {
-        if (!IsOpen)
-            return;
-        EventSystem.PointerPressed -= CloseWhenBeside;
         Destroy(plate);
         plate = null;
     }
@@ -108,7 +104,13 @@ public sealed class ChatPanelManager : TablePanel
         slots.Alpha = MaySend ? 1 : 0.45f;
     }
 
-    protected override void OnDisable() => Close();
+    protected override void OnEnable() => EventSystem.PointerPressed += CloseWhenBeside;
+
+    protected override void OnDisable()
+    {
+        EventSystem.PointerPressed -= CloseWhenBeside;
+        Close();
+    }
 
     Element Slot(Serialization_EmojiConfig emoji, int index) =>
         RoundButton("dark", PictureOf(emoji), () => Send(emoji), 108)

@@ -1,0 +1,66 @@
+using System.Runtime.CompilerServices;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Harbinet.NewHome;
+using Harbinet.Tools;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>The whole game, from the tables to a match and back.</summary>
+public sealed class GameStartTests : IDisposable
+{
+    readonly HeadlessStage stage;
+
+    public GameStartTests()
+    {
+        Log.Echo = false;
+        Preferences.UseMemory();
+        stage = new HeadlessStage(540, 960);
+        GameStart.Run();
+        stage.Run(1);
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+    }
+
+    [Fact]
+    public void ATableThatWasLeftIsLetGo()
+    {
+        ServiceLocator.MainConfig.gameTimeoutsV2[0].missedTurnsForKick = 2;
+
+        var first = PlayAndGoAway();
+        // The last game loop can be asked for until there is another one.
+        PlayAndGoAway();
+        GC.Collect();
+
+        Assert.All(first, static part => Assert.False(part.IsAlive, $"Something still holds the {part.Target?.GetType().Name}."));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    WeakReference[] PlayAndGoAway()
+    {
+        stage.Click("play-501");
+        WeakReference[] parts = [new(SceneManager.FindComponent<Marshall>()), new(SceneManager.FindComponent<GameLoop>())];
+        var person = new TablePerson(1);
+        RunUntil(() => SceneManager.FindComponent<HandView>()!.IsAsking, person.Act);
+        stage.Click("chat");
+        RunUntil(() => SceneManager.FindComponent<TableChooser>() is not null);
+        stage.Run(1);
+        return parts;
+    }
+
+    void RunUntil(Func<bool> condition, Action? act = null)
+    {
+        for (var end = Time.Now + 600; !condition(); stage.Step(0.1))
+        {
+            Assert.True(Time.Now < end, "It takes too long.");
+            act?.Invoke();
+        }
+    }
+}
