@@ -19,18 +19,24 @@ public sealed class Announcer : Component
                 Ribbon(text, defeat: !ours, size: 60).Size(760, 140),
                 icon is null ? Area() : Icon(icon, 170).At(new Vector2(0.5f, 0.5f), 0, 130))
             .Size(760, 140).Named("announcement")(Table.Overlay);
-        var group = ribbon.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false);
         ribbon.RectTransform!.AnchoredPosition = place;
+        return ShowBriefly(ribbon, seconds);
+    }
+
+    /// <summary>Lets something on the table pop up, stay a moment and fade. Then it is gone, also when it is stopped before.</summary>
+    public static IEnumerator ShowBriefly(SceneObject shown, float seconds)
+    {
+        var group = shown.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false);
         try
         {
-            ribbon.Transform.LocalScale = new Vector3(0.4f, 0.4f, 1);
-            ribbon.Transform.TweenScale(Vector3.One, 0.3f).SetEase(Ease.OutBack);
+            shown.Transform.LocalScale = new Vector3(0.4f, 0.4f, 1);
+            shown.Transform.TweenScale(Vector3.One, 0.28f).SetEase(Ease.OutBack);
             yield return new WaitForSeconds(seconds);
             yield return group.TweenFade(0, 0.2f);
         }
         finally
         {
-            Destroy(ribbon);
+            Destroy(shown);
         }
     }
 }

@@ -76,18 +76,7 @@ public sealed class DeclarationPanel : DockedPanel
                     .Containing(Text(NameOf(declaration), 30, Theme.OnSun, FontWeight.ExtraBold).Fill(20, 4, 20, 0)))
             .Size(width, height).Named($"declared-{player}")(Table.Overlay);
         shown.AddComponent<DeclaredPlace>(place => (place.Table, place.Player) = (Table, player));
-        var group = shown.AddComponent<CanvasGroup>(it => it.BlocksRaycasts = false);
-        try
-        {
-            shown.Transform.LocalScale = new Vector3(0.4f, 0.4f, 1);
-            shown.Transform.TweenScale(Vector3.One, 0.26f).SetEase(Ease.OutBack);
-            yield return new WaitForSeconds(ShownTime);
-            yield return group.TweenFade(0, 0.2f);
-        }
-        finally
-        {
-            Destroy(shown);
-        }
+        return Announcer.ShowBriefly(shown, ShownTime);
     }
 
     public override void Close()
