@@ -15,11 +15,8 @@ public sealed class AutoPlayControl : TablePanel
     readonly Subject<R3.Unit> returns = new();
     AutoPlayDataModel? model;
     IDisposable? states;
-    SceneObject? sign;
 
     public AutoPlayState State { get; private set; }
-
-    public override bool IsOpen => sign.IsPresent();
 
     /// <summary>Each match comes with its own number of uses.</summary>
     public void BeginMatch(AutoPlayDataModel model)
@@ -40,12 +37,6 @@ public sealed class AutoPlayControl : TablePanel
         }
 
         clicks.OnNext(R3.Unit.Default);
-    }
-
-    public override void Close()
-    {
-        Destroy(sign);
-        sign = null;
     }
 
     protected override void OnEnable() => EventSystem.PointerPressed += TellOfPress;
@@ -70,11 +61,11 @@ public sealed class AutoPlayControl : TablePanel
         Close();
         if (state != AutoPlayState.Enabled)
             return;
-        sign = Area(
+        Open(Area(
                 Around("ui/shadow-button", 0.5f, 0.7f),
                 Picture("ui/pill-dark").Fill(),
                 Icon("glyphs/play", 36, Theme.Mint).At(new(0, 0.5f), 48),
                 WhiteText("auto_play_on".GetLocalization(), 30, FontWeight.Bold).Fill(80, 0, 30, 0))
-            .Size(620, 74).In(new(0.5f, 0, 0, 90), new(0.5f, 0, 0, 60)).Named("auto-play-sign")(Table.Panels);
+            .Size(620, 74).In(new(0.5f, 0, 0, 90), new(0.5f, 0, 0, 60)).Named("auto-play-sign"), Table.Panels);
     }
 }

@@ -20,7 +20,6 @@ public sealed class ChatPanelManager : TablePanel
     const float SlotSize = 124;
     const float ShownTime = 3;
 
-    SceneObject? plate;
     CanvasGroup slots = null!;
     Action<ChatElement>? send;
     double maySendAt;
@@ -28,8 +27,6 @@ public sealed class ChatPanelManager : TablePanel
     int unread;
     bool isEnabled = true;
     string? disabledMessageKey;
-
-    public override bool IsOpen => plate.IsPresent();
 
     bool MaySend => Time.RealtimeSinceStartup >= maySendAt;
 
@@ -70,19 +67,13 @@ public sealed class ChatPanelManager : TablePanel
         Count(0);
         var emoji = ServiceLocator.MainConfig.emoji.Take(Slots).ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
-        plate = DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
+        var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
-            .With<Button>()(Table.ChatButton);
+            .With<Button>(), Table.ChatButton);
         plate.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
         plate.Transform.TweenScale(Vector3.One, 0.2f).SetEase(Ease.OutBack);
         OnUpdate();
-    }
-
-    public override void Close()
-    {
-        Destroy(plate);
-        plate = null;
     }
 
     /// <summary>Shows the emoji in the balloon of whoever sent it.</summary>

@@ -8,16 +8,11 @@ namespace ZivazoV2;
 /// <summary>A panel on the table just above the local hand, so that the player sees the cards while deciding.</summary>
 public abstract class DockedPanel : TablePanel
 {
-    SceneObject? open;
-
-    public override bool IsOpen => open.IsPresent();
-
     public override void Close()
     {
         if (!IsOpen)
             return;
-        Destroy(open);
-        open = null;
+        base.Close();
         Table.MakeRoomForPanel(0);
     }
 
@@ -25,8 +20,8 @@ public abstract class DockedPanel : TablePanel
     {
         Close();
         Table.MakeRoomForPanel(height);
-        open = PaperPanel(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1), 0, 0))
-            .Size(1008, height).Named(name).With<PanelPlace>(place => place.Table = Table)(Table.Bids);
+        var open = Open(PaperPanel(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1), 0, 0))
+            .Size(1008, height).Named(name).With<PanelPlace>(place => place.Table = Table), Table.Bids);
         var group = open.AddComponent<CanvasGroup>(it => it.Alpha = 0);
         group.TweenFade(1, 0.16f);
     }

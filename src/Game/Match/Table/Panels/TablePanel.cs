@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 
 namespace ZivazoV2;
 
@@ -8,13 +9,26 @@ namespace ZivazoV2;
 /// </summary>
 public abstract class TablePanel : Component
 {
+    SceneObject? shown;
+
     public TableView Table { get; set; } = null!;
     public Balloons Balloons { get; set; } = null!;
 
-    public abstract bool IsOpen { get; }
+    public virtual bool IsOpen => shown.IsPresent();
 
     /// <summary>Takes the question back: the time is over, or somebody else has answered for the player.</summary>
-    public abstract void Close();
+    public virtual void Close()
+    {
+        Destroy(shown);
+        shown = null;
+    }
+
+    /// <summary>Opens with that content, which stays until the panel closes.</summary>
+    protected SceneObject Open(Element content, Transform layer)
+    {
+        Close();
+        return shown = content(layer);
+    }
 
     /// <summary>Closes, then tells whoever asked. What comes after the first answer is ignored.</summary>
     protected void Answer(Action? answer)

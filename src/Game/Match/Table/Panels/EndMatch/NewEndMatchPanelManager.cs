@@ -124,18 +124,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).At(new Vector2(0.5f, 1), 0, 130);
 
     Element Cheer() => Area(
-            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).With<Turning>(),
+            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).With<RotateLoop>(rays => rays.speed = 5),
             Picture("ui/glow").Size(1000, 1000),
             Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
     static Spot BesidePanel(float scale) => new(0, 0.5f, -400, 20, scale);
-}
-
-/// <summary>Turns its object slowly.</summary>
-public sealed class Turning : Component
-{
-    public float DegreesPerSecond { get; set; } = 5;
-
-    protected override void OnUpdate() => Transform.LocalRotation += DegreesPerSecond * Time.DeltaTime;
 }
