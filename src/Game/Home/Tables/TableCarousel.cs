@@ -8,7 +8,7 @@ namespace Harbinet.NewHome;
 /// The tables side by side, the chosen one in front. Drag, wheel, a click on a table at the side, or the arrow keys bring
 /// another to the middle.
 /// </summary>
-sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+sealed class TableCarousel : WindowFollower, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     readonly List<RectTransform> cards = [];
     readonly List<TableCardLook> looks = [];
@@ -55,15 +55,7 @@ sealed class TableCarousel : Component, IBeginDragHandler, IDragHandler, IEndDra
         Chosen?.Invoke(index);
     }
 
-    protected override void OnEnable()
-    {
-        Screen.Resized += PlaceAgain;
-        PlaceAgain();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= PlaceAgain;
-
-    void PlaceAgain() => Place(position);
+    public override void FindPlace() => Place(position);
 
     void Place(float at)
     {

@@ -40,19 +40,11 @@ sealed class TableChooserScene : ScreenScene
 }
 
 /// <summary>Fills the window with the picture for its shape.</summary>
-sealed class Backdrop : Component
+sealed class Backdrop : WindowFollower
 {
-    protected override void OnEnable()
-    {
-        Screen.Resized += Fit;
-        Fit();
-    }
+    protected override void OnStart() => FindPlace();
 
-    protected override void OnDisable() => Screen.Resized -= Fit;
-
-    protected override void OnStart() => Fit();
-
-    void Fit()
+    public override void FindPlace()
     {
         if (Transform.Parent is not RectTransform around || GetComponent<Image>() is not { } image)
             return;

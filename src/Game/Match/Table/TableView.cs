@@ -10,7 +10,7 @@ namespace ZivazoV2;
 /// Everything that stays on the card table: the room, the table, seats, score board and buttons, and the layers
 /// between which the cards move. It puts all of it in place again whenever the window changes.
 /// </summary>
-public sealed class TableView : Component
+public sealed class TableView : WindowFollower
 {
     RectTransform room = null!;
     RectTransform pattern = null!;
@@ -133,21 +133,13 @@ public sealed class TableView : Component
     public void MakeRoomForPanel(float height)
     {
         Layout.PanelHeight = height;
-        seats[PlayerID.Bottom].Place();
-        Place();
+        seats[PlayerID.Bottom].FindPlace();
+        FindPlace();
     }
 
-    protected override void OnEnable()
-    {
-        Screen.Resized += Place;
-        Place();
-    }
+    protected override void OnRectChanged() => FindPlace();
 
-    protected override void OnDisable() => Screen.Resized -= Place;
-
-    protected override void OnRectChanged() => Place();
-
-    void Place()
+    public override void FindPlace()
     {
         var size = Layout.Size;
         var wide = Layout.IsLandscape;

@@ -7,21 +7,13 @@ namespace Harbinet.Ui.Kit;
 public readonly record struct Spot(float AnchorX, float AnchorY, float X = 0, float Y = 0, float Scale = 1);
 
 /// <summary>Puts its object in one spot while the window is upright and in another while it lies across.</summary>
-public sealed class SpotKeeper : Component
+public sealed class SpotKeeper : WindowFollower
 {
     public Spot Portrait { get; set; }
 
     public Spot Landscape { get; set; }
 
-    protected override void OnEnable()
-    {
-        Screen.Resized += Place;
-        Place();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= Place;
-
-    void Place()
+    public override void FindPlace()
     {
         var spot = ScreenShape.IsLandscape ? Landscape : Portrait;
         var size = RectTransform.Size;

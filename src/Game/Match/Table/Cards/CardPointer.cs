@@ -44,7 +44,7 @@ public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnter
         if (!lifting && Card.HeldAt is null)
             return;
         Card.HeldAt = Layer.InverseTransformPoint(e.WorldPosition) + grip;
-        Card.Pose();
+        Card.FindPlace();
     }
 
     public void OnEndDrag(PointerEvent e)

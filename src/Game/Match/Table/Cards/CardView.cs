@@ -6,7 +6,7 @@ using Harbinet.Zivazo.Core.DataModel;
 namespace ZivazoV2;
 
 /// <summary>One card on the table. It always knows where it belongs, and moves there by itself.</summary>
-public sealed class CardView : Component
+public sealed class CardView : WindowFollower
 {
     TableLayout layout = null!;
     Image face = null!;
@@ -61,7 +61,7 @@ public sealed class CardView : Component
         motion?.Kill();
         (from, to, way, detour) = (place, place, 1, default);
         HeldAt = null;
-        Pose();
+        FindPlace();
     }
 
     /// <summary>Goes to the place; turns over on the way when its face is to change.</summary>
@@ -86,7 +86,7 @@ public sealed class CardView : Component
         motion = Tweens.To(() => way, value =>
         {
             way = value;
-            Pose();
+            FindPlace();
             if (turns)
                 TurnOver(Math.Clamp(value, 0, 1), open!.Value);
         }, 1, seconds).SetEase(ease).SetDelay(delay).SetTarget(this);
@@ -100,21 +100,13 @@ public sealed class CardView : Component
         raising = Tweens.To(() => raise, value =>
         {
             raise = value;
-            Pose();
+            FindPlace();
         }, by, seconds).SetEase(Ease.OutCubic).SetTarget(this);
     }
 
     public void Dim(bool dimmed) => face.Color = dimmed ? Theme.Dimmed : Color.White;
 
     public void Glow(bool shines) => glow.SetActive(shines);
-
-    protected override void OnEnable()
-    {
-        Screen.Resized += Pose;
-        Pose();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= Pose;
 
     void TurnOver(float share, bool open)
     {
@@ -124,7 +116,7 @@ public sealed class CardView : Component
     }
 
     /// <summary>Puts the card where it belongs on the screen as it is now.</summary>
-    public void Pose()
+    public override void FindPlace()
     {
         var pose = Seen(withRaise: true);
         RectTransform.AnchoredPosition = pose.Position;

@@ -104,18 +104,10 @@ public sealed class DeclarationPanel : DockedPanel
 }
 
 /// <summary>Keeps declared cards beside their player while the window changes.</summary>
-public sealed class DeclaredPlace : Component
+public sealed class DeclaredPlace : WindowFollower
 {
     public TableView Table { get; set; } = null!;
     public PlayerID Player { get; set; }
 
-    protected override void OnEnable()
-    {
-        Screen.Resized += Place;
-        Place();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= Place;
-
-    void Place() => RectTransform.AnchoredPosition = Table.Layout.Declared(Player, RectTransform.Width);
+    public override void FindPlace() => RectTransform.AnchoredPosition = Table.Layout.Declared(Player, RectTransform.Width);
 }

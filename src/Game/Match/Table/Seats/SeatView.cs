@@ -7,7 +7,7 @@ using static Harbinet.Ui.Kit.Kit;
 namespace ZivazoV2;
 
 /// <summary>A player at the table: portrait, name, turn ring, and the signs of the dealer and the taker.</summary>
-public sealed class SeatView : Component
+public sealed class SeatView : WindowFollower
 {
     public const float SitDownTime = 0.3f;
 
@@ -98,27 +98,19 @@ public sealed class SeatView : Component
             takerSuit.Sprite = Sprites.Get(contractPicture);
     }
 
-    protected override void OnEnable()
-    {
-        Screen.Resized += Place;
-        Place();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= Place;
-
     /// <summary>Appears at the table.</summary>
     public void SitDown(float delay)
     {
         presence = 0;
-        Place();
+        FindPlace();
         Tweens.To(() => presence, value =>
         {
             presence = value;
-            Place();
+            FindPlace();
         }, 1, SitDownTime).SetEase(Ease.OutBack).SetDelay(delay).SetTarget(this);
     }
 
-    public void Place()
+    public override void FindPlace()
     {
         var scale = layout.SeatSizeOf(player) / 200 * presence;
         RectTransform.AnchoredPosition = layout.Seat(player);
