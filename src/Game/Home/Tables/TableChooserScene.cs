@@ -16,7 +16,7 @@ sealed class TableChooserScene : ScreenScene
         TableCarousel carousel = null!;
         SceneObject dots = null!;
         var screen = Area(
-            Picture("table/home-portrait").With<Backdrop>(),
+            Backdrop("table/home"),
             Area().Size(4000, 1000).Named("tables").With<TableCarousel>().Out<TableCarousel>(built => carousel = built)
                 .In(new(0.5f, 0.5f, 0, -62), new(0.5f, 0.5f, 0, -60)),
             Picture("table/logo").In(new(0.5f, 1, 0, -288, 0.74f), new(0.5f, 1, 0, -86, 0.5f)),
@@ -36,20 +36,5 @@ sealed class TableChooserScene : ScreenScene
             Picture("ui/pill-dark").Size(300, 84).At(new Vector2(0, 0.5f), 76, 0, new Vector2(0, 0.5f)).Containing(
                 WhiteText(user.name, 32, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(74, 0, 24, 0)),
             Portrait(user.AvatarId ?? "bob", ring: "ring-gold", size: 116).At(new Vector2(0, 0.5f), 74, 0)).Size(390, 140).Named("own");
-    }
-}
-
-/// <summary>Fills the window with the picture for its shape.</summary>
-sealed class Backdrop : WindowFollower
-{
-    protected override void OnStart() => FindPlace();
-
-    public override void FindPlace()
-    {
-        if (Transform.Parent is not RectTransform around || GetComponent<Image>() is not { } image)
-            return;
-        image.Sprite = Sprites.Get(ScreenShape.IsLandscape ? "table/home-landscape" : "table/home-portrait");
-        var picture = image.Sprite.Rect;
-        RectTransform.SizeDelta = picture.Size * MathF.Max(around.Width / picture.Width, around.Height / picture.Height);
     }
 }

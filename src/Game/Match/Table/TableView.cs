@@ -12,7 +12,6 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class TableView : WindowFollower
 {
-    RectTransform room = null!;
     RectTransform pattern = null!;
     RectTransform shadow = null!;
     RectTransform cloth = null!;
@@ -68,7 +67,7 @@ public sealed class TableView : WindowFollower
         Layout = new TableLayout(screen);
         Transform below = null!, onTable = null!, inHand = null!;
         screen.Build(
-            Picture("table/room-portrait").Do(built => room = built.RectTransform!),
+            Backdrop("table/room"),
             Picture("table/room-pattern").Fill().Do(built =>
             {
                 pattern = built.RectTransform!;
@@ -141,12 +140,8 @@ public sealed class TableView : WindowFollower
 
     public override void FindPlace()
     {
-        var size = Layout.Size;
         var wide = Layout.IsLandscape;
         var shape = wide ? "landscape" : "portrait";
-
-        var picture = Dress(room, $"table/room-{shape}");
-        room.SizeDelta = picture.Rect.Size * MathF.Max(size.X / picture.Rect.Width, size.Y / picture.Rect.Height);
 
         var table = Layout.Table;
         var rimPicture = Dress(rim, $"table/rim-{shape}");

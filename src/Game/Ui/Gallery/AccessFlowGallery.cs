@@ -16,7 +16,7 @@ sealed class AccessFlowGallery : ScreenScene
         SceneObject play = null!, chest = null!;
         HomeAccessFlowPopupController popup = null!;
         var screen = Area(
-            Picture("table/home-portrait").With<Backdrop>(),
+            Backdrop("table/home"),
             Picture("table/logo").In(new(0.5f, 1, 0, -260, 0.8f), new(0.5f, 1, 0, -130, 0.6f)),
             SunButton("Play", () => ToastManager.Show("To the table!", ToastType.Info, 2.5f), size: Theme.MainButtonText).Named("play")
                 .Size(560, 150).Do(built => play = built).In(new(0.5f, 0, 0, 560), new(0.5f, 0, 0, 130)),

@@ -33,6 +33,9 @@ public static partial class Kit
         return shown;
     };
 
+    /// <summary>The picture of a place over the whole window, whichever way that lies.</summary>
+    public static Element Backdrop(string key) => Picture($"{key}-portrait").With<Backdrop>(it => it.Key = key);
+
     /// <summary>A picture drawn this high, as wide as it then is.</summary>
     public static Element Icon(string key, float height, Color? tint = null) =>
         Picture(key, tint).Do(built =>

@@ -1,0 +1,22 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>Fills the window with the picture for its shape; what stands out is cut off.</summary>
+public sealed class Backdrop : WindowFollower
+{
+    /// <summary>What the pictures for both shapes are called.</summary>
+    public string Key { get; set; } = "";
+
+    /// <summary>The window has been fitted by now.</summary>
+    protected override void OnStart() => FindPlace();
+
+    public override void FindPlace()
+    {
+        var image = GetComponent<Image>()!;
+        image.Sprite = Sprites.Get($"{Key}-{(ScreenShape.IsLandscape ? "landscape" : "portrait")}");
+        var picture = image.Sprite.Rect;
+        var around = ((RectTransform)Transform.Parent!).Size;
+        RectTransform.SizeDelta = picture.Size * MathF.Max(around.X / picture.Width, around.Y / picture.Height);
+    }
+}
