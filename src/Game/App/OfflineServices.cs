@@ -1,5 +1,5 @@
-using Harbinet.Foundation.Async;
 using Harbinet.Foundation;
+using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 
 namespace Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Zivazo;
 
 namespace ZivazoV2.FakeImpl;
@@ -21,6 +20,3 @@ public sealed class FakeAnalyticsWrapper : IAnalyticsWrapper
     public void SpinChanged(int league, int delta, int cost, string reason) { }
     public void DivisionChanged(int division, int direction) { }
 }
-
-/// <summary>Stands in a scene where a table would be.</summary>
-public sealed class FakeMarshall : Component;

@@ -1,6 +1,6 @@
-using Zivazo;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 
 namespace ZivazoV2;
 

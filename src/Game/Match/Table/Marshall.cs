@@ -27,8 +27,6 @@ public sealed partial class Marshall : Component, IMarshall
 
     public event Action<PlayerID, int>? CardPlayed;
 
-    public ActionQueue Queue => queue;
-
     public TableView Table => table;
 
     protected override void OnWakeUp()

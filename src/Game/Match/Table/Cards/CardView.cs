@@ -19,15 +19,14 @@ public sealed class CardView : WindowFollower
     float raise;
     [NotCopied] Tween? motion;
     [NotCopied] Tween? raising;
-    public bool IsOpen { get; private set; }
-
 
     /// <summary>The card, or -1 while nobody has seen it.</summary>
     public int Id { get; private set; } = -1;
 
-    public CardPlace Place => to;
+    /// <summary>Its face is up.</summary>
+    public bool IsOpen { get; private set; }
 
-    public bool IsMoving => way < 1;
+    public CardPlace Place => to;
 
     /// <summary>Pulled out of its place by the player's pointer.</summary>
     public Vector2? HeldAt { get; set; }
@@ -138,24 +137,4 @@ public sealed class CardView : WindowFollower
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pose.Rotation));
         return pose with { Position = pose.Position + new Vector2(-sin, cos) * raise };
     }
-}
-
-/// <summary>The pictures of the cards.</summary>
-public static class CardPictures
-{
-    static readonly string[] Ranks = ["7", "8", "9", "10", "jack", "queen", "king", "ace"];
-
-    public static string KeyOf(int id) => $"cards/{Ranks[id % 8]}-{SuitKey(Card.SuitOf(id))}";
-
-    /// <summary>The suit as the pictures name it.</summary>
-    public static string SuitKey(SuitType suit) => suit switch
-    {
-        SuitType.Hearts => "hearts",
-        SuitType.Diamonds => "diamonds",
-        SuitType.Clubs => "clubs",
-        SuitType.Spades => "spades",
-        _ => throw new ArgumentOutOfRangeException(nameof(suit), suit, "Only the four suits have pictures."),
-    };
-
-    public static IEnumerable<string> All => Enumerable.Range(0, 32).Select(KeyOf).Append("cards/back");
 }

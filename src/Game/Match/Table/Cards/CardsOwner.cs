@@ -31,8 +31,6 @@ public sealed class CardsOwner : Component
 
     public CardView? TurnedUp { get; private set; }
 
-    public int CountOf(PlayerID player) => hands[player].Count;
-
     /// <summary>Every card goes back into the pack, face down, ready for a deal.</summary>
     public void ResetCards(bool setActive)
     {

@@ -1,5 +1,5 @@
-using Harbinet.Ui.Kit;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 
 namespace ZivazoV2;
 

@@ -23,10 +23,7 @@ public sealed class ActionQueue : Component
     double startedAt;
     bool isHurried;
 
-    public int WaitingCount => waiting.Count;
-
-    public bool IsIdle => action is null && waiting.Count == 0;
-
+    /// <summary>What is being shown.</summary>
     public string? CurrentName => action?.Name;
 
     public void Add(NamedAction next)

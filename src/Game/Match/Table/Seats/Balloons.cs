@@ -132,19 +132,3 @@ public sealed class Balloons : Component
     /// <summary>A long balloon doesn't lie evenly over its player: its tail points back.</summary>
     static float TowardsPortrait(float offset, float width) => -Math.Clamp(offset, 50 - width / 2, width / 2 - 50);
 }
-
-/// <summary>Suits and contracts as the table names them.</summary>
-public static class ContractPictures
-{
-    public static string Of(SuitType suit) => $"suits/{CardPictures.SuitKey(suit)}";
-
-    public static string Of(SuitType trump, bool isAllTrump, bool isNoTrump) =>
-        isAllTrump ? "suits/all-trump" : isNoTrump ? "suits/no-trump" : Of(trump);
-
-    public static string Of(ContractSuit suit) => suit switch
-    {
-        ContractSuit.AllTrump => "suits/all-trump",
-        ContractSuit.NoTrump => "suits/no-trump",
-        _ => Of((SuitType)suit),
-    };
-}

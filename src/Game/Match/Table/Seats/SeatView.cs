@@ -31,8 +31,6 @@ public sealed class SeatView : WindowFollower
     TurnRing turn = null!;
     float presence = 1;
 
-    public PlayerID Player => player;
-
     public string PlayerName
     {
         get => nameLabel.Text;
@@ -90,7 +88,7 @@ public sealed class SeatView : WindowFollower
 
     public void ShowDealer(bool deals) => dealer.SetActive(deals);
 
-    /// <summary>The sign of the player who took, with the trump; undefined takes it away.</summary>
+    /// <summary>The sign of the player who took, with the trump; nothing takes it away.</summary>
     public void ShowTaker(string? contractPicture)
     {
         taker.SetActive(contractPicture is not null);
