@@ -6,4 +6,17 @@ namespace Zivazo;
 public static class ExceptionHandler
 {
     public static void HandleException(Exception error) => Log.Exception(error);
+
+    /// <summary>Takes a step whose fault must not stop what comes after it.</summary>
+    public static void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            HandleException(error);
+        }
+    }
 }

@@ -43,8 +43,9 @@ public static class MuteSetting
         {
             return JsonSerializer.Deserialize<MutedListWrapper>(text)?.mutedList ?? [];
         }
-        catch (JsonException)
+        catch (JsonException error)
         {
+            ExceptionHandler.HandleException(error);
             return [];
         }
     }

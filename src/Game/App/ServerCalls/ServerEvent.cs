@@ -24,7 +24,10 @@ public static class ServerEventHandler
     public static ServerEvent<TInput, TOutput> GetEvent<TInput, TOutput>() where TInput : BaseDataInput where TOutput : BaseDataOutput => new();
 }
 
-/// <summary>One call: say what follows, then send it. Either the success or the failure is told, on the main thread.</summary>
+/// <summary>
+/// One call: say what follows, then send it. Either the success or the failure is told, on the main thread. A failure that
+/// nobody catches is reported.
+/// </summary>
 public sealed class ServerEvent<TInput, TOutput> where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
     static readonly TimeSpan DefaultTimeOut = TimeSpan.FromSeconds(30);
@@ -54,14 +57,7 @@ public sealed class ServerEvent<TInput, TOutput> where TInput : BaseDataInput wh
         }
         catch (Exception error)
         {
-            try
-            {
-                caught?.Invoke(error);
-            }
-            catch (Exception fault)
-            {
-                ExceptionHandler.HandleException(fault);
-            }
+            ExceptionHandler.Guard(() => (caught ?? ExceptionHandler.HandleException)(error));
         }
     }
 }

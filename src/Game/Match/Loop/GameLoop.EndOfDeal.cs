@@ -20,9 +20,9 @@ public partial class GameLoop
         LogChange(change);
         Log.EndGame(change, state);
         ShareScores(matchState.scores);
-        Guard(UpdateStats);
+        ExceptionHandler.Guard(UpdateStats);
         var score = (GameFinalScore)change.score!;
-        Guard(() => ShowEndOfDeal(score, gameTimeouts.ContinueMatch));
+        ExceptionHandler.Guard(() => ShowEndOfDeal(score, gameTimeouts.ContinueMatch));
         if (IsMatchOver)
             return;
         // The room times the pause before the next deal.

@@ -42,7 +42,7 @@ public partial class GameLoop
         var won = change.teamWinnerId == -1 || change.teamWinnerId == GetMyTeamIndex();
         if (setup.cgaController.OrNull() is { } animations)
             animations.Wait = true;
-        Guard(room.OnMatchEnded);
+        ExceptionHandler.Guard(room.OnMatchEnded);
         StartRoutine(CountDownToRematch());
 
         var result = ResultFor(change, won);
@@ -50,8 +50,8 @@ public partial class GameLoop
         var events = new MatchEndEvents(matchConfig, CurrentUser, Analytics, tournamentManager, won);
         if (won)
             events.ReportVictory(PromisedPrizes[result.result]);
-        Guard(() => Marshall_EndMatch(result.totalPoints, result.oppositeTeamTotalPoints));
-        Guard(() => SendEndOfMatch(result, events));
+        ExceptionHandler.Guard(() => Marshall_EndMatch(result.totalPoints, result.oppositeTeamTotalPoints));
+        ExceptionHandler.Guard(() => SendEndOfMatch(result, events));
         if (IsTutorial)
             AccessFlowV2Authority.tutorialSkipped = false;
         AnaLog.Log("end_match_7", "end_match", "visiting EndGameState");

@@ -127,17 +127,5 @@ public partial class GameLoop
     /// A fault in what is shown or counted must not stop a move half-way: this client's deal would differ from the others'.
     /// </summary>
     void Game_StateChange(object? sender, GameStateChangedEventArgs args) =>
-        Guard(() => args.GameStateChange.Accept<object?>(this, game.GameState));
-
-    static void Guard(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-        }
-    }
+        ExceptionHandler.Guard(() => args.GameStateChange.Accept<object?>(this, game.GameState));
 }

@@ -21,7 +21,7 @@ public partial class GameLoop
 
     public PlayerID? GetCurrentMarshallID() => GetMarshallID(game.GameState.currentPlayerId);
 
-    public int GetMyTeamIndex() => GetPlayerTeam(room.MyIndex);
+    public int GetMyTeamIndex() => room.GetMyLogicTeamIndex();
 
     public int GetOtherTeamIndex() => (GetMyTeamIndex() + 1) % 2;
 

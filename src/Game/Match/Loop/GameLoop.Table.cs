@@ -71,7 +71,7 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
         if (change.trick.winnerPlayerId == room.MyIndex)
             matchConfig.matchStatistics.wonTricks++;
         CollectTrick(change.trick);
-        ShowChatState(gameTimeouts.IsChatEnabledOnTrick(8 - MyHand.Count));
+        ShowChatState(gameTimeouts.IsChatEnabledOnTrick(CardsInHand - MyHand.Count));
     }
 
     public virtual void Visit(RezivazoStateChange change, object? state)
@@ -114,7 +114,7 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     void ChangeTurn(int nextPlayer, List<Declaration>? declarations)
     {
         matchConfig.movesCounter++;
-        Guard(() => ShowTurn(nextPlayer, declarations));
+        ExceptionHandler.Guard(() => ShowTurn(nextPlayer, declarations));
         TurnStateChange(nextPlayer);
     }
 

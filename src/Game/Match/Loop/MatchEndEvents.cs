@@ -25,14 +25,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
     static void RunAll(params ReadOnlySpan<Action> features)
     {
         foreach (var feature in features)
-            try
-            {
-                feature();
-            }
-            catch (Exception error)
-            {
-                ExceptionHandler.HandleException(error);
-            }
+            ExceptionHandler.Guard(feature);
     }
 
     void CountForClubChest()

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Engine;
 using Zivazo;
+using EngineLog = Harbinet.Engine.Log;
 
 /// <summary>How the moves of a live match flow: how many come, how many are refused, and whether they have stopped.</summary>
 public partial class OnlineRoom
@@ -23,7 +24,7 @@ public partial class OnlineRoom
         _moveCounter++;
         if (!IsMultiple(_moveCounter, Diagnostics.AnalyticsAfterMoveAmount))
             return;
-        Harbinet.Engine.Log.Info($"[OnlineRoom] move count {_moveCounter}");
+        EngineLog.Info($"[OnlineRoom] move count {_moveCounter}");
         ServiceLocator.GameplayAnalyticsSender.SendMovesProgress(_moveCounter);
     }
 
@@ -33,7 +34,7 @@ public partial class OnlineRoom
         _moveRejectedCounter++;
         if (!IsMultiple(_moveRejectedCounter, Diagnostics.AnalyticsAfterMoveRejectedAmount))
             return;
-        Harbinet.Engine.Log.Info($"[OnlineRoom] move reject count {_moveRejectedCounter}");
+        EngineLog.Info($"[OnlineRoom] move reject count {_moveRejectedCounter}");
         ServiceLocator.GameplayAnalyticsSender.SendRejectedMoves(_moveRejectedCounter);
     }
 
@@ -54,7 +55,7 @@ public partial class OnlineRoom
                     continue;
                 lastReport = now;
                 var waitingTime = (long)(now - _lastMoveTime);
-                Harbinet.Engine.Log.Info($"[OnlineRoom] Passed with no move {waitingTime}");
+                EngineLog.Info($"[OnlineRoom] Passed with no move {waitingTime}");
                 ServiceLocator.GameplayAnalyticsSender.SendMovesNotReceivedForSecond(waitingTime);
             }
         }

@@ -7,6 +7,7 @@ using Harbinet.Multiplayer;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
+using EngineLog = Harbinet.Engine.Log;
 using ILogger = Harbinet.Foundation.ILogger;
 using Player = Harbinet.Multiplayer.Player;
 
@@ -59,7 +60,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
 
     public void Initialize()
     {
-        Harbinet.Engine.Log.Info("<color=blue>Online room initializing!</color>");
+        EngineLog.Info("<color=blue>Online room initializing!</color>");
         gameSession.ConnectedPlayersHandler.PlayerStateChanged += OnPlayerStateChanged;
         gameSession.TurnTimerHandler.TurnChanged += OnTurnTimerChanged;
         gameSession.TurnTimerHandler.Countdown += OnCountdown;
@@ -70,7 +71,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
 
     public void Dispose()
     {
-        Harbinet.Engine.Log.Info("<color=blue>Online room disposing!</color>");
+        EngineLog.Info("<color=blue>Online room disposing!</color>");
         _cancellationTokenSource.Cancel();
         // A live match that has gone away hands out its handlers no more, and calls nobody.
         if (gameSession.Alive)
@@ -189,7 +190,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
     void OnTurnTimerChanged(object? sender, TurnChangedEventArgs turn)
     {
         if (turn.TurnId < 0)
-            Harbinet.Engine.Log.Error("Wrong turnId value in OnTurnTimerChanged");
+            EngineLog.Error("Wrong turnId value in OnTurnTimerChanged");
         else
             TurnChanged?.Invoke(this, turn.Timeout);
     }
