@@ -16,8 +16,8 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
 {
     static readonly (string Name, string Avatar)[] Opponents =
     [
-        ("Amina", "scarf"), ("Bruno", "moustache"), ("Chiara", "bun"), ("Diego", "cap"), ("Elsa", "ginger"), ("Farid", "turban"),
-        ("Gaia", "curls"), ("Hugo", "glasses"), ("Ines", "braids"), ("Jonas", "headphones"), ("Kofi", "afro"), ("Lea", "straw-hat"),
+        ("Amina", "scarf"), ("Bruno", "moustache"), ("Chiara", "bun"), ("Diego", "cap"), ("Emil", "ginger"), ("Fateh", "turban"),
+        ("Gino", "curls"), ("Hugo", "glasses"), ("Ines", "braids"), ("Jonas", "headphones"), ("Kemi", "afro"), ("Leo", "straw-hat"),
         ("Marta", "silver"), ("Nils", "woollen-hat"), ("Olga", "visor"),
     ];
 
