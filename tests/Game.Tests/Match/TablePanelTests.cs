@@ -290,6 +290,22 @@ public sealed class TablePanelTests : IDisposable
         };
     }
 
+    [Theory]
+    [InlineData(8, 9, 0, "Follow suit")]
+    [InlineData(8, 20, 0, "Play a trump")]
+    [InlineData(18, 20, 16, "Go higher")]
+    public void ARefusedCardTellsWhatMustBePlayed(int led, int playable, int refused, string advice)
+    {
+        marshall.DealCardsFromDeck(PlayerID.Bottom, [playable, refused]);
+        marshall.PlayCard(PlayerID.Right, led, fromServer: true);
+        marshall.PlayerCardsStatus([], [refused], [playable], _ => Answer());
+        stage.Run(2);
+        stage.Click($"card-{refused}");
+        Assert.Equal((advice, 0), (stage.TextOf("your-turn"), answers));
+        stage.Run(3);
+        Assert.Equal("Your turn", stage.TextOf("your-turn"));
+    }
+
     /// <summary>The panels that are open, from the lowest on.</summary>
     string[] Open() => [.. marshall.Table.Bids.Children.Concat(marshall.Table.Popups.Children).Select(static child => child.Name)];
 }

@@ -79,6 +79,14 @@ public sealed partial class Marshall
             });
         });
 
+    /// <summary>What must be played instead follows from a card that may be.</summary>
+    void ExplainRefusal(int refused, int playable)
+    {
+        Play(SoundId.wrong);
+        var suit = Card.SuitOf(playable);
+        table.Advise(suit == Card.SuitOf(refused) ? "table_go_higher" : suit == trick.Discards[0].card?.Suit ? "table_follow_suit" : "table_play_trump");
+    }
+
     public void PlayerSortedCards(Dictionary<int, int> positions, bool instant) =>
         queue.Add(nameof(PlayerSortedCards), () => table.Cards.Sort(positions, instant));
 

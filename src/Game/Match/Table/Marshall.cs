@@ -36,7 +36,7 @@ public sealed partial class Marshall : Component, IMarshall
         balloons = SceneObject.AddComponent<Balloons>(it => it.Table = table);
         announcer = SceneObject.AddComponent<Announcer>(it => it.Table = table);
         table.SortPressed += () => sortCards?.Invoke();
-        table.Hand.Refused += () => Play(SoundId.wrong);
+        table.Hand.Refused += ExplainRefusal;
         table.MenuPressed += () => pause.Open();
         table.ChatPressed += () => chat.Toggle();
         table.SeatPressed += player => profileTapped?.Invoke(player);

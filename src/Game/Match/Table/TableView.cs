@@ -20,7 +20,7 @@ public sealed class TableView : WindowFollower
     RectTransform menuButton = null!;
     RectTransform sortButton = null!;
     RectTransform chatButton = null!;
-    RectTransform yourTurn = null!;
+    TurnSign turnSign = null!;
     RectTransform cardPlace = null!;
     readonly Dictionary<PlayerID, SeatView> seats = [];
 
@@ -88,8 +88,7 @@ public sealed class TableView : WindowFollower
                 RoundButton("cream", "icons/cards", () => SortPressed?.Invoke()).Named("sort").Do(built => sortButton = built.RectTransform!),
                 RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).Named("chat").Do(built => chatButton = built.RectTransform!)
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
-                Picture("ui/pill-sun").Size(216, 66).Named("your-turn").Hidden().Do(built => yourTurn = built.RectTransform!)
-                    .Containing(Text("table_your_turn".GetLocalization(), 30, Theme.OnSun, FontWeight.ExtraBold).Fill(16, 4, 16, 0))).Named("hud"),
+                TurnSign.Build().Out<TurnSign>(sign => turnSign = sign)).Named("hud"),
             Area().Named("overlay").Do(built => Overlay = built.Transform),
             Area().Named("hand").Do(built => inHand = built.Transform),
             Area().Named("panels").Do(built => Panels = built.Transform),
@@ -120,13 +119,12 @@ public sealed class TableView : WindowFollower
 
     public void ShowYourTurn(bool shown)
     {
-        if (yourTurn.SceneObject.ActiveSelf == shown)
-            return;
-        yourTurn.SceneObject.SetActive(shown);
+        turnSign.SceneObject.SetActive(shown);
         cardPlace.SceneObject.SetActive(shown);
-        if (shown)
-            yourTurn.TweenPunchScale(new Vector3(0.12f, 0.12f, 0), 0.3f);
     }
+
+    /// <summary>Tells the player, whose turn it is, what must be played.</summary>
+    public void Advise(string key) => turnSign.Advise(key);
 
     /// <summary>Moves the portrait and the chat button out of the way of a panel of that height; 0 brings them back.</summary>
     public void MakeRoomForPanel(float height)
@@ -166,7 +164,9 @@ public sealed class TableView : WindowFollower
         var place = Layout.PoseOf(CardPlace.Trick(PlayerID.Bottom));
         cardPlace.AnchoredPosition = place.Position;
         cardPlace.LocalScale = new Vector3(place.Scale, place.Scale, 1);
-        yourTurn.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(0, 134) : new Vector2(0, table.YMin + 76);
+        // Above the portrait, it may only grow away from the edge of the window.
+        turnSign.RectTransform.Pivot = new Vector2(wide ? 0 : 0.5f, 0.5f);
+        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134) : new Vector2(0, table.YMin + 76);
     }
 
     static Sprite Dress(RectTransform part, string key)

@@ -33,6 +33,8 @@ public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnter
     {
         if (MayLift?.Invoke(Card) != true)
             return;
+        // In the hand it lay below its neighbours; they put it back in its row when they close up.
+        Transform.SetAsLastSibling();
         grip = RectTransform.AnchoredPosition - Layer.InverseTransformPoint(e.ToWorld(e.PressPosition));
         OnDrag(e, lifting: true);
     }

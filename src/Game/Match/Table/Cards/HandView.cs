@@ -23,8 +23,8 @@ public sealed class HandView : Component
     /// <summary>Whether the player is asked for a card.</summary>
     public bool IsAsking => chosen is not null;
 
-    /// <summary>Raised when the player tries a card that may not be played.</summary>
-    public event Action? Refused;
+    /// <summary>The player tried the first card, which may not be played; the second one may.</summary>
+    public event Action<int, int>? Refused;
 
     /// <summary>Asks for one of the cards. A later question replaces an earlier one.</summary>
     public void Ask(IEnumerable<int> cards, Action<int> answer)
@@ -74,7 +74,7 @@ public sealed class HandView : Component
         if (!playable.Contains(card.Id))
         {
             card.Transform.TweenPunchRotation(new System.Numerics.Vector3(0, 0, 4), 0.25f);
-            Refused?.Invoke();
+            Refused?.Invoke(card.Id, playable.First());
             return;
         }
 
