@@ -4,7 +4,7 @@ using Harbinet.Engine;
 namespace Harbinet.Desktop;
 
 /// <summary>Brings up profile, window and sound, plays until the window closes, and puts everything away.</summary>
-public static class Player
+public static class GameProgram
 {
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
     public static int Run(string[] args, Action startGame)

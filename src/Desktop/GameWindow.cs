@@ -7,6 +7,9 @@ namespace Harbinet.Desktop;
 /// <summary>The window with the surface that the game is drawn on.</summary>
 sealed unsafe class GameWindow : IDisposable
 {
+    /// <summary>The window's colour until the first picture is ready: that of the room around the table.</summary>
+    static readonly Color Dusk = new(0.07f, 0.2f, 0.29f);
+
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly WindowPlace place;
@@ -51,10 +54,11 @@ sealed unsafe class GameWindow : IDisposable
         WindowIcon.ApplyTo(window);
         InputFeed.Connect();
         TakeSize();
-        surface.Fill(new Color(0.07f, 0.2f, 0.29f));
+        surface.Fill(Dusk);
         Application.Vibrated += AskForAttention;
         SDL_ShowWindow(window);
-        surface.Fill(new Color(0.07f, 0.2f, 0.29f));
+        // A hidden window may lose what was drawn on it.
+        surface.Fill(Dusk);
     }
 
     /// <summary>Seconds between two pictures of the display.</summary>

@@ -104,11 +104,9 @@ sealed unsafe class GlSurface : WindowSurface
     static IntPtr AddressOf(string name) => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }
 
-sealed unsafe class CpuSurface : WindowSurface
+sealed unsafe class CpuSurface(SDL_Window* window) : WindowSurface(window)
 {
     SDL_Surface* picture;
-
-    public CpuSurface(SDL_Window* window) : base(window) { }
 
     public override void Dispose()
     {
