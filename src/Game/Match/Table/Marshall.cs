@@ -100,6 +100,7 @@ public sealed partial class Marshall : Component, IMarshall
     void BeginMatch()
     {
         isMatchOver = false;
+        table.Score.Clear();
         autoPlay.BeginMatch(AutoPlayDataModel.Shared);
         Play(SoundId.gameStart);
         var seconds = table.Enter();

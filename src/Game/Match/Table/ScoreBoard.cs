@@ -90,6 +90,13 @@ public sealed class ScoreBoard : Component
         static Element Pale(string suit, int x, int y) => Picture($"suits/{suit}-white", PaleInk).Size(40, 40).At(new Vector2(0.5f), x * 23, y * 23);
     }
 
+    /// <summary>A new match: the points of the former one are gone before its players sit down.</summary>
+    public void Clear()
+    {
+        (before[0], before[1]) = (0, 0);
+        Update(0, 0);
+    }
+
     /// <summary>The totals with which the deal begins.</summary>
     public void Start(int targetScore, int ours, int theirs)
     {
