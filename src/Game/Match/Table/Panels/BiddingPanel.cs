@@ -23,8 +23,8 @@ public sealed class BiddingPanel : DockedPanel
     public void AskFirst(int shownCard, Action<bool> answer)
     {
         var suit = Card.SuitOf(shownCard);
-        Open("bidding", 292, "bidding_take_question".GetLocalization(), WideRow(Theme.ButtonGap,
-            CreamButton("table_pass".GetLocalization(), () => Answer(() => answer(true))).Named("pass").Layout(flexibleWidth: 2),
+        Open("bidding", 292, $"bidding_take_{CardPictures.SuitKey(suit)}".GetLocalization(), WideRow(Theme.ButtonGap,
+            CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true))).Named("pass").Layout(flexibleWidth: 2),
             SunButton("bidding_take".GetLocalization(), () => Answer(() => answer(false)), ContractPictures.Of(suit), Theme.MainButtonText).Named("take").Layout(flexibleWidth: 3))
             .Bottom(118, 52, Theme.PanelPadding));
     }
@@ -37,7 +37,7 @@ public sealed class BiddingPanel : DockedPanel
         Open("bidding", 322, "bidding_choose_trump".GetLocalization(), WideRow(Theme.ButtonGap,
         [
             .. suits.Select(suit => SuitKey(ContractPictures.Of(suit), $"suit_{CardPictures.SuitKey(suit)}", () => Answer(() => answer(false, suit)))),
-            CreamButton("table_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 1.6f),
+            CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 1.6f),
         ]).Bottom(140, 54, Theme.PanelPadding));
     }
 
@@ -62,7 +62,7 @@ public sealed class BiddingPanel : DockedPanel
             .. Values.Select(row => WideRow(14, [.. row.Select(ValueKey)]).Layout(height: 84)),
             WideRow(12, [.. Enum.GetValues<ContractSuit>().Select(TrumpKey)]).Layout(height: 134),
             WideRow(Theme.ButtonGap,
-                CreamButton("table_pass".GetLocalization(), () => Answer(() => answer(true, default))).Named("pass").Layout(flexibleWidth: 1),
+                CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, default))).Named("pass").Layout(flexibleWidth: 1),
                 CoralButton(coincheKey.GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(default, default, !isRedouble, isRedouble))))
                     .Named("coinche").Do(built => built.GetComponent<Button>()!.Interactable = mayCoinche).Layout(flexibleWidth: 1.2f),
                 SunButton("bidding_bid".GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(suit!.Value, value!.Value))), "suits/hearts")

@@ -27,7 +27,7 @@ public sealed class DeclarationPanel : DockedPanel
         Open("declarations", 496, "declare_question".GetLocalization(), Area(
             WideRow(Theme.ButtonGap, [.. proposed.Select(Choice)]).Top(246, 78, Theme.PanelPadding),
             WideRow(Theme.ButtonGap,
-                CreamButton("declare_not_now".GetLocalization(), () => Answer(() => answer([]))).Named("not-now").Layout(flexibleWidth: 2),
+                CreamButton("declare_no".GetLocalization(), () => Answer(() => answer([]))).Named("not-now").Layout(flexibleWidth: 2),
                 SunButton("declare".GetLocalization(), () => Answer(() => answer([.. proposed.Where(chosen.Contains)])), size: Theme.MainButtonText)
                     .Named("declare").Out<Button>(button => declare = button).Layout(flexibleWidth: 3)).Bottom(116, 42, Theme.PanelPadding)));
 

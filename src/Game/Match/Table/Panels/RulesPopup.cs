@@ -21,12 +21,13 @@ public static class RulesPopup
     {
         Popup popup = null!;
         void Close() => popup.Close();
-        return popup = Popup.Open(layer, "rules", new Vector2(960, 1010), PopupPanel("rules_title".GetLocalization(), Close, false,
+        return popup = Popup.Open(layer, "rules", new Vector2(960, 1104), PopupPanel("rules_title".GetLocalization(), Close, false,
             Idea("icons/cards", (mode == GameMode.Coinche ? "rules_aim_coinche" : "rules_aim").GetLocalization()).Top(92, 92, 50),
             Idea("icons/swords", "rules_follow".GetLocalization()).Top(92, 192, 50),
             Idea("icons/trophy", "rules_win".GetLocalization(targetScore)).Top(92, 292, 50),
-            Values("rules_trump", TrumpOrder, SuitType.Hearts, isTrump: true).Top(220, 408, Theme.PanelPadding),
-            Values("rules_plain", PlainOrder, SuitType.Spades, isTrump: false).Top(220, 640, Theme.PanelPadding),
+            Idea("icons/crown", "rules_points".GetLocalization()).Top(92, 392, 50),
+            Values("rules_trump", TrumpOrder, SuitType.Hearts, isTrump: true).Top(220, 502, Theme.PanelPadding),
+            Values("rules_plain", PlainOrder, SuitType.Spades, isTrump: false).Top(220, 734, Theme.PanelPadding),
             SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(100, 34, Theme.PanelPadding)), Close);
     }
 
