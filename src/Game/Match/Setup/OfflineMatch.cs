@@ -23,10 +23,6 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
 
     readonly GameTableProvider tableProvider = new();
     DefaultTimer timer = null!;
-    IUserManager userManager = null!;
-    IMultiplayer multiplayer = null!;
-    MatchConfig matchConfig = null!;
-    MatchState matchState = null!;
     ICurrentRoom room = null!;
     IMatchCloudOps matchCloudOps = null!;
     GameLoop? gameLoop;
@@ -39,9 +35,9 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
 
     public PlayerInfo[] MatchOrder { get; private set; } = [];
 
-    public MatchState MatchState => matchState;
+    public MatchState MatchState { get; private set; } = null!;
 
-    public MatchConfig MatchConfig => matchConfig;
+    public MatchConfig MatchConfig { get; private set; } = null!;
 
     /// <summary>The loop of the running deal.</summary>
     public GameLoop? GameLoop => gameLoop.OrNull();
@@ -52,8 +48,6 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         var match = new SceneObject("OfflineMatch").AddComponent<OfflineMatch>();
         match.tableProvider.Table = table;
         match.timer = match.SceneObject.AddComponent<DefaultTimer>();
-        match.userManager = OfflineStart.UserManager;
-        match.multiplayer = OfflineStart.Multiplayer;
         match.SeatPlayers();
         match.StartMatch(seed ?? Random.Shared.Next(1, int.MaxValue), matchType);
         return match;
@@ -63,7 +57,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     {
         var table = tableProvider.Table!;
         currentSeed = seed;
-        matchConfig = new()
+        MatchConfig = new()
         {
             matchId = Guid.NewGuid().ToString(),
             gameMode = table.GameMode,
@@ -71,10 +65,10 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             targetScore = table.TargetScore != 0 ? table.TargetScore : table.GameMode == GameMode.Coinche ? 701 : 501,
             seed = seed,
         };
-        matchState = new(matchConfig.targetScore);
-        room = new OfflineRoom(this, timer, matchConfig, multiplayer);
-        matchCloudOps = new RealMatchCloudOps(userManager, tableProvider, matchConfig, matchConfig.specialEventId);
-        var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(matchConfig.gameMode);
+        MatchState = new(MatchConfig.targetScore);
+        room = new OfflineRoom(this, timer, MatchConfig, OfflineStart.Multiplayer);
+        matchCloudOps = new RealMatchCloudOps(OfflineStart.UserManager, tableProvider, MatchConfig, MatchConfig.specialEventId);
+        var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(MatchConfig.gameMode);
         AutoPlayDataModel.Shared.Initialize(timeouts?.AutoPlayTimesPerMatch ?? 0);
         matchCloudOps.StartMatch(
             1, tableMultiplier, [MatchOrder[0].id], null, new(false, 0), response => prizes = response.OutcomeRewards, null, null);
@@ -84,7 +78,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     /// <summary>A rematch is played against the same people.</summary>
     void SeatPlayers()
     {
-        var user = userManager.CurrentUser!;
+        var user = OfflineStart.UserManager.CurrentUser!;
         var opponents = Opponents.ToArray();
         Random.Shared.Shuffle(opponents);
         MatchOrder =
@@ -114,12 +108,12 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         gameLoop.Setup(new()
         {
             table = tableProvider.Table,
-            matchState = matchState,
+            matchState = MatchState,
             room = room,
             botTimings = tableProvider.Table!.OverrideBotTimings ?? new BotTimings(),
-            multiplayer = multiplayer,
-            matchConfig = matchConfig,
-            userManager = userManager,
+            multiplayer = OfflineStart.Multiplayer,
+            matchConfig = MatchConfig,
+            userManager = OfflineStart.UserManager,
             injectedSeed = new(currentSeed),
             matchCloudOps = matchCloudOps,
             derivaDezuri = ServiceLocator.MainConfig,
@@ -129,8 +123,8 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             continueGameSignal = LoadContinueGame,
             leaveGameSignal = Leave,
             rematchSignal = (_, _, stake) => Rematch(stake),
-            currentCoins = userManager.CurrentUser!.Coins,
-            currentTokens = userManager.CurrentUser.Tokens,
+            currentCoins = OfflineStart.UserManager.CurrentUser!.Coins,
+            currentTokens = OfflineStart.UserManager.CurrentUser.Tokens,
             autoPlayDataModel = AutoPlayDataModel.Shared,
             tableMultiplier = tableMultiplier,
             resetInactivity = resetInactivity,
@@ -152,7 +146,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         End();
         // The former room still listens to the former timer.
         timer = Replace(timer);
-        StartMatch(Random.Shared.Next(1, int.MaxValue), matchConfig.matchType);
+        StartMatch(Random.Shared.Next(1, int.MaxValue), MatchConfig.matchType);
     }
 
     DefaultTimer Replace(DefaultTimer old)

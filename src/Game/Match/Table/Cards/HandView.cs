@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 
 namespace ZivazoV2;
@@ -15,7 +16,6 @@ public sealed class HandView : Component
     const float PlayDistance = 150;
 
     readonly HashSet<int> playable = [];
-    readonly HashSet<CardView> known = [];
     Action<int>? chosen;
 
     public CardsOwner Cards { get; set; } = null!;
@@ -48,7 +48,7 @@ public sealed class HandView : Component
     {
         foreach (var card in Cards.Hand)
         {
-            if (known.Add(card))
+            if (card.GetComponent<CardPointer>() is null)
                 Listen(card);
             var mayPlay = chosen is null || playable.Contains(card.Id);
             card.Dim(!mayPlay);
@@ -73,7 +73,7 @@ public sealed class HandView : Component
             return;
         if (!playable.Contains(card.Id))
         {
-            card.Transform.TweenPunchRotation(new System.Numerics.Vector3(0, 0, 4), 0.25f);
+            card.Transform.TweenPunchRotation(new Vector3(0, 0, 4), 0.25f);
             Refused?.Invoke(card.Id, playable.First());
             return;
         }
