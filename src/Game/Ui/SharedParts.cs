@@ -39,6 +39,7 @@ public static class SharedParts
 
         services.AddComponent<OrientationManager>();
         services.AddComponent<FXController>();
+        services.AddComponent<MusicController>();
         Layer("Loading overlay", OverlayOrder, LoadingLook.Overlay());
         Layer("Toast layer", ToastOrder, ToastLook.Toast());
     }

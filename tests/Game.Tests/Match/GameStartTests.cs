@@ -42,6 +42,24 @@ public sealed class GameStartTests : IDisposable
         Assert.All(first, static part => Assert.False(part.IsAlive, $"Something still holds the {part.Target?.GetType().Name}."));
     }
 
+    [Fact]
+    public void MusicPlaysAtTheTablesAndDuringAMatch()
+    {
+        Assert.Equal("terrace", Playing());
+        stage.Click("play-501");
+        stage.Run(1);
+        Assert.Equal("match", Playing());
+        foreach (var button in (string[])["menu", "leave", "leave-yes"])
+        {
+            stage.Click(button);
+            stage.Run(1);
+        }
+
+        Assert.Equal("terrace", Playing());
+
+        static string? Playing() => MusicController.Instance.audioSource is { IsPlaying: true, Volume: > 0 } music ? music.Clip!.Name : null;
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     WeakReference[] PlayAndGoAway()
     {
