@@ -9,6 +9,9 @@ namespace ZivazoV2;
 // past it.
 public sealed partial class Marshall
 {
+    /// <summary>Long enough to see who passes before the next one speaks.</summary>
+    const float PassTime = 0.45f;
+
     public void FirstContractProposalZivazo(PlayerID player, int shownCard, Action<bool> answer)
     {
         if (player == PlayerID.Bottom)
@@ -53,12 +56,13 @@ public sealed partial class Marshall
 
     public void CoincheContractNotTaken(PlayerID player) => queue.Add(nameof(CoincheContractNotTaken), () => ShowPass(player));
 
-    void ShowPass(PlayerID player)
+    IEnumerator ShowPass(PlayerID player)
     {
         if (player == PlayerID.Bottom)
             bidding.Close();
         balloons.Say(player, "table_pass".GetLocalization());
         Play(SoundId.messageReceived);
+        yield return new WaitForSeconds(PassTime);
     }
 
     IEnumerator ShowTaken(PlayerID player, string picture, string said, string label)

@@ -12,7 +12,11 @@ public sealed partial class Marshall
     const float DealGap = 0.06f;
     const float CollectPause = 0.6f;
 
+    /// <summary>Computer players go on thinking while the table deals; what they then have ready is still played card by card.</summary>
+    const float CardGap = 0.55f;
+
     readonly Trick trick = new();
+    double lastCardAt;
 
     public void DealCardsFromDeck(PlayerID player, int[] cards) => queue.Add(nameof(DealCardsFromDeck), () =>
     {
@@ -34,7 +38,12 @@ public sealed partial class Marshall
             table.Hand.StopAsking();
             table.ShowYourTurn(false);
         }
+        else
+        {
+            yield return new WaitForSeconds(Math.Max(0, lastCardAt + CardGap - Time.Now));
+        }
 
+        lastCardAt = Time.Now;
         Play(SoundId.playCard);
         yield return new WaitForSeconds(table.Cards.Play(player, card));
         trick.Discards.Add(new Discard(LogicalPlayer(player), GameUtils.GetCardById(card)));
