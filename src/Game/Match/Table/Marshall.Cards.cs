@@ -59,14 +59,15 @@ public sealed partial class Marshall
         table.Cards.MarkWinning(SeatOf(calculator.CalculateWinnerID(trick, contract)));
     }
 
-    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) => queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner));
+    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) => queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards));
 
-    IEnumerator ShowCollecting(PlayerID winner)
+    IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards)
     {
         yield return new WaitForSeconds(CollectPause);
         trick.Discards.Clear();
         Play(SoundId.giveCard);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
+        table.LastTrick.Show(winner, cards);
     }
 
     public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen) =>

@@ -87,6 +87,7 @@ public sealed partial class Marshall : Component, IMarshall
         chat.SetEnabled(chatEnabled, null);
         table.Cards.ResetCards(setActive: true);
         table.Score.ShowContract(null);
+        table.LastTrick.Clear();
         foreach (var player in Seats)
         {
             table.Seat(player).ShowTaker(null);

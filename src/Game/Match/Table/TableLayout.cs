@@ -89,6 +89,19 @@ public sealed class TableLayout(RectTransform screen)
         };
     }
 
+    /// <summary>The last trick in small; nowhere when the window has too little room beside the cards.</summary>
+    public Vector2? LastTrick
+    {
+        get
+        {
+            if (IsLandscape)
+                return Right - Table.XMax > 250 ? new Vector2(Right - 244, Top - 126) : null;
+            var corner = new Vector2(Table.XMax - 168, Table.YMin + 176);
+            var cardAbove = InTrick(PlayerID.Right).Position.Y - CardHeight / 2 * TrickScale;
+            return cardAbove - corner.Y > 120 ? corner : null;
+        }
+    }
+
     public CardPose PoseOf(CardPlace place) => place.Area switch
     {
         CardArea.Hand => InHand(place.Index, place.Count),

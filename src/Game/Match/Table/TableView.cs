@@ -28,6 +28,7 @@ public sealed class TableView : WindowFollower
     public CardsOwner Cards { get; private set; } = null!;
     public HandView Hand { get; private set; } = null!;
     public ScoreBoard Score { get; private set; } = null!;
+    public LastTrick LastTrick { get; private set; } = null!;
 
     /// <summary>Speech balloons and what else floats over the table, below the hand.</summary>
     public Transform Overlay { get; private set; } = null!;
@@ -78,6 +79,7 @@ public sealed class TableView : WindowFollower
             Area(Picture("table/emblem-ring"), Picture("table/emblem-star").Size(300, 300)).Size(320, 320).Do(built => emblem = built.RectTransform!),
             Picture("table/rim-portrait").Do(built => rim = built.RectTransform!),
             Picture("ui/card-place").Hidden().Do(built => cardPlace = built.RectTransform!),
+            Area().With<LastTrick>(trick => (trick.Layout, LastTrick) = (Layout, trick)),
             Area().Named("fans").Do(built => below = built.Transform),
             Area().Named("trick").Do(built => onTable = built.Transform),
             Area().Named("bids").Do(built => Bids = built.Transform),

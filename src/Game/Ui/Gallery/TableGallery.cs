@@ -52,6 +52,10 @@ sealed class TableGallery : ScreenScene
             table.Seat(PlayerID.Bottom).ShowTurn(true);
             table.Seat(PlayerID.Bottom).SetUpTimer(20, 14);
             table.ShowYourTurn(true);
+            table.LastTrick.Show(PlayerID.Right, new Dictionary<PlayerID, int>
+            {
+                [PlayerID.Bottom] = 16, [PlayerID.Left] = 11, [PlayerID.Top] = 13, [PlayerID.Right] = 15,
+            });
         }
     }
 }
