@@ -256,7 +256,7 @@ public sealed class TablePanelTests : IDisposable
                     stage.Click(panel);
                 break;
             case "profile":
-                marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze());
+                marshall.ShowOtherProfile(null, "Ines", false, false, false, Answer, Answer, Answer, Answer, Answer, new RuzuraDeze { UserId = "ines" });
                 break;
             case "chat":
                 stage.Click("chat");

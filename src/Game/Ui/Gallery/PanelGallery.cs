@@ -139,7 +139,7 @@ sealed class PauseGallery : PanelGallery
 sealed class ProfileGallery : PanelGallery
 {
     protected override void Open(Marshall marshall) => marshall.ShowOtherProfile(
-        null, "INES L.", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { Level = 12, Grade = 4, Coins = 12450 });
+        null, "INES L.", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { UserId = "ines", Level = 12, Grade = 4, Coins = 12450 });
 
     static void Nothing() { }
 }

@@ -6,7 +6,10 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>Another player's profile, with the buttons to befriend, mute and report. It stays open while they work.</summary>
+/// <summary>
+/// Another player's profile, with the buttons to befriend, mute and report. It stays open while they work. Computer players
+/// have no account to do any of that to.
+/// </summary>
 public sealed class OtherProfilePanelManager : TablePopup
 {
     const float FactsHeight = 196;
@@ -21,23 +24,35 @@ public sealed class OtherProfilePanelManager : TablePopup
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
         Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile)
     {
-        // Little is known of some players, such as the computer's.
+        if (profile.UserId.Length == 0)
+        {
+            ShowComputerPlayer(picture, name);
+            return;
+        }
+
+        // Little is known of some players.
         Element[] facts = [.. Facts(profile)];
         var size = new Vector2(860, 574 + (facts.Length > 0 ? FactsHeight : -24));
-        Open("profile", () => new PopupShape(size, 130), PaperPanel(
-                Portrait("bob", ring: "ring-gold", size: 230).At(new Vector2(0.5f, 1), 0, -8)
-                    .Do(portrait => ShowPicture(portrait.Find("Picture")!, picture)),
-                Text(name, Theme.TitleText, weight: FontWeight.ExtraBold).Do(built => built.GetComponent<TextLabel>()!.RichText = false).Top(64, 128, 60),
-                WideRow(Theme.ButtonGap, facts).Top(FactsHeight, 212, Theme.PanelPadding),
-                SunButton("", () => (this.isFriend ? removeFriend : addFriend)(), "glyphs/friends").Named("friend")
-                    .Out<Button>(button => friendButton = button).Out<TextLabel>(label => friendText = label).Bottom(116, 180, Theme.PanelPadding),
-                WideRow(Theme.ButtonGap,
-                    CreamButton("", () => (this.isMuted ? unmute : mute)(), "glyphs/chat").Named("mute").Out<TextLabel>(label => muteText = label),
-                    CreamButton("profile_report".GetLocalization(), report, "glyphs/flag").Named("report")).Bottom(104, 52, Theme.PanelPadding),
-                RoundButton("coral", "glyphs/close", OnExitPressed, 92).At(Vector2.One, -20, -12).Named("close")),
-            OnExitPressed);
+        Open(size, picture, name,
+            WideRow(Theme.ButtonGap, facts).Top(FactsHeight, 212, Theme.PanelPadding),
+            SunButton("", () => (this.isFriend ? removeFriend : addFriend)(), "glyphs/friends").Named("friend")
+                .Out<Button>(button => friendButton = button).Out<TextLabel>(label => friendText = label).Bottom(116, 180, Theme.PanelPadding),
+            WideRow(Theme.ButtonGap,
+                CreamButton("", () => (this.isMuted ? unmute : mute)(), "glyphs/chat").Named("mute").Out<TextLabel>(label => muteText = label),
+                CreamButton("profile_report".GetLocalization(), report, "glyphs/flag").Named("report")).Bottom(104, 52, Theme.PanelPadding));
         SetButtons(isFriend, isRequestPending, isMuted);
     }
+
+    void ShowComputerPlayer(Texture? picture, string name) => Open(new Vector2(700, 300), picture, name,
+        Text("profile_computer".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Top(44, 204, 60));
+
+    void Open(Vector2 size, Texture? picture, string name, params Element[] below) => Open("profile", () => new PopupShape(size, 130), PaperPanel(
+            Portrait("bob", ring: "ring-gold", size: 230).At(new Vector2(0.5f, 1), 0, -8)
+                .Do(portrait => ShowPicture(portrait.Find("Picture")!, picture)),
+            Text(name, Theme.TitleText, weight: FontWeight.ExtraBold).Do(built => built.GetComponent<TextLabel>()!.RichText = false).Top(64, 128, 60),
+            Area(below),
+            RoundButton("coral", "glyphs/close", OnExitPressed, 92).At(Vector2.One, -20, -12).Named("close")),
+        OnExitPressed);
 
     public void SetButtons(bool isFriend, bool isRequestPending, bool isMuted)
     {
