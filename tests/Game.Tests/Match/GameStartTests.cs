@@ -60,6 +60,22 @@ public sealed class GameStartTests : IDisposable
         static string? Playing() => MusicController.Instance.audioSource is { IsPlaying: true, Volume: > 0 } music ? music.Clip!.Name : null;
     }
 
+    [Fact]
+    public void TheClockStandsStillWhileTheMenuIsOpen()
+    {
+        stage.Click("play-501");
+        var person = new TablePerson(1);
+        RunUntil(() => SceneManager.FindComponent<HandView>()!.IsAsking, person.Act);
+        var hand = SceneManager.FindComponent<CardsOwner>()!.Hand;
+        var before = hand.Count;
+        stage.Click("menu");
+        stage.Run(100);
+        Assert.Equal(before, hand.Count);
+        stage.Click("close");
+        stage.Run(50);
+        Assert.True(hand.Count < before);
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     WeakReference[] PlayAndGoAway()
     {

@@ -11,6 +11,9 @@ public class DefaultTimer : Component, ITimer
     public event EventHandler<SingleEventArgs<int>>? TimerChanged;
     public event EventHandler<SingleEventArgs<int>>? RematchCountdown;
 
+    /// <summary>While this is so, the count-down stands still.</summary>
+    public Func<bool> IsHeld { get; set; } = static () => false;
+
     public void Restart(int seconds) => Start(seconds, OnTimerChanged);
 
     public void StartRematch(int seconds) => Start(seconds, OnRematchCountdown);
@@ -28,6 +31,8 @@ public class DefaultTimer : Component, ITimer
         while (seconds >= 1)
         {
             yield return new WaitForSeconds(1);
+            while (IsHeld())
+                yield return null;
             eachSecond(--seconds);
         }
 

@@ -47,7 +47,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     {
         var match = new SceneObject("OfflineMatch").AddComponent<OfflineMatch>();
         match.tableProvider.Table = table;
-        match.timer = match.SceneObject.AddComponent<DefaultTimer>();
+        match.timer = match.AddTimer();
         match.SeatPlayers();
         match.StartMatch(seed ?? Random.Shared.Next(1, int.MaxValue), matchType);
         return match;
@@ -152,7 +152,14 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     DefaultTimer Replace(DefaultTimer old)
     {
         Destroy(old);
-        return SceneObject.AddComponent<DefaultTimer>();
+        return AddTimer();
+    }
+
+    /// <summary>Nobody else waits for the player: whoever reads the rules or turns the music down misses no turn.</summary>
+    DefaultTimer AddTimer()
+    {
+        var table = SceneManager.FindComponent<Marshall>();
+        return SceneObject.AddComponent<DefaultTimer>(it => it.IsHeld = () => table is { IsMenuOpen: true });
     }
 
     void Leave(bool isInactive, string reason)

@@ -18,6 +18,8 @@ public sealed partial class Marshall
     InactivePanel inactive = null!;
     ConnectionPanel connection = null!;
 
+    public bool IsMenuOpen => pause.IsOpen;
+
     void CreatePanels()
     {
         bidding = Panel<BiddingPanel>();

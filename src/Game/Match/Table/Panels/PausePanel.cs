@@ -8,7 +8,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>The menu at the table: sound and music, auto-play, how to play, and leaving. The match goes on meanwhile.</summary>
+/// <summary>The menu at the table: sound and music, auto-play, how to play, and leaving. The others play on until it is the player's turn.</summary>
 public sealed class PausePanel : TablePopup
 {
     const float LineHeight = 104;

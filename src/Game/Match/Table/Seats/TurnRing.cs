@@ -11,17 +11,20 @@ public sealed class TurnRing : Component
 {
     double maximum;
     double left;
+    double earliest;
     double shownStep = -1;
 
     public void SetUp(int seconds, int current)
     {
         maximum = Math.Max(1, seconds);
         left = current;
+        earliest = current - 1;
     }
 
-    /// <summary>A whole second has passed. The ring doesn't jump back for one that came late.</summary>
+    /// <summary>A whole second has passed. The ring doesn't jump back for one that came late, and waits for a clock that stands still.</summary>
     public void SetTime(int seconds)
     {
+        earliest = seconds - 1;
         if (Math.Abs(left - seconds) > 1)
             left = seconds;
     }
@@ -32,7 +35,7 @@ public sealed class TurnRing : Component
 
     protected override void OnUpdate()
     {
-        left = Math.Max(0, left - Time.UnscaledDeltaTime);
+        left = Math.Max(Math.Max(0, earliest), left - Time.UnscaledDeltaTime);
         // A step smaller than a pixel of the ring isn't worth a drawing.
         var step = Math.Round(left / Math.Max(1, maximum) * 400);
         if (step == shownStep)
