@@ -128,7 +128,7 @@ public sealed class Image : Graphic, ILayoutElement
         if (fillMethod <= FillMethod.Vertical)
         {
             var part = FillShape.Cut(rect, fillMethod, fillOrigin, fillAmount);
-            canvas.ClipRect(new SKRect(part.XMin, part.YMin, part.XMax, part.YMax), antialias: true);
+            canvas.ClipRect(DrawContext.ToSkia(part), antialias: true);
         }
         else
         {

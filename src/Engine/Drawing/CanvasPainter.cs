@@ -68,7 +68,7 @@ sealed class CanvasPainter(DrawContext context)
         var rect = mask.RectTransform.Rect;
         canvas.Save();
         canvas.SetMatrix(DrawContext.ToSkia(mask.Transform.LocalToWorld * view));
-        canvas.ClipRect(new SKRect(rect.XMin, rect.YMin, rect.XMax, rect.YMax), antialias: true);
+        canvas.ClipRect(DrawContext.ToSkia(rect), antialias: true);
         if (ShapeOf(mask) is not null)
             canvas.SaveLayer();
     }

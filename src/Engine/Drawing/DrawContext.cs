@@ -93,7 +93,7 @@ public sealed partial class DrawContext
         }
         else
         {
-            Canvas.DrawRect(new SKRect(rect.XMin, rect.YMin, rect.XMax, rect.YMax), paint);
+            Canvas.DrawRect(ToSkia(rect), paint);
         }
     }
 
@@ -248,6 +248,8 @@ public sealed partial class DrawContext
         if (blend != paintBlend)
             paint.BlendMode = paintBlend = blend;
     }
+
+    internal static SKRect ToSkia(Rect rect) => new(rect.XMin, rect.YMin, rect.XMax, rect.YMax);
 
     internal static SKMatrix ToSkia(in Matrix3x2 matrix) => new()
     {

@@ -43,12 +43,13 @@ sealed class DrawItem(Component component, ICameraBound? bound, int layer, int o
     public float Distance;
     public bool IsBroken;
 
-    /// <summary>An overlay: world units are screen pixels.</summary>
-    public bool IsOverlay => Bound is Canvas canvas && canvas.Camera is null;
-
-    public bool IsShownBy(Camera camera) => Bound?.Camera.OrNull() is { } own
-        ? own == camera
-        : !IsOverlay && (camera == Camera.Main || camera.TargetTexture.IsPresent());
+    /// <summary>No camera shows the overlays, where world units are screen pixels.</summary>
+    public bool IsShownBy(Camera? camera)
+    {
+        if (Bound?.Camera.OrNull() is { } own)
+            return own == camera;
+        return Bound is Canvas ? camera is null : camera is not null && (camera == Camera.Main || camera.TargetTexture.IsPresent());
+    }
 
     public int CompareTo(DrawItem other)
     {

@@ -170,7 +170,7 @@ public static class FrameRenderer
         for (var i = 0; i < items.Count; i++)
         {
             var item = items[i];
-            if (item.IsBroken || !(camera is null ? item.IsOverlay : item.IsShownBy(camera)))
+            if (item.IsBroken || !item.IsShownBy(camera))
                 continue;
             var save = canvas.SaveCount;
             try
@@ -226,7 +226,7 @@ public static class FrameRenderer
         for (var i = Order.Items.Count - 1; i >= 0; i--)
         {
             var item = Order.Items[i];
-            if (!(camera is null ? item.IsOverlay : item.IsShownBy(camera)))
+            if (!item.IsShownBy(camera))
                 continue;
             if (item.Steps is not { } steps)
             {

@@ -99,7 +99,11 @@ public sealed class Sprite : EngineObject
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         surface.Canvas.DrawImageNinePatch(image, center, new SKRect(0, 0, size.Width, size.Height), SKFilterMode.Linear);
         if (putTogether.Count == kept)
+        {
+            putTogether[0].Whole.Dispose();
             putTogether.RemoveAt(0);
+        }
+
         putTogether.Add((image, size, surface.Snapshot()));
         return putTogether[^1].Whole;
     }

@@ -46,7 +46,7 @@ sealed class SpriteMasks(DrawContext context)
             {
                 var bounds = single.Sprite!.Bounds;
                 canvas.SetMatrix(DrawContext.ToSkia(single.Transform.LocalToWorld * view));
-                canvas.ClipRect(new SKRect(bounds.XMin, bounds.YMin, bounds.XMax, bounds.YMax), antialias: true);
+                canvas.ClipRect(DrawContext.ToSkia(bounds), antialias: true);
                 return true;
             }
 

@@ -154,13 +154,12 @@ public class Texture : EngineObject
     /// <summary>Skia blends and filters colours with the alpha multiplied in.</summary>
     SKImage Premultiplied()
     {
-        var premultiplied = new SKBitmap(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var premultiplied = new SKBitmap(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         using (var from = Pixels.PeekPixels())
         using (var into = premultiplied.PeekPixels())
             from.ReadPixels(into);
         premultiplied.SetImmutable();
-        using (premultiplied)
-            return SKImage.FromBitmap(premultiplied);
+        return SKImage.FromBitmap(premultiplied);
     }
 
     Span<byte> Writable()

@@ -75,6 +75,8 @@ public class Scratch : Component, IBeginDragHandler, IDragHandler, IEndDragHandl
         Picture.Sprite = new Sprite(layer.Texture);
     }
 
+    protected override void OnDestroy() => Destroy(layer?.Texture);
+
     public void OnBeginDrag(PointerEvent e)
     {
         if (done)

@@ -34,17 +34,17 @@ public sealed class ImageMesh : Component
 
     internal Mesh? Mesh => _mesh.OrNull();
 
-    public Vector2 VertexOffsetsBottomLeft { get => _bottomLeftOffset; set => Build(ref _bottomLeftOffset, value); }
-    public Vector2 VertexOffsetsTopLeft { get => _topLeftOffset; set => Build(ref _topLeftOffset, value); }
-    public Vector2 VertexOffsetsTopRight { get => _topRightOffset; set => Build(ref _topRightOffset, value); }
-    public Vector2 VertexOffsetsBottomRight { get => _bottomRightOffset; set => Build(ref _bottomRightOffset, value); }
+    public Vector2 VertexOffsetsBottomLeft { get => _bottomLeftOffset; set => Set(ref _bottomLeftOffset, value); }
+    public Vector2 VertexOffsetsTopLeft { get => _topLeftOffset; set => Set(ref _topLeftOffset, value); }
+    public Vector2 VertexOffsetsTopRight { get => _topRightOffset; set => Set(ref _topRightOffset, value); }
+    public Vector2 VertexOffsetsBottomRight { get => _bottomRightOffset; set => Set(ref _bottomRightOffset, value); }
 
-    public Sprite? MySprite { get => _sprite; set => Build(ref _sprite, value); }
+    public Sprite? MySprite { get => _sprite; set => Set(ref _sprite, value); }
 
-    public Material? MyMaterial { get => _material; set => Build(ref _material, value); }
+    public Material? MyMaterial { get => _material; set => Set(ref _material, value); }
 
     /// <summary>Off, the lower left colour holds for all corners.</summary>
-    public bool UsePerVertexColor { get => _usePerVertexColor; set => Build(ref _usePerVertexColor, value); }
+    public bool UsePerVertexColor { get => _usePerVertexColor; set => Set(ref _usePerVertexColor, value); }
 
     /// <summary>Kept for the scene's author.</summary>
     public bool ColorOnly { get; set; }
@@ -52,10 +52,10 @@ public sealed class ImageMesh : Component
     /// <inheritdoc cref="ColorOnly"/>
     public bool UseCustomData { get; set; }
 
-    public Color BottomLeftVertexColor { get => _bottomLeftColor; set => Build(ref _bottomLeftColor, value); }
-    public Color TopLeftVertexColor { get => _topLeftColor; set => Build(ref _topLeftColor, value); }
-    public Color TopRightVertexColor { get => _topRightColor; set => Build(ref _topRightColor, value); }
-    public Color BottomRightVertexColor { get => _bottomRightColor; set => Build(ref _bottomRightColor, value); }
+    public Color BottomLeftVertexColor { get => _bottomLeftColor; set => Set(ref _bottomLeftColor, value); }
+    public Color TopLeftVertexColor { get => _topLeftColor; set => Set(ref _topLeftColor, value); }
+    public Color TopRightVertexColor { get => _topRightColor; set => Set(ref _topRightColor, value); }
+    public Color BottomRightVertexColor { get => _bottomRightColor; set => Set(ref _bottomRightColor, value); }
 
     public Vector2 VertexBottomLeftCustomData { get => _bottomLeftCustomData; set => SetData(ref _bottomLeftCustomData, value); }
     public Vector2 VertexTopLeftCustomData { get => _topLeftCustomData; set => SetData(ref _topLeftCustomData, value); }
@@ -79,6 +79,14 @@ public sealed class ImageMesh : Component
     protected override void OnEnable() => BuildMesh();
 
     protected override void OnDisable() => my_canvasRenderer.OrNull()?.Clear();
+
+    protected override void OnDestroy() => Destroy(_mesh);
+
+    protected override void OnSettingChanged()
+    {
+        if (IsActiveAndEnabled)
+            BuildMesh();
+    }
 
     protected override void OnRectChanged()
     {
@@ -125,13 +133,6 @@ public sealed class ImageMesh : Component
 
     void SetCustomData(Mesh mesh) =>
         mesh.Uv2 = [_bottomLeftCustomData, _topLeftCustomData, _topRightCustomData, _bottomRightCustomData];
-
-    void Build<T>(ref T field, T value)
-    {
-        field = value;
-        if (SceneObject is not null && IsActiveAndEnabled)
-            BuildMesh();
-    }
 
     /// <summary>Shows the next time that the mesh is handed on.</summary>
     void SetData(ref Vector2 field, Vector2 value)

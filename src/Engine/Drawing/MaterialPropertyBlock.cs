@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Harbinet.Engine;
 
-/// <summary>Named values for drawing: numbers, colours, vectors and textures.</summary>
-public abstract class ShaderProperties
+/// <summary>Named values for one renderer, which go before those of its shared material: numbers, colours, vectors and textures.</summary>
+public sealed class MaterialPropertyBlock
 {
     readonly Dictionary<string, object> values = [];
 
@@ -22,14 +22,14 @@ public abstract class ShaderProperties
 
     internal bool Holds(string name) => values.ContainsKey(name);
 
-    private protected void CopyFrom(ShaderProperties other)
+    public void Clear() => values.Clear();
+
+    internal void Take(MaterialPropertyBlock other)
     {
         values.Clear();
         foreach (var (name, value) in other.values)
             values[name] = value;
     }
-
-    private protected void ClearAll() => values.Clear();
 
     T? Get<T>(string name) => values.TryGetValue(name, out var value) && value is T found ? found : default;
 
@@ -41,12 +41,4 @@ public abstract class ShaderProperties
             values[name] = value;
         World.NeedsDrawing();
     }
-}
-
-/// <summary>Values for one renderer that go before those of its shared material.</summary>
-public sealed class MaterialPropertyBlock : ShaderProperties
-{
-    public void Clear() => ClearAll();
-
-    internal void Take(MaterialPropertyBlock other) => CopyFrom(other);
 }
