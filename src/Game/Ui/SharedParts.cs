@@ -11,7 +11,8 @@ namespace Zivazo;
 /// </summary>
 public static class SharedParts
 {
-    const string TopLayer = "Overall";
+    /// <summary>The sorting layer above all others.</summary>
+    internal const string TopLayer = "Overall";
 
     /// <summary>Back to front. Whatever is lifted for a tutorial or a gift goes to one of these; orders count within a layer only.</summary>
     static readonly string[] SortingLayers = [SortingLayer.Default, "Panel", "Popup", "Challenge_Env_1", "Toast", TopLayer];

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 
 namespace Harbinet.FoundationEngine;
 
@@ -58,13 +59,10 @@ public static class RectTransformExtension
     {
         var i = (int)axis;
         var (from, to) = (rect.AnchorMin[i], rect.AnchorMax[i]);
-        if (AreClose(from, to))
+        if (from.IsCloseTo(to))
             return rect.SizeDelta[i];
         var around = rect.Parent is RectTransform parent ? GetLength(parent, axis)
             : axis == Axis.Horizontal ? Screen.Width : Screen.Height;
         return around * (to - from) - rect.OffsetMin[i] + rect.OffsetMax[i];
     }
-
-    static bool AreClose(float a, float b) =>
-        MathF.Abs(b - a) < MathF.Max(0.000001f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 }

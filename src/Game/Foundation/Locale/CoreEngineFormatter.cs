@@ -19,8 +19,7 @@ public static class CoreEngineFormatter
             if (known is not { } last || last.Language != language)
             {
                 // No catalogue has the unknown culture; under that name digits would not even be grouped.
-                var name = ToCountryCode(language) is var code && code == UnknownCulture ? "en-US" : code;
-                known = last = (language, CultureInfo.GetCultureInfo(name));
+                known = last = (language, CultureInfo.GetCultureInfo(LanguageTable.Of(language).Formatter ?? "en-US"));
             }
 
             return last.Culture;

@@ -12,8 +12,8 @@ abstract class PanelGallery : ScreenScene
 
     protected abstract void Open(Marshall marshall);
 
-    /// <summary>The cards that the local player still holds.</summary>
-    protected virtual int[] Hand => [];
+    /// <summary>Whether everybody still holds cards.</summary>
+    protected virtual bool IsPlaying => false;
 
     sealed class Example : Component
     {
@@ -23,16 +23,11 @@ abstract class PanelGallery : ScreenScene
         {
             var table = GetComponent<TableView>()!;
             TableGallery.Seat(table);
-            table.Cards.ResetCards(Gallery.Hand.Length > 0);
+            table.Cards.ResetCards(Gallery.IsPlaying);
             table.Score.Start(501, 330, 318);
             table.Score.ShowContract("suits/hearts", "TRUMP");
-            if (Gallery.Hand.Length > 0)
-            {
-                table.Cards.Deal(PlayerID.Bottom, Gallery.Hand);
-                foreach (var player in (PlayerID[])[PlayerID.Left, PlayerID.Top, PlayerID.Right])
-                    table.Cards.Deal(player, [.. Enumerable.Repeat(-1, 8)]);
-            }
-
+            if (Gallery.IsPlaying)
+                TableGallery.Deal(table, 4, 5, 6, 7, 8, 9, 10, 24);
             Gallery.Open(GetComponent<Marshall>()!);
         }
     }
@@ -79,7 +74,7 @@ sealed class MatchLostGallery : PanelGallery
 [Scene("Gallery.Declare")]
 sealed class DeclareGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall)
     {
@@ -92,7 +87,7 @@ sealed class DeclareGallery : PanelGallery
 [Scene("Gallery.Declared")]
 sealed class DeclaredGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall)
     {
@@ -107,7 +102,7 @@ sealed class DeclaredGallery : PanelGallery
 [Scene("Gallery.Chat")]
 sealed class ChatGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall)
     {
@@ -125,7 +120,7 @@ sealed class ChatGallery : PanelGallery
 [Scene("Gallery.Pause")]
 sealed class PauseGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall)
     {
@@ -147,7 +142,7 @@ sealed class ProfileGallery : PanelGallery
 [Scene("Gallery.Inactive")]
 sealed class InactiveGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall) => marshall.PlayerIsInactive(static () => { });
 }
@@ -155,7 +150,7 @@ sealed class InactiveGallery : PanelGallery
 [Scene("Gallery.Connection")]
 sealed class ConnectionGallery : PanelGallery
 {
-    protected override int[] Hand => [4, 5, 6, 7, 8, 9, 10, 24];
+    protected override bool IsPlaying => true;
 
     protected override void Open(Marshall marshall)
     {

@@ -23,6 +23,14 @@ sealed class TableGallery : ScreenScene
         table.Seat(PlayerID.Bottom).ShowDealer(true);
     }
 
+    /// <summary>These cards to the local player and as many face-down ones to each of the others.</summary>
+    public static void Deal(TableView table, params int[] hand)
+    {
+        table.Cards.Deal(PlayerID.Bottom, hand);
+        foreach (var player in (PlayerID[])[PlayerID.Left, PlayerID.Top, PlayerID.Right])
+            table.Cards.Deal(player, [.. hand.Select(static _ => -1)]);
+    }
+
     sealed class Example : Component
     {
         protected override void OnStart()
@@ -34,10 +42,7 @@ sealed class TableGallery : ScreenScene
             table.Score.ShowContract("suits/hearts", "TRUMP");
             table.Seat(PlayerID.Right).ShowTaker("suits/hearts");
             table.Seat(PlayerID.Bottom).ShowDealer(true);
-            table.Cards.Deal(PlayerID.Bottom, [31, 24, 4, 2, 21, 19, 14, 9]);
-            table.Cards.Deal(PlayerID.Left, [.. Enumerable.Repeat(-1, 8)]);
-            table.Cards.Deal(PlayerID.Top, [.. Enumerable.Repeat(-1, 8)]);
-            table.Cards.Deal(PlayerID.Right, [.. Enumerable.Repeat(-1, 8)]);
+            Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
             StartRoutine(Play(table));
         }
 
@@ -78,9 +83,7 @@ abstract class BiddingGallery : ScreenScene
             table.Cards.ResetCards(true);
             table.Score.Start(1000, 260, 340);
             table.Score.ShowContract("suits/spades", "100");
-            table.Cards.Deal(PlayerID.Bottom, [31, 24, 4, 2, 21, 19, 14, 9]);
-            foreach (var player in (PlayerID[])[PlayerID.Left, PlayerID.Top, PlayerID.Right])
-                table.Cards.Deal(player, [.. Enumerable.Repeat(-1, 8)]);
+            TableGallery.Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
             var balloons = GetComponent<Balloons>()!;
             balloons.Say(PlayerID.Left, "Pass");
             balloons.Say(PlayerID.Top, "90", "suits/hearts");

@@ -37,18 +37,12 @@ public static partial class Kit
     public static Element Backdrop(string key) => Picture($"{key}-portrait").With<Backdrop>(it => it.Key = key);
 
     /// <summary>A picture drawn this high, as wide as it then is.</summary>
-    public static Element Icon(string key, float height, Color? tint = null) =>
-        Picture(key, tint).Do(built =>
-        {
-            var natural = built.RectTransform!.SizeDelta;
-            built.RectTransform.SizeDelta = natural * (height / natural.Y);
-        }).Do(built => Layout(built, built.RectTransform!.SizeDelta));
-
-    static void Layout(SceneObject built, Vector2 size) => built.AddComponent<LayoutElement>(it =>
+    public static Element Icon(string key, float height, Color? tint = null)
     {
-        (it.MinWidth, it.PreferredWidth) = (size.X, size.X);
-        (it.MinHeight, it.PreferredHeight) = (size.Y, size.Y);
-    });
+        var natural = Sprites.Get(key).Rect.Size;
+        var width = natural.X * height / natural.Y;
+        return Picture(key, tint).Size(width, height).Layout(width, height);
+    }
 
     /// <summary>The view of a place in its gold frame. It is never distorted: where the frame has no room for it all, the sky is cut off.</summary>
     public static Element FramedPicture(string key) => Area(

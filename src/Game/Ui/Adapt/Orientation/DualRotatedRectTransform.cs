@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.FoundationEngine;
 
 namespace Zivazo;
@@ -46,8 +47,6 @@ public sealed class DualRotatedRectTransform : DualRectTransform
     static bool IsQuarterTurn(float degrees)
     {
         var turned = (degrees % 360 + 360) % 360;
-        return IsNear(turned, 90) || IsNear(turned, 270);
-
-        static bool IsNear(float value, float to) => MathF.Abs(value - to) < 1e-6f * MathF.Max(MathF.Abs(value), to);
+        return turned.IsCloseTo(90) || turned.IsCloseTo(270);
     }
 }

@@ -5,8 +5,6 @@ namespace Zivazo;
 /// <summary>Puts an element above everything else on the screen, and back.</summary>
 public static class RaiseElement
 {
-    const string TopLayer = "Overall";
-
     sealed record RaiseOriginalState(Canvas? Canvas, GraphicRaycaster? Raycaster, bool OverrideSorting, string SortingLayerName, int SortingOrder);
 
     static readonly Dictionary<RectTransform, RaiseOriginalState> raisedElements = [];
@@ -24,7 +22,7 @@ public static class RaiseElement
 
         canvas ??= element.SceneObject.AddComponent<Canvas>();
         canvas.OverrideSorting = true;
-        canvas.SortingLayerName = TopLayer;
+        canvas.SortingLayerName = SharedParts.TopLayer;
         canvas.SortingOrder = short.MaxValue;
         if (interactable)
             raycaster ??= element.SceneObject.AddComponent<GraphicRaycaster>();

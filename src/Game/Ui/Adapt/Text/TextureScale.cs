@@ -35,9 +35,9 @@ public static class TextureScale
             var x = (int)(column * ratioX);
             var next = Math.Min(x + 1, job.Width - 1);
             var across = column * ratioX - x;
-            job.To[row * job.NewWidth + column] = Blend(
-                Blend(job.From[below + x], job.From[below + next], across),
-                Blend(job.From[above + x], job.From[above + next], across),
+            job.To[row * job.NewWidth + column] = Color.Lerp(
+                Color.Lerp(job.From[below + x], job.From[below + next], across),
+                Color.Lerp(job.From[above + x], job.From[above + next], across),
                 row * ratioY - y);
         }
     }
@@ -49,6 +49,4 @@ public static class TextureScale
         for (var column = 0; column < job.NewWidth; column++)
             job.To[row * job.NewWidth + column] = job.From[from + (int)(column * ratioX)];
     }
-
-    static Color Blend(Color one, Color other, float share) => Color.Lerp(one, other, share);
 }

@@ -29,7 +29,6 @@ public sealed class TimerController : Component
 
     [NotCopied] TimeSpan difference;
     [NotCopied] DateTime expirationTime;
-    [NotCopied] int newValue = -1;
     [NotCopied] int oldValue = -1;
     [NotCopied] TextLabel? timerText;
 
@@ -102,7 +101,7 @@ public sealed class TimerController : Component
         difference = expirationTime - GetNow();
         if (EndWhenOver() || OnSecondChanged is null)
             return;
-        newValue = (int)difference.TotalSeconds;
+        var newValue = (int)difference.TotalSeconds;
         if (newValue == oldValue)
             return;
         var former = oldValue;

@@ -36,8 +36,6 @@ public sealed class TimerControllerV2 : Component
     [NotCopied] DateTime expirationTime;
     [NotCopied] bool execute;
     [NotCopied] int oldValue = -1;
-    [NotCopied] int newValue = -1;
-    [NotCopied] TimeSpan difference;
 
     DateTime Now => local ? ServiceLocator.NowProvider.LocalNow : ServiceLocator.NowProvider.UtcNow;
 
@@ -80,14 +78,14 @@ public sealed class TimerControllerV2 : Component
 
     void Refresh()
     {
-        difference = expirationTime - Now;
+        var difference = expirationTime - Now;
         if (difference <= TimeSpan.Zero)
         {
             execute = false;
             OnEndTimer.Invoke();
         }
 
-        newValue = (int)difference.TotalSeconds;
+        var newValue = (int)difference.TotalSeconds;
         if (newValue == oldValue)
             return;
         oldValue = newValue;

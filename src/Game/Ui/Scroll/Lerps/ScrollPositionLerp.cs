@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 
 namespace com.Harbinet.Layout;
 
@@ -24,7 +25,7 @@ public sealed class ScrollPositionLerp : Component
         if (scroll?.Viewport is not { } viewport)
             return;
         var value = Measure(scroll, viewport);
-        if (lastValue >= 0 && IsSame(value, lastValue))
+        if (lastValue >= 0 && value.IsCloseTo(lastValue))
             return;
         lastValue = value;
         SetLerp(curve.Evaluate(value));
@@ -83,9 +84,6 @@ public sealed class ScrollPositionLerp : Component
             return half <= 0 ? 0 : Math.Clamp(1 - MathF.Abs(place[(int)axis] - viewport.Rect.Center[(int)axis]) / half, 0, 1);
         }
     }
-
-    static bool IsSame(float one, float other) =>
-        MathF.Abs(one - other) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(one), MathF.Abs(other)), 8 * float.Epsilon);
 }
 
 /// <summary>Moves one property between two values as its element nears the middle of the scroll view.</summary>

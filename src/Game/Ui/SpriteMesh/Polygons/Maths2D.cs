@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Foundation;
 
 namespace Harbinet.Graphics.SpriteMesh;
 
@@ -27,13 +28,10 @@ public static class Maths2D
     {
         var d = Cross(a2 - a1, b2 - b1);
         var (onA, onB) = (Cross(b1 - a1, b2 - b1), Cross(b1 - a1, a2 - a1));
-        if (AreClose(d, 0) || AreClose(onA, 0) || AreClose(onB, 0))
+        if (d.IsCloseTo(0) || onA.IsCloseTo(0) || onB.IsCloseTo(0))
             return false;
         return onA / d is > 0 and < 1 && onB / d is > 0 and < 1;
     }
-
-    internal static bool AreClose(float a, float b) =>
-        Math.Abs(a - b) < Math.Max(0.000001f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 }
