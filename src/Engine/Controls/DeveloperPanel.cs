@@ -10,7 +10,6 @@ public static class DeveloperPanel
     static readonly Scope EndOfGroup = new();
     static SceneObject? canvas;
     static PanelGroup? root;
-    static Action? drawing;
 
     sealed class Scope : IDisposable
     {
@@ -19,11 +18,7 @@ public static class DeveloperPanel
 
     static DeveloperPanel() => World.Motion += Draw;
 
-    public static event Action? Drawing
-    {
-        add => drawing += value;
-        remove => drawing -= value;
-    }
+    public static event Action? Drawing;
 
     /// <summary>Whether what is called from now on can be used. True again in each frame.</summary>
     public static bool Enabled { get; set; } = true;
@@ -91,7 +86,7 @@ public static class DeveloperPanel
 
     static void Draw()
     {
-        if (drawing is null)
+        if (Drawing is null)
         {
             canvas.OrNull()?.SetActive(false);
             return;
@@ -105,7 +100,7 @@ public static class DeveloperPanel
         root!.Begin();
         try
         {
-            drawing();
+            Drawing();
         }
         catch (Exception error)
         {

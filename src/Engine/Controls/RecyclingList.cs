@@ -17,7 +17,6 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     [NotCopied] Tween? jump;
     Padding padding = new();
     IRecyclingListDelegate? source;
-    Axis direction = Axis.Vertical;
     float spacing;
 
     /// <summary>Setting it loads the data.</summary>
@@ -33,7 +32,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     }
 
     /// <summary>Set before the list wakes up.</summary>
-    public Axis Direction { get => direction; set => direction = value; }
+    public Axis Direction { get; set; } = Axis.Vertical;
 
     public float Spacing
     {
@@ -65,7 +64,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     public float ScrollPosition
     {
         get => Container is not { } container ? 0
-            : direction == Axis.Vertical ? container.AnchoredPosition.Y : -container.AnchoredPosition.X;
+            : Direction == Axis.Vertical ? container.AnchoredPosition.Y : -container.AnchoredPosition.X;
         set
         {
             if (Container is not { } container)
@@ -76,7 +75,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     }
 
     /// <summary>The furthest that the list can be scrolled.</summary>
-    public float ScrollSize => Container is { } container ? MathF.Max(0, container.Size[(int)direction] - ViewLength) : 0;
+    public float ScrollSize => Container is { } container ? MathF.Max(0, container.Size[(int)Direction] - ViewLength) : 0;
 
     protected RectTransform? Container { get; private set; }
 
@@ -86,7 +85,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
 
     protected LayoutElement? LastPadder { get; private set; }
 
-    float ViewLength => (ScrollRect.Viewport ?? RectTransform).Size[(int)direction];
+    float ViewLength => (ScrollRect.Viewport ?? RectTransform).Size[(int)Direction];
 
     /// <summary>A waiting cell of the template's kind, or a new copy; it is awake and ready to be filled.</summary>
     public T GetCell<T>(T template) where T : RecyclingCell
@@ -125,7 +124,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
         }
 
         var container = Container!;
-        container.SetSize(direction, end + PaddingBefore + PaddingAfter);
+        container.SetSize(Direction, end + PaddingBefore + PaddingAfter);
         ScrollPosition = Math.Clamp(position * ScrollSize ?? ScrollPosition, 0, ScrollSize);
         ShowVisible();
     }
@@ -180,7 +179,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     {
         var scroll = ScrollRect;
         var content = SceneObject.Rect("Container", scroll.Viewport ?? RectTransform);
-        var group = direction == Axis.Vertical
+        var group = Direction == Axis.Vertical
             ? (HorizontalOrVerticalLayoutGroup)content.AddComponent<VerticalLayoutGroup>()
             : content.AddComponent<HorizontalLayoutGroup>();
         UseContainer(content.RectTransform!, group);
@@ -190,7 +189,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     protected void UseContainer(RectTransform container, HorizontalOrVerticalLayoutGroup group)
     {
         (Container, LayoutGroup) = (container, group);
-        var isVertical = direction == Axis.Vertical;
+        var isVertical = Direction == Axis.Vertical;
         container.AnchorMin = isVertical ? new Vector2(0, 1) : Vector2.Zero;
         container.AnchorMax = isVertical ? Vector2.One : new Vector2(0, 1);
         container.Pivot = isVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
@@ -230,15 +229,15 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     protected virtual void SizeCell(RecyclingCell cell, float size)
     {
         var element = cell.SceneObject.GetOrAdd<LayoutElement>();
-        if (direction == Axis.Vertical)
+        if (Direction == Axis.Vertical)
             element.MinHeight = element.PreferredHeight = size;
         else
             element.MinWidth = element.PreferredWidth = size;
     }
 
-    float PaddingBefore => direction == Axis.Vertical ? padding.Top : padding.Left;
+    float PaddingBefore => Direction == Axis.Vertical ? padding.Top : padding.Left;
 
-    float PaddingAfter => direction == Axis.Vertical ? padding.Bottom : padding.Right;
+    float PaddingAfter => Direction == Axis.Vertical ? padding.Bottom : padding.Right;
 
     float StartOf(int index) => index == 0 ? 0 : ends[index - 1] + spacing;
 
@@ -260,7 +259,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
 
     void OnScrolled(Vector2 position) => ShowVisible();
 
-    void Place(RectTransform container, float position) => container.AnchoredPosition = direction == Axis.Vertical
+    void Place(RectTransform container, float position) => container.AnchoredPosition = Direction == Axis.Vertical
         ? container.AnchoredPosition with { Y = position }
         : container.AnchoredPosition with { X = -position };
 
@@ -305,7 +304,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     void SetPadder(LayoutElement padder, float length)
     {
         padder.SceneObject.SetActive(length >= 0);
-        if (direction == Axis.Vertical)
+        if (Direction == Axis.Vertical)
             padder.MinHeight = length;
         else
             padder.MinWidth = length;

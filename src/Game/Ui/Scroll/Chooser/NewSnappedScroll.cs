@@ -10,9 +10,8 @@ public sealed class NewSnappedScroll : Component, IBeginDragHandler, IDragHandle
     public RectTransform? scrollCenter;
 
     List<RectTransform> scrollElements = [];
-    [NotCopied] bool dragging;
 
-    public bool Dragging { get => dragging; set => dragging = value; }
+    [NotCopied] public bool Dragging { get; set; }
 
     public void InitScroll(List<RectTransform> elements) => scrollElements = elements;
 
@@ -30,13 +29,13 @@ public sealed class NewSnappedScroll : Component, IBeginDragHandler, IDragHandle
 
     public void ScrollOnClosest() => FindClosestElement();
 
-    public void OnBeginDrag(PointerEvent e) => dragging = true;
+    public void OnBeginDrag(PointerEvent e) => Dragging = true;
 
-    public void OnDrag(PointerEvent e) => dragging = true;
+    public void OnDrag(PointerEvent e) => Dragging = true;
 
     public void OnEndDrag(PointerEvent e)
     {
-        dragging = false;
+        Dragging = false;
         ScrollOnClosest();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui;
 
 namespace Harbinet.Scripts.SpriteRendererUI;
 
@@ -83,13 +84,9 @@ public partial class SpriteRendererUIAdapter
 
     bool IsInvisible() => _cachedAlpha <= 0 || color.A <= 0 || _vertexColors.AreCornersInvisible;
 
-    /// <summary>Every group above counts, also beyond one that ignores its parents.</summary>
     void OnCanvasGroupChangedInternal()
     {
-        _cachedAlpha = 1;
-        for (Transform? at = Transform; at is not null; at = at.Parent)
-            if (at.GetComponent<CanvasGroup>() is { Enabled: true } group)
-                _cachedAlpha *= group.Alpha;
+        _cachedAlpha = CanvasGroups.AlphaAbove(Transform);
         SetColor();
     }
 
