@@ -33,10 +33,13 @@ sealed class TableChooser : Component
     static readonly PersistentInt LastPlace = new("LastTablePlace", 1);
 
     readonly List<Image> marks = [];
+    GameMode mode;
 
     public TableCarousel Carousel { get; set; } = null!;
 
     public SceneObject Dots { get; set; } = null!;
+
+    public Transform Popups { get; set; } = null!;
 
     /// <summary>The mode with which the chooser opens.</summary>
     public static GameMode FirstMode => LastMode.Value == (int)GameMode.Coinche ? GameMode.Coinche : GameMode.Zivazo;
@@ -46,6 +49,10 @@ sealed class TableChooser : Component
 
     protected override void OnWakeUp() => Carousel.Chosen += Mark;
 
+    protected override void OnEnable() => EventSystem.BackPressed += OpenMenu;
+
+    protected override void OnDisable() => EventSystem.BackPressed -= OpenMenu;
+
     protected override void OnStart()
     {
         Offer(FirstMode);
@@ -54,11 +61,19 @@ sealed class TableChooser : Component
 
     public void Offer(GameMode mode)
     {
+        this.mode = mode;
         var offers = Offers[mode];
         Carousel.Show(offers.Select((offer, place) => TableCard.Build(offer, () => SitDown(mode, offer, place))));
         while (marks.Count < offers.Length)
             marks.Add(Kit.Picture("ui/dot")(Dots.Transform).GetComponent<Image>()!);
         Mark(Carousel.Current);
+    }
+
+    /// <summary>Escape opens the menu, too.</summary>
+    public void OpenMenu()
+    {
+        if (!Popup.IsAnyOpen)
+            TablesMenu.Open(Popups, mode, Offers[mode][Carousel.Current].Target);
     }
 
     void SitDown(GameMode mode, TableOffer offer, int place)

@@ -15,6 +15,7 @@ sealed class TableChooserScene : ScreenScene
     {
         TableCarousel carousel = null!;
         SceneObject dots = null!;
+        Transform popups = null!;
         var screen = Area(
             Backdrop("table/home"),
             Area().Size(4000, 1000).Named("tables").With<TableCarousel>().Out<TableCarousel>(built => carousel = built)
@@ -23,8 +24,11 @@ sealed class TableChooserScene : ScreenScene
             Choice((int)TableChooser.FirstMode, index => parent.GetComponentInChildren<TableChooser>()!.Offer((GameMode)index), "Zivazo", "Coinche")
                 .Size(560, 82).In(new(0.5f, 1, 0, -428), new(0.5f, 1, 0, -182, 0.78f)),
             Row(14).Size(300, 30).Do(built => dots = built).In(new(0.5f, 0, 0, 400), new(0.5f, 0, 0, 56)),
-            Own().In(new(0, 1, 232, -92), new(0, 1, 226, -76)))(parent);
-        screen.AddComponent<TableChooser>(it => (it.Carousel, it.Dots) = (carousel, dots));
+            Own().In(new(0, 1, 232, -92), new(0, 1, 226, -76)),
+            RoundButton("cream", "glyphs/menu", () => parent.GetComponentInChildren<TableChooser>()!.OpenMenu()).Named("menu")
+                .In(new(1, 1, -92, -92), new(1, 1, -78, -76, 0.92f)),
+            Area().Named("popups").Do(built => popups = built.Transform))(parent);
+        screen.AddComponent<TableChooser>(it => (it.Carousel, it.Dots, it.Popups) = (carousel, dots, popups));
         return screen;
     };
 

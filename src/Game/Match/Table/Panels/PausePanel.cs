@@ -11,9 +11,7 @@ namespace ZivazoV2;
 /// <summary>The menu at the table: sound and music, auto-play, how to play, and leaving. The others play on until it is the player's turn.</summary>
 public sealed class PausePanel : TablePopup
 {
-    const float LineHeight = 104;
     const float WellTop = 96;
-    const float WellHeight = 2 * LineHeight + 24;
 
     Action? leave;
     GameMode mode;
@@ -26,14 +24,9 @@ public sealed class PausePanel : TablePopup
     {
         if (IsOpen)
             return;
-        const float rowTop = WellTop + WellHeight + 26;
+        const float rowTop = WellTop + SoundSwitches.Height + 26;
         Open("pause", static () => new PopupShape(new Vector2(900, rowTop + 108 + 18 + 120 + 50)), PopupPanel("pause_title".GetLocalization(), Close, false,
-            Well(
-                Sound(0, "glyphs/sound", "pause_sound", FXController.FXEnabled.Value, FXController.FXVolume.Value,
-                    static isOn => FXController.FXEnabled.Value = isOn, static volume => FXController.FXVolume.Value = volume),
-                Sound(1, "glyphs/music", "pause_music", MusicController.Instance.GetMusicState(), MusicController.Instance.Volume.Value,
-                    static isOn => MusicController.Instance.SetMusicState(isOn, fromGame: true), MusicController.Instance.SetVolume))
-                .Top(WellHeight, WellTop, Theme.PanelPadding),
+            SoundSwitches.Build(inMatch: true).Top(SoundSwitches.Height, WellTop, Theme.PanelPadding),
             WideRow(Theme.ButtonGap, [.. Helps()]).Top(108, rowTop, Theme.PanelPadding),
             WideRow(Theme.ButtonGap,
                 CoralButton("pause_leave".GetLocalization(), AskToLeave, "glyphs/exit").Named("leave").Layout(flexibleWidth: 2),
@@ -45,30 +38,6 @@ public sealed class PausePanel : TablePopup
         yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, mode, Table.Score.Target), "glyphs/info", 36).Named("rules");
         if (AutoPlay.State != AutoPlayState.Off)
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
-    }
-
-    /// <summary>A switch with a volume, which rests while the switch is off.</summary>
-    static Element Sound(int line, string glyph, string key, bool isOn, float volume, Action<bool> switched, Action<float> changed)
-    {
-        Slider slider = null!;
-        CanvasGroup group = null!;
-        return Area(
-                Icon(glyph, 48, Theme.Muted).At(new Vector2(0, 0.5f), 42),
-                Text(key.GetLocalization(), 32, align: TextAlignment.CapitalLeft).Size(220, 60).At(new Vector2(0, 0.5f), 196),
-                SlideBar(volume, changed).Size(300, 61).At(new Vector2(1, 0.5f), -300).Named(key + "_volume")
-                    .Out<Slider>(it => slider = it).With<CanvasGroup>().Out<CanvasGroup>(it => group = it),
-                Switch(isOn, value =>
-                {
-                    switched(value);
-                    Rest(!value);
-                }).At(new Vector2(1, 0.5f), -62).Named(key))
-            .Top(LineHeight, 12 + line * LineHeight, 20).Do(_ => Rest(!isOn));
-
-        void Rest(bool rests)
-        {
-            slider.Interactable = !rests;
-            group.Alpha = rests ? 0.4f : 1;
-        }
     }
 
     void AskToLeave()
