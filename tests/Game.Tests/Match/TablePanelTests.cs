@@ -164,13 +164,18 @@ public sealed class TablePanelTests : IDisposable
         Assert.Equal(1, answers);
     }
 
-    [Fact]
-    public void AFinishedPhaseTakesQuestionsBack()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatComesAfterAQuestionTakesItBack(bool isCardPlayed)
     {
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6])], _ => Answer());
         stage.Run(0.5);
         Assert.Contains("declarations", Open());
-        marshall.FinishedPhaseStarted();
+        if (isCardPlayed)
+            marshall.PlayCard(PlayerID.Bottom, 7, fromServer: true);
+        else
+            marshall.FinishedPhaseStarted();
         stage.Run(0.5);
         Assert.DoesNotContain("declarations", Open());
         Assert.Equal(0, answers);

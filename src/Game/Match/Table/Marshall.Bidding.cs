@@ -32,7 +32,7 @@ public sealed partial class Marshall
 
     void AskForBid(Action open) => queue.Add(nameof(AskForBid), () =>
     {
-        Play(SoundId.yourTurn);
+        CallPlayer();
         open();
     });
 
@@ -93,8 +93,9 @@ public sealed partial class Marshall
     public void ShowDeclarationProposal(PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer) =>
         queue.Add(nameof(ShowDeclarationProposal), () =>
         {
-            if (proposed.Count == 0)
-                declarations.AnswerLater(answer);
+            // Auto-play declares all there is, as the player would.
+            if (proposed.Count == 0 || IsPlayedFor)
+                declarations.AnswerLater(proposed, answer);
             else
                 declarations.Ask(proposed, answer);
         });

@@ -35,6 +35,8 @@ public sealed partial class Marshall
     {
         if (player == PlayerID.Bottom)
         {
+            // Once a card is played, it is too late for declarations.
+            declarations.Close();
             table.Hand.StopAsking();
             table.ShowYourTurn(false);
         }
@@ -80,7 +82,7 @@ public sealed partial class Marshall
             }
 
             if (!table.Hand.IsAsking)
-                Play(SoundId.yourTurn);
+                CallPlayer();
             table.ShowYourTurn(true);
             table.Hand.Ask(playableCards, card =>
             {

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
+using ZivazoV2.UI;
 
 namespace ZivazoV2;
 
@@ -48,6 +49,15 @@ public sealed partial class Marshall
     }
 
     T Panel<T>() where T : TablePanel, new() => SceneObject.AddComponent<T>(panel => (panel.Table, panel.Balloons) = (table, balloons));
+
+    /// <summary>The computer plays the local player's turns.</summary>
+    bool IsPlayedFor => autoPlay.State == AutoPlayState.Enabled;
+
+    void CallPlayer()
+    {
+        if (!IsPlayedFor)
+            Play(SoundId.yourTurn);
+    }
 
     static void Play(SoundId sound) => FXController.Instance?.PlaySound(sound);
 }

@@ -52,8 +52,8 @@ public sealed class DeclarationPanel : DockedPanel
         }
     }
 
-    /// <summary>Nothing to declare: answers in the next frame, never within the call.</summary>
-    public void AnswerLater(Action<List<CoincheDeclarationsData>> answer)
+    /// <summary>For a player who has nothing to choose: answers in the next frame, never within the call.</summary>
+    public void AnswerLater(List<CoincheDeclarationsData> declared, Action<List<CoincheDeclarationsData>> answer)
     {
         Close();
         later = StartRoutine(NextFrame());
@@ -61,7 +61,7 @@ public sealed class DeclarationPanel : DockedPanel
         IEnumerator NextFrame()
         {
             yield return null;
-            answer([]);
+            answer(declared);
         }
     }
 
