@@ -1,5 +1,4 @@
 global using Harbinet.Foundation;
-global using Harbinet.Rules;
 global using Harbinet.Zivazo.Core;
 global using Harbinet.Zivazo.Core.DataModel;
 global using Harbinet.Zivazo.Core.Rules;

@@ -1,4 +1,3 @@
-using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Harbinet.CloudOps;
-using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 
 namespace Harbinet.Tests;

@@ -3,7 +3,6 @@ using AIDecisionTree.Core;
 using AIDecisionTree.PKSimpleBot;
 using AIDecisionTree.SimpleBot;
 using GOAI.Bots;
-using Harbinet.Zivazo.Core;
 
 namespace Harbinet.Zivazo.Bots;
 

@@ -1,5 +1,4 @@
 using AIContract.Core;
-using Harbinet.Zivazo.Core;
 
 namespace AIContract.Bots;
 

@@ -1,5 +1,3 @@
-using Harbinet.Zivazo.Core;
-
 namespace AIContract.Bots;
 
 /// <summary>Takes in Zivazo when the score that a subclass gives the two hands reaches the target.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Zivazo.Core;
-
 namespace AIContract.Bots;
 
 // Answers to a partner's bid. They stop at 90, and a partner's contract always asks for 90 or more, so in a running

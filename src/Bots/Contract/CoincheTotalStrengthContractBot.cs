@@ -1,5 +1,3 @@
-using Harbinet.Zivazo.Core;
-
 namespace AIContract.Bots;
 
 /// <summary>

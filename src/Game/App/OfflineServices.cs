@@ -1,4 +1,3 @@
-using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 

@@ -1,6 +1,5 @@
 using AIDecisionTree.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests;
 

@@ -2,7 +2,6 @@ using AIDecisionTree.Core;
 using AIDecisionTree.PKSimpleBot;
 using AIDecisionTree.SimpleBot;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests;
 

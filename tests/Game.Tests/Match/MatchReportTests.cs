@@ -1,8 +1,6 @@
 using System.Text.Json;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;

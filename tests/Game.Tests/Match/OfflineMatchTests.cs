@@ -1,8 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
-using ZivazoV2;
 
 namespace Harbinet.Tests.Match;
 

@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using ZivazoV2;
 

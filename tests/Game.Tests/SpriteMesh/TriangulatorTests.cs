@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Graphics.SpriteMesh;
 
 namespace Harbinet.Tests.SpriteMesh;

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 using Harbinet.Scripts.SpriteRendererUI;
 using Zivazo;
 

@@ -2,11 +2,9 @@ using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Engine;
 using Harbinet.NewHome;
-using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
-using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;
 

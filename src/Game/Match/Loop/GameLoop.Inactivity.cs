@@ -3,7 +3,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -2,13 +2,10 @@ using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.Multiplayer;
-using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using ZivazoV2.FakeImpl;
-using static Zivazo.TagMultiplierExtensions;
 using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Zivazo;

@@ -1,4 +1,3 @@
-using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Zivazo;

@@ -1,6 +1,5 @@
 using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo.ChatPacks;
 using ZivazoV2;

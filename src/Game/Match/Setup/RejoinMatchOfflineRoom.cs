@@ -1,5 +1,4 @@
 using Harbinet.Multiplayer;
-using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 
 namespace Zivazo;

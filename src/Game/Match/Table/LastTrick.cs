@@ -1,9 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Rules;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
