@@ -1,6 +1,7 @@
 using System.Collections;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 
 namespace ZivazoV2;
@@ -20,8 +21,20 @@ public sealed partial class Marshall
         EndGamePointsData ourPoints, EndGamePointsData theirPoints, Action answer)
     {
         var isOurContract = game?.GameState.contract is not { } contract || IsOurs(SeatOf(contract.Subscriber));
-        var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints);
+        var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints) { Made = isContractMade ? null : PointsMade() };
         queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer));
+    }
+
+    /// <summary>The points as they were played, without those of the contract.</summary>
+    (int Ours, int Theirs)? PointsMade()
+    {
+        if (game?.GameState is not { contract: not null } state)
+            return null;
+        var score = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode).CalculatePreFinalScore(state);
+        var ours = GameLoop.GetPlayerTeam(myIndex);
+        return (Of(ours), Of(1 - ours));
+
+        int Of(int team) => score.TotalScores[team] - score.contractScore[team];
     }
 
     IEnumerator ShowEndOfDeal(EndOfDeal deal, Action answer)

@@ -15,7 +15,11 @@ public sealed record EndOfDeal(
     const int GeneralBonus = 350;
 
     /// <summary>What both teams got for the same thing.</summary>
-    public readonly record struct Line(string Key, int Ours, int Theirs);
+    /// <param name="Counts">False for what only explains the others.</param>
+    public readonly record struct Line(string Key, int Ours, int Theirs, bool Counts = true);
+
+    /// <summary>What both teams had made before a failed contract gave everything to one of them.</summary>
+    public (int Ours, int Theirs)? Made { get; init; }
 
     /// <summary>Whether the contract ended well for the local team.</summary>
     public bool IsGoodForUs => IsOurContract == IsContractMade;
@@ -31,6 +35,8 @@ public sealed record EndOfDeal(
     /// <summary>Where the points come from. Only the cards' own line is always there.</summary>
     public IEnumerable<Line> Lines()
     {
+        if (Made is { } made)
+            yield return new("deal_made", made.Ours, made.Theirs, Counts: false);
         var (ourBonus, theirBonus) = (BonusIn(OurPoints, IsOurCapot), BonusIn(TheirPoints, IsTheirCapot));
         yield return new("deal_cards", OurPoints.points - ourBonus, TheirPoints.points - theirBonus);
         Line[] others =

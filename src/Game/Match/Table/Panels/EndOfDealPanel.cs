@@ -102,9 +102,9 @@ public sealed class EndOfDealPanel : TablePopup
     {
         TextLabel ours = null!, theirs = null!;
         return Area(
-                Points(Theme.Teal, left: true).Out<TextLabel>(label => ours = label),
+                Points(line.Counts ? Theme.Teal : Theme.Muted, left: true).Out<TextLabel>(label => ours = label),
                 Text(line.Key.GetLocalization(), Theme.BodyText, Theme.Muted).Fill(210, 0, 210, 0),
-                Points(Theme.Coral, left: false).Out<TextLabel>(label => theirs = label))
+                Points(line.Counts ? Theme.Coral : Theme.Muted, left: false).Out<TextLabel>(label => theirs = label))
             .Top(LineHeight, 18 + index * LineHeight, 24).Named(line.Key)
             .With<CanvasGroup>(group => group.Alpha = 0)
             .Do(row => rows.Add((row, ours, theirs)));
@@ -140,8 +140,12 @@ public sealed class EndOfDealPanel : TablePopup
             row.GetComponent<CanvasGroup>()!.TweenFade(1, 0.12f);
             Count(ours, lines[i].Ours);
             Count(theirs, lines[i].Theirs);
-            Add(0, lines[i].Ours);
-            Add(1, lines[i].Theirs);
+            if (lines[i].Counts)
+            {
+                Add(0, lines[i].Ours);
+                Add(1, lines[i].Theirs);
+            }
+
             yield return new WaitForSeconds(lineTime + 0.04);
         }
 
