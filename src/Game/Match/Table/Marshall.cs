@@ -35,7 +35,11 @@ public sealed partial class Marshall : Component, IMarshall
         queue = SceneObject.GetOrAdd<ActionQueue>();
         balloons = SceneObject.AddComponent<Balloons>(it => it.Table = table);
         announcer = SceneObject.AddComponent<Announcer>(it => it.Table = table);
-        table.SortPressed += () => sortCards?.Invoke();
+        table.SortPressed += () =>
+        {
+            sortCards?.Invoke();
+            table.Cards.Ripple();
+        };
         table.Hand.Refused += ExplainRefusal;
         table.MenuPressed += () => pause.Open();
         table.ChatPressed += () => chat.Toggle();
@@ -78,6 +82,12 @@ public sealed partial class Marshall : Component, IMarshall
         this.leave = leave;
         this.sortCards = sortCards;
         bidding.LocalPlayer = myIndex;
+        bidding.Considered = suit => (suit switch
+        {
+            ContractSuit.AllTrump => sortCardsAllTrump,
+            ContractSuit.NoTrump => sortCardsNoTrump,
+            _ => () => sortCardsByTrump((SuitType)suit),
+        })();
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
         declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave, game.GameState.gameMode);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 
 namespace ZivazoV2;
@@ -141,6 +142,20 @@ public sealed class CardsOwner : Component
         hand.Clear();
         hand.AddRange(sorted);
         Close(PlayerID.Bottom, instant);
+    }
+
+    /// <summary>Goes through the local hand, also when every card lies where it belongs: the player has asked for order.</summary>
+    public void Ripple()
+    {
+        const float gap = 0.03f;
+        for (var i = 0; i < Hand.Count; i++)
+        {
+            var card = Hand[i];
+            Tweens.Kill(card.Transform);
+            // The window may change meanwhile, and an impatient player presses again.
+            card.FindPlace();
+            card.Transform.TweenPunchScale(new Vector3(0.07f, 0.07f, 0), 0.25f, vibrations: 2).SetDelay(i * gap).OnComplete(card.FindPlace);
+        }
     }
 
     /// <summary>The cards of a hand close the gaps.</summary>

@@ -19,6 +19,9 @@ public sealed class BiddingPanel : DockedPanel
     /// <summary>Whether the local player may make that move now.</summary>
     public Func<GameAction, bool> IsLegal { get; set; } = static _ => true;
 
+    /// <summary>The player looks at the hand with that trump in mind.</summary>
+    public Action<ContractSuit> Considered { get; set; } = static _ => { };
+
     /// <summary>The first round of the classic mode: take with the suit of the turned-up card, or pass.</summary>
     public void AskFirst(int shownCard, Action<bool> answer)
     {
@@ -92,6 +95,8 @@ public sealed class BiddingPanel : DockedPanel
             value = newValue ?? value;
             suit = newSuit ?? suit;
             ShowChoice();
+            if (newSuit is { } trump)
+                Considered(trump);
         }
 
         void ShowChoice()
