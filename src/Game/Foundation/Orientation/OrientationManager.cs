@@ -106,17 +106,8 @@ public class OrientationManager : Component
         size.Width > size.Height ? DisplayOrientation.LandscapeLeft : DisplayOrientation.Portrait;
 
     /// <summary>A subscriber that fails ends this round of calls, but the change itself stands.</summary>
-    static void Raise(EventHandler<OrientationChangedEventArgs>? handlers, DisplayOrientation current, DisplayOrientation former)
-    {
-        try
-        {
-            handlers?.Invoke(Instance, new OrientationChangedEventArgs { newOrientation = current, oldOrientation = former });
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-        }
-    }
+    static void Raise(EventHandler<OrientationChangedEventArgs>? handlers, DisplayOrientation current, DisplayOrientation former) =>
+        ExceptionHandler.Guard(() => handlers?.Invoke(Instance, new OrientationChangedEventArgs { newOrientation = current, oldOrientation = former }));
 
     static void Forget()
     {

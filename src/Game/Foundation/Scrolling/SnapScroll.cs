@@ -152,21 +152,14 @@ public partial class SnapScroll : Component, IBeginDragHandler, IEndDragHandler,
             CenterOn(autoCenterOnEnable, autoCenterOnEnableInstant);
     }
 
-    protected virtual void OnOrientationChangedOneFrameAgo(object? sender, OrientationChangedEventArgs e)
+    protected virtual void OnOrientationChangedOneFrameAgo(object? sender, OrientationChangedEventArgs e) => ExceptionHandler.Guard(() =>
     {
-        try
-        {
-            SetPadding();
-            if (ElementAt(lastCenteredElement) is not { } element)
-                return;
-            NormalizedPosition = TargetOf(lastCenteredElement);
-            OnElementCentered(lastCenteredElement, element.RectTransform);
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-        }
-    }
+        SetPadding();
+        if (ElementAt(lastCenteredElement) is not { } element)
+            return;
+        NormalizedPosition = TargetOf(lastCenteredElement);
+        OnElementCentered(lastCenteredElement, element.RectTransform);
+    });
 
     static bool IsActive(LayoutElement element) => element.IsPresent() && element.SceneObject.ActiveSelf;
 

@@ -7,7 +7,7 @@ namespace Harbinet.Scripts.SpriteRendererUI;
 /// Cuts sprites and <see cref="SpriteRendererUIAdapter"/>s that ask for it to a sprite's shape, laid over a rectangle of
 /// the interface. The mask itself sits on a child object.
 /// </summary>
-public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
+public sealed class SpriteUIMask : SpriteOwner<SpriteUIMask, SpriteMask>
 {
     /// <summary>How the mask keeps its sprite's shape.</summary>
     public enum PreserveAspect
@@ -18,7 +18,6 @@ public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
         ConstrainToY,
     }
 
-    internal Sprite? _sprite;
     internal float _alphaCutoff = 0.2f;
     internal bool _isCustomRangeActive;
     internal int _backSortingOrder;
@@ -27,7 +26,6 @@ public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
     internal int _frontSortingLayerID;
     internal SpriteSortPoint _spriteSortPoint;
     internal PreserveAspect _preserveAspect;
-    SpriteMask? _spriteMask;
     [NotCopied] Vector2 _cachedSize;
     [NotCopied] (Sprite? Sprite, PreserveAspect Aspect) applied;
 
@@ -60,34 +58,12 @@ public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
 
     public PreserveAspect preserveAspect { get => _preserveAspect; set => Setter(ref _preserveAspect, value, static it => it.AdaptSize()); }
 
-    public string name { get => Name; set => Name = value; }
-
-    /// <summary>The scene object's name; the mask's object follows it.</summary>
-    public override string Name
-    {
-        get => base.Name;
-        set
-        {
-            if (base.Name == value)
-                return;
-            var mask = spriteMask;
-            base.Name = value;
-            if (mask is not null)
-                mask.Name = spriteMaskName;
-        }
-    }
-
     public string spriteMaskName => Name + " Sprite Mask";
 
     /// <summary>The mask on the child object, found or made when asked for; null while the scene isn't loaded.</summary>
-    public SpriteMask? spriteMask => OwnedChild.IsOf(_spriteMask, this) ? _spriteMask : _spriteMask = OwnedChild.Get<SpriteMask>(this, spriteMaskName);
+    public SpriteMask? spriteMask => Driven;
 
-    public RectTransform? rect => SceneObject.RectTransform;
-
-    float ILayoutElement.MinWidth => 0;
-    float ILayoutElement.MinHeight => 0;
-    float ILayoutElement.PreferredWidth => _sprite.OrNull()?.Rect.Width ?? 0;
-    float ILayoutElement.PreferredHeight => _sprite.OrNull()?.Rect.Height ?? 0;
+    protected override string DrivenName => spriteMaskName;
 
     /// <summary>Hands every setting to the mask; what it has already costs nothing.</summary>
     public void InitializeSpriteMask()
@@ -132,8 +108,8 @@ public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
 
     protected override void OnDisable()
     {
-        if (_spriteMask.IsPresent())
-            _spriteMask.Enabled = false;
+        if (PresentDriven is { } mask)
+            mask.Enabled = false;
     }
 
     protected override void OnRectChanged()
@@ -172,11 +148,5 @@ public sealed class SpriteUIMask : SetterBehaviour<SpriteUIMask>, ILayoutElement
         var scale = Vector2.Abs(covered / worldScale) / own;
         // A mirrored rectangle doesn't mirror its mask.
         mask.Transform.LocalScale = new Vector3(at.LocalScale.X < 0 ? -scale.X : scale.X, at.LocalScale.Y < 0 ? -scale.Y : scale.Y, 0);
-    }
-
-    void RebuildLayout()
-    {
-        if (Transform.Parent is RectTransform parent)
-            LayoutRebuilder.ForceRebuildImmediate(parent);
     }
 }

@@ -107,15 +107,8 @@ public sealed class SettingsScrollController : Component
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs e)
     {
-        try
-        {
-            if (isFilled)
-                StartRoutine(Fill());
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-        }
+        if (isFilled)
+            ExceptionHandler.Guard(() => StartRoutine(Fill()));
     }
 
     IEnumerator SetUp()

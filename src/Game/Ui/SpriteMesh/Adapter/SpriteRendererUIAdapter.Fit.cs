@@ -105,8 +105,8 @@ public partial class SpriteRendererUIAdapter
 
     protected override void OnDisable()
     {
-        if (_spriteRenderer.IsPresent())
-            _spriteRenderer.Enabled = false;
+        if (PresentDriven is { } renderer)
+            renderer.Enabled = false;
     }
 
     protected override void OnRectChanged()
@@ -200,10 +200,4 @@ public partial class SpriteRendererUIAdapter
     }
 
     float GetPixelPerUnit() => Math.Max(LeastPixelsPerUnit, getReferencePixelPerUnit + _pixelPerUnitModifier);
-
-    void RebuildLayout()
-    {
-        if (Transform.Parent is RectTransform parent)
-            LayoutRebuilder.ForceRebuildImmediate(parent);
-    }
 }

@@ -19,7 +19,6 @@ public partial class SpriteRendererUIAdapter
         public const string MeshSize = "_MeshSize";
     }
 
-    SpriteRenderer? _spriteRenderer;
     Collider2D? _collider;
     [NotCopied] Canvas? _canvas;
     [NotCopied] CanvasScaler? _canvasScaler;
@@ -30,11 +29,9 @@ public partial class SpriteRendererUIAdapter
     public string spriteRendererName => Name + " Sprite Renderer";
 
     /// <summary>The renderer on the child object, found or made when asked for; null while the scene isn't loaded.</summary>
-    public SpriteRenderer? spriteRenderer => OwnedChild.IsOf(_spriteRenderer, this)
-        ? _spriteRenderer
-        : _spriteRenderer = OwnedChild.Get<SpriteRenderer>(this, spriteRendererName);
+    public SpriteRenderer? spriteRenderer => Driven;
 
-    public RectTransform? rect => SceneObject.RectTransform;
+    protected override string DrivenName => spriteRendererName;
 
     public Canvas? canvas => _canvas.OrNull() ?? (_canvas = GetComponentInParent<Canvas>(includeInactive: true));
 
@@ -73,7 +70,7 @@ public partial class SpriteRendererUIAdapter
     void SetColor()
     {
         // Only the one there is: a canvas group also tells of its end, and then none must be made.
-        if (_spriteRenderer.OrNull() is not { } renderer)
+        if (PresentDriven is not { } renderer)
             return;
         renderer.Color = SetAlpha(color, _cachedAlpha);
         if (_disableWhenInvisible && IsInvisible())

@@ -12,7 +12,7 @@ namespace Harbinet.Scripts.SpriteRendererUI;
 /// Scenes and animations may write the fields; the properties act at once, the fields when the component is enabled or
 /// when the animation has been applied.
 /// </remarks>
-public partial class SpriteRendererUIAdapter : SetterBehaviour<SpriteRendererUIAdapter>, ILayoutElement
+public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapter, SpriteRenderer>
 {
     /// <summary>How simple drawing keeps the sprite's shape.</summary>
     public enum PreserveAspect
@@ -64,7 +64,6 @@ public partial class SpriteRendererUIAdapter : SetterBehaviour<SpriteRendererUIA
     internal bool _autoSortingOrder = true;
     internal bool _autoSortingLayer = true;
     internal RaycastType _raycastType;
-    internal Sprite? _sprite;
     internal bool _flipX;
     internal bool _flipY;
     internal Material? _material;
@@ -177,29 +176,6 @@ public partial class SpriteRendererUIAdapter : SetterBehaviour<SpriteRendererUIA
     public float pixelPerUnitModifier { get => _pixelPerUnitModifier; set => Setter(ref _pixelPerUnitModifier, value, static it => it.AdaptSize()); }
 
     public PreserveAspect preserveAspect { get => _preserveAspect; set => Setter(ref _preserveAspect, value, static it => it.AdaptSize()); }
-
-    public string name { get => Name; set => Name = value; }
-
-    /// <summary>The scene object's name; the renderer's object follows it.</summary>
-    public override string Name
-    {
-        get => base.Name;
-        set
-        {
-            if (base.Name == value)
-                return;
-            // Found by its former name before that changes.
-            var renderer = spriteRenderer;
-            base.Name = value;
-            if (renderer is not null)
-                renderer.Name = spriteRendererName;
-        }
-    }
-
-    float ILayoutElement.MinWidth => 0;
-    float ILayoutElement.MinHeight => 0;
-    float ILayoutElement.PreferredWidth => _sprite.OrNull()?.Rect.Width ?? 0;
-    float ILayoutElement.PreferredHeight => _sprite.OrNull()?.Rect.Height ?? 0;
 
     static Vector2 First(Vector4 corners) => new(corners.X, corners.Y);
     static Vector2 Second(Vector4 corners) => new(corners.Z, corners.W);
