@@ -1,0 +1,27 @@
+namespace Harbinet.Protocol;
+
+/// <summary>A proof of who somebody is. For "Device" it is a random text of at least 32 characters that only the device knows.</summary>
+public sealed record Identity(string provider, string secret)
+{
+    public const string Device = "Device";
+
+    public override string ToString() => provider;
+}
+
+/// <param name="create">Whether to make an account when none has this identity.</param>
+/// <param name="serverKey">Needed only by a server whose settings name one.</param>
+public sealed record SignInRequest(Identity identity, bool create, string serverKey = "")
+{
+    public override string ToString() => $"Sign-in by {identity}";
+}
+
+public sealed record RefreshRequest(string refreshToken)
+{
+    public override string ToString() => "Refresh";
+}
+
+/// <param name="created">The account was made by this sign-in.</param>
+public sealed record SessionGrant(string token, string refreshToken, DateTime expires, DateTime refreshExpires, string userId, string username, bool created)
+{
+    public override string ToString() => $"Session of {userId}";
+}

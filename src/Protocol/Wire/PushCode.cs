@@ -1,0 +1,23 @@
+namespace Harbinet.Protocol;
+
+/// <summary>What a <see cref="Notification"/> is about.</summary>
+public static class PushCode
+{
+    public const int ConfigManifest = 10;
+    public const int InventoryChanges = 100;
+    public const int WholeInventory = 101;
+    public const int UserDataChanges = 200;
+    public const int WholeUserData = 201;
+    public const int ChallengeCreated = 250;
+    public const int ChallengeEnded = 251;
+    public const int ChallengeStarted = 252;
+    public const int ChallengeMatched = 253;
+    public const int Purchasing = 500;
+    public const int SessionTaken = 1000;
+    public const int FeatureSwitches = 1003;
+    public const int Rating = 1004;
+    public const int TableCentring = 1006;
+    public const int TimeTables = 1007;
+    public const int MatchRejoin = 1011;
+    public const int AfterMatchActions = 1012;
+}
