@@ -70,6 +70,8 @@ sealed class EngineClock : TimeProvider
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
+    public override DateTimeOffset GetUtcNow() => Time.UtcNow;
+
     public override long GetTimestamp() => (long)(Time.Now * TimeSpan.TicksPerSecond);
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)

@@ -9,13 +9,15 @@ public static class MainThread
 
     sealed class Context : SynchronizationContext
     {
+        public static readonly Context Instance = new();
+
         public override void Post(SendOrPostCallback call, object? state) => MainThread.Post(call, state);
 
         public override SynchronizationContext CreateCopy() => this;
     }
 
     /// <summary>Makes the calling thread the main one.</summary>
-    public static void Claim() => SynchronizationContext.SetSynchronizationContext(new Context());
+    public static void Claim() => SynchronizationContext.SetSynchronizationContext(Context.Instance);
 
     /// <summary>Runs the action at the start of the next frame; callable from any thread.</summary>
     public static void Post(Action action) => Post(static state => ((Action)state!)(), action);

@@ -27,6 +27,12 @@ public static class Time
 
     public static int FrameCount { get; private set; }
 
+    /// <summary>Where the device's date comes from. Tests put in one that they can turn.</summary>
+    public static TimeProvider DeviceClock { get; set; } = TimeProvider.System;
+
+    /// <summary>The device's date, which its owner can set to anything.</summary>
+    public static DateTime UtcNow => DeviceClock.GetUtcNow().UtcDateTime;
+
     internal static void Advance(double seconds)
     {
         RealtimeSinceStartup += seconds;
@@ -40,6 +46,7 @@ public static class Time
     internal static void Reset()
     {
         scale = 1;
+        DeviceClock = TimeProvider.System;
         (Now, RealtimeSinceStartup, DeltaTime, UnscaledDeltaTime, FrameCount) = (0, 0, 0, 0, 0);
     }
 }

@@ -5,7 +5,17 @@ namespace Zivazo;
 /// <summary>Where every exception goes that nobody else handles. The caller goes on.</summary>
 public static class ExceptionHandler
 {
-    public static void HandleException(Exception error) => Log.Exception(error);
+    /// <summary>For the service that collects crash reports. It takes its leave when the game restarts.</summary>
+    public static event Action<Exception>? Reported;
+
+    public static void HandleException(Exception error) => HandleException(error, null);
+
+    /// <param name="context">The object that the log names with it.</param>
+    public static void HandleException(Exception error, EngineObject? context)
+    {
+        Reported?.Invoke(error);
+        Log.Exception(error, context?.Name);
+    }
 
     /// <summary>Takes a step whose fault must not stop what comes after it.</summary>
     public static void Guard(Action step)
@@ -17,6 +27,20 @@ public static class ExceptionHandler
         catch (Exception error)
         {
             HandleException(error);
+        }
+    }
+
+    /// <summary>Lets a task run on by itself. Its failure is reported; its cancellation is no failure.</summary>
+    public static async void Forget(this Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (Exception error)
+        {
+            if (error is not OperationCanceledException)
+                HandleException(error);
         }
     }
 }

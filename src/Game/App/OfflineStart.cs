@@ -29,7 +29,6 @@ public static class OfflineStart
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();
-        ServiceLocator.CgaController = services.AddComponent<CurrencyGainedAnimationsController>();
     }
 
     static DerivaDezuri CreateConfig() => new()

@@ -23,6 +23,16 @@ public static class SharedParts
 
     static SceneObject? services;
 
+    /// <summary>The tables of the game's own texts.</summary>
+    public static PhraseLocalization Localization
+    {
+        get
+        {
+            Ensure();
+            return services!.GetComponent<PhraseLocalization>()!;
+        }
+    }
+
     public static void Ensure()
     {
         if (services.IsPresent())
@@ -30,11 +40,7 @@ public static class SharedParts
         SortingLayer.Names = SortingLayers;
         services = new SceneObject("Services");
         DontDestroyOnLoadManager.DontDestroyOnLoad(services);
-        services.AddComponent<PhraseLocalization>(localization =>
-        {
-            LanguageTables.Fill(localization);
-            ServiceLocator.PhraseLocalization = localization;
-        });
+        services.AddComponent<PhraseLocalization>(static localization => LanguageTables.Fill(localization));
         // A language without tables leaves the default one.
         PhraseLocalization.CurrentLanguage = Application.Language.ToString();
 

@@ -21,5 +21,5 @@ public abstract class SceneAnimationBehaviour : Component
     /// <summary>Ends when the screen has gone.</summary>
     public abstract Task AnimationExitTask(string nextSceneName);
 
-    protected Task WaitForExit() => Task.Delay(TimeSpan.FromMilliseconds(Math.Round(ExitTime * 1000.0, MidpointRounding.ToEven)));
+    protected Task WaitForExit() => Frames.Delay(Math.Round(ExitTime * 1000.0, MidpointRounding.ToEven) / 1000);
 }

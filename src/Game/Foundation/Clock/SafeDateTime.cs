@@ -35,7 +35,7 @@ public sealed class SafeDateTime : Component, INowProvider
     /// <summary>Whether the latest refresh succeeded.</summary>
     public bool Safe { get; private set; }
 
-    public DateTime UtcNow => DateTime.UtcNow + _dateDelta;
+    public DateTime UtcNow => Time.UtcNow + _dateDelta;
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
 
@@ -71,7 +71,7 @@ public sealed class SafeDateTime : Component, INowProvider
 
     void SetSafeDate(DateTime date, DateSourceType source)
     {
-        _dateDelta = date - DateTime.UtcNow;
+        _dateDelta = date - Time.UtcNow;
         SourceType = source;
         Safe = true;
     }

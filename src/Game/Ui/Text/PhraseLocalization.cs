@@ -178,7 +178,7 @@ public sealed class PhraseLocalization : Component
     string? AliasOf(string language) => Cultures?.Find(culture => culture.Language == language)?.Alias;
 
     static SerializationTranslationsConfig? FindConfigured(string phraseName) =>
-        ServiceLocator.HasInstance ? ServiceLocator.MainConfig.translations?.GetByID(phraseName) : null;
+        ServiceLocator.MainConfig.translations?.GetByID(phraseName);
 
     static string? ConfiguredText(SerializationTranslationsConfig section) => section.TextIn(currentLanguage);
 }

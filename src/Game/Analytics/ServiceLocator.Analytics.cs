@@ -1,0 +1,10 @@
+using Harbinet.Analytics;
+
+namespace Zivazo;
+
+public sealed partial class ServiceLocator
+{
+    public static IAnalytics Analytics { get => Kept<IAnalytics>(static () => new SilentAnalytics()); set => Keep(value); }
+    public static GameplayAnalyticsSender GameplayAnalyticsSender => Kept<GameplayAnalyticsSender>();
+    public static RpcLogger RpcLogger => Kept<RpcLogger>();
+}

@@ -1,0 +1,31 @@
+using Harbinet.App;
+using Harbinet.Foundation;
+using Harbinet.Foundation.Async;
+using Harbinet.FoundationEngine;
+
+namespace Zivazo;
+
+public sealed partial class ServiceLocator
+{
+    public static INavigationSystem NavigationSystem { get => Kept<INavigationSystem>(static () => new NoNavigation()); set => Keep(value); }
+
+    /// <summary>The trusted clock; the device's own where the game has not started.</summary>
+    public static INowProvider NowProvider
+    {
+        get => Existing<INowProvider>() ?? (HasInstance ? SafeDateTime : Kept<SystemNowProvider>());
+        set => Keep(value);
+    }
+
+    public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
+    public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();
+    public static EngineScheduler EngineScheduler => Attached<EngineScheduler>();
+    public static PhraseLocalization PhraseLocalization => SharedParts.Localization;
+
+    /// <summary>Looks that labels all over the game share.</summary>
+    public static GenericReferencesContainer References => Kept<GenericReferencesContainer>();
+
+    /// <summary>Made at the start, since other threads ask for it.</summary>
+    [AtStart] public static Dispatcher Dispatcher => Attached<Dispatcher>();
+
+    [AtStart] public static IAppLifecycleManager AppLifecycleManager => Attached<AppLifecycleManager>();
+}

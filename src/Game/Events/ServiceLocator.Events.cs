@@ -1,0 +1,10 @@
+namespace Zivazo;
+
+public sealed partial class ServiceLocator
+{
+    public static FoodPalaceManager FoodPalaceManager => Kept<FoodPalaceManager>();
+    public static RaceManager RaceManager => Kept<RaceManager>();
+    public static MonthlyPassDataGetter MonthlyPassDataGetter => Kept<MonthlyPassDataGetter>();
+    public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();
+    public static ShortEventDataGetter ShortEventDataGetter => Kept<ShortEventDataGetter>();
+}
