@@ -1,5 +1,4 @@
 global using Xunit;
-global using Harbinet.Backend;
 global using SceneManager = Harbinet.Engine.SceneManager;
 global using MatchType = Zivazo.MatchType;
 

@@ -22,39 +22,39 @@ public static class BotMatch
     /// </summary>
     public static BotMatchResult Play(GameMode mode, int seed, int targetScore, Func<IBot> team0, Func<IBot> team1)
     {
-        var match = new MatchState(targetScore);
-        var (deals, withoutBid, starter) = (0, 0, -1);
-        while (match.GetMatchResult(0) == MatchResult.Unfinished && withoutBid < MostDealsWithoutBid)
+        var match = new MatchCourse(mode, seed, targetScore);
+        var (deals, withoutBid) = (0, 0);
+        while (!match.IsOver && withoutBid < MostDealsWithoutBid)
         {
-            var game = Game.CreateGame(new GameInitializer(match, seed + deals, mode, 4), starter);
-            starter = (game.GameState.startingPlayerId + 1) % 4;
-
-            var scored = match.scores.Count;
-            PlayDeal(game, team0(), team1());
-            withoutBid = match.scores.Count > scored ? 0 : withoutBid + 1;
+            var scored = match.Score.scores.Count;
+            PlayDeal(match, team0(), team1());
+            withoutBid = match.Score.scores.Count > scored ? 0 : withoutBid + 1;
             deals++;
         }
 
-        return new(match.GetTotalScore(0) ?? 0, match.GetTotalScore(1) ?? 0, deals);
+        return new(match.Score.GetTotalScore(0) ?? 0, match.Score.GetTotalScore(1) ?? 0, deals);
     }
 
-    static void PlayDeal(Game game, IBot team0, IBot team1)
+    /// <summary>What the bot would bid or play for the seat on turn.</summary>
+    public static GameAction? MoveOf(IBot bot, Game game)
     {
         var state = game.GameState;
-        game.Process(new StartGame());
-        while (state.gamePhase != GamePhase.Shuffle)
-        {
-            var seat = state.currentPlayerId;
-            var bot = seat % 2 == 0 ? team0 : team1;
-            var move = state.gamePhase == GamePhase.Play
-                ? bot.CalculateMove(seat, state, game.actionValidator)
-                : bot.CalculateContractProposal(seat, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
+        return state.gamePhase == GamePhase.Play
+            ? bot.CalculateMove(state.currentPlayerId, state, game.actionValidator)
+            : bot.CalculateContractProposal(state.currentPlayerId, state, game.actionValidator, state.TrumpShown.cardList.FirstOrDefault(-1));
+    }
 
-            if (move is null)
-                throw new InvalidOperationException($"{bot} has no move for seat {seat}: {state}");
-            if (game.Validate(move) is not ActionValidity.Ok and var refusal)
-                throw new InvalidOperationException($"{bot} plays {move} for seat {seat}, which is refused as {refusal}: {state}");
-            game.Process(move);
+    static void PlayDeal(MatchCourse match, IBot team0, IBot team1)
+    {
+        var game = match.Deal;
+        while (match.Deal == game && !match.IsOver)
+        {
+            var seat = match.SeatOnTurn;
+            var bot = MatchCourse.TeamOf(seat) == 0 ? team0 : team1;
+            var move = MoveOf(bot, game) ?? throw new InvalidOperationException($"{bot} has no move for seat {seat}: {game.GameState}");
+            if (match.Validate(move) is not ActionValidity.Ok and var refusal)
+                throw new InvalidOperationException($"{bot} plays {move} for seat {seat}, which is refused as {refusal}: {game.GameState}");
+            match.Apply(move);
         }
     }
 }

@@ -1,10 +1,7 @@
-using Zivazo;
-
 namespace Harbinet.Analytics;
 
 /// <summary>Which diagnostics are reported, and how often. Times are in seconds.</summary>
-[ConfigType("analyticsLogger")]
-public sealed class AnalyticsLoggerConfig : ConfigObject
+public sealed class AnalyticsLoggerConfig
 {
     /// <summary>The share of players, in percent, whose remarks of an id are reported.</summary>
     public Dictionary<string, int> ActivatedLogs { get; set; } = [];

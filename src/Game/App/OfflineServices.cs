@@ -44,13 +44,32 @@ sealed class OfflineUserManager(RuzuraDeze user) : IUserManager
 }
 
 /// <summary>No connection, and so none that could be lost.</summary>
-sealed class OfflineMultiplayer : IMultiplayer, IConnectionStatusManager
+sealed class OfflineMultiplayer : IMultiplayer
 {
-    public IConnectionStatusManager ConnectionStatus => this;
+    public event EventHandler<Harbinet.Foundation.SingleEventArgs<ChallengeData>>? ChallengeReceived { add { } remove { } }
 
-    public IReadOnlyDictionary<string, bool> CurrentStatus { get; } = new Dictionary<string, bool>();
+    public string? MyId => null;
 
-    public event EventHandler<ConnectionStatusChangedEventArgs>? ConnectionStatusChanged { add { } remove { } }
+    public IConnectionStatusManager ConnectionStatus { get; } = new ConnectionStatusManager();
 
-    public Promise<bool> Leave(IGameSession gameSession) => Promise<bool>.Fulfilled(true);
+    static Promise<IGameSession> Nobody => Promise<IGameSession>.Rejected(new MatchNotFoundException("There is no server."));
+
+    public Promise<IGameSession> RandomMatch(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress) => Nobody;
+
+    public Promise<IGameSession> SendChallenge(
+        MatchArgs args,
+        IReadOnlyDictionary<int, string> players,
+        IReadOnlyDictionary<string, object?>? customData,
+        PromiseCancellationToken cancel,
+        Action<ChallengeProgress>? progress) => Nobody;
+
+    public Promise<IGameSession> AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) => Nobody;
+
+    public Promise RefuseChallenge(string challengeId) => Nobody;
+
+    public Promise<IGameSession> Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress) => Nobody;
+
+    public Promise<IGameSession> Rejoin(string matchId) => Nobody;
+
+    public Promise<bool> Leave(IGameSession? gameSession) => Promise<bool>.Fulfilled(true);
 }

@@ -21,8 +21,7 @@ public enum DuelPhaseId
 
 public sealed record DuelPhase(DuelPhaseId Id, DateTime Start);
 
-[ConfigType("duels")]
-public sealed class DuelConfig : ConfigObject
+public sealed class DuelConfig
 {
     public bool partyExclusive;
     public int maxContributingMatches;

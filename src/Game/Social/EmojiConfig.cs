@@ -1,8 +1,7 @@
 namespace Zivazo;
 
 /// <summary>An emoji of the catalogue.</summary>
-[ConfigType("emoji")]
-public sealed class Serialization_EmojiConfig : ConfigObject
+public sealed class Serialization_EmojiConfig
 {
     public string id = "";
 

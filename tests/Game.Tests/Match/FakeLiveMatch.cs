@@ -40,6 +40,41 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     public IReadOnlyDictionary<string, bool> CurrentStatus => Connections;
     public IReadOnlyList<Player> MatchOrder => seats;
 
+    // What the room and the loop never ask for.
+    string IGameSession.SessionId => "fake";
+    IReadOnlyList<int> IGameSession.MatchSeed => [];
+    Promise<string> IGameSession.RejoinData => throw Unused;
+    MatchArgs IGameSession.MatchArgs => throw Unused;
+    bool IGameActionHandler.Disposed => !Alive;
+    Multiplayer.Handlers.MatchState IMatchStateHandler.CurrentState => throw Unused;
+    Promise<bool> IMatchOverHandler.RematchReady => throw Unused;
+    int IConnectedPlayersHandler.Humans => throw Unused;
+    int IConnectedPlayersHandler.ConnectedHumans => throw Unused;
+    int IConnectedPlayersHandler.MyPeerId => throw Unused;
+    string? IMultiplayer.MyId => throw Unused;
+    int? ITurnTimerHandler.LastValueReceived => throw Unused;
+    event EventHandler<SingleEventArgs<ChatMove>>? IMoveHandler<ChatMove>.MoveRejected { add { } remove { } }
+    event EventHandler<SingleEventArgs<int>>? IMatchOverHandler.RematchCountdown { add { } remove { } }
+    event EventHandler<SingleEventArgs<ChallengeData>>? IMultiplayer.ChallengeReceived { add { } remove { } }
+    void IMoveHandler<ChatMove>.ConfirmAllMoveReceived(int upTo) => throw Unused;
+    Promise<bool> IMatchOverHandler.AskRematch() => throw Unused;
+    void IConnectionStatusManager.Register(IConnectionStatusReporter reporter) => throw Unused;
+    void IConnectionStatusManager.Unregister(IConnectionStatusReporter reporter) => throw Unused;
+    Promise<IGameSession> IMultiplayer.RandomMatch(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress) => throw Unused;
+    Promise<IGameSession> IMultiplayer.AcceptChallenge(string id, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) => throw Unused;
+    Promise<IGameSession> IMultiplayer.Rematch(IGameSession session, PromiseCancellationToken cancel, Action<Participant[]>? progress) => throw Unused;
+    Promise<IGameSession> IMultiplayer.Rejoin(string matchId) => throw Unused;
+    Promise IMultiplayer.RefuseChallenge(string challengeId) => throw Unused;
+
+    Promise<IGameSession> IMultiplayer.SendChallenge(
+        MatchArgs args,
+        IReadOnlyDictionary<int, string> players,
+        IReadOnlyDictionary<string, object?>? customData,
+        PromiseCancellationToken cancel,
+        Action<ChallengeProgress>? progress) => throw Unused;
+
+    static NotSupportedException Unused => new();
+
     public int MatchOrderForPlayer(Player player) => Array.IndexOf(seats, (FakeSeat)player);
 
     public Promise Send(MoveData data)
@@ -92,7 +127,7 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
         return Promise<IMatchOverHandler>.Fulfilled(this);
     }
 
-    public Promise<bool> Leave(IGameSession gameSession)
+    public Promise<bool> Leave(IGameSession? gameSession)
     {
         IsLeft = true;
         return Promise<bool>.Fulfilled(true);
@@ -118,7 +153,7 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     }
 }
 
-sealed class FakeSeat(string id, string name, bool isHere = true, Dictionary<string, object>? data = null) : Player(id, name, data)
+sealed class FakeSeat(string id, string name, bool isHere = true, Dictionary<string, object>? data = null) : Player(id, name, 0, data)
 {
     bool connected = isHere;
     bool paused;

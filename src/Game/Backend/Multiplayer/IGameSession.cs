@@ -3,25 +3,36 @@ using Harbinet.Foundation.Async;
 
 namespace Harbinet.Multiplayer;
 
-/// <summary>One live match.</summary>
+/// <summary>One live match. Once it is no longer <see cref="Alive"/>, every other member fails.</summary>
 public interface IGameSession
 {
+    /// <summary>The match's alias: its first id, which it keeps wherever it moves.</summary>
+    string SessionId { get; }
+
     IGameActionHandler GameActionHandler { get; }
     IMoveHandler<ChatMove> ChatMoveHandler { get; }
     ITurnTimerHandler TurnTimerHandler { get; }
     IMatchStateHandler MatchStateHandler { get; }
     IConnectedPlayersHandler ConnectedPlayersHandler { get; }
 
-    bool Alive { get; }
+    /// <summary>One value: the seed of the first deal.</summary>
+    IReadOnlyList<int> MatchSeed { get; }
+
+    Promise<string> RejoinData { get; }
+    MatchArgs MatchArgs { get; }
 
     /// <summary>The live match has gone away.</summary>
     event EventHandler? Disposed;
+
+    bool Alive { get; }
 }
 
 /// <summary>Carries the moves, which come back to every client in the same order, the sender's own included.</summary>
 public interface IGameActionHandler
 {
-    /// <summary>Fails while a move that was already seen has not been taken, and after the match.</summary>
+    bool Disposed { get; }
+
+    /// <summary>Fails while a move is under way or one that was already seen has not been taken, and after the match.</summary>
     Promise Send(MoveData data);
 
     bool TryReceive(out GameActionMove move);
@@ -31,6 +42,12 @@ public interface IMoveHandler<T>
 {
     Promise Send(T move);
     event EventHandler<SingleEventArgs<T>>? MoveReceived;
+
+    /// <summary>The server has refused a move of this client.</summary>
+    event EventHandler<SingleEventArgs<T>>? MoveRejected;
+
+    /// <summary>Every move up to this id has been taken.</summary>
+    void ConfirmAllMoveReceived(int upTo);
 }
 
 /// <summary>The turn's count-down, which the server runs.</summary>
@@ -42,6 +59,9 @@ public interface ITurnTimerHandler
 
     /// <summary>Announces the turn, unless somebody already did.</summary>
     Promise<bool> SetTurnTimeout(int turnId, int timeout);
+
+    /// <summary>The seconds left to the running turn; nothing before the first.</summary>
+    int? LastValueReceived { get; }
 }
 
 public sealed class TurnChangedEventArgs(int turnId, int timeout) : EventArgs
@@ -52,16 +72,34 @@ public sealed class TurnChangedEventArgs(int turnId, int timeout) : EventArgs
 
 public interface IMatchStateHandler
 {
+    Handlers.MatchState CurrentState { get; }
     Promise<IMatchOverHandler> EndMatch(int rematchTimeout);
 }
 
 /// <summary>What goes on between the players of a match that is over.</summary>
-public interface IMatchOverHandler;
+public interface IMatchOverHandler
+{
+    event EventHandler<SingleEventArgs<int>>? RematchCountdown;
+
+    /// <summary>Kept when everybody has asked or the time is up: whether this player is still in it.</summary>
+    Promise<bool> RematchReady { get; }
+
+    Promise<bool> AskRematch();
+    bool Alive { get; }
+}
 
 public interface IConnectedPlayersHandler
 {
     /// <summary>The players by seat.</summary>
     IReadOnlyList<Player> MatchOrder { get; }
+
+    /// <summary>The seats of people, here or away.</summary>
+    int Humans { get; }
+
+    int ConnectedHumans { get; }
+
+    /// <summary>The local player's seat.</summary>
+    int MyPeerId { get; }
 
     int MatchOrderForPlayer(Player player);
     event EventHandler<PlayerStateChangedEventArgs>? PlayerStateChanged;

@@ -1,30 +1,60 @@
+using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 
 namespace Harbinet.Multiplayer;
 
-/// <summary>The online matches, as the game sees them.</summary>
+/// <summary>The online matches, as the game sees them. Every failure is a rejection.</summary>
 public interface IMultiplayer
 {
+    /// <summary>The signed-in player; nothing without a login.</summary>
+    string? MyId { get; }
+
     IConnectionStatusManager ConnectionStatus { get; }
-    Promise<bool> Leave(IGameSession gameSession);
+
+    Promise<IGameSession> RandomMatch(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress);
+
+    /// <param name="players">The invited players' ids by seat.</param>
+    Promise<IGameSession> SendChallenge(
+        MatchArgs args,
+        IReadOnlyDictionary<int, string> players,
+        IReadOnlyDictionary<string, object?>? customData,
+        PromiseCancellationToken cancel,
+        Action<ChallengeProgress>? progress);
+
+    Promise<IGameSession> AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress);
+    Promise RefuseChallenge(string challengeId);
+    Promise<IGameSession> Rematch(IGameSession gameSession, PromiseCancellationToken cancel, Action<Participant[]>? progress);
+    Promise<IGameSession> Rejoin(string matchId);
+
+    /// <summary>False for a session that isn't the current one; without a session, the current one is left.</summary>
+    Promise<bool> Leave(IGameSession? gameSession);
+
+    /// <summary>An invitation has come, or news of the current challenge.</summary>
+    event EventHandler<SingleEventArgs<ChallengeData>>? ChallengeReceived;
 }
 
-/// <summary>Which of the player's connections are up. Without any, there is nothing to lose: that counts as up.</summary>
-public interface IConnectionStatusManager
+public static class IMultiplayerExtension
 {
-    event EventHandler<ConnectionStatusChangedEventArgs>? ConnectionStatusChanged;
-    IReadOnlyDictionary<string, bool> CurrentStatus { get; }
-}
+    public static Promise<IGameSession> RandomMatch(this IMultiplayer multiplayer, MatchArgs args, Action<Participant[]>? progress) =>
+        multiplayer.RandomMatch(args, PromiseCancellationToken.None, progress);
 
-public sealed class ConnectionStatusChangedEventArgs(string type, bool connected) : EventArgs
-{
-    public string Type { get; } = type;
-    public bool Connected { get; } = connected;
-}
+    public static Promise<IGameSession> SendChallenge(
+        this IMultiplayer multiplayer, MatchArgs args, IReadOnlyDictionary<int, string> players, Action<ChallengeProgress>? progress) =>
+        multiplayer.SendChallenge(args, players, PromiseCancellationToken.None, progress);
 
-public static class ConnectionStatusExtension
-{
-    public static bool IsConnected(this IMultiplayer multiplayer) => multiplayer.ConnectionStatus.CurrentStatus.Values.All(up => up);
+    public static Promise<IGameSession> SendChallenge(
+        this IMultiplayer multiplayer,
+        MatchArgs args,
+        IReadOnlyDictionary<int, string> players,
+        PromiseCancellationToken cancel,
+        Action<ChallengeProgress>? progress) =>
+        multiplayer.SendChallenge(args, players, null, cancel, progress);
+
+    public static Promise<IGameSession> AcceptChallenge(this IMultiplayer multiplayer, string challengeId, Action<ChallengeProgress>? progress) =>
+        multiplayer.AcceptChallenge(challengeId, PromiseCancellationToken.None, progress);
+
+    public static Promise<IGameSession> Rematch(this IMultiplayer multiplayer, IGameSession gameSession, Action<Participant[]>? progress) =>
+        multiplayer.Rematch(gameSession, PromiseCancellationToken.None, progress);
 }
 
 /// <summary>What a match is looked for by.</summary>

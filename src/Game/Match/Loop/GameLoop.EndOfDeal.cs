@@ -13,7 +13,7 @@ public partial class GameLoop
     /// <summary>Without a table nobody closes a panel: the end of the pause then goes on with this.</summary>
     Action? _continueWithoutTable;
 
-    bool IsMatchOver => !(matchState.GetTotalScore(0) < matchState.MatchTargetScore && matchState.GetTotalScore(1) < matchState.MatchTargetScore);
+    bool IsMatchOver => MatchCourse.IsDecided(matchState);
 
     public virtual void Visit(EndGame change, object? state)
     {
@@ -26,7 +26,6 @@ public partial class GameLoop
         if (IsMatchOver)
             return;
         // The room times the pause before the next deal.
-        matchConfig.movesCounter++;
         room.SetTurn(matchConfig.movesCounter, gameTimeouts.ContinueMatch);
     }
 

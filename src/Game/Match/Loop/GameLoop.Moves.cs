@@ -126,6 +126,10 @@ public partial class GameLoop
     /// <summary>
     /// A fault in what is shown or counted must not stop a move half-way: this client's deal would differ from the others'.
     /// </summary>
-    void Game_StateChange(object? sender, GameStateChangedEventArgs args) =>
+    void Game_StateChange(object? sender, GameStateChangedEventArgs args)
+    {
+        if (MatchCourse.BeginsTurn(args.GameStateChange, matchState))
+            matchConfig.movesCounter++;
         ExceptionHandler.Guard(() => args.GameStateChange.Accept<object?>(this, game.GameState));
+    }
 }

@@ -1,3 +1,4 @@
+using Harbinet.Zivazo.Core.Rules;
 using ZivazoV2.Data;
 
 namespace ZivazoV2;
@@ -25,5 +26,5 @@ public partial class GameLoop
 
     public int GetOtherTeamIndex() => (GetMyTeamIndex() + 1) % 2;
 
-    public static int GetPlayerTeam(int playerId) => playerId % 2;
+    public static int GetPlayerTeam(int playerId) => MatchCourse.TeamOf(playerId);
 }

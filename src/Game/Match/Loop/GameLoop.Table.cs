@@ -113,7 +113,6 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
     /// <summary>Even if the turn can't be shown, somebody has to play it.</summary>
     void ChangeTurn(int nextPlayer, List<Declaration>? declarations)
     {
-        matchConfig.movesCounter++;
         ExceptionHandler.Guard(() => ShowTurn(nextPlayer, declarations));
         TurnStateChange(nextPlayer);
     }

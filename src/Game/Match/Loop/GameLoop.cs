@@ -152,7 +152,7 @@ public partial class GameLoop : Component
             MatchType.TUTORIAL when TutorialDeck.Count > 0 => Game.CreateFakeGame(gameInitializer, 0, TutorialDeck),
             _ => Game.CreateGame(gameInitializer, matchConfig.startingPlayer),
         };
-        matchConfig.startingPlayer = (game.GameState.startingPlayerId + 1) % 4;
+        matchConfig.startingPlayer = MatchCourse.StarterAfter(game);
         game.GameStateChange += Game_StateChange;
         LogPhase("Created");
     }

@@ -1,6 +1,7 @@
 using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo.ChatPacks;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
@@ -134,7 +135,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     /// <summary>The next deal of the match; the loop of the last one goes by itself.</summary>
     void LoadContinueGame()
     {
-        currentSeed++;
+        currentSeed = MatchCourse.SeedAfter(currentSeed);
         StartDeal(resetInactivity: false);
     }
 

@@ -1,0 +1,15 @@
+namespace Zivazo;
+
+/// <summary>A phrase whose texts come with the configuration; the configuration's name is the phrase's.</summary>
+public class SerializationTranslationsConfig : ConfigObject
+{
+    public ZivazoLanguageTranslation[] values = [];
+
+    public string? TextIn(string language) => Array.Find(values, value => value.language == language)?.translation;
+}
+
+public sealed class ZivazoLanguageTranslation
+{
+    public string language = "";
+    public string? translation;
+}

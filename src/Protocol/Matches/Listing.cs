@@ -1,0 +1,33 @@
+namespace Harbinet.Protocol.Matches;
+
+/// <summary>Asks for a match that has room for these players; one is opened if none fits.</summary>
+public sealed class CreateMatchListingRpcPayload
+{
+    public string[] userIds = [];
+    public CreateMatchListingRpcPayloadParameters parameters = new();
+}
+
+public sealed class CreateMatchListingRpcPayloadParameters
+{
+    public int maxPlayers;
+    public string query = "*";
+
+    /// <summary>Texts and numbers.</summary>
+    public Dictionary<string, object?> properties = [];
+
+    public Dictionary<string, string>? teamPreferences;
+}
+
+public sealed class CreateMatchListingRpcResult : MatchReference;
+
+/// <summary>The four seats of a listed match when the wait is over; nobody in a computer's.</summary>
+public sealed class ListedSeats
+{
+    public PlayerMatchInfoParameters?[] playerOrder = [];
+}
+
+public sealed class PlayerMatchInfoParameters
+{
+    public PlayerParameters? parameters;
+    public string playerId = "";
+}
