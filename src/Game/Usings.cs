@@ -1,3 +1,6 @@
+// The backend's client, which every area talks to.
+global using Harbinet.Backend;
+
 // The kind of a match, not the one of System.IO.
 global using MatchType = Zivazo.MatchType;
 

@@ -1,4 +1,5 @@
 global using Xunit;
+global using Harbinet.Backend;
 global using SceneManager = Harbinet.Engine.SceneManager;
 global using MatchType = Zivazo.MatchType;
 

@@ -1,7 +1,10 @@
+using Zivazo;
+
 namespace Harbinet.Analytics;
 
 /// <summary>Which diagnostics are reported, and how often. Times are in seconds.</summary>
-public sealed class AnalyticsLoggerConfig
+[ConfigType("analyticsLogger")]
+public sealed class AnalyticsLoggerConfig : ConfigObject
 {
     /// <summary>The share of players, in percent, whose remarks of an id are reported.</summary>
     public Dictionary<string, int> ActivatedLogs { get; set; } = [];

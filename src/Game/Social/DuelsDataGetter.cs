@@ -21,7 +21,8 @@ public enum DuelPhaseId
 
 public sealed record DuelPhase(DuelPhaseId Id, DateTime Start);
 
-public sealed class DuelConfig
+[ConfigType("duels")]
+public sealed class DuelConfig : ConfigObject
 {
     public bool partyExclusive;
     public int maxContributingMatches;

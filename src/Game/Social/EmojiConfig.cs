@@ -1,7 +1,8 @@
 namespace Zivazo;
 
 /// <summary>An emoji of the catalogue.</summary>
-public sealed class Serialization_EmojiConfig
+[ConfigType("emoji")]
+public sealed class Serialization_EmojiConfig : ConfigObject
 {
     public string id = "";
 

@@ -2,19 +2,6 @@ using Harbinet.Foundation;
 
 namespace Zivazo;
 
-/// <summary>What every request carries.</summary>
-public abstract class BaseDataInput
-{
-    public string appVersion = Harbinet.Engine.Application.Version;
-    public string bundleID = "";
-
-    /// <summary>The name of the call.</summary>
-    public abstract string EventName { get; }
-}
-
-/// <summary>What every answer may carry.</summary>
-public abstract class BaseDataOutput;
-
 /// <summary>Makes the typed calls of the game's server.</summary>
 public static class ServerEventHandler
 {
@@ -52,8 +39,8 @@ public sealed class ServerEvent<TInput, TOutput> where TInput : BaseDataInput wh
         try
         {
             var server = ServerEventHandler.Server ?? throw new InvalidOperationException($"There is no server to send {input.EventName} to.");
-            var answer = await server(input.EventName, JsonText.ToJson(input)).WaitAsync(timeOut ?? DefaultTimeOut);
-            then?.Invoke(JsonText.FromJson<TOutput>(answer) ?? throw new InvalidDataException($"{input.EventName} was answered with nothing."));
+            var answer = await server(input.EventName, input.Json).WaitAsync(timeOut ?? DefaultTimeOut);
+            then?.Invoke(BaseDataOutput.Read<TOutput>(answer));
         }
         catch (Exception error)
         {

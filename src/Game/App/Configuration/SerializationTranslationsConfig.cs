@@ -1,6 +1,7 @@
 namespace Zivazo;
 
 /// <summary>A phrase whose texts come with the configuration; the configuration's name is the phrase's.</summary>
+[ConfigType("translations")]
 public class SerializationTranslationsConfig : ConfigObject
 {
     public ZivazoLanguageTranslation[] values = [];
@@ -12,4 +13,12 @@ public sealed class ZivazoLanguageTranslation
 {
     public string language = "";
     public string? translation;
+}
+
+/// <summary>The same inside a content pack, where no configuration's name tells the phrase.</summary>
+public sealed class SerializationTranslationsBundleConfig : SerializationTranslationsConfig
+{
+    public string phraseName = "";
+
+    public string PhraseName => phraseName;
 }

@@ -10,4 +10,6 @@ public sealed class GetSafeDateEventDataOutput : BaseDataOutput
 {
     /// <summary>In the round-trip form.</summary>
     public string? date;
+
+    public string? Date => date;
 }

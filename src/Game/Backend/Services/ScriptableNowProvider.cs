@@ -1,7 +1,9 @@
+using Zivazo;
+
 namespace Harbinet.Sorvel;
 
 /// <summary>The clock that the backend's client reads.</summary>
-public abstract class ScriptableNowProvider
+public abstract class ScriptableNowProvider : ITimeProvider
 {
     public abstract DateTime GetUtcNow();
 }

@@ -29,4 +29,19 @@ public struct SerializedDateTimeInterval
 
     /// <summary>Neither the first nor the last moment is inside.</summary>
     public readonly bool IsInTimeWindow(DateTime utc) => From < utc && utc < To;
+
+    /// <summary>Empty unless the window begins before it ends.</summary>
+    public static implicit operator DateTimeInterval(SerializedDateTimeInterval window) =>
+        window.From < window.To ? new(window.From, window.To) : default;
+
+    public static implicit operator SerializedDateTimeInterval(DateTimeInterval interval) =>
+        new() { from = interval.From.ToString("O"), to = interval.To.ToString("O") };
+}
+
+/// <summary>A date as configurations write it.</summary>
+public struct SerializedDateTime
+{
+    public string? date;
+
+    public static implicit operator DateTime(SerializedDateTime value) => value.date.ToDateTime();
 }

@@ -4,6 +4,7 @@ using ZivazoV2;
 namespace Zivazo;
 
 /// <summary>The configured times of one game mode, named after it. The field names are the keys of the configuration.</summary>
+[ConfigType("gameTimeouts")]
 public sealed class SerializationGameTimeoutsConfigV2 : ConfigObject, IGameTimeouts
 {
     public int normalTurn = 15;

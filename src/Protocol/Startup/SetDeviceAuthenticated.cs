@@ -1,0 +1,27 @@
+namespace Zivazo;
+
+/// <summary>Tells the server that the player is on this device now.</summary>
+public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
+{
+    public DeviceData device = new();
+
+    public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";
+}
+
+public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput;
+
+public sealed class DeviceData
+{
+    public string id = "";
+    public string platform = "";
+    public string model = "";
+}
+
+/// <summary>Pushed to a device that has lost its player to another. No other push may have a key "device".</summary>
+public sealed class LastPlatform
+{
+    public string platform = "";
+
+    /// <summary>The id of the new holder.</summary>
+    public string device = "";
+}
