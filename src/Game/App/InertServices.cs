@@ -17,14 +17,6 @@ sealed class NoNavigation : INavigationSystem
     public void NavigateBackImmediate() { }
 }
 
-/// <summary>Nobody has a rank.</summary>
-sealed class NoRankings : IRankingsConfig
-{
-    public IRankConfig? GetRank(int rankId) => null;
-
-    public IRankingGraphic? GetRankingGraphics(int rank) => null;
-}
-
 /// <summary>Without a server nobody can be befriended.</summary>
 sealed class NoFriends : ISorvelFriends
 {

@@ -1,26 +1,41 @@
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
+using Harbinet.Players;
 
 namespace Zivazo;
 
 /// <summary>Knows the player of this device and nobody else. Every match may start, and none is paid for.</summary>
-sealed class OfflineUserManager(RuzuraDeze user) : IUserManager
+class OfflineUserManager(RuzuraDeze user) : IUserManager
 {
-    public RuzuraDeze? CurrentUser => user;
+    public event EventHandler<MatchEventArgs>? MatchStarted { add { } remove { } }
+    public event EventHandler<MatchEventArgs>? MatchEnded { add { } remove { } }
 
-    public void GetUserProfile(string userId, Action<RuzuraDeze>? callback, Action? errorCallback, bool useCache)
+    public RuzuraDeze CurrentUser => user;
+    public OnlineStatus Status { get; set; }
+    public Dictionary<string, UserStatus> UserStatusDictionary { get; set; } = [];
+
+    public void GetUserProfile(string userId, Action<RuzuraDeze>? callback, Action<Exception>? errorCallback)
     {
         if (userId == user.UserId)
             callback?.Invoke(user);
         else
-            errorCallback?.Invoke();
+            errorCallback?.Invoke(new KeyNotFoundException("User not found."));
     }
 
-    public void AddFriend(string userId, Action? callback, Action? errorCallback) => errorCallback?.Invoke();
+    public void GetUsersProfiles(List<string> userIds, Action<List<RuzuraDeze>>? callback, Action<Exception>? errorCallback) => callback?.Invoke([]);
+    public void FindPlayers(string query, Action<List<RuzuraDeze>>? callback, Action? finallyCallback) => finallyCallback?.Invoke();
+    public void AddFriend(string userId, Action? callback, Action? finallyCallback) => finallyCallback?.Invoke();
+    public void RemoveFriend(string userId, Action? callback, Action? finallyCallback) => finallyCallback?.Invoke();
+    public OnlineStatus GetActiveSceneStatus() => OnlineStatus.Ready;
+    public Task SubscribeUsersStatus(List<string> userIds) => Task.CompletedTask;
+    public void SubscribeToStatusChanged(string userId, Action<OnlineStatus> handler, bool removeOthers) { }
+    public void UnsubscribeUserStatusChanged(string userId) { }
+    public void StarterPack(Action? finallyCallback) => finallyCallback?.Invoke();
+    public void ReduceChestTime(Action<bool>? callback) { }
+    public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback) => callback?.Invoke(false);
+    public void CheckNewReferrals(Action<bool, List<string>>? callback) { }
 
-    public void RemoveFriend(string userId, Action? callback, Action? errorCallback) => errorCallback?.Invoke();
-
-    public void StartMatch(
+    public virtual void StartMatch(
         RejoinData? rejoinData,
         StartMatch<RuzuraDeze> match,
         Action<StartMatchResponse>? callback,
@@ -31,7 +46,7 @@ sealed class OfflineUserManager(RuzuraDeze user) : IUserManager
         finallyCallback?.Invoke();
     }
 
-    public void EndMatch(
+    public virtual void EndMatch(
         ZivazoEndMatch match,
         GameTable? table,
         Action<CurrentMatchPrize?>? callback,

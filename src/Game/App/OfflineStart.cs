@@ -24,8 +24,7 @@ public static class OfflineStart
         // The player's first name is a word of the player's language.
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
-        ServiceLocator.RuzuraDeze = LoadPlayer();
-        UserManager = new OfflineUserManager(ServiceLocator.RuzuraDeze);
+        ServiceLocator.UserManager = UserManager = new OfflineUserManager(LoadPlayer());
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();
@@ -64,10 +63,12 @@ public static class OfflineStart
         return new()
         {
             UserId = Preferences.GetString(userIdKey),
-            name = Preferences.GetString("OfflineUserName", "player_you".GetLocalization()),
+            Username = Preferences.GetString("OfflineUserName", "player_you".GetLocalization()),
             AvatarId = Preferences.GetString("OfflineUserAvatar", "bob"),
             Level = 1,
             Division = 1,
+            Grade = 0,
+            TableUnlockPoints = 0,
         };
     }
 }

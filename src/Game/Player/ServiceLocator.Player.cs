@@ -1,10 +1,32 @@
+using Harbinet.Competition;
+using Harbinet.Players;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    /// <summary>The signed-in player.</summary>
-    public static RuzuraDeze? RuzuraDeze { get => Existing<RuzuraDeze>(); set => Keep(value); }
+    /// <summary>None before the server has told who the player is.</summary>
+    public static IUserManager? UserManager { get => Existing<IUserManager>(); set => Keep(value); }
 
-    public static IRankingsConfig IRankingsConfig => Kept<NoRankings>();
+    /// <summary>The signed-in player.</summary>
+    public static RuzuraDeze? RuzuraDeze => UserManager?.CurrentUser;
+
+    public static string? UserId => RuzuraDeze?.UserId;
+    public static string? AnalyticsId => RuzuraDeze?.AnalyticsId;
+
+    /// <summary>Completes when the user service has been made.</summary>
+    public static Task<RuzuraDeze> RuzuraDezeLoaded => UserArrival.Task;
+
+    /// <summary>The grades. They are kept only once they are configured, so that asking early does no harm.</summary>
+    public static IRankingsConfig IRankingsConfig => Existing<IRankingsConfig>()
+        ?? (UserGradeChampionshipDataHandler.GradesConfig is null ? NewGrades() : Keep<IRankingsConfig>(NewGrades()));
+
+    public static DivisionsConfig DivisionsConfig => Kept(static () => new DivisionsConfig(MainConfig.divisions, new()));
     public static AvatarsBundleConfig AvatarsBundleConfig => Kept<AvatarsBundleConfig>();
+
+    internal static TaskCompletionSource<RuzuraDeze> UserArrival => Kept<TaskCompletionSource<RuzuraDeze>>();
+
+    static GradeGraphicsConfig GradeGraphics => Kept<GradeGraphicsConfig>();
+
+    static GradesConfig NewGrades() => new(UserGradeChampionshipDataHandler, GradeGraphics);
 }

@@ -6,13 +6,11 @@ namespace Harbinet.Tests.Match;
 
 public class MatchCloudOpsTests
 {
-    sealed class Server(Exception? refusal = null) : IUserManager
+    sealed class Server(Exception? refusal = null) : OfflineUserManager(new() { Coins = 999, Tokens = 10, MonthlyCoins = 100 })
     {
         public StartMatch<RuzuraDeze>? Started { get; private set; }
         public ZivazoEndMatch? Ended { get; private set; }
-        public RuzuraDeze? CurrentUser { get; } = new() { Coins = 999, Tokens = 10, MonthlyCoins = 100 };
-
-        public void StartMatch(
+        public override void StartMatch(
             RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
         {
             Started = match;
@@ -23,17 +21,13 @@ public class MatchCloudOpsTests
             finallyCallback?.Invoke();
         }
 
-        public void EndMatch(
+        public override void EndMatch(
             ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
         {
             Ended = match;
             callback?.Invoke(new());
             finallyCallback?.Invoke();
         }
-
-        public void GetUserProfile(string userId, Action<RuzuraDeze>? callback, Action? errorCallback, bool useCache) { }
-        public void AddFriend(string userId, Action? callback, Action? errorCallback) { }
-        public void RemoveFriend(string userId, Action? callback, Action? errorCallback) { }
     }
 
     static readonly GameTable Table = new()

@@ -56,7 +56,7 @@ public class MatchReportTests
         match.Run(1);
         var events = new SentEvents();
         ServiceLocator.Analytics = events;
-        ServiceLocator.RuzuraDeze!.club_id = "c1";
+        ServiceLocator.RuzuraDeze!.ClubUpdate("c1", "Aces");
         ServiceLocator.DuelsDataGetter = new()
         {
             CurrentPhase = new(DuelPhaseId.Contributable, new(2026, 3, 4, 5, 6, 7)),

@@ -38,7 +38,7 @@ sealed class TableChooserScene : ScreenScene
         var user = ServiceLocator.RuzuraDeze!;
         return Area(
             Picture("ui/pill-dark").Size(300, 84).At(new Vector2(0, 0.5f), 76, 0, new Vector2(0, 0.5f)).Containing(
-                WhiteText(user.name, 32, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(74, 0, 24, 0)),
+                WhiteText(user.Username, 32, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(74, 0, 24, 0)),
             Portrait(user.AvatarId ?? "bob", ring: "ring-gold", size: 116).At(new Vector2(0, 0.5f), 74, 0)).Size(390, 140).Named("own");
     }
 }

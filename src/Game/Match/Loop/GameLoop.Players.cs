@@ -40,12 +40,12 @@ public partial class GameLoop
         if (playerId == room.MyIndex && user is not null)
             return new(
                 user.UserId,
-                user.name,
+                user.Username,
                 user.Level,
                 user.Division,
                 user is { SocialNetwork: { } network, SocialNetworkId: { } socialId } ? new SocialNetworkId(network, socialId) : null,
-                user.monthlyPassEndDate,
-                user.extraMonthlyPassEndDate,
+                user.MonthlyPassEndDate,
+                user.ExtraMonthlyPassEndDate,
                 user.AvatarId,
                 user.Grade);
         var isTutorial = matchType == MatchType.TUTORIAL;
@@ -72,7 +72,7 @@ public partial class GameLoop
             return;
         foreach (var data in playersData)
         {
-            if (room.GetUserByIndex(data.id) is not { } player || player.name == me.name)
+            if (room.GetUserByIndex(data.id) is not { } player || player.name == me.Username)
                 continue;
             if (room.IsBot(data.id))
             {
@@ -89,9 +89,7 @@ public partial class GameLoop
             else if (!me.Friends.Contains(player.id))
                 setup.userManager!.GetUserProfile(
                     player.id,
-                    profile => LastPlayersHandler.AddLastPlayer(me.UserId, new() { userName = player.name, userID = profile.UserId }),
-                    errorCallback: null,
-                    useCache: true);
+                    profile => LastPlayersHandler.AddLastPlayer(me.UserId, new() { userName = player.name, userID = profile.UserId }));
         }
 
         lastPlayerAdded = true;
@@ -137,9 +135,7 @@ public partial class GameLoop
             if (!this.IsPresent())
                 return;
             playerPics[(int)seat] = picture;
-            var rankings = ServiceLocator.IRankingsConfig;
-            var graphic = rankings.GetRank(player.Grade) is { } rank ? rankings.GetRankingGraphics(rank.ID) : null;
-            table.SetPlayerPicture(seat, graphic, picture);
+            table.SetPlayerPicture(seat, ServiceLocator.IRankingsConfig.GraphicOf(player.Grade), picture);
         }
     }
 

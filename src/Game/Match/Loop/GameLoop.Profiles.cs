@@ -24,7 +24,7 @@ public partial class GameLoop
         if (player.id.StartsWith("bot", StringComparison.Ordinal) || setup.userManager is not { } users)
             ShowBotProfile(seat, player);
         else
-            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), () => ShowBotProfile(seat, player), useCache: true);
+            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), _ => ShowBotProfile(seat, player));
     }
 
     void ShowProfile(PlayerID seat, PlayerInfo player, RuzuraDeze profile)
@@ -78,8 +78,7 @@ public partial class GameLoop
                 {
                     DebugLog($"Adding ID: {profile.UserId} to client pending list");
                     SetOtherProfileButtons(profile.UserId);
-                },
-                errorCallback: null);
+                });
         }
         catch (Exception error)
         {
@@ -96,7 +95,7 @@ public partial class GameLoop
     }
 
     void RemoveFriend(string playerId) =>
-        setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId), errorCallback: null);
+        setup.userManager?.RemoveFriend(playerId, () => SetOtherProfileButtons(playerId));
 
     static void ReportUser(string playerId) { }
 

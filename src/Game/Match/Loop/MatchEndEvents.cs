@@ -34,7 +34,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
             return;
         analytics.SendEvent(
             SpecialeventProgress.GetWith(
-                1, $"clubchest_{user.club_id}_{DateTimeUtils.ConvertDateToString(Now, "yyyy-MM-dd")}", EventType("club_chest")),
+                1, $"clubchest_{user.MyClub.id}_{DateTimeUtils.ConvertDateToString(Now, "yyyy-MM-dd")}", EventType("club_chest")),
             MatchType == MatchType.DUEL ? Feature.Duels : Feature.Club);
     }
 

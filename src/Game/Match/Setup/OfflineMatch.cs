@@ -83,7 +83,7 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
         Random.Shared.Shuffle(opponents);
         MatchOrder =
         [
-            new(user.UserId, user.name, user.Level, user.Division, null, null, null, user.AvatarId, user.Grade),
+            new(user.UserId, user.Username, user.Level, user.Division, null, null, null, user.AvatarId, user.Grade),
             .. opponents.Take(3).Select((opponent, i) => new PlayerInfo(
                 $"bot-{i + 1}", opponent.Name, user.Level, user.Division, null, null, null, opponent.Avatar, user.Grade)),
         ];

@@ -43,7 +43,7 @@ public sealed class PlayerPictureTests : IDisposable
     [Fact]
     public void ChosenAvatarNeedsNoDownload()
     {
-        TextureFiller.GetTexture(new RuzuraDeze { AvatarId = "curls", SocialNetwork = SocialNetwork.Facebook, SocialNetworkId = "5" }, shown.Add);
+        TextureFiller.GetTexture(new RuzuraDeze { AvatarId = "curls", SocialNetworks = new() { FB = "5" } }, shown.Add);
         TextureFiller.GetTexture((RuzuraDeze?)null, shown.Add);
         Assert.Equal([Default, Sprites.Get("portraits/curls").Texture, Default], shown);
         Assert.Empty(server.Requests);

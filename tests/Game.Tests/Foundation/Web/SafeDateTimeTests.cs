@@ -13,13 +13,13 @@ public sealed class SafeDateTimeTests : IDisposable
     public SafeDateTimeTests()
     {
         Log.Echo = false;
-        ServiceLocator.RuzuraDeze = new RuzuraDeze();
+        ServiceLocator.UserManager = new OfflineUserManager(new());
     }
 
     public void Dispose()
     {
         ServerEventHandler.Server = null;
-        ServiceLocator.RuzuraDeze = null;
+        ServiceLocator.UserManager = null;
         stage.Dispose();
     }
 

@@ -1,0 +1,40 @@
+namespace Zivazo;
+
+public sealed partial class RuzuraDeze
+{
+    public struct Club
+    {
+        public string? name;
+        public string? id;
+    }
+
+    public struct Safe
+    {
+        public long coins;
+        public long tokens;
+        public long maxCoins;
+        public long maxTokens;
+        public int division;
+        public string? nextReset;
+    }
+
+    public struct Banquet
+    {
+        public string? clubId;
+        public string? week;
+        public string? banquetId;
+        public string[]? redeemedPrizes;
+        public bool x2;
+    }
+
+    public struct Currencies(long coins, long tokens, long experience)
+    {
+        public long Coins = coins;
+        public long Tokens = tokens;
+        public long Experience = experience;
+
+        public static Currencies operator +(Currencies a, Currencies b) => new(a.Coins + b.Coins, a.Tokens + b.Tokens, a.Experience + b.Experience);
+
+        public readonly override string ToString() => $"[{Coins} Coins, {Tokens} Tokens, {Experience} Exp]";
+    }
+}

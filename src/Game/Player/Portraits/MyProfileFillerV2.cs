@@ -1,0 +1,85 @@
+using Harbinet.Competition;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Players;
+
+/// <summary>The signed-in player's portrait. It fills itself, and follows the player's grade and avatar.</summary>
+public class MyProfileFillerV2 : ProfileFillerV2
+{
+    public bool shouldShowShield = true;
+
+    [NotCopied] RuzuraDeze? followed;
+    [NotCopied] string? shownAvatar;
+
+    public bool ShouldShowShield => shouldShowShield;
+
+    public void SetMyUserGraphic() => SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(ServiceLocator.RuzuraDeze!.Grade), shouldShowShield);
+
+    protected override void OnEnable()
+    {
+        if ((followed = ServiceLocator.RuzuraDeze) is not { } user)
+            return;
+        user.divisionHasChanged += OnMyUserGraphicChange;
+        user.gradeHasChanged += OnMyUserGraphicChange;
+        user.OnUserDeserialized += FollowAvatar;
+        SetMyUserGraphic();
+        shownAvatar = user.AvatarId;
+        ShowPicture(user);
+    }
+
+    protected override void OnDisable()
+    {
+        if (followed is not { } user)
+            return;
+        user.divisionHasChanged -= OnMyUserGraphicChange;
+        user.gradeHasChanged -= OnMyUserGraphicChange;
+        user.OnUserDeserialized -= FollowAvatar;
+    }
+
+    void OnMyUserGraphicChange(int division, int oldDivision, int direction) => SetMyUserGraphic();
+
+    void FollowAvatar(object? sender, ValueChangedEventArgs<RuzuraDeze?> read)
+    {
+        if (followed!.AvatarId == shownAvatar)
+            return;
+        shownAvatar = followed.AvatarId;
+        ShowPicture(followed);
+    }
+}
+
+/// <summary>The signed-in player's portrait in a lesson: with the look of the grade or of the division, as its graphics say. It stays as it is.</summary>
+public sealed class MyProfileFillerV2Tutorial : MyProfileFillerV2
+{
+    public RankingGraphicsConfig rankingGraphic = null!;
+
+    bool isGradeGraphic => rankingGraphic is GradeGraphicsConfig;
+
+    public IRankingGraphic GetGraphic(RuzuraDeze user) => isGradeGraphic
+        ? ServiceLocator.IRankingsConfig.GetRankingGraphics(user.Grade)
+        : rankingGraphic.GetGraphics(DivisionsConfigUtils.ConvertDivisionToMaterial(user.Division));
+
+    public override void SetGraphic(IRankingGraphic? graphic, bool shouldShowShield)
+    {
+        if (isGradeGraphic || graphic is null)
+        {
+            base.SetGraphic(graphic, shouldShowShield);
+            return;
+        }
+
+        HideGraphic();
+        divisionFrame.SceneObject.SetActive(true);
+        (divisionFrame.Sprite, divisionFrame.Color) = (graphic.Frame, Color.White);
+        divisionCockade.SceneObject.SetActive(shouldShowShield);
+        divisionCockade.SetGraphics(graphic);
+    }
+
+    protected override void OnEnable()
+    {
+        if (ServiceLocator.RuzuraDeze is not { } user)
+            return;
+        SetGraphic(GetGraphic(user), shouldShowShield);
+        ShowPicture(user);
+    }
+}

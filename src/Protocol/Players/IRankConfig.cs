@@ -1,0 +1,7 @@
+namespace Zivazo;
+
+/// <summary>A grade or a division.</summary>
+public interface IRankConfig
+{
+    int ID { get; }
+}
