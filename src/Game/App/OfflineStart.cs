@@ -52,7 +52,7 @@ public static class OfflineStart
             },
         ],
         emoji = [.. Emotions.Select((emotion, i) =>
-            new Serialization_EmojiConfig { id = $"{Harbinet.Emoji.NewEmojiChatElement.MIN_CHAT_ID + i}", type = emotion, pack = "basic" })],
+            new Serialization_EmojiConfig { _id = Harbinet.Emoji.NewEmojiChatElement.MIN_CHAT_ID + i, type = emotion, pack = "basic" })],
     };
 
     static RuzuraDeze LoadPlayer()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Harbinet.Emoji;
 using Harbinet.Engine;
@@ -112,7 +111,7 @@ public sealed class ChatPanelManager : TablePanel
         if (!MaySend)
             return;
         Close();
-        if (!int.TryParse(emoji.id, CultureInfo.InvariantCulture, out var id) || NewEmojiChatElement.Create(id) is not { } element)
+        if (NewEmojiChatElement.Create(emoji._id) is not { } element)
             return;
         maySendAt = Time.RealtimeSinceStartup + delay;
         send?.Invoke(element);
