@@ -109,7 +109,7 @@ sealed class ChatGallery : PanelGallery
         ServiceLocator.MainConfig = new()
         {
             emoji = [.. ((string[])["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"])
-                .Select(static (type, i) => new Serialization_EmojiConfig { id = $"{200 + i}", type = type })],
+                .Select(static (type, i) => new Serialization_EmojiConfig { _id = 200 + i, type = type })],
         };
         foreach (var player in Enum.GetValues<PlayerID>().Take(4))
             marshall.ReceiveChat(player, 201 + (int)player);
