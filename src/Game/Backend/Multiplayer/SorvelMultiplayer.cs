@@ -1,7 +1,7 @@
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Protocol.Matches;
-using Players = System.Collections.Generic.IReadOnlyDictionary<int, string>;
+using Seating = System.Collections.Generic.IReadOnlyDictionary<int, string>;
 using CustomData = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Harbinet.Multiplayer;
@@ -23,7 +23,7 @@ public sealed class SorvelMultiplayer(IMultiplayerAsync asyncMultiplayer) : IMul
         asyncMultiplayer.RandomMatch(args, cancel, progress).AsPromise();
 
     public Promise<IGameSession> SendChallenge(
-        MatchArgs args, Players players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+        MatchArgs args, Seating players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.SendChallenge(args, players, customData, cancel, progress).AsPromise();
 
     public Promise<IGameSession> AcceptChallenge(string challengeId, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
@@ -50,12 +50,12 @@ public sealed class SorvelMultiplayer(IMultiplayerAsync asyncMultiplayer) : IMul
     public Task<IGameSession> StartSinglePlayerMatch(MatchArgs args) => asyncMultiplayer.StartSinglePlayerMatch(args);
 
     Task<IGameSession> IMultiplayerAsync.SendChallenge(
-        MatchArgs args, Players players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+        MatchArgs args, Seating players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         asyncMultiplayer.SendChallenge(args, players, customData, cancel, progress);
 
     public Task<IGameSession> SendChallengeMatchListingVersion(
         MatchArgs args,
-        Players players,
+        Seating players,
         CustomData? customData,
         double acceptingWaitingTime,
         PromiseCancellationToken cancel,
