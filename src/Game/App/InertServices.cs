@@ -6,7 +6,7 @@ namespace Zivazo;
 /// <summary>Drops every event.</summary>
 sealed class SilentAnalytics : IAnalytics
 {
-    public void SendEvent<T>(T analyticsEvent, params AnalyticsContext[] contexts) where T : AnalyticsEvent { }
+    public void SendEvent<T>(T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent { }
 }
 
 /// <summary>Goes nowhere.</summary>

@@ -56,7 +56,7 @@ public sealed class AutoPlayTests : IDisposable
         Assert.Equal(
             [AutoPlayState.Disabled, AutoPlayState.Enabled, AutoPlayState.Disabled, AutoPlayState.Enabled, AutoPlayState.Disabled, AutoPlayState.Consumed],
             states);
-        Assert.Equal(["end_game", "screen"], events.OfType<GameplayStopautoplay>().Select(stop => stop.reason));
+        Assert.Equal(["end_game", "screen"], events.OfType<GameplayStopautoplay>().Select(stop => $"{stop.reason}"));
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class AutoPlayDataModel
     }
 
     /// <summary>The player asked for auto-play with no use left.</summary>
-    public void OverlayClick() => Analytics.SendEvent(GameplayAutoplayunavailable.GetWith("disabled"));
+    public void OverlayClick() => Analytics.SendEvent(GameplayAutoplayunavailable.Instance);
 
     /// <param name="userInput">The control was clicked.</param>
     /// <param name="userTap">The screen was pressed anywhere.</param>
@@ -85,7 +85,7 @@ public sealed class AutoPlayDataModel
         return Observable.Merge(
                 userTap.Where(_ => IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Disabled, GameplayStopautoplay_Reason.screen)),
                 userFocus.Where(_ => IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Disabled, GameplayStopautoplay_Reason.back_to_foreground)),
-                userInput.Where(_ => !IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Enabled, "")),
+                userInput.Where(_ => !IsAutoPlayActive).Select(_ => new Change(AutoPlayState.Enabled)),
                 _lastCardPlayed.Where(_ => _wasAutoPlayActivatedDuringGame).Select(_ => SpendUse()))
             .ThrottleFirst(Throttle)
             .DistinctUntilChanged()
@@ -122,5 +122,5 @@ public sealed class AutoPlayDataModel
         IsAutoPlayActive = change.State == AutoPlayState.Enabled;
     }
 
-    readonly record struct Change(AutoPlayState State, string Reason);
+    readonly record struct Change(AutoPlayState State, GameplayStopautoplay_Reason Reason = default);
 }

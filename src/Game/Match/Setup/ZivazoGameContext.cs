@@ -15,5 +15,5 @@ public sealed class ZivazoGameContext : IZivazoGameContext
     public long OurScore { get; set; }
     public long TheirScore { get; set; }
 
-    public GameCtx Get() => new(OurScore, TheirScore);
+    public GameCtx Get() => GameCtx.GetWith(1, false, false, 0, 1, "", 1, 4, "", 0, 1, our_score: OurScore, their_score: TheirScore);
 }

@@ -1,0 +1,5 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Economy;
+
+public sealed class ChestAnimatedTemplate : Component;

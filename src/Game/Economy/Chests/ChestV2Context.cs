@@ -1,0 +1,34 @@
+using Harbinet.Economy;
+using Zivazo;
+
+namespace Harbinet.NewHome.RedeemChestPanel;
+
+/// <summary>What the chest panel shows, and where it goes afterwards. The prizes are the player's already.</summary>
+public sealed class ChestV2Context : ISceneContext
+{
+    public ChestV2Context(ChestDataConfig? chestData, PrizeContainer? prizeContainer) => (ChestData, Prize) = (chestData, prizeContainer);
+
+    public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) =>
+        (ChestTemplate, Prize) = (chestTemplate, prizeContainer);
+
+    public PrizeContainer? Prize { get; }
+
+    public ChestDataConfig? ChestData { get; }
+
+    /// <summary>Shown in place of the look that <see cref="ChestData"/> names.</summary>
+    public ChestAnimatedTemplate? ChestTemplate { get; }
+
+    /// <summary>Runs once, when the panel closes.</summary>
+    public Action? RedeemAction { get; set; }
+
+    /// <summary>Without one the panel goes back.</summary>
+    public string? AfterRedeemDestSceneName { get; set; }
+
+    public ISceneContext? AfterRedeemDestSceneContext { get; set; }
+
+    /// <summary>The panel under the destination, when that is a popup; home otherwise.</summary>
+    public string? AfterRedeemPanelDestSceneName { get; set; }
+}
+
+/// <summary>Several chests in a row.</summary>
+public sealed record ChestV2ContextList(List<ChestV2Context> consecutiveChestDataList) : ISceneContext;

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Harbinet.Sorvel;
+using Zivazo;
+
+namespace Harbinet.Economy;
+
+public static class CurrencyExtensions
+{
+    static readonly (CurrencyType Type, string Key)[] Reported =
+    [
+        (CurrencyType.Coins, "coins"), (CurrencyType.Tokens, "tokens"), (CurrencyType.FreeSpins, "spins"), (CurrencyType.Tickets, "tickets"),
+        (CurrencyType.XP, "xp"),
+    ];
+
+    /// <summary>The sums that analytics know, as in <c>{"coins":150,"xp":5}</c>.</summary>
+    public static string ToMultiValueJson(this Currency[] args)
+    {
+        var pairs = Reported
+            .Select(entry => (entry.Key, Sum: args.Where(currency => currency.type == entry.Type).Sum(currency => currency.value)))
+            .Where(entry => entry.Sum > 0)
+            .Select(entry => string.Create(CultureInfo.InvariantCulture, $"\"{entry.Key}\":{entry.Sum}"));
+        return $"{{{string.Join(',', pairs)}}}";
+    }
+
+    /// <summary>A currency that the server doesn't keep has an empty id.</summary>
+    public static BaseAmount ToBaseAmount(this Currency c) => new RewardAmount
+    {
+        id = Consts.CurrencyIdToCurrencyType.FirstOrDefault(entry => entry.Value == c.type).Key ?? "",
+        amount = c.value,
+    };
+
+    public static void SetCurrencyPanel(this CurrencyPanel p, Currency c)
+    {
+        p.Enabled = true;
+        p.icon?.SceneObject.SetActive(true);
+        p.Currency = c;
+    }
+
+    /// <summary>Words in place of an amount.</summary>
+    public static void SetCurrencyPanel(this CurrencyPanel p, string s)
+    {
+        p.Enabled = false;
+        p.icon?.SceneObject.SetActive(false);
+        p.value?.Text = s;
+    }
+}

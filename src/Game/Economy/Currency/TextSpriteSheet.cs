@@ -1,0 +1,34 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Economy;
+
+/// <summary>Icons that texts show by name or by their place in the sheet.</summary>
+public sealed class TextSpriteSheet(params (string Name, string Picture)[] entries)
+{
+    /// <summary>Texts count on the places 0 (coins), 1 (tokens), 6 (race ingredient) and 17 (sword).</summary>
+    public static TextSpriteSheet Currencies { get; } = new(
+        ("coins", "icons/coin"), ("tokens", "icons/token"), ("SeasonalCoupon", "icons/coupon-season"), ("seasonCoupons", "icons/coupon-season"),
+        ("monthlyCoins", "icons/monthly-coin"), ("passPoint", "icons/pass-point"), ("raceIngredient", "icons/race-donation"),
+        ("ScratchTicketLow", "icons/scratch-low"), ("ScratchTicketMedium", "icons/scratch-medium"), ("ScratchTicketHigh", "icons/scratch-high"),
+        ("PlayBlackOrRed", "icons/red-or-black"), ("ingredients", "icons/ingredients"), ("generic_ingredient", "icons/ingredients"),
+        ("expressTicket", "icons/express-ticket"), ("rvSkipTicket", "icons/express-ticket"), ("chest", "icons/chest-wood"),
+        ("video", "icons/video"), ("clubWarSword", "icons/war-sword"), ("forkToken", "icons/fork-point"), ("plinkoPlay", "icons/plinko-ball"),
+        ("plinkoExp", "icons/plinko-xp"), ("DoubleMatchCoins", "icons/double-coins"), ("coinPoint", "icons/championship-point"),
+        ("noAds", "icons/no-ads"));
+
+    /// <summary>In the order of their places.</summary>
+    public IReadOnlyList<string> Names { get; } = [.. entries.Select(entry => entry.Name)];
+
+    public Sprite? GetSprite(string? name) =>
+        Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase)).Picture is { } picture ? Sprites.Get(picture) : null;
+
+    /// <summary>Makes this the sheet whose places &lt;sprite=n&gt; means, and its names known to every text.</summary>
+    public void Register()
+    {
+        foreach (var (place, (name, picture)) in entries.Index())
+        {
+            TextSprites.Register(name, Sprites.Get(picture));
+            TextSprites.Register($"{place}", Sprites.Get(picture));
+        }
+    }
+}
