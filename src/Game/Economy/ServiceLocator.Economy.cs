@@ -1,7 +1,16 @@
+using Harbinet.Economy;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
     /// <summary>Also runs the routines of services that have no object of their own.</summary>
+    [AtStart]
     public static CurrencyGainedAnimationsController CgaController => Attached<CurrencyGainedAnimationsController>();
+
+    public static AppGraphics Graphics => Kept<AppGraphics>();
+
+    public static ClientPrizeIcons ClientPrizeIcons => Kept<ClientPrizeIcons>();
+
+    public static TextSpriteSheet ClientCurrencyIcons => TextSpriteSheet.Currencies;
 }

@@ -1,10 +1,128 @@
+using Harbinet.Economy;
 using Harbinet.Engine;
 
 namespace Zivazo;
 
-/// <summary>Shows currencies flying to their counters, one after the other.</summary>
-public sealed class CurrencyGainedAnimationsController : Component
+/// <summary>
+/// Decides when gains fly to their counters. Every change of a balance is queued by itself; a screen that shows a reward of
+/// its own sets <see cref="Wait"/> before it calls the server, and clears it when it is done.
+/// </summary>
+public sealed partial class CurrencyGainedAnimationsController : Component
 {
-    /// <summary>While true, nothing flies; it is made up for afterwards.</summary>
-    public bool Wait { get; set; }
+    const float IngredientScale = 1.1f;
+
+    readonly Dictionary<CurrencyType, List<RectTransform>> sources = [];
+    readonly Dictionary<CurrencyType, List<CurrencyGainedAnimationTarget>> targets = [];
+    CurrencyFlights? flights;
+
+    /// <summary>While true no flight starts, and the counters keep their amounts; it is made up for afterwards.</summary>
+    public bool Wait
+    {
+        get;
+        set
+        {
+            field = value;
+            CheckNextAnimation();
+        }
+    }
+
+    public Queue<BaseCurrencyAnimationParams> Queue { get; private set; } = new();
+
+    /// <summary>What the counters listen to.</summary>
+    public DeltaCurrencyChangedGameEvent CounterEvent { get; } = new();
+
+    /// <summary>The templates, for those who start a copy themselves. Built when the first gain needs them.</summary>
+    public CurrencyFlights Flights => flights ??= new CurrencyFlights(Transform);
+
+    public void Enqueue(BaseCurrencyAnimationParams parameters)
+    {
+        Queue.Enqueue(parameters);
+        CheckNextAnimation();
+    }
+
+    /// <summary>Starts the oldest request that can be shown. Its flight calls again a little later, while it is still in the air.</summary>
+    public void CheckNextAnimation()
+    {
+        while (!Wait && Queue.TryDequeue(out var request))
+            if (TryStart(request))
+                return;
+    }
+
+    public void ClearQueue() => Keep(_ => false);
+
+    public void RemoveAnimationsOfType(params CurrencyType[] currencyTypes) => Keep(request => !currencyTypes.Contains(request.Currency));
+
+    public void RemoveAnimationsNotOfType(params CurrencyType[] currencyTypes) => Keep(request => currencyTypes.Contains(request.Currency));
+
+    public void AddCoins(long oldValue, long newValue) => AddDelta(CurrencyType.Coins, oldValue, newValue);
+
+    public void AddTokens(long oldValue, long newValue) => AddDelta(CurrencyType.Tokens, oldValue, newValue);
+
+    public void AddSeasonCoupons(long oldValue, long newValue) => AddDelta(CurrencyType.SeasonalCoupons, oldValue, newValue);
+
+    public void AddExpressTicket(long oldValue, long newValue) => AddDelta(CurrencyType.ExpressTicket, oldValue, newValue);
+
+    public void AddGenericAnimation(string spriteId, long quantity, CurrencyType currencyType) => AddDelta(currencyType, 0, quantity);
+
+    public void AddIngredients(ReceivedIngredients[] ingredients) =>
+        Enqueue(new IngredientsAnimationParams(CurrencyType.Ingredients, ingredients, null).OverrideIconScale(IngredientScale));
+
+    public void AddDonationAnimation(string ingredientId, long quantity, TagMultiplierExtensions.TableMultiplier? tableMultiplier) =>
+        Enqueue(new IngredientsAnimationParams(
+            CurrencyType.RaceDonation, [.. Enumerable.Repeat(new ReceivedIngredients(ingredientId, 1), (int)quantity)], tableMultiplier));
+
+    public void AddCouponIngredients(ReceivedIngredients[] ingredients) =>
+        Enqueue(new CouponIngredientsAnimationParams(CurrencyType.CouponIngredients, ingredients));
+
+    public void AddCollectibles(ReceivedCollectible[] collectibles) => Enqueue(new CollectiblesAnimationParams(CurrencyType.Collectible, collectibles));
+
+    /// <summary>The balance before the changes that still wait to be shown; none when nothing waits.</summary>
+    public long? HeldBalance(CurrencyType currency) =>
+        Queue.OfType<DeltaBaseCurrencyAnimationParams>().FirstOrDefault(request => request.Currency == currency)?.OldValue;
+
+    public void AddSource(CurrencyType type, RectTransform source) => sources.GetValueOrCreate(type).Add(source);
+
+    public void RemoveSource(CurrencyType type, RectTransform source) => sources.GetValueOrCreate(type).Remove(source);
+
+    public void AddTarget(CurrencyType type, CurrencyGainedAnimationTarget target) => GetActiveTargets(type).Add(target);
+
+    public void RemoveTarget(CurrencyType type, CurrencyGainedAnimationTarget target) => GetActiveTargets(type).RemoveAll(target.Equals);
+
+    /// <summary>The one that came last.</summary>
+    public RectTransform? GetCurrentSource(CurrencyType currency) => sources.GetValueOrCreate(currency).FindLast(static source => source.IsPresent());
+
+    /// <inheritdoc cref="GetCurrentSource"/>
+    public CurrencyGainedAnimationTarget? GetCurrentTarget(CurrencyType currency) =>
+        GetActiveTargets(currency).FindLast(static target => target.animationTarget.IsPresent());
+
+    public List<CurrencyGainedAnimationTarget> GetActiveTargets(CurrencyType currency) => targets.GetValueOrCreate(currency);
+
+    void AddDelta(CurrencyType currency, long oldValue, long newValue) => Enqueue(new DeltaBaseCurrencyAnimationParams(currency, oldValue, newValue));
+
+    bool TryStart(BaseCurrencyAnimationParams request)
+    {
+        if (Flights.For(request.Currency) is not { } template)
+            return false;
+        var flight = template.SceneObject.Copy();
+        try
+        {
+            flight.GetComponent<BaseCurrencyGainedAnimation>()!.StartAnimation(request, CheckNextAnimation);
+            return true;
+        }
+        catch (WrongAnimationParametersException)
+        {
+            // The refusal has logged itself.
+            Destroy(flight);
+            return false;
+        }
+    }
+
+    void Keep(Func<BaseCurrencyAnimationParams, bool> stays)
+    {
+        var dropped = Queue.Where(request => !stays(request)).OfType<DeltaBaseCurrencyAnimationParams>().ToList();
+        Queue = new Queue<BaseCurrencyAnimationParams>(Queue.Where(stays));
+        // Nothing flies for these, but their counters must not stay behind.
+        foreach (var change in dropped)
+            CounterEvent.RaiseEvent(new DeltaCurrencyChangedGameEventArgs(change.Currency, change.OldValue, change.NewValue, 0, 0));
+    }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.Sorvel;
 using Zivazo;
 
 namespace Harbinet.Economy;
@@ -23,7 +22,7 @@ public static class CurrencyExtensions
     }
 
     /// <summary>A currency that the server doesn't keep has an empty id.</summary>
-    public static BaseAmount ToBaseAmount(this Currency c) => new RewardAmount
+    public static BaseAmount ToBaseAmount(this Currency c) => new()
     {
         id = Consts.CurrencyIdToCurrencyType.FirstOrDefault(entry => entry.Value == c.type).Key ?? "",
         amount = c.value,

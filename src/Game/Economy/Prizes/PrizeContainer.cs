@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Sorvel;
 using Zivazo;
 
 namespace Harbinet.Economy;

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Sorvel;
 using Zivazo;
+using Duration = Harbinet.Sorvel.Duration;
 using StoreCurrency = Harbinet.Store.Backend.CurrencyType;
 
 namespace Harbinet.Economy;
@@ -46,7 +46,7 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         FamilyType.League => Shown(RedeemableType.LeaguePoint, 0.4f),
         FamilyType.CoinsFever => Shown(
             RedeemableType.CoinsFeverExtension, 1.2f, shownId: PrizeContainer.CoinsFeverExtensionShortCode,
-            text: _ => Hours(Duration.ParseToTimeSpan(Detail))),
+            text: _ => Hours(Duration.Parse(Detail))),
         FamilyType.TableUnlock => Shown(RedeemableType.TableUnlock, 1.5f, Sprites.Get("icons/table-unlock"), count: 0),
         var family => Undefined($"FamilyType: {family}"),
     };
@@ -105,7 +105,7 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
 
     Prize? NoAds()
     {
-        var days = Duration.ParseToTimeSpan(Element).Days * amount;
+        var days = Duration.Parse(Element).Days * amount;
         return days < 1 ? null : Shown(
             RedeemableType.NoAds, 0.8f, shownId: PrizeContainer.NoAdsShortCode, count: days,
             text: count => $"{count} {"days".GetLocalization().ToLower()} {Title("redeem_no_ads")}");

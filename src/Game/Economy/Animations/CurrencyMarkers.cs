@@ -1,0 +1,67 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Economy;
+
+/// <summary>While it is shown, icons of its currency land here.</summary>
+public sealed class UserCurrencyTarget : Component
+{
+    public CurrencyType currency = CurrencyType.XP;
+
+    protected override void OnEnable() => ServiceLocator.CgaController.AddTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
+
+    protected override void OnDisable() =>
+        ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
+}
+
+/// <summary>While it is shown, icons of its currency start here.</summary>
+public class CurrencySource : Component
+{
+    public CurrencyType type;
+
+    public void SetSourceType(CurrencyType currency)
+    {
+        OnDisable();
+        type = currency;
+        OnEnable();
+    }
+
+    protected override void OnEnable() => ServiceLocator.CgaController.AddSource(type, RectTransform);
+
+    protected override void OnDisable() => ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveSource(type, RectTransform);
+}
+
+/// <summary>A source whose currency is only known once it is shown.</summary>
+public sealed class DynamicCurrencySource : Component
+{
+    public CurrencyType? Type
+    {
+        get;
+        set
+        {
+            OnDisable();
+            if (value is not { } currency || !IsActiveAndEnabled)
+                return;
+            field = currency;
+            ServiceLocator.CgaController.AddSource(currency, RectTransform);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (Type is { } currency)
+            ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveSource(currency, RectTransform);
+    }
+}
+
+public enum AttractorType { Hay, Coins }
+
+/// <summary>Where the particles of a booster fly.</summary>
+public sealed class BoosterAttractor : Component
+{
+    public AttractorType Type { get; private set; }
+
+    public RectTransform TargetTransform => RectTransform;
+
+    public void Initialize(AttractorType attractorType) => Type = attractorType;
+}
