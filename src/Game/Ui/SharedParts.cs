@@ -38,6 +38,7 @@ public static class SharedParts
         if (services.IsPresent())
             return;
         SortingLayer.Names = SortingLayers;
+        Harbinet.Economy.TextSpriteSheet.Currencies.Register();
         services = new SceneObject("Services");
         DontDestroyOnLoadManager.DontDestroyOnLoad(services);
         services.AddComponent<PhraseLocalization>(static localization => LanguageTables.Fill(localization));
