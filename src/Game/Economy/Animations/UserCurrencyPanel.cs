@@ -121,8 +121,8 @@ static class Balances
     {
         CurrencyType.Coins => player.Coins,
         CurrencyType.Tokens => player.Tokens,
-        //PLAYER CurrencyType.SeasonalCoupons => player.SeasonalCoupons,
-        //PLAYER CurrencyType.ExpressTicket => player.ExpressTicket,
+        CurrencyType.SeasonalCoupons => player.SeasonalCoupons,
+        CurrencyType.ExpressTicket => player.ExpressTicket,
         _ => 0,
     };
 }
