@@ -121,8 +121,8 @@ static class Balances
     {
         CurrencyType.Coins => player.Coins,
         CurrencyType.Tokens => player.Tokens,
-        CurrencyType.SeasonalCoupons => player.SeasonalCoupons,
-        CurrencyType.ExpressTicket => player.ExpressTicket,
+        CurrencyType.SeasonalCoupons => 0,
+        CurrencyType.ExpressTicket => 0,
         _ => 0,
     };
 }
