@@ -21,6 +21,9 @@ public static class GraphicTweens
     public static Tween TweenColor(this SpriteRenderer renderer, Color end, double seconds) =>
         Tweens.To(() => renderer.Color, value => renderer.Color = value, end, seconds).SetTarget(renderer);
 
+    public static Tween TweenValue(this Slider slider, float end, double seconds) =>
+        Tweens.To(() => slider.Value, value => slider.Value = value, end, seconds).SetTarget(slider);
+
     public static Tween TweenFillAmount(this Image image, float end, double seconds) =>
         Tweens.To(() => image.FillAmount, value => image.FillAmount = value, end, seconds).SetTarget(image);
 

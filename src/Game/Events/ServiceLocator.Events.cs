@@ -3,6 +3,7 @@ namespace Zivazo;
 public sealed partial class ServiceLocator
 {
     public static FoodPalaceManager FoodPalaceManager => Kept<FoodPalaceManager>();
+    public static CouponsDataGetter CouponsDataGetter => Kept<CouponsDataGetter>();
     public static RaceManager RaceManager => Kept<RaceManager>();
     public static MonthlyPassDataGetter MonthlyPassDataGetter => Kept<MonthlyPassDataGetter>();
     public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();

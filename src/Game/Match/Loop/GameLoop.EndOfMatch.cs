@@ -51,7 +51,7 @@ public partial class GameLoop
         ExceptionHandler.Guard(() => Marshall_EndMatch(result.totalPoints, result.oppositeTeamTotalPoints));
         ExceptionHandler.Guard(() => SendEndOfMatch(result, events));
         if (IsTutorial)
-            AccessFlowV2Authority.tutorialSkipped = false;
+            AccessFlowV2Authority.tutorialSkipped.Value = false;
         AnaLog.Log("end_match_7", "end_match", "visiting EndGameState");
     }
 
@@ -170,7 +170,7 @@ public partial class GameLoop
     bool IsTutorialPrizeDue()
     {
         var key = $"{CurrentUser?.UserId}_tutorial";
-        if (ServiceLocator.ftueManager.completed)
+        if (ServiceLocator.ftueManager is not { completed: false })
         {
             Preferences.Delete(key);
             return false;

@@ -19,9 +19,10 @@ public sealed class HomeInactivityPopup : Authority
         var navigation = ServiceLocator.NavigationSystem;
         navigation.EnqueueNavigation("GenericPopup", new GenericPopupDataContext
         {
-            title = "inactivity_popup_title",
-            description = "inactivity_popup_description",
-            positiveButton = "inactivity_popup_close_button",
+            titleKey = "inactivity_popup_title",
+            descriptionKey = "inactivity_popup_description",
+            positiveButtonKey = "inactivity_popup_close_button",
+            hasNegativeButton = false,
             positiveAction = navigation.NavigateBackImmediate,
         });
         return AuthorityDirective.Break;

@@ -1,6 +1,7 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.FTUE;
 using Harbinet.Players;
 using Harbinet.Zivazo.Core.DataModel;
 using static Zivazo.SocialNetwork;
@@ -58,6 +59,7 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     [Stored("safe")] public Safe MySafe { get; private set; }
     [Stored("banquet")] Banquet MyBanquet { get; set; }
     [Stored("monthlyCoins")] public long MonthlyCoins { get; set; }
+    [Stored] public FTUEProgression[]? progression { get; set; }
     [Stored("hbId")] public string? HBID { get; private set; }
     [Stored("lastCWLBRedeemed")] public string? LastCWLBRedeemed { get; private set; }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Ui.Kit;
 
 namespace ZivazoV2;
@@ -39,7 +40,7 @@ public sealed class CardView : WindowFollower
             it.layout = layout;
             it.shadow = Kit.Around("ui/shadow-card")(card.Transform).GetComponent<Image>()!;
             it.glow = Kit.Around("ui/glow-card").Hidden()(card.Transform);
-            it.face = Kit.Picture("cards/back").Fill()(card.Transform).GetComponent<Image>()!;
+            it.face = Kit.Picture(CardBacks.Chosen).Fill()(card.Transform).GetComponent<Image>()!;
             it.face.RaycastTarget = true;
         });
     }
@@ -50,7 +51,7 @@ public sealed class CardView : WindowFollower
         Id = id;
         IsOpen = open;
         Name = id < 0 ? "card" : $"card-{id}";
-        face.Sprite = Sprites.Get(open ? CardPictures.KeyOf(id) : "cards/back");
+        face.Sprite = Sprites.Get(open ? CardPictures.KeyOf(id) : CardBacks.Chosen);
     }
 
     /// <summary>Lies in the place from now on.</summary>

@@ -1,0 +1,10 @@
+namespace Zivazo;
+
+/// <summary>The coupons of the season.</summary>
+public sealed class CouponsDataGetter
+{
+    /// <summary>How many the player may still buy today.</summary>
+    public int AvailableToBuy => 0;
+
+    public int MaxDailyPurchase => 0;
+}

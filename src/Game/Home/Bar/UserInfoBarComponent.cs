@@ -1,0 +1,214 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.NewHome;
+
+/// <summary>
+/// The bar above the home's screens: portrait or back button, the counters, and strips that tell of other gains. It stays while
+/// the screens change; each of them sets its mode. The static operations do nothing while there is no bar.
+/// </summary>
+public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleton<UserInfoBarComponent>
+{
+    /// <summary>The numbers are the stored values.</summary>
+    public enum InfoBarVisibility
+    {
+        CompleteShow = 0,
+        CompleteHide = 1,
+        OnlyCurrency = 2,
+        CompleteShowShifted = 3,
+        CompleteShowWithBackButton = 4,
+        OnlyBackButton = 5,
+        OnlyCurrencyNotShifted = 6,
+    }
+
+    const float HiddenHeight = 100;
+    const string CouponHintKey = "HasEnteredDailyCoupons";
+
+    public Component tokensCurrencyPanel = null!;
+    public Component coinsCurrencyPanel = null!;
+    public Component seasonalCouponsCurrencyPanel = null!;
+    public Button buttonCoin = null!;
+    public Button buttonTokens = null!;
+    public Button buttonSeasonalCoupon = null!;
+
+    /// <summary>The body, which slides up and down.</summary>
+    public RectTransform objectToAnimate = null!;
+
+    public SceneObject backButton = null!;
+    public SceneObject profileButton = null!;
+    public RectTransform couponsIcon = null!;
+    public Image backgroundImage = null!;
+
+    /// <summary>Holds the three counters.</summary>
+    public Transform currencyPanelTransform = null!;
+
+    public float exitDuration = 0.5f;
+    public float enterDuration = 0.5f;
+    public Ease enterCurve = Ease.OutCubic;
+    public Ease exitCurve = Ease.InCubic;
+
+    InfoBarVisibility currentVisibility;
+    bool _compleHide;
+    bool _enableNavigation = true;
+    Routine? userInfoBarCO;
+
+    public static InfoBarVisibility CurrentVisibility => Instance?.currentVisibility ?? InfoBarVisibility.CompleteHide;
+
+    public Component CoinsCurrencyPanel => coinsCurrencyPanel;
+    public Component TokensCurrencyPanel => tokensCurrencyPanel;
+
+    /// <summary>Whether the portrait and the counters lead anywhere.</summary>
+    public bool enableNavigation
+    {
+        get => _enableNavigation;
+        set => _enableNavigation = buttonCoin.Interactable = buttonTokens.Interactable = buttonSeasonalCoupon.Interactable = value;
+    }
+
+    Component[] Counters => [tokensCurrencyPanel, coinsCurrencyPanel, seasonalCouponsCurrencyPanel];
+
+    public static void SetVisibility(InfoBarVisibility mode)
+    {
+        if (Instance is not { } bar)
+            return;
+        // A screen that wants the very mode that was asked for a while must not lose it when that while is over.
+        bar.StopRoutine(bar.userInfoBarCO);
+        if (mode != bar.currentVisibility)
+            bar.SetVisibilityInternal(mode);
+    }
+
+    /// <summary>Takes a mode for some seconds, unless another is set meanwhile.</summary>
+    public static void SetVisibilityWithDuration(InfoBarVisibility mode, float duration, InfoBarVisibility finalMode = InfoBarVisibility.CompleteHide)
+    {
+        if (Instance is not { } bar)
+            return;
+        bar.StopRoutine(bar.userInfoBarCO);
+        bar.SetVisibilityInternal(mode);
+        bar.userInfoBarCO = bar.StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return new WaitForSeconds(duration);
+            SetVisibility(finalMode);
+        }
+    }
+
+    /// <summary>Brings the shown amounts up to date.</summary>
+    public static void FillCurrency()
+    {
+        foreach (var counter in Instance?.Counters ?? [])
+            counter.Enabled = true;
+    }
+
+    /// <summary>The bar is made before any screen wants it.</summary>
+    public void HideAtOnce()
+    {
+        SetVisibilityInternal(InfoBarVisibility.CompleteHide);
+        Tweens.Kill(objectToAnimate, complete: true);
+    }
+
+    public void OnProfileClick() => Open("MyProfile2Panel", null);
+
+    public void OnBuyTokensClick() => Open("StoreV3Panel", null);
+
+    public void OnBuyCoinsClick() => Open("StoreV3Panel", null);
+
+    public void OnBuySeasonalCouponsClick() => Open("SeasonalCouponBuyPopup", null);
+
+    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        currentVisibility = InfoBarVisibility.CompleteHide;
+    }
+
+    void Open(string scene, ISceneContext? context)
+    {
+        if (enableNavigation)
+            ServiceLocator.NavigationSystem.NavigateImmediate(scene, context);
+    }
+
+    void SetVisibilityInternal(InfoBarVisibility mode)
+    {
+        currentVisibility = mode;
+        if (!Enum.IsDefined(mode))
+            return;
+        if (mode == InfoBarVisibility.CompleteHide)
+        {
+            _compleHide = true;
+            Animate(HiddenHeight, exitDuration, () => objectToAnimate.SceneObject.SetActive(false));
+            return;
+        }
+
+        var hasBack = mode is InfoBarVisibility.CompleteShowWithBackButton or InfoBarVisibility.OnlyBackButton;
+        if (_compleHide && mode != InfoBarVisibility.OnlyBackButton)
+        {
+            backButton.SetActive(false);
+            _compleHide = false;
+        }
+
+        ActivateBackButton(hasBack);
+        profileButton.SetActive(mode is InfoBarVisibility.CompleteShow or InfoBarVisibility.CompleteShowShifted);
+        currencyPanelTransform.SceneObject.SetActive(mode != InfoBarVisibility.OnlyBackButton);
+        hideableCanvas.Show();
+        objectToAnimate.SceneObject.SetActive(true);
+        Animate(0, enterDuration, null);
+    }
+
+    void Animate(float height, float seconds, Action? arrived)
+    {
+        var isComing = MathF.Abs(height) < 0.1f;
+        var group = objectToAnimate.SceneObject.GetOrAdd<CanvasGroup>();
+        Tweens.Kill(objectToAnimate);
+        group.BlocksRaycasts = isComing;
+        group.TweenFade(isComing ? 1 : 0, seconds / 2).SetTarget(objectToAnimate);
+        objectToAnimate.TweenAnchorPositionY(height, seconds).SetEase(isComing ? enterCurve : exitCurve).OnComplete(() =>
+        {
+            arrived?.Invoke();
+            foreach (var counter in Counters)
+                counter.Enabled = true;
+        });
+    }
+
+    void ActivateBackButton(bool show)
+    {
+        var button = backButton.Transform;
+        var isThere = backButton.ActiveSelf;
+        Tweens.Kill(button);
+        if (!show && isThere)
+        {
+            button.TweenScale(0, 0.2).SetEase(exitCurve).OnComplete(() => backButton.SetActive(false));
+            return;
+        }
+
+        button.LocalScale = show && isThere ? Vector3.One : Vector3.Zero;
+        if (!show || isThere)
+            return;
+        backButton.SetActive(true);
+        button.TweenScale(1, 0.2).SetDelay(0.55).SetEase(enterCurve);
+    }
+
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        var isHome = now.Name is "HomePanel" or "BastilleEventPanel";
+        Tweens.Kill(backgroundImage);
+        backgroundImage.TweenFade(isHome ? 1 : 0, 0.2);
+        if (isHome)
+            HintAtCoupons();
+    }
+
+    /// <summary>Once a day, unless the player has bought some already.</summary>
+    void HintAtCoupons()
+    {
+        var today = ServiceLocator.NowProvider.UtcNow.DayOfYear;
+        var coupons = ServiceLocator.CouponsDataGetter;
+        if (today == Preferences.GetInt(CouponHintKey) || coupons.AvailableToBuy != coupons.MaxDailyPurchase)
+            return;
+        Preferences.SetInt(CouponHintKey, today);
+        Tweens.Kill(couponsIcon);
+        couponsIcon.TweenScale(1.2f, 0.5).SetDelay(2).SetEase(Ease.OutBack);
+        couponsIcon.TweenScale(1, 0.3).SetDelay(4).SetEase(Ease.InBack);
+    }
+}

@@ -1,0 +1,60 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>The settings of this device, and the start-up step that sets the frame rate.</summary>
+public sealed class SettingsController : AppLoadingOperation
+{
+    public const string DefaultDeckBack = "deckdefault";
+
+    const string OnlyDeckFront = "fr_frontdeck4";
+
+    static readonly PersistentString StoredDeckBack = new("SettingDeckBackground", "");
+    static readonly PersistentString StoredDeckFront = new("SettingDeck", "");
+    static PersistentBool? vibration;
+
+    /// <summary>True for Zivazo, false for Coinche.</summary>
+    public static PersistentBool ZivazoGameMode { get; } = new("ZivazoGameMode", true);
+
+    public static PersistentBool CoincheGameMode { get; } = new("CoincheGameMode", false);
+    public static PersistentBool Notifications { get; } = new("SettingNotifications", true);
+    public static PersistentBool NotificationsGeneric { get; } = new("SettingNotificationGeneric", true);
+    public static PersistentBool NotificationsChest { get; } = new("SettingsNotificationChest", false);
+    public static PersistentBool NotificationsFoodPalace { get; } = new("SettingsNotificationFoodPalace", false);
+    public static PersistentInt Orientation { get; } = new("SettingOrientation", 0);
+
+    /// <summary>On until it is changed, but off for developers.</summary>
+    public static PersistentBool Vibration =>
+        vibration ??= new PersistentBool("SettingVibration", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
+
+    /// <summary><see cref="ZivazoGameMode"/> as a mode.</summary>
+    public static GameMode Mode => ZivazoGameMode.Value ? GameMode.Zivazo : GameMode.Coinche;
+
+    /// <summary>One of <see cref="CardBacks"/>.</summary>
+    public static string DeckBack
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(StoredDeckBack.Value))
+                StoredDeckBack.Value = DefaultDeckBack;
+            return StoredDeckBack.Value;
+        }
+        set => StoredDeckBack.Value = value;
+    }
+
+    /// <summary>There is one set of faces, whatever is chosen.</summary>
+    public static string DeckFront
+    {
+        get => OnlyDeckFront;
+        set => StoredDeckFront.Value = OnlyDeckFront;
+    }
+
+    public override void Run()
+    {
+        Application.TargetFrameRate = 60;
+        Completed = true;
+    }
+}
