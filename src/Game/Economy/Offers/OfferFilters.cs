@@ -1,0 +1,57 @@
+using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
+
+namespace Harbinet.Sorvel.Offers;
+
+/// <summary>Chooses the offers of a place, in the order in which it shows them.</summary>
+public interface IOffersFilter
+{
+    IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers);
+}
+
+/// <summary>A filter that belongs to no scene.</summary>
+public abstract class ScriptableOffersFilter : IOffersFilter
+{
+    public abstract IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers);
+}
+
+/// <summary>The offers with one of some tags, the highest priority first.</summary>
+public sealed class TagBasedOfferFilter : ScriptableOffersFilter
+{
+    /// <summary>0 keeps all.</summary>
+    public int maxOffers;
+
+    public bool allowEmptyTags;
+    public string[] allowedTags = [];
+
+    public IReadOnlySet<string> AllowedTags => field ??= allowedTags.ToHashSet();
+
+    public override IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers) => containers
+        .Where(allowEmptyTags ? TagFilterAllowEmpty : TagFilter)
+        .OrderByDescending(container => container.GetProperties<DefaultOfferData>()?.Priority ?? 0)
+        .Take(maxOffers > 0 ? maxOffers : int.MaxValue);
+
+    public ContainerInstance[] FilterOffers(OffersData data) => [.. ApplyFilter(data.offerInstances)];
+
+    public bool TagFilter(ContainerInstance container) => container.Tags.Any(AllowedTags.Contains);
+
+    public bool TagFilterAllowEmpty(ContainerInstance container) => container.Tags.Length == 0 || TagFilter(container);
+}
+
+/// <summary>One filter after the other.</summary>
+public sealed class ScriptableCombinedFilter : ScriptableOffersFilter
+{
+    public ScriptableOffersFilter[] filters = [];
+
+    public override IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers) =>
+        filters.Aggregate(containers, (left, filter) => filter.ApplyFilter(left));
+}
+
+/// <summary>One filter after the other, components among them. What is no filter is passed over.</summary>
+public sealed class SceneCombinedFilter : Component, IOffersFilter
+{
+    public object[] filters = [];
+
+    public IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers) =>
+        filters.OfType<IOffersFilter>().Aggregate(containers, (left, filter) => filter.ApplyFilter(left));
+}
