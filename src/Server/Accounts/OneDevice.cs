@@ -1,0 +1,35 @@
+namespace Harbinet.Server.Accounts;
+
+/// <summary>A player is on one device at a time: the others are told who has taken over.</summary>
+sealed class OneDevice : Feature
+{
+    const int MostDevices = 16;
+    const int Longest = 128;
+
+    [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
+    void TakeOver(Caller player, TakeOverRequest request)
+    {
+        if (request.device is not { id.Length: > 0 and <= Longest, platform.Length: <= Longest } device)
+            throw new Refusal("invalidDevice");
+        var known = player.Record<AccountDevices>().ids;
+        if (known.LastOrDefault() == device.id)
+            return;
+
+        known.Remove(device.id);
+        known.Add(device.id);
+        if (known.Count > MostDevices)
+            known.RemoveAt(0);
+        foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
+            Server.Push(other, PushCode.SessionTaken, new { device.platform, device = device.id });
+    }
+
+    sealed record TakeOverRequest(Device? device);
+
+    sealed record Device(string id, string platform);
+}
+
+sealed class AccountDevices
+{
+    /// <summary>The last one holds the account.</summary>
+    public List<string> ids = [];
+}

@@ -1,0 +1,48 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Harbinet.Server.Accounts;
+
+/// <summary>Logins. Only hashes are stored, so the database gives nobody a way in.</summary>
+sealed class Sessions : Feature
+{
+    static readonly TimeSpan TokenLife = TimeSpan.FromHours(2);
+    static readonly TimeSpan RefreshLife = TimeSpan.FromDays(60);
+
+    public static byte[] Hash(string secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret));
+
+    public string? AccountOf(string? token, DateTime now) => AccountOf(token, isRefresh: false, now);
+
+    public SessionGrant Begin(Caller player, bool created)
+    {
+        var (expires, refreshExpires) = (Server.Now + TokenLife, Server.Now + RefreshLife);
+        return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires), expires, refreshExpires, player.Id, player.Name, created);
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.Tables("sessions", """
+            create table tokens(hash blob primary key, account text not null references accounts on delete cascade, is_refresh integer not null, expires integer not null) without rowid;
+            create index tokens_by_end on tokens(expires);
+            """);
+        setup.Web("POST", WebPath.Refresh, visit => WebReply.Json(Refresh(visit.Body<RefreshRequest>())));
+        setup.Hourly(() => Server.Database.Execute($"delete from tokens where expires < {Server.Now}"));
+    }
+
+    // The old refresh token stays good, since the answer may get lost.
+    SessionGrant Refresh(RefreshRequest request) => AccountOf(request.refreshToken, isRefresh: true, Server.Now) is { } account
+        ? Begin(Server.Player(account), created: false)
+        : throw new CallFailed("Session refresh expired", CallFailure.Unauthorized);
+
+    string? AccountOf(string? token, bool isRefresh, DateTime now) => string.IsNullOrEmpty(token)
+        ? null
+        : Server.Database.First<string>($"select account from tokens where hash = {Hash(token)} and is_refresh = {isRefresh} and expires > {now}");
+
+    string NewToken(Caller player, bool isRefresh, DateTime expires)
+    {
+        var token = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
+        Server.Database.Execute($"insert into tokens values({Hash(token)}, {player.Id}, {isRefresh}, {expires})");
+        return token;
+    }
+}

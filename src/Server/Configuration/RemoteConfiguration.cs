@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Harbinet.Server.Configuration;
+
+/// <summary>
+/// The configuration objects that games download: those that features make from their catalogue, and those of the files
+/// in "configuration/", which map ids to contents and go out as they stand.
+/// </summary>
+public sealed class RemoteConfiguration : Feature
+{
+    readonly Dictionary<string, Delivered> objects = [];
+    Envelope? manifest;
+
+    internal Envelope Manifest => manifest ??= GameServer.PushOf(PushCode.ConfigManifest, objects.ToDictionary(entry => entry.Key, entry => entry.Value.v));
+
+    /// <summary>For a feature that must act on what the games are told.</summary>
+    public T Read<T>(string id) => RecordJson.Read<T>(objects[id].c);
+
+    internal void Add(string id, object content)
+    {
+        var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));
+        var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{json}")), 0, 12);
+        if (point < 1 || !objects.TryAdd(id, new(id[..point], id[(point + 1)..], id, version, json)))
+            throw new ServerStartException($"The catalogue is wrong at the configuration \"{id}\": it must have the form type.name, and stand only once.");
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        foreach (var (name, currency) in Server.Goods.Currencies)
+            Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
+        foreach (var (name, item) in Server.Goods.Items)
+            Add(Goods.ItemPrefix + name, item);
+        foreach (var file in Server.Catalogue.FilesIn("configuration"))
+            foreach (var (id, content) in Server.Catalogue.Read<Dictionary<string, Dictionary<string, object?>>>(file))
+                Add(id, content);
+    }
+
+    [Call("readConfigObjects")]
+    object Download(Caller _, DownloadRequest request) =>
+        new { objects = request.configIds.Distinct().Where(id => id is not null && objects.ContainsKey(id)).Select(id => objects[id]).ToArray() };
+
+    sealed record DownloadRequest(string[] configIds);
+
+    sealed record Delivered(string t, string n, string i, string v, string c);
+}
+
+public static class ConfigurationSetup
+{
+    /// <summary>Delivers a configuration object; a single section is named "default".</summary>
+    public static void Config(this Setup setup, string type, string name, object content) => setup.Feature<RemoteConfiguration>().Add($"{type}.{name}", content);
+}

@@ -1,0 +1,28 @@
+namespace Harbinet.Server;
+
+/// <summary>The answer to a call that changed something is kept with the change, so that a repeat changes nothing.</summary>
+sealed class KeptAnswers : Feature
+{
+    const int RowsPerSlice = 500;
+
+    static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
+
+    public string? Find(string account, Envelope call) =>
+        call.Id.Length == 0 ? null : Server.Database.First<string>($"select json from answers where account = {account} and id = {call.Id} and name = {call.Name}");
+
+    public void Keep(string account, Envelope call, string answer)
+    {
+        if (call.Id.Length > 0)
+            Server.Database.Execute($"insert or replace into answers values({account}, {call.Id}, {call.Name}, {answer}, {Server.Now})");
+    }
+
+    protected internal override void SetUp(Setup setup) => setup.Hourly(ClearOld);
+
+    // Rows lie in the order of their age, so the oldest are found without an index.
+    void ClearOld()
+    {
+        var limit = Server.Now - KeptFor;
+        if (Server.Database.Execute($"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
+            Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
+    }
+}

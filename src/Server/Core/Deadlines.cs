@@ -1,0 +1,72 @@
+namespace Harbinet.Server;
+
+/// <summary>The server's only timers. Each one that is due runs as a turn of its own, the earliest first.</summary>
+public sealed class Deadlines
+{
+    readonly GameServer server;
+    readonly PriorityQueue<Deadline, (DateTime Due, long Number)> waiting = new();
+    readonly Dictionary<string, Action<string>> kinds = [];
+    long count;
+
+    internal Deadlines(GameServer server) => this.server = server;
+
+    internal DateTime? Next => waiting.TryPeek(out var first, out _) ? first.Due : null;
+
+    /// <summary>A timer in memory: it is lost with a restart, and never set if the turn fails.</summary>
+    public Deadline After(TimeSpan wait, Action run) => At(server.Now + wait, run);
+
+    public Deadline At(DateTime due, Action run) => Enqueue(new(due, run, isStored: false));
+
+    /// <summary>Sets or moves a deadline that outlives a restart. When it runs, the server's time is its due time.</summary>
+    public void Store(string kind, string key, DateTime due)
+    {
+        server.Database.Execute($"insert into deadlines values({kind}, {key}, {due}) on conflict do update set due = excluded.due");
+        Watch(kind, key, due);
+    }
+
+    public void Drop(string kind, string key) => server.Database.Execute($"delete from deadlines where kind = {kind} and key = {key}");
+
+    internal void AddKind(string kind, Action<string> due) => kinds.Add(kind, due);
+
+    internal void LoadStored()
+    {
+        foreach (var (kind, key, due) in server.Database.Query<(string, string, long)>($"select kind, key, due from deadlines"))
+            Watch(kind, key, new DateTime(due, DateTimeKind.Utc));
+    }
+
+    internal Deadline? TakeDue(DateTime now)
+    {
+        while (waiting.TryPeek(out var first, out _) && first.Due <= now)
+            if (!waiting.Dequeue().IsCancelled)
+                return first;
+        return null;
+    }
+
+    // One that was moved or dropped meanwhile finds its row gone.
+    void Watch(string kind, string key, DateTime due) => Enqueue(new(due, isStored: true, run: () =>
+    {
+        if (server.Database.Execute($"delete from deadlines where kind = {kind} and key = {key} and due = {due}") > 0)
+            kinds[kind](key);
+    }));
+
+    Deadline Enqueue(Deadline deadline)
+    {
+        server.WhenKept(() => waiting.Enqueue(deadline, (deadline.Due, count++)));
+        return deadline;
+    }
+}
+
+public sealed class Deadline
+{
+    internal Deadline(DateTime due, Action run, bool isStored) => (Due, Run, IsStored) = (due, run, isStored);
+
+    public DateTime Due { get; }
+
+    internal Action Run { get; }
+
+    internal bool IsStored { get; }
+
+    internal bool IsCancelled { get; private set; }
+
+    public void Cancel() => IsCancelled = true;
+}

@@ -1,0 +1,91 @@
+namespace Harbinet.Server;
+
+/// <summary>The server as its features see it. All of it is for the loop's thread, inside a turn.</summary>
+public sealed class GameServer
+{
+    static readonly Type[] FeatureTypes =
+        [.. typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract).OrderBy(type => type.FullName, StringComparer.Ordinal)];
+
+    readonly Dictionary<Type, Feature> features = [];
+
+    internal GameServer(ServerParts parts)
+    {
+        (Settings, Database, Catalogue, Chance, Log) = (parts.Settings, parts.Database, parts.Catalogue, parts.Chance, parts.Log);
+        Turn = new(parts.Clock.GetUtcNow().UtcDateTime);
+        Deadlines = new(this);
+        Goods = new(Catalogue);
+        Setup = new(this);
+        foreach (var feature in FeatureTypes.Select(type => (Feature)Activator.CreateInstance(type, nonPublic: true)!).Concat(parts.ExtraFeatures()))
+        {
+            feature.Server = this;
+            features.Add(feature.GetType(), feature);
+            Calls.AddAllOf(feature);
+        }
+
+        foreach (var feature in features.Values)
+            feature.SetUp(Setup);
+        for (var i = 0; i < Setup.Checks.Count; i++)
+            Setup.Checks[i]();
+    }
+
+    /// <summary>Universal time; it stands still during a turn.</summary>
+    public DateTime Now => Turn.Now;
+
+    public ServerSettings Settings { get; }
+    public Database Database { get; }
+    public Catalogue Catalogue { get; }
+    public Random Chance { get; }
+    public ServerLog Log { get; }
+    public Deadlines Deadlines { get; }
+    public Goods Goods { get; }
+    public Connections Connections { get; } = new();
+
+    internal Turn Turn { get; set; }
+    internal Setup Setup { get; }
+    internal EventHub Events { get; } = new();
+    internal CallTable Calls { get; } = new();
+    internal WebRoutes Routes { get; } = new();
+
+    public T Feature<T>() where T : Feature => (T)features[typeof(T)];
+
+    /// <summary>An account that is known to exist. The object is good for this turn only: keep ids, not players.</summary>
+    public Caller Player(string accountId)
+    {
+        if (!Turn.Players.TryGetValue(accountId, out var player))
+            Turn.Players[accountId] = player = new(this, accountId);
+        return player;
+    }
+
+    /// <summary>For an id that a client has sent.</summary>
+    public Caller? FindPlayer(string? accountId) =>
+        accountId is not null && Database.First<long>($"select 1 from accounts where id = {accountId}") == 1 ? Player(accountId) : null;
+
+    public void Raise<TEvent>(TEvent happened) => Events.Raise(happened);
+
+    /// <summary>Changes memory once the turn can no longer be refused. It must neither fail nor send nor write.</summary>
+    public void WhenKept(Action change) => Turn.WhenKept.Add(change);
+
+    /// <summary>Sends after the commit, before the turn's answer unless <paramref name="afterAnswer"/>.</summary>
+    public void Send(Connection to, Envelope message, bool afterAnswer = false) => (afterAnswer ? Turn.After : Turn.Before).Add((to, message));
+
+    public void SendEvent(Connection to, string name, object record, bool afterAnswer = false) => Send(to, Envelope.Event(name, RecordJson.WriteSet(record)), afterAnswer);
+
+    public void Push(Connection to, int code, object record, bool afterAnswer = false) => Send(to, PushOf(code, record), afterAnswer);
+
+    /// <summary>An id in the form of a GUID, drawn from <see cref="Chance"/>.</summary>
+    public string NewId()
+    {
+        Span<byte> bytes = stackalloc byte[16];
+        Chance.NextBytes(bytes);
+        return new Guid(bytes).ToString();
+    }
+
+    internal static Envelope PushOf(int code, object record) => Envelope.Push(new(code, RecordJson.WriteSet(record)));
+}
+
+/// <summary>What a core is handed: it takes no time, chance or storage from anywhere else.</summary>
+public sealed record ServerParts(ServerSettings Settings, Database Database, Catalogue Catalogue, TimeProvider Clock, Random Chance, ServerLog Log)
+{
+    /// <summary>For tests and benchmarks of the core itself.</summary>
+    public Func<IEnumerable<Feature>> ExtraFeatures { get; init; } = () => [];
+}

@@ -1,0 +1,184 @@
+using Harbinet.Server.Accounts;
+
+namespace Harbinet.Server;
+
+// What a transport hands in. All of it may be called from any thread.
+public sealed partial class ServerCore
+{
+    const int MostSocketsPerAccount = 8;
+
+    static readonly CallFailure Broken = new(CallFailure.Internal, "The server could not carry this out.");
+
+    public void Open(IPeer peer, string? token) => Post(() => Admit(peer, token), _ => peer.Close(unauthorized: false));
+
+    public void Close(IPeer peer) => Post(() => Dismiss(peer));
+
+    /// <param name="taken">Called when the message has had its turn.</param>
+    public void Receive(IPeer peer, Envelope message, Action? taken = null)
+    {
+        var reply = message.Kind == EnvelopeKind.Call ? peer.Deliver : (Action<Envelope>)(static _ => { });
+        Post(() =>
+        {
+            taken?.Invoke();
+            if (message.Kind is EnvelopeKind.Call or EnvelopeKind.Tell && server.Connections.Find(peer) is { } source)
+                Answer(message, source.AccountId, source, reply);
+        }, failure => reply(message.Failure(failure)));
+    }
+
+    /// <param name="address">The sender's; empty for this machine.</param>
+    public void Serve(WebCall request, string address, Action<WebReply> reply)
+    {
+        void Reply(WebReply answer) => reply(answer.With("Date", Now.ToString("R")));
+        void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
+
+        Post(() =>
+        {
+            if (request.Method == "POST" && request.Path.StartsWith(WebPath.Call, StringComparison.Ordinal))
+            {
+                AnswerOverHttp(request, Reply, Fail);
+                return;
+            }
+
+            WebReply answer = null!;
+            if (TakeTurn("A web request", () => answer = server.Routes.Serve(request, address), answer: () => Reply(answer)) is { } error)
+                leaving.Add(() => Fail(FailureOf(error)));
+        }, Fail);
+    }
+
+    static CallFailure FailureOf(Exception error) => error switch
+    {
+        CallFailed failed => failed.Failure,
+        Refusal refusal => new(CallFailure.Forbidden, refusal.Message),
+        _ => Broken,
+    };
+
+    void Admit(IPeer peer, string? token)
+    {
+        if (server.Feature<Sessions>().AccountOf(token, Now) is not { } account)
+        {
+            leaving.Add(() => peer.Close(unauthorized: true));
+            return;
+        }
+
+        if (server.Connections.Of(account) is { Count: >= MostSocketsPerAccount } open)
+            Dismiss(open[0].Peer);
+        var connection = new Connection(server.NewId(), account, peer);
+        server.Connections.Add(connection);
+        leaving.Add(peer.Accept);
+        if (TakeTurn("An arrival", () => Welcome(connection)) is not null)
+            Dismiss(peer);
+    }
+
+    void Welcome(Connection connection)
+    {
+        (server.Turn.Source, server.Turn.Newcomer) = (connection, connection.Peer);
+        var player = server.Player(connection.AccountId);
+        server.Raise(new Arriving(player, connection));
+        server.Raise(new Arrived(player, connection));
+        server.Turn.Before.InsertRange(0,
+        [
+            (connection, server.Feature<RemoteConfiguration>().Manifest),
+            (connection, GameServer.PushOf(PushCode.WholeInventory, player.Wallet.Whole())),
+            (connection, GameServer.PushOf(PushCode.WholeUserData, player.Data.Whole())),
+        ]);
+    }
+
+    void Dismiss(IPeer peer)
+    {
+        leaving.Add(() => peer.Close(unauthorized: false));
+        if (server.Connections.Find(peer) is not { } connection)
+            return;
+        server.Connections.Remove(connection);
+        TakeTurn("A departure", () => server.Raise(new Departed(server.Player(connection.AccountId), connection)));
+    }
+
+    void AnswerOverHttp(WebCall request, Action<WebReply> reply, Action<CallFailure> fail)
+    {
+        var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""), Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
+        var account = server.Feature<Sessions>().AccountOf(request.BearerToken, Now);
+        if (request.BearerToken is not null && account is null)
+            leaving.Add(() => fail(new(CallFailure.Unauthorized, "The login is unknown or has expired.")));
+        else if (!Envelope.IsWord(call.Id) || !Envelope.IsWord(call.Name))
+            leaving.Add(() => fail(new(CallFailure.BadRequest, "The call's name or id is malformed.")));
+        else
+            Answer(call, account, null, answer =>
+            {
+                if (answer.Kind == EnvelopeKind.Answer)
+                    reply(WebReply.JsonText(answer.Payload));
+                else
+                    fail(RecordJson.Read<CallFailure>(answer.Payload));
+            });
+    }
+
+    /// <param name="afterSearch">Takes the handler's place in the second turn of a <see cref="Search"/>.</param>
+    void Answer(Envelope call, string? account, Connection? source, Action<Envelope> reply, Func<Caller, object>? afterSearch = null)
+    {
+        var kept = server.Feature<KeptAnswers>();
+        string? json = null;
+
+        void Work()
+        {
+            if (account is not null && (json = kept.Find(account, call)) is not null)
+                return;
+            server.Turn.Source = source;
+            var player = account is null ? null : server.Player(account);
+            var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
+            if (answer is Search search)
+                server.WhenKept(() => leaving.Add(() => Find(search, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
+            else if (call.Kind == EnvelopeKind.Call)
+                json = Completed(answer, player, call.Name);
+        }
+
+        void Seal()
+        {
+            if (account is not null && json is not null && parts.Database.HasWritten)
+                kept.Keep(account, call, json);
+        }
+
+        var error = TakeTurn(call.Name, Work, Seal, answer: () =>
+        {
+            if (json is not null)
+                reply(call.Answer(json));
+        });
+        if (error is not null)
+            leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
+    }
+
+    /// <summary>The handler's answer with the parts that any answer may carry.</summary>
+    string Completed(object? answer, Caller? player, string name)
+    {
+        var json = answer is null ? "{}" : RecordJson.WriteSet(answer);
+        if (player is null || json[0] != '{')
+            return json;
+        server.Raise(new CallAnswered(player, name));
+        foreach (var (key, part) in server.Setup.AnswerParts.Append(("transactionDelta", static player => player.TransactionDelta())))
+            if (part(player) is { } value)
+                json = $"{json[..^1]}{(json.Length > 2 ? "," : "")}\"{key}\":{RecordJson.WriteSet(value)}}}";
+        return json;
+    }
+
+    void Find(Search search, Action<Func<Caller, object>> found, Action<CallFailure> fail)
+    {
+        void Read(Func<Database> open)
+        {
+            try
+            {
+                var database = open();
+                using var own = database == parts.Database ? null : database;
+                var next = search.Run(database);
+                Post(() => found(next), fail);
+            }
+            catch (Exception error)
+            {
+                parts.Log.Error("A search broke", error);
+                Post(() => leaving.Add(() => fail(Broken)), fail);
+            }
+        }
+
+        // A database in memory has only the one connection.
+        if (parts.Database.Path is { } path)
+            Task.Run(() => Read(() => DatabaseFile.OpenForReading(path)));
+        else
+            Read(() => parts.Database);
+    }
+}

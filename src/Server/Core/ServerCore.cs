@@ -1,0 +1,182 @@
+using System.Collections.Concurrent;
+
+namespace Harbinet.Server;
+
+/// <summary>
+/// The loop. Inputs come from any thread and wait; <see cref="Pump"/> takes them one after the other, each as a turn that
+/// is kept or undone whole, commits once for all, and only then lets anything leave. It knows no transport.
+/// </summary>
+public sealed partial class ServerCore
+{
+    const int MostTurnsPerCommit = 512;
+
+    readonly ServerParts parts;
+    readonly ConcurrentQueue<Input> inputs = new();
+    readonly List<Action> leaving = [];
+    readonly List<Input> batch = [];
+    GameServer server;
+
+    /// <exception cref="ServerStartException">The catalogue or the database can't be used.</exception>
+    public ServerCore(ServerParts parts)
+    {
+        this.parts = parts;
+        try
+        {
+            Start();
+        }
+        catch (Exception error) when (Database.IsStorageFailure(error))
+        {
+            throw new ServerStartException(DatabaseFile.Explain(error, parts.Database.Path), error);
+        }
+    }
+
+    /// <summary>Raised on the sender's thread whenever an input has come.</summary>
+    public event Action? InputWaiting;
+
+    public bool HasInput => !inputs.IsEmpty;
+
+    public DateTime? NextDeadline => server.Deadlines.Next;
+
+    DateTime Now => parts.Clock.GetUtcNow().UtcDateTime;
+
+    /// <summary>Runs what is due and what waits. Only one thread at a time may pump.</summary>
+    public void Pump()
+    {
+        try
+        {
+            var now = Now;
+            for (var turns = 0; turns < MostTurnsPerCommit && server.Deadlines.TakeDue(now) is { } deadline; turns++)
+                TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
+            while (batch.Count < MostTurnsPerCommit && inputs.TryDequeue(out var input))
+            {
+                batch.Add(input);
+                input.Take();
+            }
+
+            parts.Database.Commit();
+        }
+        catch (Exception error) when (Database.IsStorageFailure(error))
+        {
+            GiveUpBatch(error);
+        }
+
+        batch.Clear();
+        LetLeave();
+    }
+
+    /// <summary>Runs a turn between two pumps and commits it: for tools and tests, on the pumping thread.</summary>
+    public T Run<T>(Func<GameServer, T> turn)
+    {
+        T result = default!;
+        if (TakeTurn(null, () => result = turn(server)) is { } error)
+            System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
+        parts.Database.Commit();
+        LetLeave();
+        return result;
+    }
+
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(server))]
+    void Start()
+    {
+        server = new(parts);
+        try
+        {
+            Run(started =>
+            {
+                started.Setup.Schema.BringUpToDate(parts.Database);
+                started.Deadlines.LoadStored();
+                started.Raise(new ServerStarted());
+                return true;
+            });
+        }
+        catch
+        {
+            parts.Database.UndoBatch();
+            throw;
+        }
+    }
+
+    /// <param name="name">What the log calls the turn, should it break; null when the caller reports that.</param>
+    /// <param name="seal">Runs last inside the turn, when all else is written.</param>
+    /// <param name="answer">Leaves between the turn's messages.</param>
+    /// <returns>What made the turn fail; null when it was kept.</returns>
+    Exception? TakeTurn(string? name, Action work, Action? seal = null, Action? answer = null, DateTime? now = null)
+    {
+        var turn = server.Turn = new(now ?? Now);
+        var first = new List<(Connection To, Envelope Message)>();
+        try
+        {
+            work();
+            foreach (var player in turn.Players.Values)
+                player.Save(first);
+            seal?.Invoke();
+        }
+        catch (Exception error) when (!Database.IsStorageFailure(error))
+        {
+            parts.Database.UndoTurn();
+            if (name is not null && error is not (Refusal or CallFailed))
+                parts.Log.Error($"{name} broke", error);
+            return error;
+        }
+
+        parts.Database.KeepTurn();
+        for (var i = 0; i < turn.WhenKept.Count; i++)
+            Guarded(turn.WhenKept[i]);
+        leaving.Add(() =>
+        {
+            Deliver(first);
+            Deliver(turn.Before);
+            answer?.Invoke();
+            Deliver(turn.After);
+        });
+        return null;
+    }
+
+    static void Deliver(List<(Connection To, Envelope Message)> messages)
+    {
+        foreach (var (to, message) in messages)
+            to.Peer.Deliver(message);
+    }
+
+    void LetLeave()
+    {
+        var all = leaving.ToArray();
+        leaving.Clear();
+        foreach (var send in all)
+            Guarded(send);
+    }
+
+    void Guarded(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            parts.Log.Error("What follows a turn broke", error);
+        }
+    }
+
+    // Memory is ahead of the database now. Everybody is told and sent away, and the features start again from what is stored.
+    void GiveUpBatch(Exception error)
+    {
+        var sentence = DatabaseFile.Explain(error, parts.Database.Path);
+        parts.Log.Error(sentence);
+        leaving.Clear();
+        foreach (var input in batch)
+            Guarded(() => input.Fail(new(CallFailure.Unavailable, sentence)));
+        foreach (var peer in server.Connections.Peers)
+            peer.Close(unauthorized: false);
+        parts.Database.UndoBatch();
+        Start();
+    }
+
+    void Post(Action take, Action<CallFailure>? fail = null)
+    {
+        inputs.Enqueue(new(take, fail ?? (static _ => { })));
+        InputWaiting?.Invoke();
+    }
+
+    sealed record Input(Action Take, Action<CallFailure> Fail);
+}

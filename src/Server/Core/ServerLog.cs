@@ -1,0 +1,13 @@
+namespace Harbinet.Server;
+
+/// <summary>Where the server says what happened. Payloads never go here: they may hold secrets.</summary>
+public sealed class ServerLog(Action<ServerLog.Level, string> write)
+{
+    public enum Level { Info, Warning, Error }
+
+    public void Info(string text) => write(Level.Info, text);
+
+    public void Warning(string text) => write(Level.Warning, text);
+
+    public void Error(string text, Exception? cause = null) => write(Level.Error, cause is null ? text : $"{text}: {cause}");
+}

@@ -1,0 +1,28 @@
+namespace Harbinet.Server;
+
+/// <summary>What whoever runs the server decides, in "settings.json" of its data folder.</summary>
+public sealed class ServerSettings
+{
+    /// <summary>Where it listens. With "https" the certificate comes from ASP.NET Core's "Kestrel" settings.</summary>
+    public string address = "http://*:7350";
+
+    /// <summary>When not empty, only games that know it may sign in.</summary>
+    public string serverKey = "";
+
+    /// <summary>Whether the store offers its packs for real money, which are then granted without any payment.</summary>
+    public bool allowTestPurchases = false;
+
+    /// <summary>The user ids that may use the developers' calls.</summary>
+    public List<string> developers = [];
+
+    /// <summary>From one address; this machine's own players aren't counted.</summary>
+    public int newAccountsPerHour = 20;
+
+    /// <summary>From one socket or address. Ten times as many may come in a burst.</summary>
+    public int messagesPerSecond = 50;
+
+    public static ServerSettings ForHome() => new() { address = "http://127.0.0.1:0", allowTestPurchases = true };
+}
+
+/// <summary>The server can't begin, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>
+public sealed class ServerStartException(string message, Exception? cause = null) : Exception(message, cause);

@@ -1,0 +1,57 @@
+namespace Harbinet.Server;
+
+/// <summary>What a feature can add to the server.</summary>
+public sealed class Setup
+{
+    readonly GameServer server;
+
+    internal Setup(GameServer server) => this.server = server;
+
+    internal Schema Schema { get; } = new();
+    internal List<Action> Checks { get; } = [];
+    internal List<(string Key, Func<Caller, object?> Part)> AnswerParts { get; } = [];
+    internal Dictionary<string, Func<Caller, object>> UserDataDefaults { get; } = [];
+
+    public T Feature<T>() where T : Feature => server.Feature<T>();
+
+    /// <summary>SQL scripts, each run once in a database's life. Rows of an account say <c>references accounts on delete cascade</c>.</summary>
+    public void Tables(string owner, params string[] steps) => Schema.Add(owner, steps);
+
+    /// <summary>Runs when all features are set up: the place to check ids against other catalogues, or to add to another feature.</summary>
+    public void Check(Action check) => Checks.Add(check);
+
+    /// <summary>Hears an event inside the turn that raises it; lower orders hear first.</summary>
+    public void On<TEvent>(Action<TEvent> hear, int order = 0) => server.Events.Add(hear, order);
+
+    /// <summary>A key that every player's user data have, with its value until it is set.</summary>
+    public void UserData(string key, object initial) => UserDataDefaults.Add(key, _ => initial);
+
+    public void UserData(string key, Func<Caller, object> initial) => UserDataDefaults.Add(key, initial);
+
+    /// <summary>A key that any answer to a player may carry; null leaves it out.</summary>
+    public void AnswerPart(string key, Func<Caller, object?> part) => AnswerParts.Add((key, part));
+
+    /// <summary>Rewards whose id begins with the prefix. <paramref name="grant"/> answers what was really given.</summary>
+    /// <param name="exists">Whether a whole id names something; without it all do.</param>
+    public void Reward(string prefix, GrantReward grant, Func<string, bool>? exists = null) => server.Goods.AddReward(prefix, grant, exists);
+
+    /// <summary>Costs whose id begins with the prefix. <paramref name="pay"/> throws a <see cref="Refusal"/> when it can't be paid.</summary>
+    public void Cost(string prefix, Func<Caller, PaymentAmount, bool> canPay, PayCost pay, Func<string, bool>? exists = null) =>
+        server.Goods.AddCost(prefix, canPay, pay, exists);
+
+    /// <summary>What to do, given its key, when a stored deadline of this kind is due.</summary>
+    public void Deadline(string kind, Action<string> due) => server.Deadlines.AddKind(kind, due);
+
+    /// <summary>Runs soon after the start and then every hour, to clear what has grown old.</summary>
+    public void Hourly(Action tidy) => On<ServerStarted>(_ => Repeat(TimeSpan.FromMinutes(1), tidy));
+
+    /// <param name="pattern">A path in which "{name}" stands for one segment and a last "{*name}" for the rest.</param>
+    public void Web(string method, string pattern, Func<WebVisit, WebReply> serve) => server.Routes.Add(method, pattern, serve);
+
+    // Two timers, so that a failed tidying doesn't take the next one with it.
+    void Repeat(TimeSpan wait, Action tidy)
+    {
+        server.Deadlines.After(wait, tidy);
+        server.Deadlines.After(wait, () => Repeat(TimeSpan.FromHours(1), tidy));
+    }
+}

@@ -1,0 +1,52 @@
+using Microsoft.Data.Sqlite;
+
+namespace Harbinet.Server;
+
+/// <summary>Opens the database, or says in one sentence why not.</summary>
+public static class DatabaseFile
+{
+    public const string Name = "zivazo.db";
+
+    public static Database InMemory() => new(Connect(":memory:", SqliteOpenMode.Memory, "pragma foreign_keys = on"), null);
+
+    /// <exception cref="ServerStartException">The file can't be used; it is left as it was.</exception>
+    public static Database Open(string path)
+    {
+        try
+        {
+            return new(Connect(path, SqliteOpenMode.ReadWriteCreate, "pragma journal_mode = wal; pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on; pragma cache_size = -32000"), path);
+        }
+        catch (SqliteException error)
+        {
+            throw new ServerStartException(Explain(error, path), error);
+        }
+    }
+
+    internal static Database OpenForReading(string path) => new(Connect(path, SqliteOpenMode.ReadOnly, "pragma query_only = on"), path);
+
+    internal static string Explain(Exception error, string? path) => (error as SqliteException)?.SqliteErrorCode switch
+    {
+        11 or 26 => $"The server's database {path} is damaged: put a backup in its place, or move it away to begin anew.",
+        13 => $"The server can't save, because the disk that holds {path} is full.",
+        5 => $"The server's database {path} is in use by another program.",
+        8 or 14 => $"The server is not allowed to write {path}.",
+        _ => $"The server can't read or write {path}: {error.Message}",
+    };
+
+    static SqliteConnection Connect(string source, SqliteOpenMode mode, string pragmas)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = 2 }.ToString());
+        try
+        {
+            connection.Open();
+            using var command = new SqliteCommand(pragmas, connection);
+            command.ExecuteNonQuery();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+}

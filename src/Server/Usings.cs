@@ -1,0 +1,3 @@
+// Every feature adds to these.
+global using Harbinet.Server.Configuration;
+global using Harbinet.Server.Startup;

@@ -1,0 +1,125 @@
+using Harbinet.Server;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Harbinet.Robots;
+
+/// <summary>The real core in this process, with its database in memory, a seeded chance and a clock that is turned by hand.</summary>
+public sealed class LocalServer : IDisposable
+{
+    /// <summary>A Wednesday, far from midnight.</summary>
+    public static readonly DateTime DefaultStart = new(2027, 3, 10, 9, 0, 0, DateTimeKind.Utc);
+
+    readonly ServerParts parts;
+    readonly List<LocalLine> lines = [];
+
+    /// <param name="prepare">Edits catalogue and settings before the first start.</param>
+    public LocalServer(Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null, Database? database = null)
+    {
+        Clock = new(start ?? DefaultStart);
+        parts = new(ServerSettings.ForHome(), database ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note)) { ExtraFeatures = extraFeatures ?? (() => []) };
+        prepare?.Invoke(this);
+        Start();
+    }
+
+    /// <summary>Raised after each pump, when robots take their messages.</summary>
+    public event Action? Pumped;
+
+    public FakeTimeProvider Clock { get; }
+
+    public DateTime Now => Clock.GetUtcNow().UtcDateTime;
+
+    public ServerSettings Settings => parts.Settings;
+
+    /// <summary>Edits take hold at the next start.</summary>
+    public Catalogue Catalogue => parts.Catalogue;
+
+    public List<string> Log { get; } = [];
+
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Null while it is stopped.</summary>
+    public ServerCore? Core { get; private set; }
+
+    /// <summary>A way to this server for one game or robot.</summary>
+    public LocalLine Connect()
+    {
+        lines.Add(new(this));
+        return lines[^1];
+    }
+
+    /// <summary>Hands the core what was sent, lets it work, and hands out what it answered.</summary>
+    public void Pump()
+    {
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].Carry();
+        do
+            Core?.Pump();
+        while (Core is { } core && (core.HasInput || core.NextDeadline <= Now));
+        for (var i = 0; i < lines.Count; i++)
+            lines[i].Carry();
+        Pumped?.Invoke();
+    }
+
+    /// <summary>Jumps ahead and pumps once.</summary>
+    public void Advance(TimeSpan time)
+    {
+        Clock.Advance(time);
+        Pump();
+    }
+
+    /// <summary>Lets the time pass in steps, a tenth of a second each unless told otherwise.</summary>
+    public void RunFor(TimeSpan time, TimeSpan? step = null)
+    {
+        for (var end = Now + time; Now < end;)
+            Advance(TimeSpan.FromTicks(Math.Min((step ?? TimeSpan.FromSeconds(0.1)).Ticks, (end - Now).Ticks)));
+    }
+
+    /// <exception cref="TimeoutException">It didn't come true within a minute, or the time given.</exception>
+    public void RunUntil(Func<bool> done, TimeSpan? within = null, TimeSpan? step = null)
+    {
+        // What needs only messages is over before the clock moves.
+        for (var i = 0; i < 4 && !done(); i++)
+            Pump();
+        for (var end = Now + (within ?? TimeSpan.FromMinutes(1)); !done(); Advance(step ?? TimeSpan.FromSeconds(0.1)))
+            if (Now >= end)
+                throw new TimeoutException($"Still waiting after {within ?? TimeSpan.FromMinutes(1)}. {string.Join('\n', Errors)}");
+    }
+
+    /// <summary>A turn of the test's own: to give a player something, or to look at what the server knows.</summary>
+    public T Run<T>(Func<GameServer, T> turn) => (Core ?? throw new InvalidOperationException("The server is stopped.")).Run(turn);
+
+    public void Run(Action<GameServer> turn) => Run(server =>
+    {
+        turn(server);
+        return true;
+    });
+
+    /// <summary>Like a killed process: sockets break, and only what was committed stays.</summary>
+    public void Stop()
+    {
+        Core = null;
+        foreach (var line in lines)
+            line.Cut();
+    }
+
+    public void Start() => Core ??= new(parts);
+
+    public void Restart()
+    {
+        Stop();
+        Start();
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        parts.Database.Dispose();
+    }
+
+    void Note(ServerLog.Level level, string text)
+    {
+        Log.Add(text);
+        if (level == ServerLog.Level.Error)
+            Errors.Add(text);
+    }
+}
