@@ -1,5 +1,6 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol;
+using Zivazo;
 
 namespace Harbinet.Robots;
 
@@ -155,15 +156,11 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
     void Mirror(Notification push)
     {
         if (push.code is PushCode.WholeInventory or PushCode.InventoryChanges)
-            foreach (var (type, value) in RecordJson.Read<Mirrored>(push.content).currencies)
-                Balances[type] = long.Parse(value, System.Globalization.CultureInfo.InvariantCulture);
+            foreach (var (type, value) in RecordJson.Read<InventoryGetDataResponse>(push.content).currencies)
+                Balances[type] = value;
         if (push.code is PushCode.WholeUserData or PushCode.UserDataChanges)
-            foreach (var (type, value) in RecordJson.Read<Mirrored>(push.content).userdata)
+            foreach (var (type, value) in RecordJson.Read<UserdataGetDataResponse>(push.content).userdata)
                 Data[type] = value;
         Pushed?.Invoke(push);
     }
-
-    sealed record Mirrored(Entry[] currencies, Entry[] userdata);
-
-    sealed record Entry(string type, string value);
 }

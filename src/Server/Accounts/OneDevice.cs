@@ -7,7 +7,7 @@ sealed class OneDevice : Feature
     const int Longest = 128;
 
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
-    void TakeOver(Caller player, TakeOverRequest request)
+    void TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
     {
         if (request.device is not { id.Length: > 0 and <= Longest, platform.Length: <= Longest } device)
             throw new Refusal("invalidDevice");
@@ -20,12 +20,8 @@ sealed class OneDevice : Feature
         if (known.Count > MostDevices)
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
-            Server.Push(other, PushCode.SessionTaken, new { device.platform, device = device.id });
+            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id });
     }
-
-    sealed record TakeOverRequest(Device? device);
-
-    sealed record Device(string id, string platform);
 }
 
 sealed class AccountDevices

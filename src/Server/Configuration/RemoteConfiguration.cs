@@ -9,7 +9,7 @@ namespace Harbinet.Server.Configuration;
 /// </summary>
 public sealed class RemoteConfiguration : Feature
 {
-    readonly Dictionary<string, Delivered> objects = [];
+    readonly Dictionary<string, RawConfigObject> objects = [];
     Envelope? manifest;
 
     internal Envelope Manifest => manifest ??= GameServer.PushOf(PushCode.ConfigManifest, objects.ToDictionary(entry => entry.Key, entry => entry.Value.v));
@@ -21,7 +21,7 @@ public sealed class RemoteConfiguration : Feature
     {
         var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));
         var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{json}")), 0, 12);
-        if (point < 1 || !objects.TryAdd(id, new(id[..point], id[(point + 1)..], id, version, json)))
+        if (point < 1 || !objects.TryAdd(id, new() { t = id[..point], n = id[(point + 1)..], i = id, v = version, c = json }))
             throw new ServerStartException($"The catalogue is wrong at the configuration \"{id}\": it must have the form type.name, and stand only once.");
     }
 
@@ -37,12 +37,8 @@ public sealed class RemoteConfiguration : Feature
     }
 
     [Call("readConfigObjects")]
-    object Download(Caller _, DownloadRequest request) =>
-        new { objects = request.configIds.Distinct().Where(id => id is not null && objects.ContainsKey(id)).Select(id => objects[id]).ToArray() };
-
-    sealed record DownloadRequest(string[] configIds);
-
-    sealed record Delivered(string t, string n, string i, string v, string c);
+    ReadConfigObjectsResponse Download(Caller _, ReadConfigObjectsRequest request) =>
+        new() { objects = [.. request.configIds.Distinct().Where(objects.ContainsKey).Select(id => objects[id])] };
 }
 
 public static class ConfigurationSetup

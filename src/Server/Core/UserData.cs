@@ -51,7 +51,7 @@ public sealed class UserData
         _ => RecordJson.WriteSet(value),
     };
 
-    object Message(IEnumerable<string> keys) => new { userdata = keys.Select(key => new { type = key, value = Text(key) }).ToArray() };
+    UserdataGetDataResponse Message(IEnumerable<string> keys) => new() { userdata = [.. keys.Select(key => new UserdataGetDataResponseData(key, Text(key)))] };
 
     sealed class StoredUserData
     {

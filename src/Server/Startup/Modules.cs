@@ -8,28 +8,21 @@ sealed class Modules : Feature
     /// <summary>By "collection.key".</summary>
     public Dictionary<string, Func<Caller, object?>> PlayerData { get; } = [];
 
-    static Dictionary<string, object> Gather(Dictionary<string, Func<Caller, object?>> offered, IEnumerable<string?> names, Caller player)
+    static Dictionary<string, object> Gather(Dictionary<string, Func<Caller, object?>> offered, IEnumerable<string> names, Caller player)
     {
         var answer = new Dictionary<string, object>();
-        foreach (var name in names.OfType<string>().Distinct())
+        foreach (var name in names.Distinct())
             if (offered.GetValueOrDefault(name)?.Invoke(player) is { } data)
                 answer[name] = data;
         return answer;
     }
 
     [Call("PlayerData_GetModulesData")]
-    object GetModules(Caller player, ModulesRequest request) => Gather(ByName, request.moduleInfos.Select(module => module?.moduleName), player);
+    object GetModules(Caller player, PlayerData_GetModulesDataEventDataInput request) => Gather(ByName, request.moduleInfos.Select(module => module.moduleName), player);
 
     [Call("PlayerData_Read")]
-    object Read(Caller player, ReadRequest request) => Gather(PlayerData, request.playerData.Select(entry => $"{entry?.collection}.{entry?.key}"), player);
-
-    sealed record ModulesRequest(Module?[] moduleInfos);
-
-    sealed record Module(string moduleName);
-
-    sealed record ReadRequest(Entry?[] playerData);
-
-    sealed record Entry(string collection, string key);
+    object Read(Caller player, PlayerData_ReadDataInput request) =>
+        Gather(PlayerData, request.playerData.Select(entry => $"{entry.collection}.{entry.key}"), player);
 }
 
 public static class StartupSetup

@@ -47,5 +47,5 @@ sealed class OpenApp : Feature
     }
 
     [Call("GetSafeDate")]
-    object SafeDate() => new { date = Server.Now };
+    GetSafeDateEventDataOutput SafeDate() => new() { date = Server.Now.ToString("O") };
 }

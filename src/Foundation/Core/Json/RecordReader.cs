@@ -102,6 +102,8 @@ sealed class RecordReader(Action<JsonRemark>? remark)
         foreach (var item in json.EnumerateArray())
         {
             path.Add((null, index));
+            if (item.ValueKind == JsonValueKind.Null && itemType != typeof(object))
+                Remark(isUnknownKey: false);
             items.SetValue(Read(item, itemType, null), index++);
             path.RemoveAt(path.Count - 1);
         }

@@ -24,11 +24,7 @@ public sealed class Refusal(string id, string? message = null) : Exception(messa
 
     internal object ToAnswer() => new
     {
-        error = new
-        {
-            id, message = Message, isFatal = true, sendToFirebase = false, showToast = Toast is not null,
-            toastLocalizationErrorKey = Toast ?? "", toastLocalizationErrorParams = Array.Empty<string>(),
-        },
+        error = new ServerError(id, Message) { sendToFirebase = false, showToast = Toast is not null, toastLocalizationErrorKey = Toast ?? "" },
     };
 }
 

@@ -13,10 +13,10 @@ public sealed class ItemBag
 
     internal HashSet<string> ChangedTypes { get; } = [];
 
-    Dictionary<string, List<OwnedItem>> Stored => player.Record<StoredItems>().byType;
+    Dictionary<string, List<Item>> Stored => player.Record<StoredItems>().byType;
 
     /// <summary>Those that haven't expired, the oldest first.</summary>
-    public List<OwnedItem> Of(string type)
+    public List<Item> Of(string type)
     {
         var now = new DateTimeOffset(player.Now).ToUnixTimeMilliseconds();
         return Stored.GetValueOrDefault(Goods.NameOf(type, Goods.ItemPrefix), []).FindAll(item => item.expiration <= 0 || item.expiration >= now);
@@ -32,8 +32,9 @@ public sealed class ItemBag
         var items = Of(type);
         if (kind.maxQuantity > 0)
             count = Math.Clamp(kind.maxQuantity - items.Count, 0, count);
+        var expiration = expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0;
         for (var i = 0; i < count; i++)
-            items.Add(new(player.Server.NewId(), type, expires is { } end ? new DateTimeOffset(end).ToUnixTimeMilliseconds() : 0, properties ?? ""));
+            items.Add(new() { id = player.Server.NewId(), type = type, expiration = expiration, properties = properties ?? "" });
         Keep(type, items);
         return count;
     }
@@ -48,7 +49,7 @@ public sealed class ItemBag
         Keep(Goods.NameOf(type, Goods.ItemPrefix), items[(int)count..]);
     }
 
-    void Keep(string type, List<OwnedItem> items)
+    void Keep(string type, List<Item> items)
     {
         Stored[type] = items;
         ChangedTypes.Add(type);
@@ -56,9 +57,6 @@ public sealed class ItemBag
 
     sealed class StoredItems
     {
-        public Dictionary<string, List<OwnedItem>> byType = [];
+        public Dictionary<string, List<Item>> byType = [];
     }
 }
-
-/// <param name="expiration">Milliseconds since 1970; 0 for never.</param>
-public sealed record OwnedItem(string id, string type, long expiration, string properties);

@@ -83,10 +83,10 @@ public sealed class Wallet
         return counted.Length == 0 ? null : new { _map = counted };
     }
 
-    object Message(IEnumerable<(string Name, long Amount)> currencies, IEnumerable<string> itemTypes) => new
+    InventoryGetDataResponse Message(IEnumerable<(string Name, long Amount)> currencies, IEnumerable<string> itemTypes) => new()
     {
-        currencies = currencies.Select(held => new { type = held.Name, value = held.Amount }).ToArray(),
-        items = itemTypes.Select(type => new { type, items = Items.Of(type) }).ToArray(),
+        currencies = [.. currencies.Select(held => new InventoryGetDataResponse.CurrencyEntry(held.Name, held.Amount))],
+        items = [.. itemTypes.Select(type => new InventoryGetDataResponse.ItemGroup(type, [.. Items.Of(type)]))],
     };
 
     string NameOf(string currency) => Goods.NameOf(currency, Goods.CurrencyPrefix) is var name && Goods.Currencies.ContainsKey(name)

@@ -1,0 +1,220 @@
+namespace Harbinet.Tests;
+
+public sealed class CoreTests : IDisposable
+{
+    readonly LocalServer server = new(extraFeatures: () => [new Bank()]);
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void AnArrivalGetsManifestInventoryAndUserDataBeforeAllElse()
+    {
+        var robot = server.NewRobot();
+        Assert.Equal([10, 101, 201], robot.History!.Take(3).Select(message => RecordJson.Read<Notification>(message.Payload).code));
+        Assert.Equal(0, robot.Balances["partial.ScratchTicketLow"]);
+        Assert.Equal("false", robot.Data["isDev"]);
+        Assert.Empty(server.Errors);
+    }
+
+    [Fact]
+    public void BalancesPrecedeTheAnswerWhichCarriesTheirDelta()
+    {
+        var robot = server.NewRobot();
+        var before = robot.Coins;
+        robot.History!.Clear();
+        var answer = robot.Try("Give", new Gift(9007199254740993)).Reply!;
+        Assert.Equal(before + 9007199254740993, robot.Coins);
+        Assert.Equal(100, RecordJson.Read<Notification>(robot.History[0].Payload).code);
+        Assert.Same(answer, robot.History[^1]);
+        Assert.Contains("""{"_map":[{"key":"coins","value":9007199254740993}]}""", answer.Payload);
+    }
+
+    [Fact]
+    public void ARepeatedCallIsCarriedOutOnceEvenAcrossARestart()
+    {
+        var robot = server.NewRobot();
+        var before = robot.Coins;
+        robot.LocalLine().Copies = message => message.Kind == EnvelopeKind.Answer ? 0 : 2;
+        var call = robot.Start("Give", new Gift(5));
+        server.RunFor(TimeSpan.FromSeconds(1));
+        robot.LocalLine().Copies = null;
+        server.Restart();
+        server.RunUntil(() => call.Succeeded);
+        Assert.Equal(before + 5, robot.Coins);
+    }
+
+    [Theory]
+    [InlineData("refuse", "no", null)]
+    [InlineData("break", null, 500)]
+    [InlineData("overdraw", "insufficientFunds", null)]
+    [InlineData("overflow", "balanceOverflow", null)]
+    public void AFailedTurnChangesNothingWhileItsNeighbourIsKept(string then, string? refusal, int? status)
+    {
+        var (robot, neighbour) = (server.NewRobot(), server.NewRobot());
+        var before = robot.Coins;
+        neighbour.Start("Give", new Gift(7));
+        var call = robot.Try("Give", new Gift(5, then));
+        server.RunFor(TimeSpan.FromSeconds(2));
+
+        Assert.Equal((refusal, status), (call.Refusal, call.Failure?.status));
+        Assert.Equal((before, before + 7), (robot.Coins, neighbour.Coins));
+        Assert.Equal((before, 0, 1), server.Run(core => (core.Player(robot.Id).Wallet.Balance("coins"), core.Player(robot.Id).Record<Gifts>().count, core.Feature<Bank>().Reminders)));
+    }
+
+    [Theory]
+    [InlineData("Nothing", "{}", 404)]
+    [InlineData("Give", "{\"amount\":", 400)]
+    [InlineData("Give", "[1]", 400)]
+    [InlineData("Give", "{\"amount\":{}}", 400)]
+    [InlineData("Give", "{\"amount\":\"many\"}", 400)]
+    [InlineData("Secret", "{}", 403)]
+    public void AMalformedCallIsRefusedWithoutAnErrorOfTheServer(string name, string payload, int status)
+    {
+        Assert.Equal(status, server.NewRobot().Try(name, payload).Failure?.status);
+        Assert.Empty(server.Errors);
+    }
+
+    [Fact]
+    public void ACapCutsWhatIsGiven()
+    {
+        server.Catalogue.Edit("goods", goods => goods["currencies"]!["coins"]!["maxValue"] = 1_000_000);
+        server.Restart();
+        var robot = server.NewRobot();
+        robot.Call("Give", new Gift(2_000_000));
+        Assert.Equal(1_000_000, robot.Coins);
+        Assert.Equal(1_000_000, server.Run(core => core.Database.First<long>($"select sum(change) from ledger where account = {robot.Id} and currency = 'coins'")));
+    }
+
+    [Fact]
+    public void OverdueStoredDeadlinesRunAtTheStartInOrderEachAsOfItsTime()
+    {
+        var start = server.Now;
+        server.Run(core =>
+        {
+            core.Deadlines.Store("ring", "late", start.AddHours(1));
+            core.Deadlines.Store("ring", "early", start.AddHours(2));
+            core.Deadlines.Store("ring", "dropped", start.AddHours(2));
+            core.Deadlines.Store("ring", "late", start.AddHours(3));
+            core.Deadlines.Drop("ring", "dropped");
+        });
+        server.Stop();
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        server.Start();
+        server.Pump();
+        Assert.Equal([("early", start.AddHours(2)), ("late", start.AddHours(3))], server.Run(core => core.Feature<Bank>().Rung));
+    }
+
+    [Fact]
+    public void WhenTheDiskIsFullTheCallerIsToldAndNothingIsHalfDone()
+    {
+        var robot = server.NewRobot();
+        var before = robot.Coins;
+        var database = server.Run(core => core.Database);
+        database.Query<long>($"pragma max_page_count = 1");
+        var call = robot.Try("Give", new Gift(5, "fill"));
+        Assert.Contains("is full", call.Failure!.message);
+
+        database.Query<long>($"pragma max_page_count = 100000");
+        robot.Call("Give", new Gift(1));
+        Assert.Equal(before + 1, robot.Coins);
+    }
+
+    [Theory]
+    [InlineData("maxValeu", "5", "goods.json at \"currencies.coins.maxValeu\"")]
+    [InlineData("maxValue", "plenty", "goods.json at \"currencies.coins.maxValue\"")]
+    public void AWrongCatalogueNamesFileAndEntry(string key, string value, string expected)
+    {
+        server.Catalogue.Edit("goods", goods => goods["currencies"]!["coins"]![key] = value);
+        Assert.Contains(expected, Assert.Throws<ServerStartException>(server.Restart).Message);
+    }
+
+    [Fact]
+    public void ASecretFindsItsAccountAgainAndMakesNoneWhenOnlyLooking()
+    {
+        var robot = server.NewRobot();
+        Assert.Equal(robot.Id, server.NewRobot(secret: robot.Secret).Id);
+        Assert.Equal(404, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", new('x', 40)), create: false)))).Status);
+        Assert.Equal(400, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", "short"), create: true)))).Status);
+    }
+
+    [Fact]
+    public void OnlyALivingTokenCallsAndOnlyARefreshTokenRenewsIt()
+    {
+        var session = server.NewRobot().Session!;
+        int Status(string? token) => Request(WebCall.ToCall(Envelope.Call("1", AccountCall.Get, "{}"), token)).Status;
+        WebReply Refresh(string token) => Request(WebCall.Post(WebPath.Refresh, RecordJson.Write(new RefreshRequest(token))));
+
+        Assert.Equal([200, 401, 401, 401, 401], [Status(session.token), Status(null), Status("guess"), Status(session.refreshToken), Refresh(session.token).Status]);
+        server.Advance(TimeSpan.FromHours(3));
+        Assert.Equal(401, Status(session.token));
+        Assert.Equal(200, Status(RecordJson.Read<SessionGrant>(Refresh(session.refreshToken).Text).token));
+    }
+
+    [Fact]
+    public void AnIdentityBelongsToOneAccountWhichKeepsItsLast()
+    {
+        var (robot, other) = (server.NewRobot(), server.NewRobot());
+        Assert.Equal(409, robot.Try(AccountCall.Link, new Identity("Device", other.Secret)).Failure?.status);
+        Assert.Equal(403, robot.Try(AccountCall.Unlink, new Identity("Device", robot.Secret)).Failure?.status);
+
+        var second = Guid.NewGuid().ToString();
+        robot.Call(AccountCall.Link, new Identity("Device", second));
+        robot.Call(AccountCall.Unlink, new Identity("Device", robot.Secret));
+        Assert.Equal(robot.Id, server.NewRobot(secret: second).Id);
+        Assert.NotEqual(robot.Id, server.NewRobot(secret: robot.Secret).Id);
+    }
+
+    [Fact]
+    public void TheFormerDeviceIsToldWhoHasTakenOver()
+    {
+        var first = server.NewRobot();
+        var second = server.NewRobot(secret: first.Secret);
+        foreach (var (robot, id) in new[] { (first, "one"), (first, "one"), (second, "two") })
+            robot.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id, platform = "Standalone" } });
+        Assert.Equal(["two"], first.Pushes<LastPlatform>(PushCode.SessionTaken).Select(notice => notice.device));
+        Assert.DoesNotContain(second.Pushes<LastPlatform>(PushCode.SessionTaken), notice => notice.device == "two");
+    }
+
+    WebReply Request(WebCall call)
+    {
+        var reply = server.Connect().Request(call);
+        server.Pump();
+        return reply.Result;
+    }
+
+    sealed record Gift(long amount, string then = "");
+
+    sealed class Gifts
+    {
+        public int count;
+        public string filling = "";
+    }
+
+    sealed class Bank : Feature
+    {
+        public int Reminders { get; private set; }
+
+        public List<(string, DateTime)> Rung { get; } = [];
+
+        protected internal override void SetUp(Setup setup) => setup.Deadline("ring", key => Rung.Add((key, Server.Now)));
+
+        [Call("Secret", DevelopersOnly = true)]
+        static void Secret() { }
+
+        [Call("Give")]
+        void Give(Caller player, Gift gift)
+        {
+            player.Wallet.Add("coins", gift.amount, because: "gift");
+            player.Record<Gifts>().count++;
+            Server.Deadlines.After(TimeSpan.FromSeconds(1), () => Reminders++);
+            switch (gift.then)
+            {
+                case "refuse": throw new Refusal("no");
+                case "break": throw new InvalidOperationException();
+                case "overdraw": player.Wallet.Take("coins", long.MaxValue, because: "gift"); break;
+                case "overflow": player.Wallet.Add("coins", long.MaxValue, because: "gift"); break;
+                case "fill": player.Record<Gifts>().filling = new('x', 100_000); break;
+            }
+        }
+    }
+}
