@@ -56,7 +56,7 @@ public static class SceneManager
                 return building;
             if (active is null)
             {
-                active = new Scene("Main");
+                active = new Scene("Untitled");
                 Loaded.Add(active);
                 active.Activate();
             }
@@ -85,10 +85,14 @@ public static class SceneManager
     public static Scene? Find(string name) => Loaded.Find(scene => scene.Name == name);
 
     /// <summary>Loads within the call. Without <paramref name="additive"/> every other scene goes.</summary>
-    public static Scene Load(string name, bool additive = false)
+    /// <param name="shown">False leaves the roots inactive: nothing wakes up until they are activated.</param>
+    public static Scene Load(string name, bool additive = false, bool shown = true)
     {
         var load = new SceneLoad(name, additive);
         Build(load);
+        if (!shown)
+            foreach (var root in load.Scene!.Roots)
+                root.SetActive(false);
         Activate(load);
         return load.Scene!;
     }

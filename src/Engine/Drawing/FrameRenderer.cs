@@ -17,6 +17,7 @@ public static class FrameRenderer
     static readonly List<Camera> Drawn = [];
     static SKCanvas? drawingOn;
     static int collectedOrder = -1;
+    static int firstHiddenLayer = int.MaxValue;
     static bool areHitsStale = true;
 
     /// <summary>Grows with each drawing, so that an object knows whether it has moved since the last one.</summary>
@@ -68,12 +69,14 @@ public static class FrameRenderer
     /// The screen as a texture of that size: in <see cref="Camera.Rendered"/> the frame that was just drawn, else the
     /// world as it is now.
     /// </summary>
-    public static RenderTexture Capture(int width, int height)
+    /// <param name="belowLayer">Of the world as it is now, leaves out this sorting layer and those in front of it.</param>
+    public static RenderTexture Capture(int width, int height, string? belowLayer = null)
     {
         var picture = new RenderTexture(width, height);
         if (drawingOn is null)
         {
             IsCapturing = true;
+            firstHiddenLayer = belowLayer is null ? int.MaxValue : SortingLayer.IndexOf(belowLayer);
             try
             {
                 Draw(picture.Canvas, width, height);
@@ -81,6 +84,7 @@ public static class FrameRenderer
             finally
             {
                 IsCapturing = false;
+                firstHiddenLayer = int.MaxValue;
                 // The frame that was due still is.
                 World.NeedsDrawing();
             }
@@ -170,7 +174,7 @@ public static class FrameRenderer
         for (var i = 0; i < items.Count; i++)
         {
             var item = items[i];
-            if (item.IsBroken || !item.IsShownBy(camera))
+            if (item.IsBroken || item.Layer >= firstHiddenLayer || !item.IsShownBy(camera))
                 continue;
             var save = canvas.SaveCount;
             try

@@ -9,14 +9,6 @@ sealed class SilentAnalytics : IAnalytics
     public void SendEvent<T>(T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent { }
 }
 
-/// <summary>Goes nowhere.</summary>
-sealed class NoNavigation : INavigationSystem
-{
-    public void EnqueueNavigation(string scene, ISceneContext? context) { }
-
-    public void NavigateBackImmediate() { }
-}
-
 /// <summary>Without a server nobody can be befriended.</summary>
 sealed class NoFriends : ISorvelFriends
 {

@@ -36,18 +36,18 @@ public sealed class ScreenChangeTests : IDisposable
         Screens.SetDefaultScene("Home");
         stage.Run(0.2);
         Assert.Empty(Sleeper.Awake);
-        Assert.Equal(["Main"], Names());
+        Assert.Equal(["Untitled"], Names());
 
         Screens.LoadDefaultScene();
         stage.Run(0.2);
-        Assert.Equal(["Main", "Home"], Names());
+        Assert.Equal(["Untitled", "Home"], Names());
         Assert.False(curtain.ActiveSelf);
         Assert.Single(Sleeper.Awake);
         Assert.Matches("^Home_[0-9a-f-]{36}$", Screens.CurrentScene.Name);
 
         Screens.LoadScene("Clubs");
         stage.Run(0.2);
-        Assert.Equal(["Main", "Clubs"], Names());
+        Assert.Equal(["Untitled", "Clubs"], Names());
     }
 
     [Fact]
@@ -56,10 +56,10 @@ public sealed class ScreenChangeTests : IDisposable
         Screens.LoadScene("Shop");
         Screens.LoadScene("Shop");
         stage.Run(0.3);
-        Assert.Equal(["Main", "Shop"], Names());
+        Assert.Equal(["Untitled", "Shop"], Names());
         Screens.LoadScene("Shop");
         stage.Run(0.3);
-        Assert.Equal(["Main", "Shop"], Names());
+        Assert.Equal(["Untitled", "Shop"], Names());
     }
 
     [Fact]

@@ -1,19 +1,25 @@
+using Harbinet.App;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;
 
 /// <summary>Stands in for the navigation while it lives, and notes where the player was sent.</summary>
-sealed class Visits : List<string>, INavigationSystem, IDisposable
+sealed class Visits : List<string>, IDisposable
 {
     public const string Back = "back";
 
-    readonly INavigationSystem former = ServiceLocator.NavigationSystem;
+    public Visits() => ServiceLocator.NavigationSystem = new Noting(this);
 
-    public Visits() => ServiceLocator.NavigationSystem = this;
+    public void Dispose() => ServiceLocator.NavigationSystem = null!;
 
-    public void EnqueueNavigation(string scene, ISceneContext? context) => Add(scene);
+    sealed class Noting(Visits visits) : NavigationSystem, INavigationSystem
+    {
+        void INavigationSystem.EnqueueNavigation(string scene, ISceneContext? context) => visits.Add(scene);
 
-    public void NavigateBackImmediate() => Add(Back);
+        void INavigationSystem.NavigateImmediate(string scene, ISceneContext? context) => visits.Add(scene);
 
-    public void Dispose() => ServiceLocator.NavigationSystem = former;
+        void INavigationSystem.NavigateBackImmediate() => visits.Add(Back);
+
+        void INavigationSystem.EnqueueNavigationBack() => visits.Add(Back);
+    }
 }

@@ -7,7 +7,18 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static INavigationSystem NavigationSystem { get => Kept<INavigationSystem>(static () => new NoNavigation()); set => Keep(value); }
+    [AtStart]
+    public static INavigationSystem NavigationSystem
+    {
+        get => Existing<INavigationSystem>() ?? Attached<NavigationSystem>(static navigation =>
+        {
+            navigation.preloadedScenes = SceneManager.IsRegistered("HomePanel") ? [new("HomePanel")] : [];
+            navigation.resetHistoryScenes = ["HomePanel"];
+        });
+        set => Keep(value);
+    }
+
+    [AtStart] public static AssetBundleManagerV2 AssetBundleManager => Attached<AssetBundleManagerV2>();
 
     /// <summary>The trusted clock; the device's own where the game has not started.</summary>
     public static INowProvider NowProvider
@@ -18,6 +29,7 @@ public sealed partial class ServiceLocator
 
     public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();
+    public static CameraModeEvent CameraModeEvent => Kept<CameraModeEvent>();
     public static EngineScheduler EngineScheduler => Attached<EngineScheduler>();
     public static PhraseLocalization PhraseLocalization => SharedParts.Localization;
 

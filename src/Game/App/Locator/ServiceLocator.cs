@@ -52,6 +52,10 @@ public sealed partial class ServiceLocator : Component
     static T Attached<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : Component, new() =>
         Existing<T>(member) ?? Attach(Instance.OrNull()?.Transform, setUp, member);
 
+    /// <summary>The downloader of a content pack. Marked <see cref="AtStartAttribute"/>, it is a step of every start-up.</summary>
+    static T Downloader<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : AppLoadingOperation, new() =>
+        Existing<T>(member) ?? Attach(AssetBundleManager.Transform, setUp, member);
+
     static T Attach<T>(Transform? parent, Action<T>? setUp, string member) where T : Component, new()
     {
         // It is kept before it wakes, since it may ask for members that ask for it.

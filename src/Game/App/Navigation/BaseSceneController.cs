@@ -1,19 +1,164 @@
+using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Players;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using UserInfoBarComponent = Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Zivazo;
 
-/// <summary>What drives a screen; it stands on the screen's first object.</summary>
+/// <summary>
+/// What drives a screen, and tells the navigation how the screen wants to be treated. It is enabled at each showing:
+/// whoever overrides <see cref="OnEnable"/> or <see cref="OnDisable"/> calls the base.
+/// </summary>
 public abstract class BaseSceneController : Component
 {
+    public const string MissingBundleKey = "bundle_failed_warning";
+
+    public BackBehaviour backBehaviour;
+
+    /// <summary>What back does once <see cref="blockTime"/> is over.</summary>
+    public BackBehaviour afterBlockBehaviour;
+
+    public string redirectedScene = "HomePanel";
+    public float blockTime = 2;
+    public bool registerToNavigationHistory = true;
+
+    /// <summary>What the top bar shows while the window is upright, and while it lies across.</summary>
+    public InfoBarVisibility visibilityP = InfoBarVisibility.CompleteHide, visibilityL = InfoBarVisibility.CompleteHide;
+
+    public bool enableNavigationFromBar;
+
+    /// <summary>Leaves the top bar as the screen before has set it.</summary>
+    public bool maintainPrevious;
+
+    public SceneAnimationBehaviour? sceneAnimationBehaviour;
+
+    /// <summary>The content packs that the screen needs; the player is warned when one could not be downloaded.</summary>
+    public BundleGroup[] sceneBundles = [];
+
     /// <summary>Where toasts show over this screen; without one, at the top.</summary>
-    public RectTransform? toastPosPortrait;
-    public RectTransform? toastPosLandscape;
+    public RectTransform? toastPosPortrait, toastPosLandscape;
+
+    public OnlineStatus userStateToSet = OnlineStatus.Ready;
 
     /// <summary>What the screen was told last.</summary>
     [NotCopied] protected ISceneContext? _baseContext;
 
-    public virtual void SetContext(ISceneContext? context) => _baseContext = context;
-}
+    double _sceneTime;
+    bool _isClosing;
 
-/// <summary>Drives a screen that takes the place of the one before.</summary>
-public abstract class PanelSceneController : BaseSceneController;
+    public OnlineStatus UserOnlineStatus => userStateToSet;
+
+    public RectTransform? ToastPositionPortrait => toastPosPortrait;
+
+    public RectTransform? ToastPositionLandscape => toastPosLandscape;
+
+    public bool RegisterToNavigationHistory => registerToNavigationHistory;
+
+    public SceneAnimationBehaviour? SceneAnimationBehaviour => sceneAnimationBehaviour.OrNull();
+
+    /// <summary>Called at each showing, and again when the screen is asked for while it shows.</summary>
+    public virtual void SetContext(ISceneContext? context) => _baseContext = context;
+
+    /// <summary>
+    /// For a close button: does what the back key does. Pressed while the screen is still coming, it waits; pressed twice, it
+    /// leaves only this screen.
+    /// </summary>
+    public void Close()
+    {
+        if (!_isClosing)
+            CloseWhenOpen().Forget();
+    }
+
+    /// <summary>Asked when the behaviour is <see cref="BackBehaviour.Custom"/>.</summary>
+    public virtual BackButtonData GetBackCustomData() => GetBackData();
+
+    public BackButtonData GetBackData() => new(
+        backBehaviour != BackBehaviour.BlockedForTime ? backBehaviour : Time.Now < _sceneTime + blockTime ? BackBehaviour.Blocked : afterBlockBehaviour,
+        redirectedScene);
+
+    /// <summary>Ends when the screen has gone out of sight.</summary>
+    public async Task OnSceneExitTask(string nextSceneName)
+    {
+        try
+        {
+            if (SceneAnimationBehaviour is { } animation)
+                await animation.AnimationExitTask(nextSceneName);
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+        }
+    }
+
+    public void SetVisibility()
+    {
+        //BAR
+    }
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        OrientationManager.OrientationChanged += OnOrientationChanged;
+        // A screen that trips over its context must still show, so that the player can leave it.
+        ExceptionHandler.Guard(() => ScenesOmnibus.RegisterSceneController(this));
+        if (!maintainPrevious)
+            SetVisibility();
+        ShowBundleToastIfNecessary();
+        _sceneTime = Time.Now;
+        sceneAnimationBehaviour = SceneAnimationBehaviour ?? FindSceneAnimator();
+        SceneAnimationBehaviour?.AnimationEnter();
+        // The only scene that is loaded is the active one without any change.
+        if (SceneManager.ActiveScene == SceneObject.Scene)
+            SetStatus();
+    }
+
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        OrientationManager.OrientationChanged -= OnOrientationChanged;
+        ScenesOmnibus.UnregisterSceneController(this);
+    }
+
+    protected virtual void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
+    {
+        if (IsDestroyed || newScene != SceneObject.Scene)
+            return;
+        if (!maintainPrevious)
+            SetVisibility();
+        SetStatus();
+    }
+
+    protected virtual void ShowBundleToastIfNecessary()
+    {
+        if (sceneBundles.Length > 0 && ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>()
+                .Any(pack => pack.IsBundleDownloadNecessary && !pack.IsServerBundle && sceneBundles.Contains(pack.Group)))
+            ToastManager.ShowLocalized(MissingBundleKey, ToastType.Error, 6);
+    }
+
+    SceneAnimationBehaviour? FindSceneAnimator() =>
+        SceneObject.Scene.Roots.Select(static root => root.GetComponent<SceneAnimationBehaviour>()).FirstOrDefault(static found => found is not null);
+
+    void OnOrientationChanged(object? sender, OrientationChangedEventArgs change)
+    {
+        // The panel below a popup leaves the bar to the popup.
+        if (!maintainPrevious && (SceneManager.ActiveScene == SceneObject.Scene || ScenesOmnibus.GetSceneController(SceneManager.ActiveScene) is not { maintainPrevious: false }))
+            SetVisibility();
+    }
+
+    void SetStatus()
+    {
+        //STATUS
+    }
+
+    async Task CloseWhenOpen()
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        _isClosing = true;
+        await Frames.Until(() => navigation.IsUserNavigationOpen, this);
+        _isClosing = false;
+        if (SceneManager.ActiveScene == SceneObject.Scene)
+            navigation.NavigateBackImmediate();
+    }
+}

@@ -3,15 +3,15 @@ using Zivazo;
 namespace ZivazoV2;
 
 /// <summary>Tells a player who was taken out of a match why, on the next visit to the home screen.</summary>
-public sealed class HomeInactivityPopup : Authority
+public sealed class HomeInactivityPopup : Authority, IEntryPointHandler<EnterPanel>
 {
     public static bool ShouldShowInactivityPopup { get; set; }
 
-    public override int Priority => 250;
+    public override float Priority => AuthorityPriority.AccessFlow;
 
     protected override void OnWakeUp() => ShouldShowInactivityPopup = false;
 
-    public override AuthorityDirective Execute()
+    public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (!ShouldShowInactivityPopup)
             return AuthorityDirective.Continue;

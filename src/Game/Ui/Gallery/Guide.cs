@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -7,7 +8,7 @@ using static Harbinet.Ui.Kit.Kit;
 namespace Harbinet.Ui.Gallery;
 
 /// <summary>An explanation in three steps that drops in, and flies out when the last one was read.</summary>
-sealed class Guide : Component, INavigationSystem
+sealed class Guide : NavigationSystem, INavigationSystem
 {
     static readonly (string Picture, string Text)[] Steps =
     [

@@ -15,6 +15,15 @@ public sealed class BlurredScreen : Component
     /// <summary>Fades the popup, which must not be in its own picture.</summary>
     public CanvasGroup Group { get; set; } = null!;
 
+    /// <summary>The screen as it is now, small and soft. The caller destroys it.</summary>
+    /// <param name="belowLayer">Leaves out this sorting layer and those in front of it.</param>
+    public static RenderTexture Snapshot(string? belowLayer = null)
+    {
+        var picture = FrameRenderer.Capture(Math.Max(1, Screen.Width / Coarseness), Math.Max(1, Screen.Height / Coarseness), belowLayer);
+        picture.Blur(Softness);
+        return picture;
+    }
+
     protected override void OnEnable()
     {
         Screen.Resized += TakeSoon;
@@ -40,8 +49,7 @@ public sealed class BlurredScreen : Component
     {
         var alpha = Group.Alpha;
         Group.Alpha = 0;
-        var picture = FrameRenderer.Capture(Math.Max(1, Screen.Width / Coarseness), Math.Max(1, Screen.Height / Coarseness));
-        picture.Blur(Softness);
+        var picture = Snapshot();
         Group.Alpha = alpha;
         var image = SceneObject.GetOrAdd<RawImage>();
         Destroy(image.Texture);

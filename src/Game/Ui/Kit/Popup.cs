@@ -1,35 +1,28 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
-/// <summary>How much room a popup needs.</summary>
-/// <param name="Size">The panel.</param>
-/// <param name="Headroom">What stands out above the panel: a ribbon, a trophy.</param>
-/// <param name="Aside">How far right of the middle it lies.</param>
-public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, float Aside = 0);
-
 /// <summary>
-/// A panel over a darkened screen. Every popup comes and goes with the same motion, shrinks until it fits into the window
-/// and finds its place again when the window changes. One that can be dismissed goes with Escape, its close button or a
-/// click beside it.
+/// A dialog within a screen, such as those at the card table; a popup that is a screen of its own is a
+/// <see cref="PopupScene{T}"/>. One that can be dismissed goes with Escape, its close button or a click beside it.
 /// </summary>
 public sealed class Popup : Component
 {
     const float ScrimAlpha = 0.8f;
-    const float ClosedScale = 0.86f;
-    const float OpenTime = 0.28f;
-    const float CloseTime = 0.16f;
 
     static readonly List<Popup> Stack = [];
 
     CanvasGroup group = null!;
-    RectTransform place = null!;
-    RectTransform panel = null!;
+    PopupTweenScaleAndFade motion = null!;
 
-    /// <summary>Whether any popup is open; Escape then belongs to the last one.</summary>
+    /// <summary>Whether any popup is open.</summary>
     public static bool IsAnyOpen => Stack.Count > 0;
+
+    /// <summary>Escape belongs to the last one, unless a popup scene lies over it.</summary>
+    public static bool HasBackKey => IsAnyOpen && (!SceneManager.ActiveScene.IsPopup() || Stack[^1].SceneObject.Scene == SceneManager.ActiveScene);
 
     /// <summary>False from the moment when it begins to close.</summary>
     public bool IsOpen { get; private set; } = true;
@@ -68,10 +61,8 @@ public sealed class Popup : Component
         FXController.Instance?.PlaySound(SoundId.closePopup);
         // What closes can't be used any more, and lets the pointer through to the screen below.
         group.Interactable = group.BlocksRaycasts = false;
-        Tweens.Kill(panel);
-        Tweens.Kill(group);
-        panel.TweenScale(ClosedScale, CloseTime).SetEase(Ease.InCubic);
-        group.TweenFade(0, CloseTime).OnComplete(() => Destroy(SceneObject));
+        motion.AnimationExit("");
+        Tweens.Call(motion.ExitTime, () => Destroy(SceneObject));
     }
 
     void Build(Element content, bool isCalm)
@@ -82,39 +73,22 @@ public sealed class Popup : Component
         Transform.Build(
             Kit.Fill(Theme.Scrim.WithAlpha(ScrimAlpha)).Named("scrim").Do(scrim => scrim.GetComponent<Image>()!.RaycastTarget = true)
                 .With<Button>(button => button.OnClick.AddListener(ClickBeside)),
-            Kit.Area(Kit.Area(content).Named("panel").Do(built => panel = built.RectTransform!)).Do(built => place = built.RectTransform!));
+            PopupFrame.Around(content, Shape));
+        motion = PopupFrame.Animate(SceneObject, group);
     }
 
     protected override void OnEnable()
     {
         FXController.Instance?.PlaySound(SoundId.openPopup);
         Stack.Add(this);
-        Screen.Resized += Place;
         EventSystem.BackPressed += GoBack;
-        Place();
-        panel.LocalScale = new Vector3(ClosedScale, ClosedScale, 1);
-        panel.TweenScale(Vector3.One, OpenTime).SetEase(Ease.OutBack);
-        group.TweenFade(1, OpenTime * 0.6f);
+        motion.AnimationEnter();
     }
 
     protected override void OnDisable()
     {
         Stack.Remove(this);
-        Screen.Resized -= Place;
         EventSystem.BackPressed -= GoBack;
-    }
-
-    protected override void OnRectChanged() => Place();
-
-    void Place()
-    {
-        var (size, headroom, aside) = Shape();
-        var room = RectTransform.Size - new Vector2(2 * Theme.Margin);
-        var scale = MathF.Min(1, MathF.Min(room.X / (size.X + 2 * MathF.Abs(aside)), room.Y / (size.Y + headroom)));
-        place.AnchorMin = place.AnchorMax = new Vector2(0.5f);
-        place.SizeDelta = size;
-        place.AnchoredPosition = new Vector2(aside, -headroom / 2) * scale;
-        place.LocalScale = new Vector3(scale, scale, 1);
     }
 
     void ClickBeside()
@@ -126,7 +100,7 @@ public sealed class Popup : Component
     void GoBack()
     {
         // Every open popup hears of Escape; the ones below the last must not follow it.
-        if (Stack.Count > 0 && Stack[^1] == this)
+        if (HasBackKey && Stack[^1] == this)
             Dismiss();
     }
 

@@ -20,7 +20,7 @@ public abstract class ScreenScene : ISceneBuilder
     }
 
     /// <summary>A canvas over the whole window. What has a higher order lies over the rest.</summary>
-    public static SceneObject BuildCanvas(string name, int order, Element content)
+    public static SceneObject BuildCanvas(string name, int order, params ReadOnlySpan<Element> content)
     {
         var canvas = SceneObject.Rect(name);
         canvas.AddComponent<Canvas>(it => it.SortingOrder = order);

@@ -50,12 +50,6 @@ public sealed class PopupTweenMoveAndFade : SceneAnimationBehaviour
             .SetTarget(this);
     }
 
-    public override Task AnimationExitTask(string nextSceneName)
-    {
-        AnimationExit(nextSceneName);
-        return WaitForExit();
-    }
-
     public void KillPreviousTransition()
     {
         if (sequence is { IsPlaying: true })
@@ -76,12 +70,6 @@ public sealed class SequencedAnimationBehaviour : SceneAnimationBehaviour
     public override void AnimationEnter() => Play(enterSequence, enterSequence.OrNull()?.OnFinished, TellEntered);
 
     public override void AnimationExit(string nextSceneName) => Play(exitSequence, exitSequence.OrNull()?.OnStarted, TellLeaving);
-
-    public override Task AnimationExitTask(string nextSceneName)
-    {
-        AnimationExit(nextSceneName);
-        return WaitForExit();
-    }
 
     void TellEntered() => animationEnterFinished.Invoke();
 

@@ -1,0 +1,31 @@
+namespace Zivazo;
+
+/// <summary>Which popup comes first when several are due.</summary>
+public static class AuthorityPriority
+{
+    public const int ClubWarRedeem = 1000;
+    public const int NewBadgesPopup = 300;
+    public const int AccessFlow = 250;
+    public const int MatchRejoin = 201;
+    public const int Migration = 200;
+    public const int DeepLink = 140;
+    public const int HelpSystem = 130;
+    public const int NextLeague = 120;
+    public const int MonthlyTableTutorial = 120;
+    public const int NewTablesUI = 115;
+    public const int ConnectWithSocial = 110;
+    public const int DeepLinkCampaign = 100;
+    public const int CouponTutorial = 90;
+    public const int SeasonEnding = 65;
+    public const int CouponFactoryConcluded = 60;
+    public const int ViralUser = 50;
+    public const int NewsPopup = 45;
+    public const int RateUs = 40;
+    public const int CoinsFeverSpecialOffer = 35;
+    public const int AssetBundleSpecialOffer = 30;
+    public const int CoinsFeverEventStarted = 27;
+    public const int NewSpecialEventStarted = 25;
+    public const int NewMiniGame = 20;
+    public const int ShortEventEnd = 10;
+    public const int Default = 0;
+}

@@ -1,0 +1,58 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.NewHome.UserInfoBarComponent;
+
+namespace Zivazo;
+
+/// <summary>Drives a screen that takes the place of the one before.</summary>
+public class PanelSceneController : BaseSceneController
+{
+    public Color cameraBackgroundColor = Theme.Night;
+
+    /// <summary>The screen has a backdrop of its own, so the room behind all screens need not be drawn.</summary>
+    public bool disableBackground;
+
+    public bool showMenuBar;
+
+    protected override void OnEnable()
+    {
+        if (CameraMain.Instance is { } camera)
+        {
+            // The room stays for as long as the screen is still coming.
+            var animation = SceneAnimationBehaviour ?? GetComponent<SceneAnimationBehaviour>();
+            camera.SetBackgroundActive(!disableBackground || animation is not null);
+            if (disableBackground)
+                animation?.animationEnterFinished.AddListener(TurnOffBackground);
+        }
+
+        base.OnEnable();
+        //MENU
+    }
+
+    protected override void OnDisable()
+    {
+        SceneAnimationBehaviour?.animationEnterFinished.RemoveListener(TurnOffBackground);
+        base.OnDisable();
+    }
+
+    void TurnOffBackground()
+    {
+        SceneAnimationBehaviour?.animationEnterFinished.RemoveListener(TurnOffBackground);
+        if (CameraMain.Instance is not { } main)
+            return;
+        main.SetBackgroundActive(false);
+        if (main.Camera is { } camera)
+            camera.BackgroundColor = cameraBackgroundColor;
+    }
+}
+
+/// <summary>Drives a panel that has a back button in place of the bars.</summary>
+public class SuperFunSceneController : PanelSceneController
+{
+    protected override void OnEnable()
+    {
+        showMenuBar = false;
+        visibilityP = visibilityL = InfoBarVisibility.OnlyBackButton;
+        base.OnEnable();
+    }
+}

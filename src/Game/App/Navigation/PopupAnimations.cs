@@ -1,0 +1,98 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>A popup that springs up while it fades in, and shrinks away.</summary>
+public sealed class PopupTweenScaleAndFade : SceneAnimationBehaviour
+{
+    public Transform[] toScale = [];
+    public float portraitScale = 1;
+    public float landscapeScale = 1;
+    public SceneEvent animationEnterConcluded = new();
+    public CanvasGroup toFade = null!;
+    public AnimationCurve scaleCurveIn = AnimationCurve.Of(Ease.OutBack);
+    public AnimationCurve scaleCurveOut = AnimationCurve.Of(Ease.InCubic);
+    public AnimationCurve fadeCurveIn = AnimationCurve.Of(Ease.OutQuad);
+    public AnimationCurve fadeCurveOut = AnimationCurve.Of(Ease.InQuad);
+
+    [NotCopied] bool closed;
+
+    public override float EnterTime => InScaleTime;
+
+    public override float ExitTime => OutScaleTime;
+
+    public override void AnimationEnter()
+    {
+        closed = false;
+        var scale = OrientationManager.IsCurrentOrientationPortrait ? portraitScale : landscapeScale;
+        foreach (var part in toScale.Where(static part => part.IsPresent()))
+        {
+            part.LocalScale = new Vector3(0.5f);
+            part.TweenScale(scale, InScaleTime).SetEase(scaleCurveIn);
+        }
+
+        toFade.Alpha = 0.2f;
+        toFade.TweenFade(1, PopupInFadeTime).SetEase(fadeCurveIn).OnComplete(animationEnterConcluded.Invoke);
+    }
+
+    public override void AnimationExit(string nextSceneName)
+    {
+        animationExitStart.Invoke();
+        if (closed)
+            return;
+        closed = true;
+        foreach (var part in toScale.Where(static part => part.IsPresent()))
+        {
+            Tweens.Kill(part);
+            part.TweenScale(0, OutScaleTime).SetEase(scaleCurveOut);
+        }
+
+        // A button must not be pressed a second time while its popup goes.
+        toFade.BlocksRaycasts = false;
+        Tweens.Kill(toFade);
+        toFade.TweenFade(0, PopupOutFadeTime).SetEase(fadeCurveOut);
+    }
+}
+
+/// <summary>A popup that grows out of nothing, over pictures of its own that darken the screen.</summary>
+public sealed class PopupTweenScale : SceneAnimationBehaviour
+{
+    const float Shade = 0.7f;
+
+    public Transform[] toScale = [];
+    public Image[] toFade = [];
+
+    public override float EnterTime => InScaleTime;
+
+    public override float ExitTime => OutScaleTime;
+
+    public override void AnimationEnter()
+    {
+        foreach (var part in toScale.Where(static part => part.IsPresent()))
+        {
+            part.LocalScale = Vector3.Zero;
+            part.TweenScale(1, InScaleTime).SetEase(Ease.OutBack);
+        }
+
+        Tween? last = null;
+        foreach (var image in toFade.Where(static image => image.IsPresent()))
+        {
+            image.Color = image.Color.WithAlpha(0);
+            last = image.TweenFade(Shade, PopupInFadeTime);
+        }
+
+        last?.OnComplete(animationEnterFinished.Invoke);
+    }
+
+    public override void AnimationExit(string nextSceneName)
+    {
+        animationExitStart.Invoke();
+        foreach (var part in toScale.Where(static part => part.IsPresent()))
+            part.TweenScale(0, OutScaleTime).SetEase(Ease.InBack);
+        foreach (var image in toFade.Where(static image => image.IsPresent()))
+            image.TweenFade(0, PopupOutFadeTime);
+    }
+}

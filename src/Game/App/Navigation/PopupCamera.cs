@@ -1,0 +1,133 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>The blurred, darkened picture of the panel behind all popups. There is one for the whole game.</summary>
+public sealed class PopupCamera : Component
+{
+    const float greyEffectTime = 0.18f;
+
+    static PopupCamera? instance;
+
+    [NotCopied] Camera? _camera;
+    CanvasGroup? background;
+    RawImage image = null!;
+    Image night = null!;
+    Button backgroundBackButton = null!;
+    Tween? tween;
+    SceneAnimationBehaviour? _currentPopup;
+
+    public static PopupCamera? Instance => instance.OrNull();
+
+    /// <summary>None while popups lie over the screen without a camera of their own.</summary>
+    public Camera? Camera => _camera.OrNull() ?? (_camera = GetComponent<Camera>());
+
+    static CameraModeEvent cameraModeEvent => ServiceLocator.CameraModeEvent;
+
+    /// <summary>It comes with the first popup.</summary>
+    public static void Ensure()
+    {
+        if (Instance is not null)
+            return;
+        var canvas = ScreenScene.BuildCanvas("Popup background", -1);
+        canvas.GetComponent<Canvas>()!.SortingLayerName = SharedParts.PopupLayer;
+        canvas.AddComponent<PopupCamera>(static it => it.Build());
+        canvas.AddComponent<CameraCapture>(static it => it.cameraModeEvent = cameraModeEvent);
+        DontDestroyOnLoadManager.DontDestroyOnLoad(canvas);
+    }
+
+    public static void SetBackgroundData(BackgroundTypeData data, bool backButtonInteractable)
+    {
+        if (Instance is not { background: not null } camera)
+            return;
+        camera.backgroundBackButton.Interactable = backButtonInteractable;
+        var light = data.ColorChannelAmount;
+        camera.image.Color = new Color(light, light, light);
+        camera.night.Color = Theme.Scrim.WithAlpha(data.GrayAmount);
+    }
+
+    /// <summary>The picture goes at once.</summary>
+    public void CloseAnimation() => cameraModeEvent.RaiseEvent(CameraMode.Panel, null, true);
+
+    protected override void OnWakeUp()
+    {
+        if (Instance is null)
+            instance = this;
+        else
+            Destroy(SceneObject);
+    }
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        cameraModeEvent.Subscribe(Show);
+    }
+
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        cameraModeEvent.UnSubscribe(Show);
+        Destroy(image?.Texture);
+    }
+
+    void Build() => Transform.Build(Area(
+        Area().With<RawImage>().Out<RawImage>(built => image = built),
+        Fill(Theme.Scrim).Named("beside").Out<Image>(built => (night = built).RaycastTarget = true)
+            .With<Button>(button => (backgroundBackButton = button).OnClick.AddListener(GoBack))
+    ).With<CanvasGroup>(built => background = built).Hidden());
+
+    static void GoBack() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
+
+    void Show(CameraMode mode, RenderTexture? picture, bool withAnimation)
+    {
+        if (background is null)
+            return;
+        Destroy(image.Texture);
+        image.Texture = picture;
+        background.SceneObject.SetActive(mode == CameraMode.Popup);
+        if (mode != CameraMode.Popup || !withAnimation)
+            return;
+        background.Alpha = 0;
+        Fade(1);
+    }
+
+    Tween Fade(float alpha)
+    {
+        tween?.Kill();
+        return tween = background!.TweenFade(alpha, greyEffectTime);
+    }
+
+    void OnActiveSceneChanged(Scene? former, Scene active)
+    {
+        if (background is null)
+            return;
+        if (!active.IsPopup())
+        {
+            CloseUnlessPopupFollows().Forget();
+            return;
+        }
+
+        // It may have been on its way out.
+        Fade(1);
+        _currentPopup.OrNull()?.animationExitStart.RemoveListener(WaitAndCloseAnimation);
+        _currentPopup = ScenesOmnibus.GetSceneController(active)?.SceneAnimationBehaviour;
+        _currentPopup?.animationExitStart.AddListener(WaitAndCloseAnimation);
+    }
+
+    void WaitAndCloseAnimation()
+    {
+        if (!ServiceLocator.NavigationSystem.IsNavigatingToPopup())
+            Fade(0).OnComplete(CloseAnimation);
+    }
+
+    /// <summary>Between two popups the panel is the active scene for a moment.</summary>
+    async Task CloseUnlessPopupFollows()
+    {
+        await Frames.Until(static () => !ServiceLocator.NavigationSystem.IsNavigatingToPopup(), this);
+        if (!SceneManager.ActiveScene.IsPopup() && cameraModeEvent.RaisedMode == CameraMode.Popup)
+            CloseAnimation();
+    }
+}

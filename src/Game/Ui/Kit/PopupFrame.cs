@@ -1,0 +1,46 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>How much room a popup needs.</summary>
+/// <param name="Size">The panel.</param>
+/// <param name="Headroom">What stands out above the panel: a ribbon, a trophy.</param>
+/// <param name="Aside">How far right of the middle it lies.</param>
+public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, float Aside = 0);
+
+/// <summary>Keeps a popup in the middle of the window, and shrinks it until it fits.</summary>
+public sealed class PopupFrame : WindowFollower
+{
+    const string PanelName = "panel";
+
+    Func<PopupShape> shape = null!;
+    RectTransform place = null!;
+
+    /// <param name="shape">Asked anew whenever the window changes. Without one the content gets the whole window.</param>
+    public static Element Around(Element content, Func<PopupShape>? shape) => parent =>
+    {
+        var frame = Kit.Area(Kit.Area(Kit.Area(content).Named(PanelName)))(parent);
+        if (shape is not null)
+            frame.AddComponent<PopupFrame>(it => (it.shape, it.place) = (shape, (RectTransform)frame.Transform.Children[0]));
+        return frame;
+    };
+
+    /// <summary>Gives the framed popup below the object the motion with which all popups come and go.</summary>
+    public static PopupTweenScaleAndFade Animate(SceneObject popup, CanvasGroup faded) =>
+        popup.AddComponent<PopupTweenScaleAndFade>(it => (it.toScale, it.toFade) = ([popup.Find(PanelName)!.Transform], faded));
+
+    public override void FindPlace()
+    {
+        var (size, headroom, aside) = shape();
+        var room = RectTransform.Size - new Vector2(2 * Theme.Margin);
+        var scale = MathF.Min(1, MathF.Min(room.X / (size.X + 2 * MathF.Abs(aside)), room.Y / (size.Y + headroom)));
+        place.AnchorMin = place.AnchorMax = new Vector2(0.5f);
+        place.SizeDelta = size;
+        place.AnchoredPosition = new Vector2(aside, -headroom / 2) * scale;
+        place.LocalScale = new Vector3(scale, scale, 1);
+    }
+
+    protected override void OnRectChanged() => FindPlace();
+}
