@@ -6,33 +6,59 @@ namespace Harbinet.Engine;
 /// <summary>The pictures in the folder assets/pictures, by their keys in its sprites.json.</summary>
 public static class Sprites
 {
-    sealed record Entry(float Width, float Height, float[]? Pivot, float[]? Border, float[]? Pad);
-
-    static readonly JsonSerializerOptions Options = new() { PropertyNameCaseInsensitive = true };
-    static readonly Dictionary<string, Sprite> Made = [];
-    static Dictionary<string, Entry>? entries;
+    static SpriteFolder? own;
 
     public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "assets", "pictures");
 
-    public static IReadOnlyCollection<string> Keys => Entries.Keys;
+    public static IReadOnlyCollection<string> Keys => Own.Keys;
 
-    static Dictionary<string, Entry> Entries => entries ??=
-        JsonSerializer.Deserialize<Dictionary<string, Entry>>(File.ReadAllBytes(Path.Combine(Folder, "sprites.json")), Options)!;
+    static SpriteFolder Own => own ??= new(Folder);
 
     /// <summary>The picture of that key; the same object at every call. Throws for a key that isn't listed.</summary>
     public static Sprite Get(string key) => Find(key)
-        ?? throw new KeyNotFoundException($"There is no picture '{key}' in {Path.Combine(Folder, "sprites.json")}.");
+        ?? throw new KeyNotFoundException($"There is no picture '{key}' in {Path.Combine(Folder, SpriteFolder.ListName)}.");
 
-    public static Sprite? Find(string key)
+    public static Sprite? Find(string key) => Own.Find(key);
+}
+
+/// <summary>A folder of SVG pictures with the list that tells their sizes, pivots and borders.</summary>
+public sealed class SpriteFolder(string folder)
+{
+    public const string ListName = "sprites.json";
+
+    sealed record Entry(float Width, float Height, float[]? Pivot, float[]? Border, float[]? Pad);
+
+    static readonly JsonSerializerOptions Options = new() { PropertyNameCaseInsensitive = true };
+
+    readonly Dictionary<string, Sprite> made = [];
+
+    readonly Dictionary<string, Entry> entries =
+        JsonSerializer.Deserialize<Dictionary<string, Entry>>(File.ReadAllBytes(Path.Combine(folder, ListName)), Options)!;
+
+    public IReadOnlyCollection<string> Keys => entries.Keys;
+
+    public Sprite? Find(string key)
     {
-        if (Made.TryGetValue(key, out var sprite) && sprite.IsPresent())
+        if (made.TryGetValue(key, out var sprite) && sprite.IsPresent())
             return sprite;
-        return Entries.TryGetValue(key, out var entry) ? Made[key] = Make(key, entry) : null;
+        return entries.TryGetValue(key, out var entry) ? made[key] = Make(key, entry) : null;
     }
 
-    static Sprite Make(string key, Entry entry)
+    /// <summary>Destroys the pictures that were handed out.</summary>
+    public void Unload()
     {
-        var texture = new DrawnTexture(Path.Combine(Folder, key + ".svg"), (int)entry.Width, (int)entry.Height) { Name = key };
+        foreach (var sprite in made.Values)
+        {
+            EngineObject.Destroy(sprite.Texture);
+            EngineObject.Destroy(sprite);
+        }
+
+        made.Clear();
+    }
+
+    Sprite Make(string key, Entry entry)
+    {
+        var texture = new DrawnTexture(Path.Combine(folder, key + ".svg"), (int)entry.Width, (int)entry.Height) { Name = key };
         // The list counts pivots from the top.
         var pivot = entry.Pivot is [var x, var y] ? new Vector2(x, 1 - y) : new Vector2(0.5f);
         return new Sprite(texture, pivot: pivot, border: Edges(entry.Border)) { Pad = Edges(entry.Pad) };

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.NewHome;
+using Harbinet.Protocol;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -8,8 +9,14 @@ namespace Harbinet.App;
 /// <summary>The first thing that runs once the window stands: from the tables to a match and back.</summary>
 public static class GameStart
 {
-    public static void Run()
+    static GameStart() => World.Emptied += static () => Line = null;
+
+    /// <summary>It stays the same over restarts.</summary>
+    public static IServerLine? Line { get; private set; }
+
+    public static void Run(IServerLine? line = null)
     {
+        Line = line;
         SceneBuilders.Register(Assembly.GetExecutingAssembly());
         var logging = new SceneObject("Logging");
         DontDestroyOnLoadManager.DontDestroyOnLoad(logging);

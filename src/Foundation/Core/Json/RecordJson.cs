@@ -23,6 +23,11 @@ public static class RecordJson
 
     public static object Read(string json, Type type, Action<JsonRemark>? remark = null) => Read(json, type, null, remark);
 
+    /// <summary>For records that name what JSON can't hold, such as pictures.</summary>
+    /// <param name="byName">Finds the object of a type that a text stands for.</param>
+    public static T ReadNaming<T>(string json, Func<Type, string, object?> byName, Action<JsonRemark>? remark = null) =>
+        (T)Read(json, typeof(T), null, remark, byName);
+
     /// <summary>Overwrites what the text names, in nested records too, and leaves the rest alone.</summary>
     public static void ReadInto(string json, object target, Action<JsonRemark>? remark = null) => Read(json, target.GetType(), target, remark);
 
@@ -40,10 +45,10 @@ public static class RecordJson
     /// <summary>Reads a record from plain values, or from a record of another class with the same keys.</summary>
     public static T Convert<T>(object value) => Read<T>(WriteSet(value));
 
-    static object Read(string json, Type type, object? target, Action<JsonRemark>? remark)
+    static object Read(string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null)
     {
         using var document = JsonDocument.Parse(json, Forgiving);
-        return new RecordReader(remark).Read(document.RootElement, type, target)
+        return new RecordReader(remark, byName).Read(document.RootElement, type, target)
             ?? throw new JsonException($"JSON of the kind {document.RootElement.ValueKind} can't be read as {type.Name}.");
     }
 }

@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Harbinet.Foundation;
 
 /// <summary>Fills records from JSON. Wherever a value can't be had the result is null, and the field keeps what it held.</summary>
-sealed class RecordReader(Action<JsonRemark>? remark)
+sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null)
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
@@ -48,7 +48,7 @@ sealed class RecordReader(Action<JsonRemark>? remark)
             JsonValueKind.Object => Empty(type) is IDictionary map ? ReadMap(json, type.GetGenericArguments(), existing as IDictionary, map) : null,
             JsonValueKind.Array => ReadList(json, type),
             JsonValueKind.Number => Scalar(json.GetRawText(), type) ?? Truncated(json, type),
-            JsonValueKind.String => Scalar(TextOf(json), type),
+            JsonValueKind.String => Scalar(TextOf(json), type) ?? byName?.Invoke(type, TextOf(json)),
             _ => Scalar(type == typeof(bool) || type == typeof(string) ? json.GetRawText() : json.GetBoolean() ? "1" : "0", type),
         };
         if (value is null)

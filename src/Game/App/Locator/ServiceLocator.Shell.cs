@@ -2,6 +2,7 @@ using Harbinet.App;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
+using Harbinet.Protocol;
 
 namespace Zivazo;
 
@@ -26,6 +27,9 @@ public sealed partial class ServiceLocator
         get => Existing<INowProvider>() ?? (HasInstance ? SafeDateTime : Kept<SystemNowProvider>());
         set => Keep(value);
     }
+
+    /// <summary>The way to the game's server, for its web services too.</summary>
+    public static IServerLine ServerLine => GameStart.Line ?? throw new InvalidOperationException("The game was started without a server.");
 
     public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Zivazo;
 
 /// <summary>A list with an entry that stands in for every missing one.</summary>
-public class GenericDataConfig<T>
+public class GenericDataConfig<T> : BaseBundleConfig
 {
     public List<T> dataList = [];
     public T defaultData = default!;
