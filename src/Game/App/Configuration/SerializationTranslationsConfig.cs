@@ -9,14 +9,6 @@ public class SerializationTranslationsConfig : ConfigObject
     public string? TextIn(string language) => Array.Find(values, value => value.language == language)?.translation;
 }
 
-/// <summary>The same within a content pack, where a field names the phrase.</summary>
-public sealed class SerializationTranslationsBundleConfig : SerializationTranslationsConfig
-{
-    public string phraseName = "";
-
-    public string PhraseName => phraseName;
-}
-
 public sealed class ZivazoLanguageTranslation
 {
     public string language = "";

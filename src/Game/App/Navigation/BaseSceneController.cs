@@ -1,9 +1,8 @@
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Players;
+using Harbinet.NewHome;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using UserInfoBarComponent = Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Zivazo;
 
@@ -94,7 +93,10 @@ public abstract class BaseSceneController : Component
 
     public void SetVisibility()
     {
-        //BAR
+        if (UserInfoBarComponent.Instance is not { } bar)
+            return;
+        UserInfoBarComponent.SetVisibility(OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL);
+        bar.enableNavigation = enableNavigationFromBar;
     }
 
     protected override void OnEnable()
@@ -149,7 +151,8 @@ public abstract class BaseSceneController : Component
 
     void SetStatus()
     {
-        //STATUS
+        if (ServiceLocator.UserManager is { } user)
+            user.Status = userStateToSet;
     }
 
     async Task CloseWhenOpen()

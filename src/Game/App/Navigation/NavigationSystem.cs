@@ -165,7 +165,11 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     static string Overridden(string sceneName)
     {
-        return sceneName;
+        if (string.IsNullOrEmpty(sceneName) || ServiceLocator.MainConfig.sceneExperimentOverride?.GetOverriddenScene(sceneName) is not { Length: > 0 } replacement)
+            return sceneName;
+        if (replacement != sceneName)
+            Log.Info($"[NavigationSystem] Scene override: {sceneName} -> {replacement}");
+        return replacement;
     }
 
     void TakeBackKey()

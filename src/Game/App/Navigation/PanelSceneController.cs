@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
@@ -26,7 +27,7 @@ public class PanelSceneController : BaseSceneController
         }
 
         base.OnEnable();
-        //MENU
+        MenuController.Instance?.SetVisibility(showMenuBar ? InfoBarVisibility.CompleteShow : InfoBarVisibility.CompleteHide, SceneObject.Scene.Name);
     }
 
     protected override void OnDisable()
