@@ -165,11 +165,7 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     static string Overridden(string sceneName)
     {
-        if (string.IsNullOrEmpty(sceneName) || ServiceLocator.MainConfig.sceneExperimentOverride?.GetOverriddenScene(sceneName) is not { Length: > 0 } replacement)
-            return sceneName;
-        if (replacement != sceneName)
-            Log.Info($"[NavigationSystem] Scene override: {sceneName} -> {replacement}");
-        return replacement;
+        return sceneName;
     }
 
     void TakeBackKey()
