@@ -6,8 +6,25 @@ public sealed class FoodPalaceManager
     /// <summary>The pictures of the ingredients, by their ids.</summary>
     public Harbinet.Economy.TextSpriteSheet Ingredients { get; } = new();
 
+    public bool HasIngredientSprite(string id) => Ingredients.GetSprite(ShortCode(id)) is not null;
+
+    /// <summary>Writes the ingredient's icon into the label, alone or through a format; false when it has none.</summary>
+    public bool SetIngredientSprite(Harbinet.Engine.TextLabel label, string id, bool iconOnly, string? format = null)
+    {
+        if (!HasIngredientSprite(id))
+            return false;
+        var icon = string.Format(Consts.ingredientFormat, ShortCode(id));
+        label.Text = iconOnly || format is null ? icon : string.Format(format, icon);
+        return true;
+    }
+
+    /// <summary>The figure of a chef, for offers in the store.</summary>
+    public Harbinet.Engine.SceneObject? GetStoreChefTemplate(string? id) => null;
+
     public void AddIngredients(Dictionary<string, long> ingredients) { }
 
     /// <summary>Brings the shown state up to date.</summary>
     public void PrepareData() { }
+
+    static string ShortCode(string id) => id[(id.LastIndexOf('.') + 1)..];
 }

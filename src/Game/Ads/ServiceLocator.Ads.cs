@@ -1,0 +1,10 @@
+using Harbinet.Ads;
+
+namespace Zivazo;
+
+public sealed partial class ServiceLocator
+{
+    public static ExpressTicketDataModel ExpressTicketDataModel => Kept<ExpressTicketDataModel>();
+
+    public static TelevisionDataModel TelevisionDataModel => Kept<TelevisionDataModel>();
+}

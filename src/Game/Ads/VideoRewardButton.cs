@@ -1,0 +1,26 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Ads;
+
+/// <summary>Offers a rewarded video. There are none to show yet, so every attempt ends in an error and nothing is rewarded.</summary>
+public sealed class VideoRewardButton : Component
+{
+    public SceneEvent OnVideoCompleted = new();
+    public SceneEvent OnVideoError = new();
+    public VideoType videoType;
+
+    public event Action VideoCompleted
+    {
+        add => OnVideoCompleted.AddListener(value);
+        remove => OnVideoCompleted.RemoveListener(value);
+    }
+
+    /// <summary>Whether express tickets may be offered in place of the video.</summary>
+    public bool CanShowOffer { get; set; } = true;
+
+    public void OnVideoButtonPressed() => ShowAdv(videoType.ToString());
+
+    public void ShowAdv(string placement) => OnVideoError.Invoke();
+}
+
+public enum VideoType { Custom, ReduceChestTime }
