@@ -1,0 +1,70 @@
+using Harbinet.Emoji;
+
+namespace Harbinet.Server.Players;
+
+/// <summary>Which emoji a player owns, and in which order. More are given as the reward "emoji.ID".</summary>
+sealed class EmojiCollections : Feature
+{
+    const string RewardPrefix = "emoji.";
+
+    /// <summary>Smaller numbers send nothing at the table.</summary>
+    const int LowestNumber = 200;
+
+    Serialization_EmojiConfig[] catalogue = [];
+
+    protected internal override void SetUp(Setup setup)
+    {
+        catalogue = Server.Catalogue.Read<Serialization_EmojiConfig[]>("emoji");
+        foreach (var emoji in catalogue)
+        {
+            if (emoji._id < LowestNumber || !ReferenceEquals(catalogue.FindById(emoji._id), emoji))
+                throw Catalogue.Fault("emoji", emoji.Id, $"each emoji needs a number of its own, from {LowestNumber} on");
+            setup.Config("emoji", emoji.Id, emoji);
+        }
+
+        setup.Reward(RewardPrefix, Grant, id => catalogue.Any(emoji => RewardPrefix + emoji.Id == id));
+    }
+
+    public bool Owns(Caller player, string id) => OrderOf(player).Contains(id);
+
+    IEnumerable<RewardAmount> Grant(Caller player, RewardAmount reward, string because)
+    {
+        var (order, id) = (OrderOf(player), reward.id[RewardPrefix.Length..]);
+        if (order.Contains(id))
+            return [];
+        Keep(player, [.. order, id]);
+        return [Amounts.Reward(reward.id, 1)];
+    }
+
+    [Call(GetEmojiRequest.Call)]
+    GetEmojiResponse Get(Caller player) => new() { collection = CollectionOf(player) };
+
+    /// <summary>Each change trades places with whatever stands there, so places stay unique, and a repeat changes nothing.</summary>
+    [Call("Emoji_UpdatePlayerEmoji")]
+    UpdateEmojiCollectionResponse Update(Caller player, UpdateEmojiCollectionRequest request)
+    {
+        var order = OrderOf(player);
+        foreach (var change in request.emojiCollection.Take(catalogue.Length))
+        {
+            if (change is null || change.position < 0 || change.position >= order.Count || order.IndexOf(change.ID) is not (>= 0 and var from))
+                continue;
+            (order[from], order[change.position]) = (order[change.position], order[from]);
+            Keep(player, order);
+        }
+
+        return new() { collection = CollectionOf(player) };
+    }
+
+    EmojiCollection CollectionOf(Caller player) =>
+        new([.. OrderOf(player).Select(static (id, position) => new EmojiData(id, position))]) { _id = player.Id };
+
+    /// <summary>Emoji that have become free since follow the player's own.</summary>
+    List<string> OrderOf(Caller player) => [.. player.Record<OwnedEmoji>().order.Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id))];
+
+    static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = order;
+
+    sealed class OwnedEmoji
+    {
+        public List<string> order = [];
+    }
+}

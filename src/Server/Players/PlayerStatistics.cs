@@ -1,0 +1,51 @@
+using Harbinet.Players;
+
+namespace Harbinet.Server.Players;
+
+/// <summary>Counts what players do, for the month and for all time.</summary>
+public sealed class PlayerStatistics : Feature
+{
+    /// <summary>Adds to one of <see cref="PlayerKeys.Counters"/>, in both halves.</summary>
+    public static void Count(Caller player, string counter, long amount = 1)
+    {
+        if (amount <= 0)
+            return;
+        BeginMonthIfDue(player);
+        player.Data.Add(PlayerKeys.Total + counter, amount);
+        player.Data.Add(PlayerKeys.Monthly + counter, amount);
+    }
+
+    /// <summary>Without writing: last month's counters of a player who hasn't been here since read as 0.</summary>
+    internal static long Read(Caller player, string key) =>
+        key.StartsWith(PlayerKeys.Monthly, StringComparison.Ordinal) && IsMonthOver(player) ? 0 : player.Data.Number(key);
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<Arriving>(static arriving => BeginMonthIfDue(arriving.Player));
+        setup.On<BalanceChanged>(KeepHighestBalance);
+    }
+
+    static void KeepHighestBalance(BalanceChanged change)
+    {
+        if (change.Currency == PlayerKeys.Coins && change.After > change.Player.Data.Number(PlayerKeys.TotalMaxCoins))
+            change.Player.Data.Set(PlayerKeys.TotalMaxCoins, change.After);
+    }
+
+    static void BeginMonthIfDue(Caller player)
+    {
+        if (!IsMonthOver(player))
+            return;
+        player.Record<CountedMonth>().month = MonthOf(player.Now);
+        foreach (var counter in PlayerKeys.Counters)
+            player.Data.Set(PlayerKeys.Monthly + counter, 0);
+    }
+
+    static bool IsMonthOver(Caller player) => player.Record<CountedMonth>().month < MonthOf(player.Now);
+
+    static int MonthOf(DateTime date) => date.Year * 100 + date.Month;
+
+    sealed class CountedMonth
+    {
+        public int month;
+    }
+}

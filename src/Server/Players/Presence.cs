@@ -1,0 +1,97 @@
+using Harbinet.Players;
+
+namespace Harbinet.Server.Players;
+
+/// <summary>Who is there, playing or away. It lives in memory and with the sockets: a game that comes back follows anew.</summary>
+sealed class Presence : Feature
+{
+    const int MostFollowed = 2000;
+    const int LongestId = 64;
+
+    readonly Dictionary<Connection, StatusPresence> statuses = [];
+    readonly Dictionary<Connection, HashSet<string>> followed = [];
+    readonly Dictionary<string, HashSet<Connection>> followers = [];
+
+    protected internal override void SetUp(Setup setup) => setup.On<Departed>(Leave);
+
+    [Call(PresenceOps.Follow)]
+    FollowedStatus Follow(Caller player, FollowRequest request)
+    {
+        var socket = SocketOf(player);
+        if (request.userIds.Length > PresenceOps.MostFollowedAtOnce || followed.GetValueOrDefault(socket)?.Count >= MostFollowed)
+            throw new CallFailed($"At most {PresenceOps.MostFollowedAtOnce} players can be followed at once, and {MostFollowed} in all.");
+        var ids = request.userIds.Where(static id => id is { Length: > 0 and <= LongestId }).Distinct().ToArray();
+        Server.WhenKept(() =>
+        {
+            foreach (var id in ids)
+            {
+                SetOf(followed, socket).Add(id);
+                SetOf(followers, id).Add(socket);
+            }
+        });
+        return new([.. ids.Select(id => StatusOf(id, except: null)).OfType<StatusPresence>()]);
+    }
+
+    [Call(PresenceOps.Unfollow)]
+    void Unfollow(Caller player, FollowRequest request)
+    {
+        var socket = SocketOf(player);
+        Server.WhenKept(() => Forget(socket, request.userIds.OfType<string>()));
+    }
+
+    [Call(PresenceOps.Publish)]
+    void Publish(Caller player, StatusUpdate update)
+    {
+        var socket = SocketOf(player);
+        if (!Enum.GetNames<OnlineStatus>().Contains(update.status))
+            throw new CallFailed("A status is Ready, Playing or Offline.");
+        var presence = new StatusPresence(player.Id, player.Name, update.status, socket.Id);
+        Tell(FollowersOf(player.Id).Append(socket).Distinct(), new([presence], []));
+        Server.WhenKept(() => statuses[socket] = presence);
+    }
+
+    void Leave(Departed departed)
+    {
+        var (id, socket) = (departed.Player.Id, departed.Connection);
+        var others = FollowersOf(id).Where(follower => follower != socket);
+        if (statuses.TryGetValue(socket, out var last))
+            Tell(others, StatusOf(id, except: socket) is { } staying ? new([staying], []) : new([], [last]));
+        Server.WhenKept(() =>
+        {
+            statuses.Remove(socket);
+            Forget(socket, followed.GetValueOrDefault(socket)?.ToArray() ?? []);
+        });
+    }
+
+    /// <summary>That of the player's newest socket that has one.</summary>
+    StatusPresence? StatusOf(string id, Connection? except) =>
+        Server.Connections.Of(id).Where(socket => socket != except).Select(statuses.GetValueOrDefault).LastOrDefault(static status => status is not null);
+
+    HashSet<Connection> FollowersOf(string id) => followers.GetValueOrDefault(id) ?? [];
+
+    void Tell(IEnumerable<Connection> sockets, StatusPresenceEvent change)
+    {
+        foreach (var socket in sockets)
+            Server.SendEvent(socket, PresenceOps.Changed, change);
+    }
+
+    void Forget(Connection socket, IEnumerable<string> ids)
+    {
+        foreach (var id in ids)
+        {
+            Remove(followed, socket, id);
+            Remove(followers, id, socket);
+        }
+    }
+
+    static Connection SocketOf(Caller player) => player.Connection ?? throw new CallFailed("Presence needs the socket.");
+
+    static HashSet<T> SetOf<TKey, T>(Dictionary<TKey, HashSet<T>> sets, TKey key) where TKey : notnull =>
+        sets.TryGetValue(key, out var set) ? set : sets[key] = [];
+
+    static void Remove<TKey, T>(Dictionary<TKey, HashSet<T>> sets, TKey key, T member) where TKey : notnull
+    {
+        if (sets.TryGetValue(key, out var set) && set.Remove(member) && set.Count == 0)
+            sets.Remove(key);
+    }
+}

@@ -1,0 +1,91 @@
+using Harbinet.Players;
+using Harbinet.Server.Accounts;
+using static Harbinet.Players.PlayerKeys;
+
+namespace Harbinet.Server.Players;
+
+/// <summary>What players may know of each other, and how they find each other.</summary>
+sealed class Profiles : Feature
+{
+    const int MostProfilesAtOnce = 100;
+    const int MostFound = 50;
+
+    protected internal override void SetUp(Setup setup) => setup.PlayerData("trophies", "won", static player => player.Record<PlayerTrophies>());
+
+    [Call("User_GetUsersProfiles")]
+    GetUserProfilesEventDataOutput GetProfiles(Caller _, GetUserProfilesEventDataInput request) => request.userIds.Count > MostProfilesAtOnce
+        ? throw new Refusal("tooManyProfiles", $"At most {MostProfilesAtOnce} profiles can be had at once.")
+        : new() { users = ProfilesOf(request.userIds.Distinct(), request.withExtraData) };
+
+    /// <summary>By a piece of the name or by the whole id. The cursor is the last id of the page before.</summary>
+    [Call("Friends_SearchUsers")]
+    Search Find(Caller _, SearchPlayerRequest request)
+    {
+        var term = PlayerNames.Cut(request.searchTerm.Trim(), 64);
+        var limit = Math.Clamp(request.limit, 1, MostFound);
+        // The database changes the case of plain letters only, so accented ones are tried both ways.
+        return Search.For(
+            database => term.Length == 0 ? [] : database.Query<string>($"""
+                select id from accounts
+                where id > {request.cursor ?? ""}
+                  and (id = {term} or instr(lower(name), {term.ToLowerInvariant()}) or instr(upper(name), {term.ToUpperInvariant()}))
+                order by id limit {limit + 1}
+                """),
+            (_, ids) => new SearchPlayerResponse
+            {
+                userIds = ProfilesOf(ids.Take(limit), withExtraData: true),
+                canFetchMore = ids.Count > limit,
+                cursor = ids.Count > limit ? ids[limit - 1] : "",
+            });
+    }
+
+    /// <summary>A device's id is a claim, so no more is told of its other accounts than anybody may know.</summary>
+    [Call("GetHBIDPlayers")]
+    Search OnSameDevice(Caller player, GetHBIDPlayersEventDataInput request)
+    {
+        if (player.Record<AccountDevices>().ids.LastOrDefault() != request.deviceId)
+            throw new Refusal("notYourDevice");
+        var callerId = player.Id;
+        return Search.For(
+            database => database.Query<string>($"""
+                select account from records, json_each(records.json, '$.ids')
+                where kind = {nameof(AccountDevices)} and json_each.value = {request.deviceId} and account <> {callerId} limit {MostFound}
+                """),
+            (_, ids) => new { players = ids.Select(Server.FindPlayer).OfType<Caller>().Select(Summary).ToArray() });
+    }
+
+    static object Summary(Caller player) => new
+    {
+        id = player.Id, name = player.Name, avatarId = player.Data.Text(Avatar), coins = player.Wallet.Balance(Coins),
+        division = player.Data.Number(Division), league = player.Data.Number(League),
+    };
+
+    List<SearchUserData> ProfilesOf(IEnumerable<string> ids, bool withExtraData) =>
+    [
+        .. ids.Select(Server.FindPlayer).OfType<Caller>().Select(player => new SearchUserData
+        {
+            userId = player.Id,
+            displayName = player.Name,
+            userData = RecordJson.Write(player.PublicData()),
+            medals = withExtraData ? [.. player.Wallet.Items.Of(MedalItemProperty.ItemType)] : [],
+            trophies = withExtraData ? player.Record<PlayerTrophies>() : new(),
+        }),
+    ];
+}
+
+public static class PublicDataExtension
+{
+    /// <summary>What anybody may know of a player, under dotted keys whose first part the game drops.</summary>
+    public static Dictionary<string, object> PublicData(this Caller player)
+    {
+        // Lists of members only ask whether there is a device; which one is nobody else's business.
+        var shown = new Dictionary<string, object> { ["acct.displayName"] = player.Name, ["acct.deviceId"] = "1" };
+        foreach (var currency in (string[])[Coins, Tokens, SeasonCoupons])
+            shown["user." + currency] = player.Wallet.Balance(currency);
+        foreach (var key in (string[])[Avatar, MonthlyPassEndDate, ExtraMonthlyPassEndDate, Social, "club.id", "club.name"])
+            shown["user." + key] = player.Data.Text(key);
+        foreach (var key in (string[])[Division, League, TableUnlockPoints, .. Statistics])
+            shown["user." + key] = PlayerStatistics.Read(player, key);
+        return shown;
+    }
+}

@@ -1,0 +1,34 @@
+using Harbinet.Players;
+
+namespace Harbinet.Server.Players;
+
+/// <summary>The divisions, which follow a player's coins, and the grades of the championship.</summary>
+sealed class Ranks : Feature
+{
+    SerializationDivisionConfig[] divisions = [];
+
+    protected internal override void SetUp(Setup setup)
+    {
+        (divisions, var grades) = Server.Catalogue.Read<RanksFile>("ranks");
+        foreach (var (index, division) in divisions.Index())
+        {
+            if (division.division != index + 1 || division.demotionThreshold > division.promotionThreshold)
+                throw Catalogue.Fault("ranks", $"divisions[{index}]", "divisions count up from 1, and none is lost with more coins than it takes");
+            setup.Config("division", $"{division.division}", division);
+        }
+
+        setup.Config("league", "default", grades);
+        setup.Config("league", "dev", grades);
+        setup.On<BalanceChanged>(FollowCoins);
+    }
+
+    void FollowCoins(BalanceChanged change)
+    {
+        if (change.Currency != PlayerKeys.Coins)
+            return;
+        var data = change.Player.Data;
+        data.Set(PlayerKeys.Division, divisions.DivisionByCoins((int)data.Number(PlayerKeys.Division), change.After));
+    }
+
+    sealed record RanksFile(SerializationDivisionConfig[] divisions, UserGradeConfig grades);
+}
