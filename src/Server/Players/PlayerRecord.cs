@@ -21,7 +21,6 @@ sealed class PlayerRecord : Feature
             setup.UserData(key, "");
         setup.UserData(Division, 1);
         setup.UserData(Name, static player => player.Name);
-        setup.UserData(IsDeveloper, static player => player.IsDeveloper);
         setup.UserData(JoinDate, static player => player.Created);
 
         setup.On<AccountCreated>(static born => born.Player.Data.Set(JoinVer, Version));
