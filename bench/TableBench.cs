@@ -57,7 +57,7 @@ static class MatchesBench
         OfflineStart.Run();
         SceneManager.Load("Match");
         var person = new TablePerson(1) { LongestThought = 0.5 };
-        OfflineMatch.Begin(new GameTable { ShortCode = "bench", GameMode = GameMode.Zivazo, TargetScore = 501, DivisionMaterial = DivisionMaterial.Wood }, 1);
+        OfflineMatch.Begin(new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
         var watch = Stopwatch.StartNew();
         for (var match = 1; match <= count; match++)
         {

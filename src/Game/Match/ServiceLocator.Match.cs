@@ -2,6 +2,14 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static IZivazoGameContext GameContext => Kept<ZivazoGameContext>();
+    public static GameTableCollection GameTableCollection => Kept(static () => new GameTableCollection(TimeTableDataModel));
+    public static GameTableProvider GameTableProvider => Kept<GameTableProvider>();
+    public static TableGraphicConfig TableGraphicConfig => Kept<TableGraphicConfig>();
+    [AtStart] public static TimeTableDataModel TimeTableDataModel => Attached<TimeTableDataModel>();
+    public static TimeTableBundleDownloader TimeTableBundleDownloader => Kept<TimeTableBundleDownloader>();
     public static SuperTableDataGetter SuperTableDataGetter => Kept<SuperTableDataGetter>();
+    public static GameConfig GameConfig => Kept<GameConfig>();
+    public static MatchmakingController MatchmakingController => Attached<MatchmakingController>();
+    [AtStart] public static MatchRejoinDataModel MatchRejoinDataModel => Attached<MatchRejoinDataModel>();
+    public static IZivazoGameContext GameContext => Kept<ZivazoGameContext>();
 }

@@ -25,6 +25,9 @@ public sealed record DuelPhase(DuelPhaseId Id, DateTime Start);
 public sealed class DuelConfig : ConfigObject
 {
     public bool partyExclusive;
+
+    /// <summary>Computer players may take the seats that a challenge leaves empty.</summary>
+    public bool allowBots = true;
     public int maxContributingMatches;
 }
 

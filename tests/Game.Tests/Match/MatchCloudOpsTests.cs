@@ -30,10 +30,14 @@ public class MatchCloudOpsTests
         }
     }
 
-    static readonly GameTable Table = new()
+    static readonly GameTable Table = new(new()
     {
-        ShortCode = "T1", CoinCost = 500, TokenCost = 5, AllCosts = [new() { id = "currency.monthlyCoins", amount = 60 }],
-    };
+        shortCode = "T1",
+        enterTransaction = new()
+        {
+            costs = [new() { id = "currency.coins", amount = 500 }, new() { id = "currency.tokens", amount = 5 }, new() { id = "currency.monthlyCoins", amount = 60 }],
+        },
+    });
 
     [Theory]
     [InlineData(false, "True, finally")]

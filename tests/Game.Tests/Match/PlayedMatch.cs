@@ -14,7 +14,7 @@ sealed class PlayedMatch : RecordedMatch
         Table = new SceneObject("Table").AddComponent<ScriptedTable>();
         Table.Seed(seed);
         person?.Invoke(Table);
-        Match = OfflineMatch.Begin(new GameTable { ShortCode = "test", GameMode = mode, TargetScore = target, DivisionMaterial = DivisionMaterial.Wood }, seed, type);
+        Match = OfflineMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed, type);
     }
 
     public ScriptedTable Table { get; }

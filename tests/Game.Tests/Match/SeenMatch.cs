@@ -21,7 +21,7 @@ sealed class SeenMatch : RecordedMatch
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         SceneManager.Load("Match");
         Person = new TablePerson(seed);
-        Match = OfflineMatch.Begin(new GameTable { ShortCode = "test", GameMode = mode, TargetScore = target, DivisionMaterial = DivisionMaterial.Wood }, seed);
+        Match = OfflineMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed);
     }
 
     public TablePerson Person { get; }

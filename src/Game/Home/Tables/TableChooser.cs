@@ -79,14 +79,14 @@ sealed class TableChooser : Component
     void SitDown(GameMode mode, TableOffer offer, int place)
     {
         (LastMode.Value, LastPlace.Value) = ((int)mode, place);
-        Play?.Invoke(new GameTable
+        Play?.Invoke(new GameTable(new()
         {
-            ShortCode = offer.NameKey,
-            GameMode = mode,
-            TargetScore = offer.Target,
-            DivisionMaterial = DivisionMaterial.Wood,
-            OverrideBotTimings = Brisk,
-        });
+            shortCode = offer.NameKey,
+            gameMode = mode.ToString(),
+            targetScore = offer.Target,
+            graphics = new() { material = "Wood" },
+            overrideBotTimings = Brisk,
+        }));
     }
 
     void Mark(int current)

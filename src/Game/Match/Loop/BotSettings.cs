@@ -1,5 +1,3 @@
-using Harbinet.Zivazo.Core.DataModel;
-
 namespace ZivazoV2;
 
 /// <summary>Who plays the cards of the computer players. The names are those of the configuration.</summary>
@@ -43,17 +41,4 @@ public class BotSettings : IZivazoBotSettings, ICoincheBotSettings
     public virtual float CompanionWeight => companionWeight;
     public virtual bool EnableDefensiveBidding => enableDefensiveBidding;
     public virtual int DefensiveBiddingMargin => defensiveBiddingMargin;
-}
-
-/// <summary>How long computer players think, in seconds.</summary>
-public sealed class BotTimings
-{
-    public float botMinWaitContract = 3;
-    public float botMaxWaitContract = 5;
-    public float botMinWaitPlay = 1;
-    public float botMaxWaitPlay = 2;
-
-    public float GetMinTimeForPhase(GamePhase phase) => phase == GamePhase.Play ? botMinWaitPlay : botMinWaitContract;
-
-    public float GetMaxTimeForPhase(GamePhase phase) => phase == GamePhase.Play ? botMaxWaitPlay : botMaxWaitContract;
 }

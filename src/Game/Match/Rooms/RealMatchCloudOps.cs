@@ -96,7 +96,7 @@ public sealed class RealMatchCloudOps : IMatchCloudOps
     {
         if (gameTableProvider.Table is not { } table || userManager.CurrentUser is not { } user)
             return false;
-        var monthlyCoins = table.AllCosts?.Find(cost => cost.id == MonthlyCoins)?.amount ?? 0;
+        var monthlyCoins = Array.Find(table.AllCosts, cost => cost.id == MonthlyCoins)?.amount ?? 0;
         return CanPay(user.Coins, table.CoinCost) && CanPay(user.Tokens, table.TokenCost) && CanPay(user.MonthlyCoins, monthlyCoins);
 
         // In single precision, as the server's other clients reckon.

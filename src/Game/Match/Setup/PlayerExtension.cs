@@ -5,6 +5,11 @@ namespace Zivazo;
 
 public static class PlayerExtension
 {
+    /// <summary>The participant as the table shows a player.</summary>
+    public static PlayerInfo Info(this Participant participant) => new(
+        participant.PlayerId, participant.Name, participant.Level(), participant.Division(), participant.SocialNetworkId(),
+        participant.GoldPassEndDate(), participant.UltraPassEndDate(), participant.AvatarId(), participant.Grade());
+
     /// <summary>The first network on which the participant is known; the ids come as one JSON object, by network.</summary>
     public static SocialNetworkId? SocialNetworkId(this Participant participant)
     {
@@ -13,8 +18,8 @@ public static class PlayerExtension
         try
         {
             foreach (var (name, id) in JsonSerializer.Deserialize<Dictionary<string, string?>>(json) ?? [])
-                if (!string.IsNullOrEmpty(id) && Enum.TryParse<SocialNetwork>(name, out var network) && Enum.IsDefined(network))
-                    return new(network, id);
+                if (!string.IsNullOrEmpty(id) && name is "FB" or "GP")
+                    return new(name == "FB" ? SocialNetwork.Facebook : SocialNetwork.GooglePlus, id);
         }
         catch (JsonException error)
         {

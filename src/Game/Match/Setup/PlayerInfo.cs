@@ -39,8 +39,15 @@ public sealed class PlayerInfo(
     public static PlayerInfo Fake(string id, string name, int level, int division, Texture? pic, int grade) =>
         new(id, name, level, division, null, LongAgo, LongAgo, null, grade) { Pic = pic };
 
+    public static implicit operator PlayerInfo(RuzuraDeze user) => new(
+        user.UserId, user.Username, user.Level, user.Division, SocialNetworkId.From(user.SocialNetwork, user.SocialNetworkId),
+        user.MonthlyPassEndDate, user.ExtraMonthlyPassEndDate, user.AvatarId, user.Grade);
+
     public override string ToString() => $"[PlayerInfo: {id} {name}, level {level}, division {division}, grade {Grade}]";
 }
 
 /// <summary>Where a player is known outside the game.</summary>
-public sealed record SocialNetworkId(SocialNetwork Network, string Id);
+public sealed record SocialNetworkId(SocialNetwork Network, string Id)
+{
+    public static SocialNetworkId? From(SocialNetwork? network, string? id) => network is null || string.IsNullOrEmpty(id) ? null : new(network.Value, id);
+}

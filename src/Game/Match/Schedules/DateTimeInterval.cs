@@ -19,4 +19,9 @@ public readonly record struct DateTimeInterval
     public DateTime From { get; }
 
     public DateTime To { get; }
+
+    /// <summary>Neither end is inside.</summary>
+    public bool Contains(DateTime instant) => From < instant && instant < To;
+
+    public override string ToString() => $"[{From:O} -> {To:O}]";
 }

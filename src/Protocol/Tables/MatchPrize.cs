@@ -9,6 +9,10 @@ public sealed class CurrentMatchPrize
     public RewardAmount[]? tie;
     public RewardAmount[]? lose;
 
+    public RewardAmount[]? Win => win;
+    public RewardAmount[]? Tie => tie;
+    public RewardAmount[]? Lose => lose;
+
     public CleanMatchPrize this[MatchResult result] => new(result switch
     {
         MatchResult.Won => win,

@@ -1,0 +1,6 @@
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public Serialization_VideoRewardsConfig videoRewards = new();
+}

@@ -1,0 +1,24 @@
+using Harbinet.Engine;
+using Harbinet.Multiplayer;
+
+namespace Zivazo;
+
+public sealed class MatchmakingProgressEvent : SceneEvent<JoinOperationProgress>;
+
+public sealed class MatchmakingCompleteEvent : SceneEvent<WaitableResult>;
+
+public sealed class ChallengeEvent : SceneEvent<ChallengeData>;
+
+public sealed class MatchmakingFailureEvent : SceneEvent<FailureReason>;
+
+public enum FailureReason
+{
+    Failed,
+    Cancelled,
+    Error,
+    NotEnoughFunds,
+    Refused,
+}
+
+/// <summary>What a match is started for, whichever operation finds its players.</summary>
+public readonly record struct JoinOperationArgs(bool isAccessFlowGame, GameTable table, string? specialEventId);

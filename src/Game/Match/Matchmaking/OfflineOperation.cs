@@ -1,0 +1,28 @@
+using Harbinet.Foundation.Async;
+
+namespace Zivazo;
+
+/// <summary>Seats the player with three computer players of about the same level, at once.</summary>
+public sealed class OfflineOperation(RuzuraDeze currentUser, IOfflineMatchOrderSetter matchOrderSetter) : IStartPlayingOperation
+{
+    readonly RuzuraDeze currentUser = currentUser ?? throw new ArgumentNullException(nameof(currentUser));
+    readonly IOfflineMatchOrderSetter matchOrderSetter = matchOrderSetter ?? throw new ArgumentNullException(nameof(matchOrderSetter));
+
+    public Promise<JoinOperationResult> Start(PromiseCancellationToken cancel, Action<JoinOperationProgress>? progress) => Promise.Validate(() =>
+    {
+        cancel.ThrowIfCancellationRequested();
+        var matchOrder = GetFakeUsers();
+        matchOrderSetter.MatchOrder = matchOrder;
+        progress?.Invoke(new(matchOrder));
+        return new JoinOperationResult(Guid.NewGuid().ToString(), matchOrder);
+    });
+
+    public string GetOperationTableRange() => "";
+
+    PlayerInfo[] GetFakeUsers() => [currentUser, Bot(), Bot(), Bot()];
+
+    PlayerInfo Bot() => PlayerInfo.Fake(
+        $"bot-{Guid.NewGuid()}", $"$GUEST$ {Random.Shared.Next(1234567, 9999999)}", GetLevel(), currentUser.Division, null, currentUser.Grade);
+
+    int GetLevel() => Random.Shared.Next(Math.Max(currentUser.Level - 15, 8), currentUser.Level + 17);
+}

@@ -1,0 +1,59 @@
+using Harbinet.Foundation;
+using Harbinet.FoundationEngine;
+using Harbinet.Multiplayer;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace Zivazo;
+
+/// <summary>What the device remembers of the last live match, so that a new start of the game can return to it.</summary>
+public sealed class PersistentMatchSceneContext
+{
+    const string Nothing = "{}";
+
+    static readonly PersistentString Stored = new("[PersistentMatchSceneContext]Context", Nothing);
+
+    public bool isAccessFlowGame;
+    public string matchId = "";
+    public string tableId = "";
+    public string? specialEventId;
+    public MatchType matchType;
+    public string? tournamentId;
+    public float multiplier = 1;
+    public TableMultiplier? tableMultiplier;
+    public bool isChooseTableMatch;
+
+    public PersistentMatchSceneContext() { }
+
+    public PersistentMatchSceneContext(MatchSceneContext context)
+    {
+        (matchId, tableId, matchType) = (context.MatchId ?? "", context.table?.ShortCode ?? "", context.matchType);
+        (isAccessFlowGame, isChooseTableMatch) = (context.isAccessFlowGame, context.IsChooseTableMatch);
+        (specialEventId, tournamentId) = (context.specialEventId, context.tournamentId);
+        (multiplier, tableMultiplier) = (context.multiplier, context.TableMultiplier);
+    }
+
+    public void Persist() => Stored.Value = RecordJson.Write(this);
+
+    public static void Clear() => Stored.Value = Nothing;
+
+    /// <summary>Without a stored match its id is empty.</summary>
+    public static MatchSceneContext GetContext(IGameSession? session = null, GameConfig? config = null)
+    {
+        var stored = RecordJson.Read<PersistentMatchSceneContext>(Stored.Value);
+        return new(stored.matchId, stored.isChooseTableMatch)
+        {
+            isAccessFlowGame = stored.isAccessFlowGame,
+            table = ServiceLocator.GameTableCollection.Get(stored.tableId),
+            specialEventId = OrNothing(stored.specialEventId),
+            matchType = stored.matchType,
+            tournamentId = OrNothing(stored.tournamentId),
+            multiplier = stored.multiplier,
+            tableMultiplier = stored.tableMultiplier,
+            gameSession = session,
+            gameConfig = config,
+        };
+    }
+
+    /// <summary>A missing text is stored as an empty one.</summary>
+    static string? OrNothing(string? text) => string.IsNullOrEmpty(text) ? null : text;
+}

@@ -1,0 +1,67 @@
+using Harbinet.Sorvel.Purchasing;
+
+namespace Zivazo;
+
+/// <summary>Pays the entry of a match. Asked again for the same match, it answers the same and charges nothing.</summary>
+public sealed class StartMatchEventDataInput : BaseDataInput
+{
+    /// <summary>The table's short code.</summary>
+    public string matchConfigKey = "";
+
+    public string matchId = "";
+    public string tournamentId = "-";
+    public string eventId = "";
+    public float tableMultiplier = 1;
+
+    public override string EventName => "StartMatch";
+}
+
+public sealed class StartMatchEventDataOutput : BaseDataOutput
+{
+    public bool confirm;
+    public CurrentMatchPrize? outcomeRewards;
+    public TransactionResult? transaction;
+}
+
+/// <summary>Asks for the prize. The server pays what it promised at the start, whatever multiplier this names.</summary>
+public sealed class EndMatchEventDataInput<TResult> : BaseDataInput
+{
+    public string matchConfigKey = "";
+    public string matchId = "";
+    public string eventId = "-";
+    public string tournamentId = "-";
+    public TResult? matchResult;
+    public float tableMultiplier = 1;
+
+    public override string EventName => "EndMatch";
+}
+
+public sealed class EndMatchEventDataOutput : BaseDataOutput
+{
+    /// <summary>Only the list of the outcome is filled.</summary>
+    public CurrentMatchPrize? outcomeRewards;
+
+    public CurrentMatchPrize? CurrentMatchPrize => outcomeRewards;
+}
+
+/// <summary>Doubles the coins of the next match, for a video.</summary>
+public sealed class Match_DoubleCoinsEventDataInput : BaseDataInput
+{
+    public override string EventName => "Match_DoubleCoins";
+}
+
+public sealed class Match_DoubleCoinsEventDataOutput : BaseDataOutput;
+
+public sealed class SuperTable_RedeemEventDataInput : BaseDataInput
+{
+    public int index;
+    public string mode = "";
+
+    public override string EventName => "SuperTable_Redeem";
+}
+
+public sealed class SuperTable_RedeemEventDataOutput : BaseDataOutput
+{
+    public SuperTablesData? data;
+    public RewardAmount[] rewards = [];
+}
