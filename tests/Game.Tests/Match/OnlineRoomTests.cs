@@ -36,7 +36,7 @@ public sealed class OnlineRoomTests : IDisposable
     OnlineRoom Join(params GameAction[] restored)
     {
         var room = new OnlineRoom(
-            OfflineStart.UserManager, ServiceLocator.MainConfig, live, live, GameMode.Coinche, new(), new(restored));
+            OfflineStart.UserManager, ServiceLocator.MainConfig, live, live, GameMode.Coinche, new(new()), new(restored));
         room.Initialize();
         return room;
     }

@@ -1,3 +1,4 @@
+using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 
 namespace Zivazo;
@@ -19,7 +20,7 @@ public sealed class MatchRejoinDataModel : Harbinet.Engine.Component
 
     public static MatchRejoinConfig Config => ServiceLocator.MainConfig.matchRejoinConfig;
 
-    public static int NotificationId => 1011;
+    public static int NotificationId => PushCode.MatchRejoin;
 
     public void ProcessNotification(MatchRejoinData notice) => unused = notice;
 
