@@ -40,8 +40,10 @@ public sealed partial class ServerCore
     DateTime Now => parts.Clock.GetUtcNow().UtcDateTime;
 
     /// <summary>Runs what is due and what waits. Only one thread at a time may pump.</summary>
-    public void Pump()
+    /// <returns>False when the storage failed, and everything since the last pump was given up.</returns>
+    public bool Pump()
     {
+        var isStored = true;
         try
         {
             var now = Now;
@@ -58,10 +60,12 @@ public sealed partial class ServerCore
         catch (Exception error) when (Database.IsStorageFailure(error))
         {
             GiveUpBatch(error);
+            isStored = false;
         }
 
         batch.Clear();
         LetLeave();
+        return isStored;
     }
 
     /// <summary>Runs a turn between two pumps and commits it: for tools and tests, on the pumping thread.</summary>

@@ -7,6 +7,11 @@ public static class DatabaseFile
 {
     public const string Name = "zivazo.db";
 
+    const string Durable = "pragma journal_mode = wal; pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on; pragma cache_size = -32000";
+
+    // Reading a larger file whole would hold up the start; its damage is reported when it is met.
+    const long LargestChecked = 16 << 20;
+
     public static Database InMemory() => new(Connect(":memory:", SqliteOpenMode.Memory, "pragma foreign_keys = on"), null);
 
     /// <exception cref="ServerStartException">The file can't be used; it is left as it was.</exception>
@@ -14,7 +19,11 @@ public static class DatabaseFile
     {
         try
         {
-            return new(Connect(path, SqliteOpenMode.ReadWriteCreate, "pragma journal_mode = wal; pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on; pragma cache_size = -32000"), path);
+            var database = new Database(Connect(path, SqliteOpenMode.ReadWriteCreate, Durable), path);
+            if (new FileInfo(path).Length > LargestChecked || database.First<string>($"pragma quick_check(1)") == "ok")
+                return database;
+            database.Dispose();
+            throw new SqliteException("The check has failed.", 11);
         }
         catch (SqliteException error)
         {

@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+
+namespace Harbinet.Protocol;
+
+/// <summary>
+/// Finds the server that all windows of this user share, and starts it when there is none. Several may try at once: the
+/// server's lock file lets one win, and all read its address from the folder.
+/// </summary>
+public sealed class HomeServer(string folder)
+{
+    /// <summary>Holds "address process-id" while a server listens.</summary>
+    public const string AddressFile = "address";
+
+    /// <summary>The exit code of a server that found another at work in its folder.</summary>
+    public const int AlreadyRunning = 3;
+
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(25);
+
+    readonly Lock gate = new();
+    Task<Uri>? finding;
+
+    /// <summary>Starts the server program that lies beside this one.</summary>
+    public static Process StartProgram(params string[] arguments)
+    {
+        var dotnet = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? Environment.ProcessPath! : "dotnet";
+        return Process.Start(new ProcessStartInfo(dotnet, [Path.Combine(AppContext.BaseDirectory, "zivazo-server.dll"), .. arguments])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            CreateNoWindow = true,
+        })!;
+    }
+
+    /// <summary>The server that listens for this folder; null when none does.</summary>
+    public static (Uri Address, int ProcessId)? Running(string folder)
+    {
+        try
+        {
+            if (File.ReadAllText(Path.Combine(folder, AddressFile)).Split(' ') is not [var address, var id])
+                return null;
+            var (uri, processId) = (new Uri(address), int.Parse(id));
+            // A killed server leaves its file behind, and its port may be anybody's by now.
+            Process.GetProcessById(processId).Dispose();
+            new TcpClient(uri.Host, uri.Port).Dispose();
+            return (uri, processId);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException or SocketException)
+        {
+            return null;
+        }
+    }
+
+    /// <exception cref="ServerUnreachableException">It can't be started.</exception>
+    public Task<Uri> Find()
+    {
+        lock (gate)
+            return finding is { IsFaulted: false } ? finding : finding = Task.Factory.StartNew(FindOrStart, TaskCreationOptions.LongRunning);
+    }
+
+    internal void Forget(Uri address)
+    {
+        lock (gate)
+            if (finding is { IsCompletedSuccessfully: true } && finding.Result == address)
+                finding = null;
+    }
+
+    Uri FindOrStart()
+    {
+        Process? child = null;
+        for (var waited = Stopwatch.StartNew(); waited.Elapsed < Patience; Thread.Sleep(10))
+        {
+            if (Running(folder) is { } server)
+            {
+                child?.Dispose();
+                return server.Address;
+            }
+
+            if (child is { HasExited: true })
+            {
+                using var ended = child;
+                if (ended.ExitCode != AlreadyRunning)
+                    throw CannotStart(ended.StandardError.ReadToEnd().Trim().Split('\n')[0]);
+                // The other one is coming up, or leaving.
+                child = null;
+                Thread.Sleep(200);
+                continue;
+            }
+
+            child ??= Start();
+        }
+
+        throw CannotStart("");
+    }
+
+    Process Start()
+    {
+        try
+        {
+            return StartProgram("--home", "--data", folder);
+        }
+        catch (System.ComponentModel.Win32Exception error)
+        {
+            throw CannotStart($"The game's server can't be started: {error.Message}");
+        }
+    }
+
+    ServerUnreachableException CannotStart(string reason) =>
+        new(reason.Length > 0 ? reason : $"The game's server doesn't start; its log is in {folder}.") { IsExplained = true };
+}

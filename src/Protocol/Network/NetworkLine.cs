@@ -1,0 +1,84 @@
+namespace Harbinet.Protocol;
+
+/// <summary>The way to a server over HTTP and a WebSocket.</summary>
+public sealed class NetworkLine : IServerLine
+{
+    public const int DefaultPort = 7350;
+
+    const int LargestReply = 64 << 20;
+
+    readonly HomeServer? home;
+    readonly Uri? address;
+
+    NetworkLine(string key, Uri? address, HomeServer? home)
+    {
+        (Key, this.address, this.home) = (key, address, home);
+        // No redirections: a login goes to this server and to no other.
+        Http = new(new SocketsHttpHandler { UseProxy = !IsLocal, UseCookies = false, AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
+        {
+            Timeout = TimeSpan.FromMinutes(2),
+            MaxResponseContentBufferSize = LargestReply,
+        };
+    }
+
+    public string Key { get; }
+
+    public bool IsLocal => address?.IsLoopback ?? true;
+
+    internal HttpClient Http { get; }
+
+    public static NetworkLine ToHome(HomeServer home) => new("home", null, home);
+
+    /// <param name="typed">"host", "host:port" or an address that begins with http:// or https://.</param>
+    /// <returns>Null when it is none of these.</returns>
+    public static NetworkLine? To(string typed)
+    {
+        var hasScheme = typed.Contains("://", StringComparison.Ordinal);
+        if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri) || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })
+            return null;
+        if (!hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal))
+            uri = new UriBuilder(uri) { Port = DefaultPort }.Uri;
+        // A machine that happens to be called "home" must not be shown the home server's login.
+        return new(typed == "home" ? uri.ToString() : typed, uri, null);
+    }
+
+    public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) => Task.Run(() => Reach(server => Send(call, server, cancel), cancel), cancel);
+
+    public ISocketLine Open(string token, Action? changed = null) => new NetworkSocket(this, token, changed);
+
+    /// <summary>Runs something against the server's address. A home server that is gone, or was just leaving, is started again.</summary>
+    internal async Task<T> Reach<T>(Func<Uri, Task<T>> attempt, CancellationToken cancel)
+    {
+        for (var triesLeft = home is null ? 0 : 1; ; triesLeft--)
+        {
+            var server = address ?? await home!.Find().WaitAsync(cancel).ConfigureAwait(false);
+            try
+            {
+                return await attempt(server).ConfigureAwait(false);
+            }
+            catch (Exception error) when (error is HttpRequestException or IOException or System.Net.WebSockets.WebSocketException
+                || (error is OperationCanceledException && !cancel.IsCancellationRequested))
+            {
+                home?.Forget(server);
+                if (triesLeft == 0)
+                    throw new ServerUnreachableException($"The server at {server.Authority} doesn't answer.", error);
+            }
+        }
+    }
+
+    async Task<WebReply> Send(WebCall call, Uri server, CancellationToken cancel)
+    {
+        using var request = new HttpRequestMessage(new(call.Method), $"{server.GetLeftPart(UriPartial.Authority)}/{call.Target.TrimStart('/')}");
+        if (call.Body is not null)
+            request.Content = new ByteArrayContent(call.Body);
+        foreach (var (name, value) in call.Headers)
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.TryAddWithoutValidation(name, value);
+
+        using var response = await Http.SendAsync(request, cancel).ConfigureAwait(false);
+        var reply = new WebReply((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync(cancel).ConfigureAwait(false));
+        foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
+            reply.Headers[name] = values.ToString();
+        return reply;
+    }
+}

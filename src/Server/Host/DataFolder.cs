@@ -1,0 +1,101 @@
+using System.Text.Json;
+
+namespace Harbinet.Server.Host;
+
+/// <summary>A server's folder, held by one process at a time: database, settings, log, and the address while it listens.</summary>
+sealed class DataFolder : IDisposable
+{
+    const long LargestLog = 8 << 20;
+
+    readonly FileStream claim;
+    readonly Lock logging = new();
+
+    DataFolder(string path, FileStream claim) => (Path, this.claim) = (path, claim);
+
+    public string Path { get; }
+
+    public string DatabasePath => In(DatabaseFile.Name);
+
+    /// <summary>Null when another server holds it.</summary>
+    public static DataFolder? Take(string path)
+    {
+        var lockFile = System.IO.Path.Combine(path, "in-use");
+        try
+        {
+            _ = OperatingSystem.IsWindows() ? Directory.CreateDirectory(path) : Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            return new(path, new(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+        }
+        catch (IOException error) when (error.HResult is 11 or 35 or unchecked((int)0x80070020))
+        {
+            // "Try again" on Linux and on a Mac, a sharing violation on Windows.
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw CannotWrite(path, error);
+        }
+    }
+
+    /// <summary>What the file doesn't name keeps its default; where there is none, the defaults are written down to be edited.</summary>
+    public ServerSettings ReadSettings(ServerSettings defaults)
+    {
+        var file = In("settings.json");
+        if (!File.Exists(file))
+        {
+            using var compact = JsonDocument.Parse(RecordJson.Write(defaults));
+            Write(file, JsonSerializer.Serialize(compact, new JsonSerializerOptions { WriteIndented = true }));
+            return defaults;
+        }
+
+        try
+        {
+            RecordJson.ReadInto(File.ReadAllText(file), defaults, remark => throw new JsonException($"{remark}."));
+            return defaults;
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            throw new ServerStartException($"The server's settings in {file} are wrong: {error.Message}", error);
+        }
+    }
+
+    public void Announce(string address) => Write(In(HomeServer.AddressFile), $"{address} {Environment.ProcessId}");
+
+    public void Withdraw() => File.Delete(In(HomeServer.AddressFile));
+
+    public void WriteLog(string line)
+    {
+        try
+        {
+            lock (logging)
+            {
+                if (new FileInfo(In("log.txt")) is { Exists: true, Length: > LargestLog } full)
+                    full.MoveTo(In("log.old.txt"), overwrite: true);
+                File.AppendAllText(In("log.txt"), line + Environment.NewLine);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(line);
+        }
+    }
+
+    public void Dispose() => claim.Dispose();
+
+    static ServerStartException CannotWrite(string path, Exception error) => new($"The server can't keep its data in {path}: {error.Message}", error);
+
+    string In(string name) => System.IO.Path.Combine(Path, name);
+
+    // By renaming, so that nobody ever reads half a file.
+    void Write(string file, string text)
+    {
+        try
+        {
+            File.WriteAllText(file + ".new", text);
+            File.Move(file + ".new", file, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw CannotWrite(Path, error);
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Diagnostics;
+using System.Net;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Extensions;
+
+namespace Harbinet.Server.Host;
+
+/// <summary>Turns HTTP requests and sockets into the core's inputs.</summary>
+sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, ServerLog log, CancellationToken stopping)
+{
+    const int MostAddresses = 100_000;
+
+    readonly Dictionary<string, Allowance> allowances = [];
+    long lastVisit = Stopwatch.GetTimestamp();
+    int visitors;
+
+    /// <summary>How long no socket has been open and no request under way.</summary>
+    public TimeSpan AloneFor => Volatile.Read(ref visitors) > 0 ? TimeSpan.Zero : Stopwatch.GetElapsedTime(Volatile.Read(ref lastVisit));
+
+    public async Task Serve(HttpContext context)
+    {
+        Interlocked.Increment(ref visitors);
+        try
+        {
+            var core = (await opening).Core;
+            var address = context.Connection.RemoteIpAddress is { } remote && !IPAddress.IsLoopback(remote) ? remote.ToString() : "";
+            if (address.Length > 0 && !Allows(address))
+                await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
+            else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
+                await new SocketPeer(core, settings, log).Serve(context, CallOf(context.Request, null).BearerToken, stopping);
+            else
+                await Send(context, await Ask(core, context, address));
+        }
+        finally
+        {
+            Volatile.Write(ref lastVisit, Stopwatch.GetTimestamp());
+            Interlocked.Decrement(ref visitors);
+        }
+    }
+
+    static async Task<WebReply> Ask(ServerCore core, HttpContext context, string address)
+    {
+        using var body = new MemoryStream();
+        try
+        {
+            await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        }
+        catch (BadHttpRequestException error)
+        {
+            return WebReply.Failure(error.StatusCode, error.Message);
+        }
+
+        var reply = new TaskCompletionSource<WebReply>(TaskCreationOptions.RunContinuationsAsynchronously);
+        core.Serve(CallOf(context.Request, body.ToArray()), address, answer => reply.TrySetResult(answer));
+        return await reply.Task.WaitAsync(context.RequestAborted);
+    }
+
+    static WebCall CallOf(HttpRequest request, byte[]? body)
+    {
+        var call = new WebCall(request.Method, request.GetEncodedPathAndQuery(), body);
+        foreach (var (name, values) in request.Headers)
+            call.Headers[name] = values.ToString();
+        return call;
+    }
+
+    static async Task Send(HttpContext context, WebReply reply)
+    {
+        context.Response.StatusCode = reply.Status;
+        foreach (var (name, value) in reply.Headers)
+            context.Response.Headers[name] = value;
+        if (reply.Body.Length == 0)
+            return;
+        context.Response.ContentLength = reply.Body.Length;
+        await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
+    }
+
+    bool Allows(string address)
+    {
+        lock (allowances)
+        {
+            if (allowances.Count > MostAddresses)
+                allowances.Clear();
+            if (!allowances.TryGetValue(address, out var allowance))
+                allowances[address] = allowance = new(settings.messagesPerSecond);
+            return allowance.Take();
+        }
+    }
+}

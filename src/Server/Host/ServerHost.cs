@@ -1,0 +1,114 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.Configuration;
+using Microsoft.Extensions.Hosting;
+
+namespace Harbinet.Server.Host;
+
+/// <summary>Brings up core and web server, serves until it is told to stop or nobody needs it, and puts everything away.</summary>
+static class ServerHost
+{
+    public static async Task Run(ServerOptions options, DataFolder folder)
+    {
+        var settings = folder.ReadSettings(options.IsHome ? ServerSettings.ForHome() : new());
+        var address = options.Address ?? settings.address;
+        var log = new ServerLog((level, text) =>
+        {
+            var line = $"{DateTime.UtcNow:u} {level}: {text}";
+            folder.WriteLog(line);
+            if (!options.IsHome && level != ServerLog.Level.Info)
+                Console.Error.WriteLine(line);
+        });
+
+        // Each takes a good part of the start, so they come up side by side.
+        var opening = Task.Run(() => new ServerLoop(new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)));
+        await using var app = WebServer(address);
+        var door = new FrontDoor(opening, settings, log, app.Lifetime.ApplicationStopping);
+        app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
+        app.Run(door.Serve);
+        await Listen(app, address);
+        using var loop = await opening;
+        _ = loop.Ended.ContinueWith(_ => app.Lifetime.StopApplication(), TaskScheduler.Default);
+
+        var listening = new UriBuilder(app.Urls.First());
+        var isEverywhere = listening.Host is "[::]" or "0.0.0.0";
+        folder.Announce(isEverywhere ? $"{listening.Scheme}://127.0.0.1:{listening.Port}" : app.Urls.First());
+        log.Info($"Listening on {app.Urls.First()}");
+        if (options.IsHome)
+            _ = LeaveWhenAlone(door, TimeSpan.FromSeconds(options.LingerSeconds), app.Lifetime);
+        else
+            Greet(listening, isEverywhere, folder);
+
+        app.Lifetime.ApplicationStopping.Register(folder.Withdraw);
+        await app.WaitForShutdownAsync();
+        log.Info("Stopped");
+        if (loop.Ended.IsFaulted)
+            await loop.Ended;
+    }
+
+    // The empty builder holds no file watcher, and no logger that could see a token.
+    static WebApplication WebServer(string address)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
+        builder.WebHost.UseKestrelCore().UseUrls(address).UseShutdownTimeout(TimeSpan.FromSeconds(3)).ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = Envelope.MaxSize;
+            if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
+                kestrel.Configure(new ConfigurationBuilder().AddEnvironmentVariables().Build().GetSection("Kestrel"));
+        });
+        if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
+            builder.WebHost.UseKestrelHttpsConfiguration();
+        return builder.Build();
+    }
+
+    static async Task Listen(WebApplication app, string address)
+    {
+        try
+        {
+            await app.StartAsync();
+        }
+        catch (Exception error) when (error is IOException or InvalidOperationException or FormatException or System.Net.Sockets.SocketException)
+        {
+            throw new ServerStartException(error.InnerException is Microsoft.AspNetCore.Connections.AddressInUseException
+                ? $"The server can't listen on {address}, because the port is taken: choose another with --port."
+                : $"The server can't listen on {address}: {error.Message.Split('\n')[0]}", error);
+        }
+    }
+
+    static void Greet(UriBuilder listening, bool isEverywhere, DataFolder folder)
+    {
+        var place = $"{(listening.Scheme == "https" ? "https://" : "")}{(isEverywhere ? Environment.MachineName : listening.Host)}:{listening.Port}";
+        Console.WriteLine($"""
+            Zivazo's server listens on {(isEverywhere ? $"port {listening.Port} of all networks" : place)}.
+            Players join with: ./play --server {place}
+            Its data lie in {folder.Path}. Ctrl+C stops it.
+            """);
+    }
+
+    static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)
+    {
+        while (door.AloneFor < linger)
+            await Task.Delay(linger - door.AloneFor + TimeSpan.FromMilliseconds(100));
+        lifetime.StopApplication();
+    }
+
+    /// <summary>Chance that can't be worked out from earlier draws: a match's seed gives away all hands.</summary>
+    sealed class SecretChance : Random
+    {
+        public override int Next() => Next(int.MaxValue);
+
+        public override int Next(int minValue, int maxValue) => minValue == maxValue ? minValue : System.Security.Cryptography.RandomNumberGenerator.GetInt32(minValue, maxValue);
+
+        public override void NextBytes(byte[] buffer) => NextBytes(buffer.AsSpan());
+
+        public override void NextBytes(Span<byte> buffer) => System.Security.Cryptography.RandomNumberGenerator.Fill(buffer);
+
+        protected override double Sample()
+        {
+            Span<byte> bytes = stackalloc byte[8];
+            NextBytes(bytes);
+            return (BitConverter.ToUInt64(bytes) >> 11) / (double)(1UL << 53);
+        }
+    }
+}

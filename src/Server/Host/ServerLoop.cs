@@ -1,0 +1,47 @@
+namespace Harbinet.Server.Host;
+
+/// <summary>The one thread that pumps the core. It sleeps until an input comes or a deadline is due.</summary>
+sealed class ServerLoop : IDisposable
+{
+    // A computer that wakes from sleep has a new time of day, which no wait notices.
+    static readonly TimeSpan LongestSleep = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan RestAfterFailure = TimeSpan.FromMilliseconds(500);
+
+    readonly ServerParts parts;
+    readonly ManualResetEventSlim wake = new();
+    volatile bool isStopping;
+
+    public ServerLoop(ServerParts parts)
+    {
+        this.parts = parts;
+        Core = new(parts);
+        Core.InputWaiting += wake.Set;
+        Ended = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+    }
+
+    public ServerCore Core { get; }
+
+    /// <summary>Fails when the core can't go on.</summary>
+    public Task Ended { get; }
+
+    public void Dispose()
+    {
+        isStopping = true;
+        wake.Set();
+        Task.WaitAny(Ended);
+        parts.Database.Dispose();
+    }
+
+    void Run()
+    {
+        while (!isStopping || Core.HasInput)
+        {
+            wake.Reset();
+            if (!Core.Pump())
+                Thread.Sleep(RestAfterFailure);
+            var sleep = Core.NextDeadline - parts.Clock.GetUtcNow().UtcDateTime ?? LongestSleep;
+            if (!Core.HasInput && !isStopping && sleep > TimeSpan.Zero)
+                wake.Wait((int)Math.Ceiling(Math.Min(sleep.TotalMilliseconds, LongestSleep.TotalMilliseconds)));
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Net.WebSockets;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
+
+namespace Harbinet.Server.Host;
+
+/// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
+sealed class SocketPeer(ServerCore core, ServerSettings settings, ServerLog log) : IPeer
+{
+    const int MostWaitingForTheLoop = 16;
+    const long MostUnsentCharacters = 4 << 20;
+
+    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true });
+    readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly CancellationTokenSource ending = new();
+    long unsent;
+
+    public async Task Serve(HttpContext context, string? token, CancellationToken stopping)
+    {
+        core.Open(this, token);
+        try
+        {
+            if (await admission.Task is not StatusCodes.Status101SwitchingProtocols and var refusal)
+            {
+                context.Response.StatusCode = refusal;
+                return;
+            }
+
+            using var socket = await context.WebSockets.AcceptWebSocketAsync();
+            using var onStopping = stopping.Register(() => Close(unauthorized: false));
+            var writing = Write(socket);
+            var farewell = await Read(socket);
+            if (farewell is not null)
+            {
+                log.Warning($"A socket from {context.Connection.RemoteIpAddress} was cut off: {farewell.message}");
+                Deliver(Envelope.Call("", "", "").Failure(farewell));
+            }
+
+            Close(unauthorized: false);
+            await writing;
+        }
+        finally
+        {
+            core.Close(this);
+        }
+    }
+
+    public void Accept() => admission.TrySetResult(StatusCodes.Status101SwitchingProtocols);
+
+    public void Deliver(Envelope envelope)
+    {
+        if (Interlocked.Add(ref unsent, envelope.Payload.Length) > MostUnsentCharacters)
+            Close(unauthorized: false);
+        else
+            outgoing.Writer.TryWrite(envelope);
+    }
+
+    public void Close(bool unauthorized)
+    {
+        admission.TrySetResult(unauthorized ? CallFailure.Unauthorized : CallFailure.Unavailable);
+        if (outgoing.Writer.TryComplete())
+            ending.CancelAfter(TimeSpan.FromSeconds(1));
+    }
+
+    /// <returns>What the client has done wrong, if that ended it.</returns>
+    async Task<CallFailure?> Read(WebSocket socket)
+    {
+        var allowance = new Allowance(settings.messagesPerSecond);
+        var room = new SemaphoreSlim(MostWaitingForTheLoop);
+        Action taken = () => room.Release();
+        try
+        {
+            while (await socket.ReceiveEnvelope(Envelope.MaxSize, ending.Token) is { } message)
+            {
+                if (!allowance.Take())
+                    return new(CallFailure.TooMany, "Too many messages.");
+                await room.WaitAsync(ending.Token);
+                core.Receive(this, message, taken);
+            }
+        }
+        catch (InvalidDataException error)
+        {
+            return new(CallFailure.BadRequest, error.Message);
+        }
+        catch (Exception error) when (IsBreak(error))
+        {
+            // A departure like any other.
+        }
+
+        return null;
+    }
+
+    async Task Write(WebSocket socket)
+    {
+        try
+        {
+            await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token))
+            {
+                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
+                Interlocked.Add(ref unsent, -message.Payload.Length);
+            }
+
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
+        }
+        catch (Exception error) when (IsBreak(error))
+        {
+            await ending.CancelAsync();
+        }
+    }
+
+    static bool IsBreak(Exception error) => error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException;
+}
