@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Harbinet.Engine;
+using Harbinet.Protocol;
 
 namespace Harbinet.Desktop;
 
@@ -7,14 +8,22 @@ namespace Harbinet.Desktop;
 public static class GameProgram
 {
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
-    public static int Run(string[] args, Action startGame)
+    public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true)
     {
+        if (args.Contains("--help") || args.Contains("-h"))
+        {
+            Console.WriteLine(GameOptions.Help);
+            return 0;
+        }
+
         try
         {
-            using var profile = ProfileFolder.Take(NameOfProfile(args));
+            var options = GameOptions.Parse(args);
+            using var profile = ProfileFolder.Take(options.Profile);
+            var line = LineTo(options.Server, wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Application.UseProfile(profile.Name, profile.Path);
-            Play(profile, startGame);
+            Play(profile, () => startGame(line));
             return 0;
         }
         catch (StartException error)
@@ -49,12 +58,16 @@ public static class GameProgram
         Preferences.Save();
     }
 
-    static string? NameOfProfile(string[] args) => args switch
+    static NetworkLine LineTo(string? server, bool wakesServer)
     {
-        [] => null,
-        ["--profile", var name] => name,
-        _ => throw new StartException("Zivazo knows one option: --profile NAME."),
-    };
+        if (server is not null)
+            return NetworkLine.To(server) ?? throw new StartException($"\"{server}\" is no server's address: write it as HOST or HOST:PORT.");
+        var home = new HomeServer(UserFolder.HomeServer);
+        // It comes up while the window does. Should it fail, the sign-in asks again and tells the player.
+        if (wakesServer)
+            home.Find();
+        return NetworkLine.ToHome(home);
+    }
 }
 
 /// <summary>The game can't begin, for a reason that the player can understand and mend.</summary>

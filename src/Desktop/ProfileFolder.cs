@@ -1,3 +1,5 @@
+using Harbinet.Protocol;
+
 namespace Harbinet.Desktop;
 
 /// <summary>
@@ -40,27 +42,14 @@ sealed class ProfileFolder : IDisposable
 
     static ProfileFolder? TryTake(string name)
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        if (home.Length == 0)
-            home = AppContext.BaseDirectory;
-        var path = System.IO.Path.Combine(home, "Zivazo", name);
+        var path = System.IO.Path.Combine(UserFolder.Path, name);
         try
         {
-            Directory.CreateDirectory(path);
+            return FolderClaim.Take(path) is { } claim ? new ProfileFolder(name, path, claim) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new StartException($"Zivazo can't keep its settings in {path}: {error.Message}");
-        }
-
-        try
-        {
-            // The system lets go of it however the process ends.
-            return new ProfileFolder(name, path, new FileStream(System.IO.Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
-        }
-        catch (IOException)
-        {
-            return null;
         }
     }
 }

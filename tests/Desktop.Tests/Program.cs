@@ -9,7 +9,7 @@ static class Program
 {
     static int Main(string[] args) => args switch
     {
-        ["window", .. var options] => GameProgram.Run(options, TwoColours),
+        ["window", .. var options] => GameProgram.Run(options, _ => TwoColours(), wakesServer: false),
         ["settings", var folder] => WriteSettings(folder),
         _ => 0,
     };

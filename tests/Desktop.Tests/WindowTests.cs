@@ -57,7 +57,8 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("needs a display")]
     [InlineData("can't be the name of a profile", "--profile", "../other")]
-    [InlineData("--profile NAME", "--speed")]
+    [InlineData("see --help", "--speed")]
+    [InlineData("no server's address", "--server", "ftp://there")]
     public void What_keeps_it_from_starting_is_said_in_one_sentence(string expected, params string[] options)
     {
         if (!OperatingSystem.IsLinux())

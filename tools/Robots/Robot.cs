@@ -35,6 +35,9 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
 
     public bool IsConnected { get; private set; }
 
+    /// <summary>Wants a connection, and has nothing under way that would wake it.</summary>
+    public bool IsIdle => !isAway && socket is null && signingIn is null;
+
     /// <summary>By name, without "currency.".</summary>
     public Dictionary<string, long> Balances { get; } = [];
 

@@ -7,7 +7,8 @@ namespace Harbinet.Protocol;
 /// Finds the server that all windows of this user share, and starts it when there is none. Several may try at once: the
 /// server's lock file lets one win, and all read its address from the folder.
 /// </summary>
-public sealed class HomeServer(string folder)
+/// <param name="lingerSeconds">How long it stays after its last player.</param>
+public sealed class HomeServer(string folder, int lingerSeconds = 15)
 {
     /// <summary>Holds "address process-id" while a server listens.</summary>
     public const string AddressFile = "address";
@@ -20,11 +21,11 @@ public sealed class HomeServer(string folder)
     readonly Lock gate = new();
     Task<Uri>? finding;
 
-    /// <summary>Starts the server program that lies beside this one.</summary>
-    public static Process StartProgram(params string[] arguments)
+    /// <summary>Starts a program that lies beside this one, with streams of its own.</summary>
+    public static Process StartProgram(string program, params string[] arguments)
     {
         var dotnet = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? Environment.ProcessPath! : "dotnet";
-        return Process.Start(new ProcessStartInfo(dotnet, [Path.Combine(AppContext.BaseDirectory, "zivazo-server.dll"), .. arguments])
+        return Process.Start(new ProcessStartInfo(dotnet, [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -98,7 +99,7 @@ public sealed class HomeServer(string folder)
     {
         try
         {
-            return StartProgram("--home", "--data", folder);
+            return StartProgram("zivazo-server", "--home", "--data", folder, "--linger", $"{lingerSeconds}");
         }
         catch (System.ComponentModel.Win32Exception error)
         {

@@ -19,16 +19,9 @@ sealed class DataFolder : IDisposable
     /// <summary>Null when another server holds it.</summary>
     public static DataFolder? Take(string path)
     {
-        var lockFile = System.IO.Path.Combine(path, "in-use");
         try
         {
-            _ = OperatingSystem.IsWindows() ? Directory.CreateDirectory(path) : Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-            return new(path, new(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
-        }
-        catch (IOException error) when (error.HResult is 11 or 35 or unchecked((int)0x80070020))
-        {
-            // "Try again" on Linux and on a Mac, a sharing violation on Windows.
-            return null;
+            return FolderClaim.Take(path) is { } claim ? new(path, claim) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

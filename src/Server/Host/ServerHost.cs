@@ -8,7 +8,7 @@ namespace Harbinet.Server.Host;
 /// <summary>Brings up core and web server, serves until it is told to stop or nobody needs it, and puts everything away.</summary>
 static class ServerHost
 {
-    public static async Task Run(ServerOptions options, DataFolder folder)
+    public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var settings = folder.ReadSettings(options.IsHome ? ServerSettings.ForHome() : new());
         var address = options.Address ?? settings.address;
@@ -21,7 +21,8 @@ static class ServerHost
         });
 
         // Each takes a good part of the start, so they come up side by side.
-        var opening = Task.Run(() => new ServerLoop(new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)));
+        var opening = Task.Run(() => new ServerLoop(
+            new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log) { ExtraFeatures = extraFeatures }));
         await using var app = WebServer(address);
         var door = new FrontDoor(opening, settings, log, app.Lifetime.ApplicationStopping);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });

@@ -1,8 +1,9 @@
 namespace Harbinet.Server.Host;
 
-static class Program
+public static class ServerProgram
 {
-    static async Task<int> Main(string[] args)
+    /// <returns>The exit code.</returns>
+    public static async Task<int> Run(string[] args, Func<IEnumerable<Feature>> extraFeatures)
     {
         if (args.Contains("--help") || args.Contains("-h"))
         {
@@ -22,7 +23,7 @@ static class Program
                 return HomeServer.AlreadyRunning;
             }
 
-            await ServerHost.Run(options, folder);
+            await ServerHost.Run(options, folder, extraFeatures);
             return 0;
         }
         catch (ServerStartException error)
@@ -31,6 +32,8 @@ static class Program
             return 1;
         }
     }
+
+    static Task<int> Main(string[] args) => Run(args, () => []);
 
     // In a session of its own, the home server outlives the game that started it and that game's terminal.
     static void Detach()

@@ -1,0 +1,29 @@
+namespace Harbinet.Desktop;
+
+/// <param name="Server">Null for the home server.</param>
+sealed record GameOptions(string? Profile = null, string? Server = null)
+{
+    public const string Help = """
+        Opens Zivazo. All windows on this machine can play each other.
+
+          --profile NAME     keeps this player's account and settings apart
+          --server ADDRESS   plays on a server that somebody runs with ./serve: HOST or HOST:PORT
+          --help
+        """;
+
+    public static GameOptions Parse(ReadOnlySpan<string> args)
+    {
+        var options = new GameOptions();
+        for (; args.Length > 0; args = args[2..])
+        {
+            options = args switch
+            {
+                ["--profile", var name, ..] => options with { Profile = name },
+                ["--server", var address, ..] => options with { Server = address },
+                _ => throw new StartException($"Zivazo can't make sense of \"{string.Join(' ', args)}\": see --help."),
+            };
+        }
+
+        return options;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+
+namespace Harbinet.Tests;
+
+/// <summary>The few tests that need real processes and sockets.</summary>
+public sealed class HostTests
+{
+    [Fact]
+    public void KillsUnderLoadLoseNoAnsweredCallAndRepeatNone() => Assert.True(KillProof.Run(kills: 2, robots: 8) > 0);
+
+    [Fact]
+    public void FourGamesShareOneHomeServerWhichComesBackAndLeavesAfterTheLast()
+    {
+        var folder = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
+        using var crowd = new Crowd();
+        for (var i = 0; i < 4; i++)
+            crowd.Add(NetworkLine.ToHome(new HomeServer(folder, lingerSeconds: 3)));
+        crowd.RunUntil(() => crowd.Robots.TrueForAll(robot => robot.IsConnected));
+        var ids = crowd.Robots.ConvertAll(robot => robot.Id);
+        Assert.Equal(4, ids.Distinct().Count());
+
+        crowd.Robots[0].Leave();
+        using (var first = Process.GetProcessById(HomeServer.Running(folder)!.Value.ProcessId))
+            first.Kill();
+        Assert.Equal(ids[1..], crowd.Robots[1..].Select(robot => robot.Call<AccountInfo>(AccountCall.Get).userId));
+
+        crowd.Dispose();
+        crowd.RunUntil(() => !File.Exists(Path.Combine(folder, HomeServer.AddressFile)) && IsFree(folder));
+        Directory.Delete(folder, recursive: true);
+
+        static bool IsFree(string folder)
+        {
+            using var claim = FolderClaim.Take(folder);
+            return claim is not null;
+        }
+    }
+
+    [Theory]
+    [InlineData("garbage", "is damaged")]
+    [InlineData("newer", "later version")]
+    [InlineData("port", "the port is taken")]
+    [InlineData("settings", "settings.json are wrong")]
+    public void WhatKeepsItFromStartingIsOneSentenceAndNothingIsOverwritten(string trouble, string expected)
+    {
+        using var server = new ServerProcess(trouble == "settings" ? """{"adress": ""}""" : "{}");
+        using var squatter = new TcpListener(System.Net.IPEndPoint.Parse(server.Address));
+        using (var made = new LocalServer(database: DatabaseFile.Open(server.DatabasePath)))
+            made.Run(core => trouble == "newer" ? core.Database.Execute($"insert into schema_steps values('core', 99)") : 0);
+        if (trouble == "garbage")
+            File.WriteAllText(server.DatabasePath, new('x', 5000));
+        if (trouble == "port")
+            squatter.Start();
+        var before = File.ReadAllBytes(server.DatabasePath);
+
+        var said = Assert.Throws<ServerStartException>(server.Start).Message;
+        Assert.Contains(expected, said);
+        Assert.Single(said.Split('\n'));
+        if (trouble != "port")
+            Assert.Equal(before, File.ReadAllBytes(server.DatabasePath));
+    }
+
+    [Fact]
+    public async Task TheHomeServersReasonReachesTheGame()
+    {
+        var file = Path.GetTempFileName();
+        var line = NetworkLine.ToHome(new HomeServer(Path.Combine(file, "no-folder")));
+        var error = await Assert.ThrowsAsync<ServerUnreachableException>(() => line.Request(WebCall.Get(WebPath.Health)));
+        File.Delete(file);
+        Assert.True(error.IsExplained);
+        Assert.Contains("can't keep its data", error.Message);
+    }
+
+    [Fact]
+    public async Task WhoMisbehavesIsCutOffAloneAndNoSecretIsWrittenDown()
+    {
+        using var server = new ServerProcess().Start();
+        using var crowd = new Crowd();
+        var line = server.Connect();
+        var (quiet, other) = (crowd.Add(line), crowd.Add(line));
+        other.Call("openapp");
+        quiet.Call("openapp");
+        var reconnections = 0;
+        quiet.Connected += () => reconnections++;
+
+        SocketState EndOf(string token, Action<ISocketLine> misbehave)
+        {
+            using var socket = line.Open(token);
+            crowd.RunUntil(() => socket.State != SocketState.Opening);
+            misbehave(socket);
+            crowd.RunUntil(() => socket.State > SocketState.Open);
+            return socket.State;
+        }
+
+        Assert.Equal(SocketState.Unauthorized, EndOf("guess", _ => { }));
+        Assert.Equal(SocketState.Closed, EndOf(other.Session!.token, socket => socket.Send(Envelope.Call("1", "openapp", new(' ', Envelope.MaxSize)))));
+        Assert.Equal(SocketState.Closed, EndOf(other.Session.token, socket => socket.Send(Envelope.Call("a b c", "openapp", "{}"))));
+        Assert.Equal(SocketState.Closed, EndOf(other.Session.token, socket => Parallel.For(0, 20_000, _ => socket.Send(Envelope.Tell("GetSafeDate", "{}")))));
+        Assert.Equal(401, (await line.Request(WebCall.ToCall(Envelope.Call("2", "openapp", "{}"), token: null))).Status);
+
+        quiet.Call(Teller.Call);
+        Assert.Equal(0, reconnections);
+        server.Kill();
+        var written = string.Concat(Directory.GetFiles(server.Folder).Select(File.ReadAllText));
+        Assert.All([other.Secret, other.Session.token, other.Session.refreshToken], secret => Assert.DoesNotContain(secret, written));
+    }
+
+    [Theory]
+    [InlineData("cards.example", true)]
+    [InlineData("192.0.2.7:8000", true)]
+    [InlineData("https://cards.example", true)]
+    [InlineData("ftp://cards.example", false)]
+    [InlineData("cards.example/path", false)]
+    [InlineData("", false)]
+    public void AnAddressIsAHostWithOrWithoutSchemeAndPort(string typed, bool isGood) => Assert.Equal(isGood ? typed : null, NetworkLine.To(typed)?.Key);
+}

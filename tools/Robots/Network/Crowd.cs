@@ -1,0 +1,48 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Harbinet.Protocol;
+
+namespace Harbinet.Robots;
+
+/// <summary>Robots on real sockets. They take their steps on the thread that calls <see cref="RunUntil"/>, each when something has come for it.</summary>
+public sealed class Crowd : IDisposable
+{
+    readonly BlockingCollection<Action> woken = [];
+
+    public List<Robot> Robots { get; } = [];
+
+    public Robot Add(IServerLine line, bool keepsHistory = false)
+    {
+        var robot = new Robot(line) { WaitUntil = done => RunUntil(done), History = keepsHistory ? [] : null };
+        Action wake = null!;
+        wake = () => woken.Add(() =>
+        {
+            robot.Step(wake);
+            if (robot.IsIdle)
+                Task.Delay(50).ContinueWith(_ => wake(), TaskScheduler.Default);
+        });
+        wake();
+        Robots.Add(robot);
+        return robot;
+    }
+
+    /// <exception cref="TimeoutException">It didn't come true within a minute, or the time given.</exception>
+    public void RunUntil(Func<bool> done, TimeSpan? within = null)
+    {
+        for (var waited = Stopwatch.StartNew(); !done();)
+        {
+            if (waited.Elapsed > (within ?? TimeSpan.FromMinutes(1)))
+                throw new TimeoutException("The robots are still waiting.");
+            if (woken.TryTake(out var step, 5))
+                step();
+        }
+    }
+
+    public void RunFor(TimeSpan time)
+    {
+        var waited = Stopwatch.StartNew();
+        RunUntil(() => waited.Elapsed >= time, time + TimeSpan.FromMinutes(1));
+    }
+
+    public void Dispose() => Robots.ForEach(robot => robot.Leave());
+}

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Harbinet.Protocol;
+using Harbinet.Server;
+
+namespace Harbinet.Robots;
+
+/// <summary>The real server in a process of its own, with a <see cref="Teller"/>, on loopback and in a folder that goes with it.</summary>
+public sealed class ServerProcess : IDisposable
+{
+    /// <param name="settings">The text of its settings.json.</param>
+    public ServerProcess(string settings = "{}")
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        Address = $"127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
+        File.WriteAllText(Path.Combine(Folder, "settings.json"), settings);
+    }
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("zivazo-server-").FullName;
+
+    public string DatabasePath => Path.Combine(Folder, DatabaseFile.Name);
+
+    /// <summary>The same after every start.</summary>
+    public string Address { get; }
+
+    public Process? Process { get; private set; }
+
+    public NetworkLine Connect() => NetworkLine.To(Address)!;
+
+    /// <summary>Returns when it listens.</summary>
+    /// <exception cref="ServerStartException">With what the server said instead.</exception>
+    public ServerProcess Start()
+    {
+        Process = HomeServer.StartProgram("Zivazo.Robots", "--data", Folder, "--address", "http://" + Address);
+        if (Process.StandardOutput.ReadLine() is null)
+            throw new ServerStartException(Process.StandardError.ReadToEnd().Trim());
+        Process.BeginErrorReadLine();
+        return this;
+    }
+
+    public void Kill()
+    {
+        Process?.Kill();
+        Process?.WaitForExit();
+        Process?.Dispose();
+        Process = null;
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(Folder, recursive: true);
+    }
+}
