@@ -25,6 +25,13 @@ public static class Frames
         return Add(() => Time.FrameCount > frame && Time.Now >= end, owner, cancellation);
     }
 
+    /// <summary>Ends after so many real seconds, however fast the game runs: for waiting on the network.</summary>
+    public static Task RealDelay(double seconds, CancellationToken cancellation = default)
+    {
+        var (frame, end) = (Time.FrameCount, Time.RealtimeSinceStartup + seconds - 1e-9);
+        return Add(() => Time.FrameCount > frame && Time.RealtimeSinceStartup >= end, null, cancellation);
+    }
+
     /// <summary>Ends at once when the condition holds, else in the first frame in which it does.</summary>
     public static Task Until(Func<bool> condition, EngineObject? owner = null, CancellationToken cancellation = default) =>
         condition() ? Task.CompletedTask : Add(condition, owner, cancellation);

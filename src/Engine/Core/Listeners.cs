@@ -4,7 +4,7 @@ namespace Harbinet.Engine;
 /// Raises the events that belong to no object. A listener that fails is logged; it keeps neither the others from hearing
 /// nor the frame from going on.
 /// </summary>
-static class Listeners
+public static class Listeners
 {
     public static void Tell(Action? listeners, string news)
     {

@@ -52,7 +52,7 @@ sealed class PreferenceFile : IDisposable
         stream?.Dispose();
         stream = null;
         var fresh = path + ".new";
-        using (var file = File.Create(fresh))
+        using (var file = PrivateFile.Open(fresh, FileMode.Create))
         {
             foreach (var (key, value) in values)
                 WriteLine(file, key, value);
@@ -61,7 +61,7 @@ sealed class PreferenceFile : IDisposable
         }
 
         File.Move(fresh, path, overwrite: true);
-        stream = new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        stream = PrivateFile.Open(path, FileMode.Append);
     });
 
     public void Flush() => Try(() => stream?.Flush(flushToDisk: true));

@@ -6,7 +6,8 @@ namespace Harbinet.Engine;
 
 /// <summary>
 /// One call of a web service. It never throws once it is sent: afterwards <see cref="IsNetworkError"/> says that no
-/// answer came, <see cref="IsHttpError"/> that the answer was a refusal.
+/// answer came, <see cref="IsHttpError"/> that the answer was a refusal. An address that begins with a slash belongs to
+/// <see cref="OwnServer"/>, and is asked from the main thread.
 /// </summary>
 public sealed class WebRequest : IWaitable, IDisposable
 {
@@ -34,6 +35,13 @@ public sealed class WebRequest : IWaitable, IDisposable
         if (!string.IsNullOrEmpty(contentType))
             SetHeader("Content-Type", contentType);
     }
+
+    public sealed record Question(string Method, string Target, byte[]? Body, IReadOnlyDictionary<string, string> Headers);
+
+    public sealed record Reply(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers);
+
+    /// <summary>The way to the game's own server, which has no address that lasts, and in a test none at all.</summary>
+    public static Func<Question, CancellationToken, Task<Reply>>? OwnServer { get; set; }
 
     public string Method { get; }
 
@@ -91,7 +99,7 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public WebRequest Send()
     {
-        sending ??= Task.Run(Run);
+        sending ??= Url.StartsWith('/') ? AskOwnServer() : Task.Run(Run);
         return this;
     }
 
@@ -131,6 +139,36 @@ public sealed class WebRequest : IWaitable, IDisposable
                 : TimeOut > 0 && Environment.TickCount64 - started >= TimeOut * 1000 - 50 ? "Request timeout" : "Request aborted";
         }
 
+        End();
+    }
+
+    async Task AskOwnServer()
+    {
+        try
+        {
+            var ask = OwnServer ?? throw new InvalidOperationException("The game has no server.");
+            var asking = ask(new(Method, Url, body, headers), cancel.Token);
+            if (TimeOut > 0 && await Task.WhenAny(asking, Frames.RealDelay(TimeOut, cancel.Token)) != asking && !cancel.IsCancellationRequested)
+                throw new TimeoutException("Request timeout");
+            var reply = await asking.WaitAsync(cancel.Token);
+            foreach (var (name, value) in reply.Headers)
+                answerHeaders[name] = value;
+            (Bytes, StatusCode) = (reply.Body, reply.Status);
+            if (IsHttpError)
+                Error = $"HTTP/1.1 {StatusCode} {(HttpStatusCode)StatusCode}";
+        }
+        catch (Exception error)
+        {
+            IsNetworkError = true;
+            Error = error is OperationCanceledException ? "Request aborted" : error.Message;
+        }
+
+        cancel.Cancel();
+        End();
+    }
+
+    void End()
+    {
         progress = 1;
         done = true;
         World.NeedsDrawing();

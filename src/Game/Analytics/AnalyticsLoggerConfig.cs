@@ -17,4 +17,16 @@ public sealed class AnalyticsLoggerConfig : ConfigObject
     public int AnalyticsAfterStuckForSeconds { get; set; } = 30;
     public int TimedAnalyticsDelay { get; set; } = 15;
     public bool GamePlayAnalyticsActive { get; set; }
+
+    /// <summary>Calls without an entry are repeated by the client's own rule.</summary>
+    public List<RetryParams> retryParams = [];
+
+    public sealed class RetryParams
+    {
+        /// <summary>The game's name of the call, not the server's.</summary>
+        public string rpcName = "";
+        public int mSecDelay;
+        public int maxAttempts;
+        public bool isSendingLogIssueMessage;
+    }
 }

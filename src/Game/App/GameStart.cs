@@ -9,14 +9,10 @@ namespace Harbinet.App;
 /// <summary>The first thing that runs once the window stands: from the tables to a match and back.</summary>
 public static class GameStart
 {
-    static GameStart() => World.Emptied += static () => Line = null;
-
-    /// <summary>It stays the same over restarts.</summary>
-    public static IServerLine? Line { get; private set; }
-
     public static void Run(IServerLine? line = null)
     {
-        Line = line;
+        if (line is not null)
+            ChosenServer.Line = line;
         SceneBuilders.Register(Assembly.GetExecutingAssembly());
         var logging = new SceneObject("Logging");
         DontDestroyOnLoadManager.DontDestroyOnLoad(logging);

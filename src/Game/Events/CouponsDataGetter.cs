@@ -7,4 +7,6 @@ public sealed class CouponsDataGetter
     public int AvailableToBuy => 0;
 
     public int MaxDailyPurchase => 0;
+
+    public void UpdateData(Harbinet.Events.CouponResponse coupons) { }
 }

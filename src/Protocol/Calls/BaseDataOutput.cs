@@ -24,22 +24,13 @@ public class BaseDataOutput : IReadOnlyDictionary<string, object?>
 
     public object? this[string key] => Entries[key];
 
-    /// <summary>An answer's text as a record with its dictionary. No text is an answer without content.</summary>
-    public static T Read<T>(string? json) where T : BaseDataOutput
-    {
-        json = string.IsNullOrEmpty(json) ? "{}" : json;
-        var answer = RecordJson.Read<T>(json);
-        answer.BaseDictionary = RecordJson.Parse(json) as Dictionary<string, object?>;
-        return answer;
-    }
-
     /// <summary>The object under a key as a record; each point in the key leads one object deeper. Any other value is nothing.</summary>
     public T? Get<T>(string key)
     {
         var map = BaseDictionary;
         foreach (var segment in key.Split('.'))
             map = map?.GetValueOrDefault(segment) as Dictionary<string, object?>;
-        return map is null ? default : RecordJson.Read<T>(RecordJson.Write(map));
+        return map is null ? default : RecordJson.Convert<T>(map);
     }
 
     public bool ContainsKey(string key) => Entries.ContainsKey(key);

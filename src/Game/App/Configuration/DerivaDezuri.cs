@@ -24,6 +24,10 @@ public sealed partial class DerivaDezuri
 
     public DuelConfig[] duelConfigs = [];
 
+    public void LoadFromCache() => SetConfigs(Services.Get<ISorvelConfig>().GetAllCachedConfigs());
+
+    public async Task LoadFromServer() => SetConfigs(await Services.Get<ISorvelConfig>().GetAllConfigs());
+
     /// <summary>Fills every section anew.</summary>
     public void SetConfigs(IReadOnlyList<IConfigObject> configs)
     {

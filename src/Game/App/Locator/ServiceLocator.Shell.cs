@@ -29,7 +29,7 @@ public sealed partial class ServiceLocator
     }
 
     /// <summary>The way to the game's server, for its web services too.</summary>
-    public static IServerLine ServerLine => GameStart.Line ?? throw new InvalidOperationException("The game was started without a server.");
+    public static IServerLine ServerLine => ChosenServer.Line;
 
     public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();

@@ -1,50 +1,163 @@
-using Harbinet.Foundation;
+using Harbinet.Analytics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Multiplayer.Transport;
 
 namespace Zivazo;
 
-/// <summary>Makes the typed calls of the game's server.</summary>
-public static class ServerEventHandler
+/// <summary>The road of every typed call: overlay, send, race against the time, errors, common parts, callbacks.</summary>
+public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, CancellationTokenSource? cancellation) : IServerEvent<TInput, TOutput>
+    where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
-    /// <summary>Takes a call's name and its request as JSON and brings the answer. Without it every call fails.</summary>
-    public static Func<string, string, Task<string>>? Server { get; set; }
+    public const int DefaultTimeOutSeconds = 30;
+    public const string DefaultOnTimeOutScene = "HomePanel";
+    public const string DefaultToastOnTimeOutKey = "RequestError";
+    public const string DefaultToastOnErrorKey = "RequestError";
 
-    public static ServerEvent<TInput, TOutput> GetEvent<TInput, TOutput>() where TInput : BaseDataInput where TOutput : BaseDataOutput => new();
-}
+    const float ToastSeconds = 3.5f;
 
-/// <summary>
-/// One call: say what follows, then send it. Either the success or the failure is told, on the main thread. A failure that
-/// nobody catches is reported.
-/// </summary>
-public sealed class ServerEvent<TInput, TOutput> where TInput : BaseDataInput where TOutput : BaseDataOutput
-{
-    static readonly TimeSpan DefaultTimeOut = TimeSpan.FromSeconds(30);
+    protected readonly CancellationTokenSource CancellationTokenSource = cancellation ?? new();
+    protected readonly Component? SceneInvoker = sceneInvoker.OrNull();
 
-    Action<TOutput>? then;
-    Action<Exception>? caught;
+    Action<TOutput>? _thanCallback;
+    Action<Exception>? _errorCallback;
+    Action? _finallyCallback;
+    bool _showBlackOverlay = true;
 
-    public ServerEvent<TInput, TOutput> Then(Action<TOutput> callback)
+    public abstract ServerType ServerType { get; }
+
+    public EventState EventState { get; private set; }
+
+    protected bool IsSceneInvokerPassed => SceneInvoker is not null;
+
+    public void Send(TInput input, TimeSpan? timeout = null) => SendInternalWrapper(input, timeout).Forget();
+
+    public void Cancel() => CancellationTokenSource.Cancel();
+
+    public IServerEvent<TInput, TOutput> Then(Action<TOutput>? callback)
     {
-        then += callback;
+        _thanCallback += callback;
         return this;
     }
 
-    public ServerEvent<TInput, TOutput> Catch(Action<Exception> callback)
+    public IServerEvent<TInput, TOutput> Catch(Action<Exception>? callback)
     {
-        caught += callback;
+        _errorCallback += callback;
         return this;
     }
 
-    public async void Send(TInput input, TimeSpan? timeOut = null)
+    public IServerEvent<TInput, TOutput> Finally(Action? callback)
     {
+        _finallyCallback += callback;
+        return this;
+    }
+
+    public IServerEvent<TInput, TOutput> ShowBlackOverlay(bool show = true)
+    {
+        _showBlackOverlay = show;
+        return this;
+    }
+
+    /// <summary>No answer when it has seen the cancellation.</summary>
+    protected internal abstract Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token);
+
+    async Task SendInternalWrapper(TInput input, TimeSpan? timeout)
+    {
+        var overlay = ShowOverlay();
+        EventState = EventState.Loading;
+        var token = CancellationTokenSource.Token;
         try
         {
-            var server = ServerEventHandler.Server ?? throw new InvalidOperationException($"There is no server to send {input.EventName} to.");
-            var answer = await server(input.EventName, input.Json).WaitAsync(timeOut ?? DefaultTimeOut);
-            then?.Invoke(BaseDataOutput.Read<TOutput>(answer));
+            ArgumentNullException.ThrowIfNull(input);
+            if (input.EventName == "EndMatch")
+                AnaLog.Log("end_match_5", "end_match", "preparing task");
+            var answer = await HandleTimeout(SendInternal(input.Json, input.EventName, token), input.EventName, timeout);
+            if (token.IsCancellationRequested)
+                return;
+            HandleErrors(answer, input.EventName);
+            CommonAnswerParts.HandleDefaultValues(answer);
+            _thanCallback?.Invoke(answer);
+        }
+        catch (TimeoutException error)
+        {
+            HandleTimeout(error);
         }
         catch (Exception error)
         {
-            ExceptionHandler.Guard(() => (caught ?? ExceptionHandler.HandleException)(error));
+            if (!token.IsCancellationRequested)
+                HandleException(error);
         }
+        finally
+        {
+            if (overlay.IsPresent())
+                BlackOverlayLoadingComponent.Hide();
+            EventState = EventState.Ended;
+            if (!token.IsCancellationRequested)
+                _finallyCallback?.Invoke();
+        }
+    }
+
+    BlackOverlayLoadingComponent? ShowOverlay()
+    {
+        if (!_showBlackOverlay || !BlackOverlayLoadingComponent.Instance.IsPresent())
+            return null;
+        Log.Info($"Showing Black Overlay {typeof(TInput).Name}");
+        return BlackOverlayLoadingComponent.Show();
+    }
+
+    /// <summary>A call whose time is over is not aborted: the server may still carry it out, and its answer is dropped.</summary>
+    async Task<TOutput?> HandleTimeout(Task<TOutput?> sending, string eventName, TimeSpan? timeout)
+    {
+        var limit = Math.Truncate(timeout?.TotalMilliseconds ?? DefaultTimeOutSeconds * 1000);
+        if (limit is <= 0 or > int.MaxValue)
+            return await sending;
+
+        using var race = new CancellationTokenSource();
+        var first = await Task.WhenAny(sending, Frames.RealDelay(limit / 1000, race.Token));
+        race.Cancel();
+        // Whoever has cancelled, or has gone, wants to hear of nothing.
+        var isAbandoned = CancellationTokenSource.IsCancellationRequested || (IsSceneInvokerPassed && !SceneInvoker.IsPresent());
+        if (isAbandoned || first != sending)
+            Cancel();
+        if (isAbandoned)
+            return null;
+        return first == sending ? await sending : throw new TimeoutException($"Event: {eventName} timeout");
+    }
+
+    static void HandleErrors([System.Diagnostics.CodeAnalysis.NotNull] TOutput? answer, string eventName)
+    {
+        if (answer is null)
+            throw new ArgumentNullException(null, $"Event: {eventName} null result");
+        if (answer.Error is not { id.Length: > 0 } error)
+            return;
+
+        if (error.HasToast && error.ToastLocalizationParams.Length > 0)
+            ToastManager.Show(error.ToastLocalizationKey.GetLocalization([.. error.ToastLocalizationParams]), ToastType.Error, ToastSeconds);
+        else if (error.HasToast)
+            ToastManager.ShowLocalized(error.ToastLocalizationKey, ToastType.Error, ToastSeconds);
+        var failure = new ServerErrorException(error);
+        if (error.SendToCloud)
+            ExceptionHandler.HandleException(failure);
+        if (error.IsFatal)
+            throw failure;
+    }
+
+    void HandleException(Exception error)
+    {
+        ExceptionHandler.HandleException(error);
+        _errorCallback?.Invoke(error);
+    }
+
+    void HandleTimeout(TimeoutException error)
+    {
+        ExceptionHandler.HandleException(error);
+        var isInMatch = Services.GetIfExists<ISorvelMultiplayerService>()?.CurrentMatch is not null || SceneManager.ActiveScene.Name == "MatchScene";
+        if (!isInMatch && MenuController.Instance.IsPresent())
+        {
+            ServiceLocator.NavigationSystem.EnqueueNavigation(DefaultOnTimeOutScene, null);
+            ToastManager.ShowLocalized(DefaultToastOnTimeOutKey, ToastType.Error, ToastSeconds);
+        }
+
+        _errorCallback?.Invoke(error);
     }
 }

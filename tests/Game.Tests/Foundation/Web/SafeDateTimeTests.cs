@@ -18,7 +18,6 @@ public sealed class SafeDateTimeTests : IDisposable
 
     public void Dispose()
     {
-        ServerEventHandler.Server = null;
         ServiceLocator.UserManager = null;
         stage.Dispose();
     }
@@ -35,8 +34,8 @@ public sealed class SafeDateTimeTests : IDisposable
     public void BelievesTheFirstThatTellsTheTime(string? page, string? serverDate, SafeDateTime.DateSourceType source)
     {
         using var server = new LocalServer(_ => page);
-        if (serverDate is not null)
-            ServerEventHandler.Server = (name, _) => Task.FromResult(name == "GetSafeDate" ? $"{{\"date\":\"{serverDate}\"}}" : "");
+        using var backend = serverDate is null ? null : new Backend.ClientRig(signIn: true);
+        backend?.Line.Rewrite = (call, answer) => call == "GetSafeDate" ? $"{{\"date\":\"{serverDate}\"}}" : answer;
         var clock = Start(server.Address);
 
         Assert.Equal((source, source != Client), (clock.SourceType, clock.Safe));

@@ -1,0 +1,77 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>
+/// A player is on one device at a time. This step claims the player for this one, and leaves a guard behind that outlasts the
+/// loading scene.
+/// </summary>
+public sealed class MultiDeviceBlocker : AppLoadingOperation
+{
+    public override void Run() => RunAsync().Forget();
+
+    public async Task RunAsync()
+    {
+        try
+        {
+            await ServiceLocator.DeviceGuard.Begin();
+            Completed = true;
+        }
+        catch (Exception error)
+        {
+            FailLoading(error);
+        }
+    }
+}
+
+/// <summary>Claims the player again whenever the window gets the focus, and stops the game when another device has done so.</summary>
+sealed class DeviceGuard : Component
+{
+    bool hasClaimed;
+    bool isTaken;
+
+    public async Task Begin()
+    {
+        var socket = await Services.Get<ISorvelClient>().NewSocket();
+        socket.ReceivedNotification -= SocketOnReceivedNotification;
+        socket.ReceivedNotification += SocketOnReceivedNotification;
+        await SetDeviceAuthenticated();
+        hasClaimed = true;
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        // The click on the warning's button brings the focus too, and must not throw the other device out.
+        if (focused && hasClaimed && !isTaken)
+            _ = SetDeviceAuthenticated();
+    }
+
+    Task SetDeviceAuthenticated()
+    {
+        var device = ServiceLocator.DeviceDetails;
+        return ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
+            new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model } }, TimeSpan.Zero, showBlackOverlay: false);
+    }
+
+    /// <summary>The notice is known by its key "device", not by its code.</summary>
+    void SocketOnReceivedNotification(SorvelNotification notification)
+    {
+        if (!notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
+            return;
+        var holder = RecordJson.Read<LastPlatform>(notification.Content).device;
+        if (holder == "" || holder == ServiceLocator.DeviceDetails.DeviceId)
+            return;
+        Log.Info($"[MultiDeviceBlocker] The player is on the device {holder} now.");
+        isTaken = true;
+        ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", new WarningPopupDataContext
+        {
+            alertLevel = WarningPopupAlertLevel.High,
+            titleKey = "warning_excl",
+            descriptionKey = "connection_stolen_description",
+            confirmAction = Application.Quit,
+        });
+    }
+}

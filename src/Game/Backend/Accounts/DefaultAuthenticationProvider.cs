@@ -1,0 +1,29 @@
+namespace Harbinet.Backend;
+
+/// <summary>Repeats the remembered login; without one, or where its kind isn't available here, it takes the device's.</summary>
+public sealed class DefaultAuthenticationProvider(IAccountService accounts) : IAuthenticationProvider
+{
+    public const string Name = "Default";
+
+    public static SerializedAuthenticationData? LastAuthenticationData
+    {
+        get => StoredRecord.Read<SerializedAuthenticationData>(StoreKey);
+        set => StoredRecord.Write(StoreKey, value);
+    }
+
+    static string StoreKey => ChosenServer.PreferenceKey("DefaultAuthenticationProvider_LastAuthenticationData");
+
+    public string AccountType => Name;
+
+    public bool MustDisconnectDevice => false;
+
+    public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction =>
+        accounts.GetProvider(Remembered.accountType)!.LinkAuthenticationFunction;
+
+    SerializedAuthenticationData Remembered =>
+        LastAuthenticationData is { accountType: not Name } last && accounts.IsAvailable(last.accountType)
+            ? last
+            : new(DeviceAuthenticationProvider.Name, []);
+
+    public Task<IAuthenticationHandle> Authenticate(params string[] parameters) => accounts.Authenticate(Remembered.accountType, Remembered.accountArgs);
+}

@@ -1,0 +1,24 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Backend;
+
+public static class BackendServices
+{
+    /// <summary>The client with its socket, accounts and mirrors, for the registrar on the given object.</summary>
+    public static object[] Providers(SceneObject holder) =>
+    [
+        new DefaultServiceProvider<ISorvelConnectionDatabase>(static () => new SorvelConnectionDatabase()),
+        new DefaultServiceProvider<ISorvelClientV2>(
+            static () => new SorvelClient(ChosenServer.Line, Services.Get<ISorvelConnectionDatabase>()), static client => client.Dispose()),
+        new DefaultServiceProvider<ISorvelSocketV2>(static () => Services.Get<ISorvelClientV2>().Socket),
+        new ZivazoSorvelClientProvider(),
+        new DefaultServiceProvider<IAccountService>(static () => new AccountService(Services.Get<ISorvelClientV2>())),
+        holder.AddComponent<SceneConfigCache>(),
+        new SorvelConfigServiceProvider(),
+        new SorvelInventoryServiceProvider(),
+        new SorvelUserdataServiceProvider(),
+        new SorvelRuntimeDataServiceProvider(),
+    ];
+}

@@ -1,0 +1,153 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Protocol;
+using Zivazo;
+
+namespace Harbinet.Backend;
+
+/// <summary>Holds the login, keeps it fresh, and keeps the socket open for it.</summary>
+public sealed class SorvelClient : ISorvelClientV2
+{
+    const double RefreshAheadSeconds = 300;
+
+    /// <summary>Also keeps a device whose clock runs far ahead from refreshing without end.</summary>
+    const double SecondsBetweenRefreshes = 10;
+
+    /// <summary>The player waits in front of a bar, so the error comes sooner than for other calls.</summary>
+    static readonly RetryConfiguration SignInRetry = new(500, 3);
+
+    readonly ISorvelConnectionDatabase connections;
+    readonly WebCalls web;
+    readonly SorvelSocket socket;
+    TaskCompletionSource<Session> current = new();
+    Session? session;
+    bool isRefreshing;
+    double refreshAt = double.PositiveInfinity;
+    double noRefreshBefore;
+
+    public SorvelClient(IServerLine line, ISorvelConnectionDatabase connections)
+    {
+        this.connections = connections;
+        web = new(line);
+        socket = new(line, tokenRefused: () => refreshAt = 0);
+        World.BeforeUpdates += Step;
+    }
+
+    public Task<Session> CurrentSession => current.Task;
+
+    public bool IsLive => connections.IsLive;
+
+    public ISorvelSocketV2 Socket => socket;
+
+    public event Action<Session>? SessionChanged;
+
+    public void Dispose()
+    {
+        World.BeforeUpdates -= Step;
+        SessionChanged = null;
+        socket.Dispose();
+        web.Dispose();
+    }
+
+    public async Task<Session?> SignIn(Identity identity, bool create)
+    {
+        try
+        {
+            return await Grant(WebPath.SignIn, new SignInRequest(identity, create, connections.CurrentParameterSet.serverKey), SignInRetry);
+        }
+        catch (RpcException refusal) when (refusal.StatusCode == CallFailure.NotFound && !create)
+        {
+            return null;
+        }
+    }
+
+    public void SetSession(Session session)
+    {
+        if (session == this.session)
+            return;
+        Session.Stored = this.session = session;
+        refreshAt = Time.RealtimeSinceStartup + (session.Expires - Time.UtcNow).TotalSeconds - RefreshAheadSeconds;
+        if (double.IsInfinity(noRefreshBefore))
+            noRefreshBefore = 0;
+        socket.Use(session);
+        Publish();
+        Listeners.Tell(SessionChanged, session, "A change of the login");
+    }
+
+    public async Task<bool> RestoreSession()
+    {
+        if (Session.Stored is not { } stored)
+            return false;
+        if (stored.RefreshExpires <= Time.UtcNow)
+            throw new InvalidOperationException("Session refresh expired");
+        SetSession(stored.Expires > Time.UtcNow.AddSeconds(RefreshAheadSeconds) ? stored : await Refreshed(stored, SignInRetry));
+        return true;
+    }
+
+    public Task<RpcAnswer> Call(string id, string payload, RetryConfiguration? retry = null, CancellationToken cancellation = default) =>
+        socket.Call(id, payload, retry ?? RetryConfiguration.Default, cancellation);
+
+    public async Task<RpcAnswer> CallAs(
+        Session? login, string id, string payload, string? httpKey = null, RetryConfiguration? retry = null, CancellationToken cancellation = default)
+    {
+        var call = WebCall.ToCall(OpenCall.Envelop(id, payload), login?.AuthToken);
+        if (httpKey is not null)
+            call.With("X-Http-Key", httpKey);
+        return new(await web.Send(call, retry ?? RetryConfiguration.Default, cancellation));
+    }
+
+    void Step()
+    {
+        socket.Step();
+        if (session is not null && !isRefreshing && Time.RealtimeSinceStartup >= Math.Max(refreshAt, noRefreshBefore))
+            Refresh(session).Forget();
+    }
+
+    async Task Refresh(Session old)
+    {
+        isRefreshing = true;
+        noRefreshBefore = Time.RealtimeSinceStartup + SecondsBetweenRefreshes;
+        current = new();
+        try
+        {
+            var fresh = await Refreshed(old, RetryConfiguration.None);
+            // Another player may have signed in meanwhile.
+            if (session == old)
+                SetSession(fresh);
+        }
+        catch (Exception error) when (error is ServerUnreachableException or RpcException or InvalidOperationException)
+        {
+            // A login that the server has disowned stays offline, until the lost connection restarts the game and it signs in anew.
+            if (error is InvalidOperationException && session == old)
+                noRefreshBefore = double.PositiveInfinity;
+            Log.Warning($"[Sorvel] The login was not refreshed: {error.Message}");
+        }
+        finally
+        {
+            isRefreshing = false;
+            Publish();
+        }
+    }
+
+    void Publish()
+    {
+        if (current.Task.IsCompleted)
+            current = new();
+        current.SetResult(session!);
+    }
+
+    async Task<Session> Refreshed(Session old, RetryConfiguration retry)
+    {
+        try
+        {
+            return await Grant(WebPath.Refresh, new RefreshRequest(old.RefreshToken), retry);
+        }
+        catch (RpcException refusal) when (refusal.StatusCode == CallFailure.Unauthorized)
+        {
+            throw new InvalidOperationException("Session refresh expired", refusal);
+        }
+    }
+
+    async Task<Session> Grant(string path, object request, RetryConfiguration retry) =>
+        Session.Of(RecordJson.Read<SessionGrant>(await web.Send(WebCall.Post(path, RecordJson.Write(request)), retry)));
+}
