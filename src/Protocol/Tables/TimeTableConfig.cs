@@ -72,7 +72,5 @@ public sealed class MatchMakingGradeMap
 
 public sealed class TimeTableNotification
 {
-    public const int Code = 1007;
-
     public TimeTableConfig[]? tables;
 }

@@ -5,7 +5,7 @@ public sealed class TimeTableDataModel : Harbinet.Engine.Component
 {
     readonly OrderedDictionary<string, TimeTableConfig> records = [];
 
-    public static int NotificationId => TimeTableNotification.Code;
+    public static int NotificationId => Harbinet.Protocol.PushCode.TimeTables;
 
     public void ProcessNotification(TimeTableNotification notification)
     {

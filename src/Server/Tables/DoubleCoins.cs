@@ -1,0 +1,54 @@
+using Harbinet.Server.Configuration;
+
+namespace Harbinet.Server.Tables;
+
+/// <summary>A video or a booster multiplies the coins of the next victory at a table that allows it.</summary>
+sealed class DoubleCoins : Feature
+{
+    const string Booster = "DoubleMatchCoins";
+    const string LastDoubled = "lastPlayedMatchesDoubled";
+    const string MatchesPlayed = "stat.total.matchesPlayed";
+
+    Serialization_VR_ChooseTable offer = null!;
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.Check(() => offer = Server.Feature<RemoteConfiguration>().Read<Serialization_VideoRewardsConfig>("videoRewards.default").chooseTable);
+        setup.On<MatchAdmission>(Apply);
+        setup.On<MatchStarted>(started => started.Player.Record<DoubledMatch>().isDue &= !Allows(started.Table));
+    }
+
+    [Call("Match_DoubleCoins")]
+    Match_DoubleCoinsEventDataOutput Double(Caller player, Match_DoubleCoinsEventDataInput _)
+    {
+        var (played, doubled) = (player.Data.Number(MatchesPlayed), player.Record<DoubledMatch>());
+        if (doubled.isDue && player.Data.Number(LastDoubled) == played)
+            return new();
+        if (player.Wallet.Balance(Booster) > 0 || played % offer.ShowEveryXMatches != 0 || player.Data.Number(LastDoubled) == played)
+            throw new Refusal("doublingNotOffered");
+        var video = Amounts.Cost($"video.{Booster}", 1);
+        if (!Server.Goods.IsCost(video.id))
+            throw new Refusal("noVideos");
+        player.Wallet.Pay([video], because: "doubleCoins");
+        player.Data.Set(LastDoubled, played);
+        doubled.isDue = true;
+        return new();
+    }
+
+    static bool Allows(TableConfig table) => table.HasTag("DoubleCoins");
+
+    void Apply(MatchAdmission admission)
+    {
+        var (player, isWatched) = (admission.Player, admission.Player.Record<DoubledMatch>().isDue);
+        if (!Allows(admission.Table) || (!isWatched && player.Wallet.Balance(Booster) == 0))
+            return;
+        admission.CoinsFactor += offer.coinsMultiplier - 1;
+        if (!isWatched)
+            admission.Costs.Add(Amounts.Cost(Goods.CurrencyPrefix + Booster, 1));
+    }
+
+    sealed class DoubledMatch
+    {
+        public bool isDue;
+    }
+}

@@ -1,0 +1,59 @@
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Tables;
+
+/// <summary>One player's seat in one match: what was paid for it and what was promised.</summary>
+public sealed class MatchEntry
+{
+    public string matchId = "";
+    public string table = "";
+    public string tournamentId = "";
+    public string eventId = "";
+    public float multiplier = 1;
+    public DateTime started;
+
+    /// <summary>Its moves pass through the server; otherwise it is played on the device.</summary>
+    public bool isLive;
+
+    public TransactionResult transaction = new();
+    public CurrentMatchPrize promised = new();
+
+    /// <summary>Nothing while the match is open.</summary>
+    public CurrentMatchPrize? paid;
+
+    /// <summary>The reason of its lines in the ledger.</summary>
+    public string Because => $"match:{matchId}";
+
+    internal static CurrentMatchPrize Only(MatchResult outcome, RewardAmount[] prize) => new()
+    {
+        win = outcome == MatchResult.Won ? prize : [],
+        lose = outcome == MatchResult.Lost ? prize : [],
+        tie = outcome is MatchResult.Draw or MatchResult.Unfinished ? prize : [],
+    };
+
+    internal RewardAmount[] PromisedFor(MatchResult outcome) => outcome switch
+    {
+        MatchResult.Won => promised.win,
+        MatchResult.Draw => promised.tie,
+        MatchResult.Lost => promised.lose,
+        _ => null,
+    } ?? [];
+}
+
+/// <summary>A player's open matches, and the last closed ones so that a repeated call gets its answer again.</summary>
+sealed class MatchEntries
+{
+    const int ClosedKept = 4;
+
+    public List<MatchEntry> entries = [];
+
+    public MatchEntry? Find(string matchId) => entries.Find(entry => entry.matchId == matchId);
+
+    public void Add(MatchEntry entry)
+    {
+        foreach (var old in entries.FindAll(other => other.paid is not null).SkipLast(ClosedKept))
+            entries.Remove(old);
+        entries.Add(entry);
+    }
+}

@@ -1,0 +1,149 @@
+using Harbinet.Server.Matches;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Tables;
+
+/// <summary>Takes the entry of a match and pays its prize, each once. All that is paid was fixed at the start.</summary>
+sealed class Stakes : Feature
+{
+    const int LongestMatchId = 64;
+
+    /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
+    const int LatestEntry = 20;
+
+    const string Coins = "currency.coins";
+
+    TableCatalogue Tables => Server.Feature<TableCatalogue>();
+
+    LiveMatches Live => Server.Feature<LiveMatches>();
+
+    protected internal override void SetUp(Setup setup) => setup.On<MatchClosed>(closed => SettleUnclaimed(closed.Match));
+
+    [Call("Match_Start")]
+    StartMatchEventDataOutput Start(Caller player, StartMatchEventDataInput request)
+    {
+        if (request.matchId is not { Length: > 0 and <= LongestMatchId })
+            throw new Refusal("badMatchId");
+        var entry = player.Record<MatchEntries>().Find(request.matchId) ?? Admit(player, request);
+        return entry is null ? new() : new() { confirm = true, outcomeRewards = entry.promised, transaction = entry.transaction };
+    }
+
+    [Call("Match_End")]
+    EndMatchEventDataOutput End(Caller player, EndMatchEventDataInput<CloudOpsMatchResult> request)
+    {
+        var entry = player.Record<MatchEntries>().Find(request.matchId) ?? throw new Refusal("matchNotStarted");
+        if (entry.paid is null && ResultOf(player, entry, request.matchResult ?? new()) is { } result)
+            Settle(player, entry, result);
+        return new() { outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []) };
+    }
+
+    MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
+    {
+        if (Tables.Find(request.matchConfigKey) is not { } table)
+            return null;
+        var live = Live.Find(request.matchId);
+        var admission = Offer(player, table, request);
+        if (live is not null && !MayEnter(player, live, table))
+            admission.Refuse("notSeated");
+        Server.Raise(admission);
+        if (!admission.Costs.TrueForAll(cost => Server.Goods.IsCost(cost.id)) || !player.Wallet.CanPay(admission.Costs))
+            admission.Refuse("insufficientFunds");
+        if (admission.RefusedFor is not null)
+            return null;
+
+        var entries = player.Record<MatchEntries>();
+        // A device plays one match at a time, so the former one was left.
+        foreach (var left in entries.entries.FindAll(other => other is { paid: null, isLive: false }))
+            Settle(player, left, new());
+        var entry = EntryOf(admission, isLive: live is not null);
+        player.Wallet.Pay(admission.Costs, entry.Because);
+        entries.Add(entry);
+        Server.Raise(new MatchStarted(player, table, entry));
+        return entry;
+    }
+
+    /// <summary>Whoever has seen how the first deal went can't choose a stake any more.</summary>
+    static bool MayEnter(Caller player, ILiveMatch live, TableConfig table) =>
+        live.Seats(player.Id) && live.TableCode == table.shortCode && live.MovesPlayed <= LatestEntry;
+
+    MatchAdmission Offer(Caller player, TableConfig table, StartMatchEventDataInput request)
+    {
+        var isOnOffer = request.tableMultiplier == 1 || (table.multipliers ?? []).Any(stake => stake.value == request.tableMultiplier);
+        var factor = isOnOffer ? (long)request.tableMultiplier : 1;
+        var admission = new MatchAdmission(
+            player, table, request, [.. table.Costs.Select(cost => Amounts.Cost(cost.id, cost.IsVideo() ? cost.amount : cost.amount * factor))]);
+        if (!isOnOffer)
+            admission.Refuse("unknownMultiplier");
+        if (!TableCatalogue.IsUnlockedFor(player, table))
+            admission.Refuse("tableLocked");
+        admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(reward.id, Draw(reward) * factor)));
+        admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
+        admission.Lose.AddRange(Amounts.Reward(Coins, table.cashBack.coins * factor), Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
+        return admission;
+    }
+
+    long Draw(TableRewardAmount reward) =>
+        reward.@params?.extractionParams is null ? reward.amount : Server.Chance.Next(reward.Range.Min, reward.Range.Max + 1);
+
+    MatchEntry EntryOf(MatchAdmission admission, bool isLive)
+    {
+        var (request, win) = (admission.Request, Merged(admission.Win));
+        if (Array.Find(win, reward => reward.id == Coins) is { } coins)
+            coins.amount += (long)((admission.CoinsFactor - 1) * coins.amount);
+        return new()
+        {
+            matchId = request.matchId,
+            table = admission.Table.shortCode,
+            tournamentId = request.tournamentId,
+            eventId = request.eventId,
+            multiplier = request.tableMultiplier,
+            started = Server.Now,
+            isLive = isLive,
+            transaction = new() { success = true, costs = [.. admission.Costs] },
+            promised = new() { win = win, tie = Merged(admission.Tie), lose = Merged(admission.Lose) },
+        };
+    }
+
+    /// <summary>Nothing while a live match still runs, whatever the game claims.</summary>
+    CloudOpsMatchResult? ResultOf(Caller player, MatchEntry entry, CloudOpsMatchResult claim)
+    {
+        var played = Server.Now - entry.started;
+        if (entry.isLive)
+            return Live.Find(entry.matchId)?.ResultOf(player.Id) switch
+            {
+                MatchResult.Unfinished => null,
+                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, played),
+            };
+        // The lesson pays once, however quick its pupil.
+        var isBelievable = Tables.Find(entry.table) is { } table
+            && (table.IsTutorial || ClaimedResult.IsPossible(claim, table, played, TimeSpan.FromSeconds(Tables.File.shortestDeviceMatchSeconds)));
+        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, played) : new();
+    }
+
+    void SettleUnclaimed(ILiveMatch match)
+    {
+        foreach (var player in match.Humans.Select(Server.FindPlayer).OfType<Caller>())
+            if (player.Record<MatchEntries>().Find(match.Alias) is { paid: null } entry)
+                Settle(player, entry, new() { result = match.ResultOf(player.Id) });
+    }
+
+    void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result)
+    {
+        // A table that has left the catalogue meanwhile still keeps its promise.
+        var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
+        var payout = new MatchPayout(player, table, entry, result.result, [.. entry.PromisedFor(result.result)]);
+        Server.Raise(payout);
+        var prize = Merged(player.Wallet.Grant(payout.Prize, entry.Because));
+        entry.paid = MatchEntry.Only(result.result, prize);
+        Server.Raise(new MatchEnded(player, table, entry, result, prize));
+    }
+
+    /// <summary>Games read only the first amount of an id.</summary>
+    static RewardAmount[] Merged(IEnumerable<RewardAmount> rewards) =>
+    [
+        .. rewards.GroupBy(reward => reward.id)
+            .Select(same => Amounts.Reward(same.Key, same.Sum(reward => reward.amount), same.First().properties))
+            .Where(reward => reward.amount > 0),
+    ];
+}

@@ -1,0 +1,89 @@
+using Harbinet.Server.Configuration;
+using Harbinet.Server.Startup;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Tables;
+
+/// <summary>A ladder of victories for each game mode. It begins anew on Mondays, and when all its prizes are collected.</summary>
+sealed class SuperTable : Feature
+{
+    TablesFile.SuperTableEntry Rules => Server.Feature<TableCatalogue>().File.superTable;
+
+    DateTime EndOfWeek => Server.Now.Date.AddDays(7 - ((int)Server.Now.DayOfWeek + 6) % 7);
+
+    protected internal override void SetUp(Setup setup)
+    {
+        foreach (var (mode, segments) in Rules.segments)
+            setup.Config("superTable", mode, new SuperTableConfig { segmentation = segments });
+        setup.Module(SuperTablesData.Module, DataOf);
+        setup.On<MatchEnded>(Count);
+        setup.Check(() =>
+        {
+            foreach (var segment in Rules.segments.Values.SelectMany(segments => segments))
+                if (Server.Feature<TableCatalogue>().Find(segment.tableId) is null)
+                    throw Catalogue.Fault(TablesFile.Name, segment.tableId, "the super table names a table that isn't there");
+        });
+    }
+
+    [Call("SuperTable_Redeem")]
+    SuperTable_RedeemEventDataOutput Redeem(Caller player, SuperTable_RedeemEventDataInput request)
+    {
+        if (!Rules.segments.ContainsKey(request.mode) || Rules.steps.ElementAtOrDefault(request.index) is not { } step)
+            throw new Refusal("stepNotFound");
+        var ladder = LadderOf(player, request.mode);
+        if (ladder.points < step.unlockPoints || !ladder.redeemed.Add(request.index))
+            throw new Refusal("stepNotRedeemable");
+        var rewards = player.Wallet.Grant(step.rewards, because: $"superTable:{request.mode}:{request.index}");
+        if (ladder.redeemed.Count == Rules.steps.Length)
+            player.Record<SuperTableLadders>().byMode.Remove(request.mode);
+        return new() { data = DataOf(player), rewards = rewards };
+    }
+
+    /// <summary>Requests don't name the type of their match, so the table tells.</summary>
+    void Count(MatchEnded ended)
+    {
+        var mode = ended.Table.Mode.ToString();
+        if (ended.Result.result != MatchResult.Won || Rules.segments.GetValueOrDefault(mode)?.Any(segment => segment.tableId == ended.Table.shortCode) != true)
+            return;
+        var ladder = LadderOf(ended.Player, mode);
+        if (ladder.points < Rules.steps.LastOrDefault()?.unlockPoints)
+            ladder.points++;
+    }
+
+    SuperTablesData DataOf(Caller player) => new() { Zivazo = DataOf(player, GameMode.Zivazo), Coinche = DataOf(player, GameMode.Coinche) };
+
+    SuperTableData DataOf(Caller player, GameMode mode)
+    {
+        var ladder = LadderOf(player, mode.ToString());
+        return new() { points = ladder.points, endDate = ladder.end.ToString("O"), steps = [.. Rules.steps.Select(StepOf)] };
+
+        SuperTableStep StepOf(SuperTableStep step, int index) => new()
+        {
+            index = index,
+            unlockPoints = step.unlockPoints,
+            rewards = step.rewards,
+            isUnlocked = ladder.points >= step.unlockPoints,
+            isRedeemed = ladder.redeemed.Contains(index),
+            isRedeamable = ladder.points >= step.unlockPoints && !ladder.redeemed.Contains(index),
+        };
+    }
+
+    Ladder LadderOf(Caller player, string mode)
+    {
+        var ladders = player.Record<SuperTableLadders>().byMode;
+        return ladders.GetValueOrDefault(mode) is { } ladder && Server.Now < ladder.end ? ladder : ladders[mode] = new() { end = EndOfWeek };
+    }
+
+    sealed class SuperTableLadders
+    {
+        public Dictionary<string, Ladder> byMode = [];
+    }
+
+    sealed class Ladder
+    {
+        public DateTime end;
+        public int points;
+        public HashSet<int> redeemed = [];
+    }
+}

@@ -1,0 +1,129 @@
+using Harbinet.Server.Startup;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Tables;
+
+/// <summary>Tables that open for some hours every day, each with a prize for playing a few matches in that time.</summary>
+sealed class TimeTables : Feature
+{
+    /// <summary>By account: when its game has to hear of the next opening.</summary>
+    readonly Dictionary<string, Deadline> reminders = [];
+
+    TablesFile.TimeTableEntry[] Entries => Server.Feature<TableCatalogue>().File.timeTables;
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<AppOpened>(opened => Tell(opened.Player));
+        setup.On<Arrived>(arrived => RemindLater(arrived.Player.Id));
+        setup.On<Departed>(departed => RemindLater(departed.Player.Id));
+        setup.On<MatchAdmission>(Admit);
+        setup.On<MatchStarted>(started => Count(started.Player, started.Table, progress => progress.played++));
+        setup.On<MatchPayout>(PayWithLastMatch);
+        setup.On<MatchEnded>(ended => Count(ended.Player, ended.Table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
+    }
+
+    [Call("TimeTable_Redeem")]
+    RedeemAnswer Redeem(Caller player, RedeemRequest request)
+    {
+        var entry = EntryOf(request.shortCode) ?? throw new Refusal("tableNotFound");
+        var prize = TakePrize(player, entry) ?? throw new Refusal("noPrizeDue");
+        var rewards = player.Wallet.Grant(prize, because: $"timeTable:{request.shortCode}");
+        Tell(player);
+        return new(rewards);
+    }
+
+    TablesFile.TimeTableEntry? EntryOf(string? shortCode) => Array.Find(Entries, entry => entry.table.shortCode == shortCode);
+
+    void Admit(MatchAdmission admission)
+    {
+        if (EntryOf(admission.Table.shortCode) is not { } entry)
+            return;
+        if (Server.Now < OpeningOf(entry))
+            admission.Refuse("tableClosed");
+        if (admission.Player.Data.Number("league") < entry.table.gradeLimit)
+            admission.Refuse("gradeTooLow");
+        if (RecordFor(admission.Player, entry).HasNoMatchLeft)
+            admission.Refuse("noMatchLeft");
+    }
+
+    void Count(Caller player, TableConfig table, Action<Progress> count)
+    {
+        if (EntryOf(table.shortCode) is not { } entry)
+            return;
+        count(ProgressOf(player, entry));
+        Tell(player);
+    }
+
+    /// <summary>A table without a match left is locked, and a locked table's chest can't be opened.</summary>
+    void PayWithLastMatch(MatchPayout payout)
+    {
+        if (EntryOf(payout.Table.shortCode) is { table.hasMatchLimit: true } entry)
+            payout.Prize.AddRange(TakePrize(payout.Player, entry) ?? []);
+    }
+
+    RewardAmount[]? TakePrize(Caller player, TablesFile.TimeTableEntry entry)
+    {
+        var progress = ProgressOf(player, entry);
+        if (progress.isRedeemed || entry.table.prizes is not [var prize, ..] || progress.played < prize.playTarget || progress.won < prize.victoryTarget)
+            return null;
+        progress.isRedeemed = true;
+        return prize.rewards ?? [];
+    }
+
+    void Tell(Caller player) => player.Push(PushCode.TimeTables, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
+
+    void RemindLater(string accountId)
+    {
+        if (reminders.Remove(accountId, out var former))
+            former.Cancel();
+        if (Entries.Length == 0 || Server.Connections.Of(accountId) is [])
+            return;
+        reminders[accountId] = Server.Deadlines.At(Entries.Min(entry => OpeningOf(entry).AddHours(entry.hours)), () =>
+        {
+            Tell(Server.Player(accountId));
+            RemindLater(accountId);
+        });
+    }
+
+    /// <summary>When the running window began, or the next one will.</summary>
+    DateTime OpeningOf(TablesFile.TimeTableEntry entry)
+    {
+        var opening = Server.Now.Date.AddDays(-1).AddHours(entry.opensAtHour);
+        while (opening.AddHours(entry.hours) <= Server.Now)
+            opening = opening.AddDays(1);
+        return opening;
+    }
+
+    Progress ProgressOf(Caller player, TablesFile.TimeTableEntry entry)
+    {
+        var (all, opening) = (player.Record<TimeTableProgress>().byTable, OpeningOf(entry));
+        return all.GetValueOrDefault(entry.table.shortCode) is { } known && known.opening == opening ? known : all[entry.table.shortCode] = new() { opening = opening };
+    }
+
+    TimeTableConfig RecordFor(Caller player, TablesFile.TimeTableEntry entry)
+    {
+        var (record, progress) = (RecordJson.Read<TimeTableConfig>(RecordJson.WriteSet(entry.table)), ProgressOf(player, entry));
+        record.eventInstanceId = $"{record.shortCode}_{progress.opening:yyyyMMdd}";
+        record.window = new() { start = progress.opening.ToString("O"), end = progress.opening.AddHours(entry.hours).ToString("O") };
+        record.scores = new() { playScore = progress.played, victoryScore = progress.won };
+        record.prizes?.FirstOrDefault()?.isRedeemed = progress.isRedeemed;
+        return record;
+    }
+
+    sealed record RedeemRequest(string? shortCode);
+
+    sealed record RedeemAnswer(RewardAmount[] rewards);
+
+    sealed class TimeTableProgress
+    {
+        public Dictionary<string, Progress> byTable = [];
+    }
+
+    sealed class Progress
+    {
+        public DateTime opening;
+        public int played;
+        public int won;
+        public bool isRedeemed;
+    }
+}

@@ -1,0 +1,46 @@
+using Harbinet.Robots;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace Harbinet.Tests.Tables;
+
+/// <summary>What a game tells the server about its matches.</summary>
+static class Matches
+{
+    public static StartMatchEventDataOutput StartMatch(this Robot robot, string table, string matchId, float multiplier = 1) =>
+        robot.Call<StartMatchEventDataOutput>("Match_Start", new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = multiplier });
+
+    public static CurrentMatchPrize EndMatch(this Robot robot, string matchId, CloudOpsMatchResult result, float multiplier = 1) =>
+        robot.Call<EndMatchEventDataOutput>(
+            "Match_End", new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier }).outcomeRewards!;
+
+    public static CloudOpsMatchResult Result(MatchResult outcome) => new()
+    {
+        result = outcome,
+        totalPoints = outcome == MatchResult.Lost ? 100 : 2100,
+        oppositeTeamTotalPoints = outcome == MatchResult.Won ? 100 : 2100,
+        playManches = 4,
+        wonTricks = 9,
+    };
+
+    /// <summary>A whole match on the device, which takes two minutes.</summary>
+    public static CurrentMatchPrize Play(this LocalServer server, Robot robot, string table, MatchResult outcome = MatchResult.Won, float multiplier = 1)
+    {
+        var matchId = Guid.NewGuid().ToString();
+        Assert.True(robot.StartMatch(table, matchId, multiplier).confirm);
+        server.RunFor(TimeSpan.FromMinutes(2), step: TimeSpan.FromSeconds(5));
+        return robot.EndMatch(matchId, Result(outcome));
+    }
+
+    public static Robot NewPlayer(this LocalServer server, long coins, int unlockPoints = 0, long tokens = 0)
+    {
+        var robot = server.NewRobot(coins: coins);
+        server.Run(core =>
+        {
+            core.Player(robot.Id).Data.Set("tableUnlockPoints", unlockPoints);
+            core.Player(robot.Id).Wallet.Add("tokens", tokens, "test");
+        });
+        server.Pump();
+        return robot;
+    }
+}

@@ -1,0 +1,205 @@
+using Harbinet.Robots;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using static Harbinet.Tests.Tables.Matches;
+
+namespace Harbinet.Tests.Tables;
+
+public sealed class StakesTests : IDisposable
+{
+    static readonly TimeSpan MatchTime = TimeSpan.FromMinutes(2);
+
+    readonly LocalServer server = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Theory]
+    [InlineData(MatchResult.Won, 1, 1230, 13)]
+    [InlineData(MatchResult.Won, 3, 1690, 13)]
+    [InlineData(MatchResult.Draw, 2, 1000, 11)]
+    [InlineData(MatchResult.Lost, 2, 500, 11)]
+    public void AMatchCostsAndPaysByItsStake(MatchResult outcome, float multiplier, long coins, int points)
+    {
+        var robot = server.NewPlayer(1000, unlockPoints: 10);
+
+        var prize = server.Play(robot, "ZIVAZO_2", outcome, multiplier);
+
+        Assert.Equal(coins, robot.Coins);
+        Assert.Equal(coins - 1000 + (long)(250 * multiplier), prize[outcome].Coins);
+        Assert.Equal($"{points}", robot.Data["tableUnlockPoints"]);
+    }
+
+    [Theory]
+    [InlineData("ZIVAZO_1", 99, 1)]
+    [InlineData("ZIVAZO_1", 1000, 2)]
+    [InlineData("ZIVAZO_2", 499, 2)]
+    [InlineData("ZIVAZO_2", 1000, 0.5)]
+    [InlineData("ZIVAZO_2", 1000, -1)]
+    [InlineData("ZIVAZO_3", 1000, 1)]
+    [InlineData("VIDEO_ZIVAZO", 1000, 1)]
+    [InlineData("NOWHERE", 1000, 1)]
+    public void AStartThatIsNotOnOfferIsNotConfirmedAndCostsNothing(string table, long coins, float multiplier)
+    {
+        var robot = server.NewPlayer(coins, unlockPoints: 10);
+
+        Assert.False(robot.StartMatch(table, "m", multiplier).confirm);
+
+        Assert.Equal(coins, robot.Coins);
+        Assert.Equal("matchNotStarted", robot.Try("Match_End", new { matchId = "m", matchResult = Result(MatchResult.Won) }).Refusal);
+    }
+
+    [Fact]
+    public void NeitherAHigherMultiplierNorASecondEndNorARestartPaysMore()
+    {
+        var robot = server.NewPlayer(1000, unlockPoints: 10);
+        robot.StartMatch("ZIVAZO_2", "m");
+        server.Restart();
+        var again = robot.StartMatch("ZIVAZO_2", "m", multiplier: 3);
+        Assert.Equal((true, 480, 750), (again.confirm, again.outcomeRewards![MatchResult.Won].Coins, robot.Coins));
+        server.RunFor(MatchTime);
+
+        var first = robot.EndMatch("m", Result(MatchResult.Won), multiplier: 3);
+        server.Restart();
+        robot.StartMatch("ZIVAZO_2", "m");
+        var second = robot.EndMatch("m", Result(MatchResult.Won), multiplier: 3);
+
+        Assert.Equal((480, 480, 1230), (first[MatchResult.Won].Coins, second[MatchResult.Won].Coins, robot.Coins));
+        Assert.Equal("13", robot.Data["tableUnlockPoints"]);
+    }
+
+    public static TheoryData<int, Action<CloudOpsMatchResult>> ImpossibleVictories => new()
+    {
+        { 5, _ => { } },
+        { 120, claim => claim.totalPoints = 300 },
+        { 120, claim => claim.oppositeTeamTotalPoints = 2200 },
+        { 120, claim => claim.capots = 5000 },
+        { 120, claim => claim.wonTricks = -1 },
+        { 120, claim => claim.playManches = 100 },
+    };
+
+    [Theory]
+    [MemberData(nameof(ImpossibleVictories))]
+    public void AVictoryThatCannotBeTruePaysNothingAndCannotBeMended(int seconds, Action<CloudOpsMatchResult> falsify)
+    {
+        var robot = server.NewPlayer(100);
+        robot.StartMatch("ZIVAZO_1", "m");
+        server.RunFor(TimeSpan.FromSeconds(seconds));
+        var claim = Result(MatchResult.Won);
+        falsify(claim);
+
+        robot.EndMatch("m", claim);
+        server.RunFor(MatchTime);
+        robot.EndMatch("m", Result(MatchResult.Won));
+
+        Assert.Equal((0, "0"), (robot.Coins, robot.Data["tableUnlockPoints"]));
+    }
+
+    [Fact]
+    public void ANewStartClosesTheFormerMatchOfTheDevice()
+    {
+        var robot = server.NewPlayer(200);
+        robot.StartMatch("ZIVAZO_1", "left");
+
+        server.Play(robot, "ZIVAZO_1", MatchResult.Lost);
+        robot.EndMatch("left", Result(MatchResult.Won));
+
+        Assert.Equal(0, robot.Coins);
+    }
+
+    [Fact]
+    public void ATableGivesPointsOnlyUntilTheNextOneOpens()
+    {
+        var robot = server.NewPlayer(1000, unlockPoints: 8);
+
+        server.Play(robot, "COINCHE_1");
+        server.Play(robot, "COINCHE_1");
+
+        Assert.Equal("10", robot.Data["tableUnlockPoints"]);
+        Assert.True(robot.StartMatch("ZIVAZO_2", "m").confirm);
+    }
+
+    [Fact]
+    public void TheLessonPaysOnce()
+    {
+        var robot = server.NewPlayer(0);
+
+        server.Play(robot, "TUT");
+        server.Play(robot, "TUT");
+
+        Assert.Equal((200, "true"), (robot.Coins, robot.Data["matchTutorialDone"]));
+    }
+
+    [Fact]
+    public void ABoosterDoublesOneVictoryAndIsKeptAtATableThatDoesNotAllowIt()
+    {
+        var robot = server.NewPlayer(1000);
+        server.Run(core => core.Player(robot.Id).Wallet.Add("DoubleMatchCoins", 1, "test"));
+
+        string[] tables = ["AF1", "ZIVAZO_1", "ZIVAZO_1"];
+
+        Assert.Equal([200, 400, 200], tables.Select(table => server.Play(robot, table)[MatchResult.Won].Coins));
+    }
+
+    [Fact]
+    public void TheDailyTableAllowsThreeMatchesPaysItsPrizeWithTheLastAndOpensAgainTomorrow()
+    {
+        const string table = "TIMED_BOT_ZIVAZO";
+        var robot = server.NewPlayer(0);
+
+        Assert.Equal([50, 50, 250], Enumerable.Range(0, 3).Select(_ => server.Play(robot, table)[MatchResult.Won].Coins));
+        Assert.False(robot.StartMatch(table, "fourth").confirm);
+        Assert.True(Told(robot, table).HasNoMatchLeft);
+        Assert.Equal("noPrizeDue", robot.Try("TimeTable_Redeem", new { shortCode = table }).Refusal);
+
+        server.RunFor(TimeSpan.FromHours(16), step: TimeSpan.FromMinutes(10));
+
+        Assert.False(Told(robot, table).HasNoMatchLeft);
+        Assert.True(robot.StartMatch(table, "tomorrow").confirm);
+    }
+
+    [Fact]
+    public void TheEveningTableKeepsItsHoursAndItsChestOpensOnce()
+    {
+        const string table = "TIMED_ELITE_COINCHE";
+        var robot = server.NewPlayer(2000);
+        Assert.False(robot.StartMatch(table, "morning").confirm);
+        server.RunFor(TimeSpan.FromHours(9), step: TimeSpan.FromMinutes(10));
+
+        for (var i = 0; i < 4; i++)
+        {
+            Assert.Equal("noPrizeDue", robot.Try("TimeTable_Redeem", new { shortCode = table }).Refusal);
+            server.Play(robot, table, MatchResult.Lost);
+        }
+
+        robot.Call("TimeTable_Redeem", new { shortCode = table });
+        Assert.Equal("noPrizeDue", robot.Try("TimeTable_Redeem", new { shortCode = table }).Refusal);
+        Assert.Equal((600, true), (robot.Coins, Told(robot, table).prizes![0].isRedeemed));
+    }
+
+    [Fact]
+    public void OnlyVictoriesAtTheSuperTableClimbItsLadderAndEachStepPaysOnce()
+    {
+        var robot = server.NewPlayer(2000, tokens: 10);
+        var firstStep = new SuperTable_RedeemEventDataInput { index = 0, mode = "Coinche" };
+        server.Play(robot, "SUPER_COINCHE_1");
+        server.Play(robot, "SUPER_COINCHE_1", MatchResult.Lost);
+        server.Play(robot, "SUPER_ZIVAZO_1");
+        server.Play(robot, "COINCHE_1");
+        Assert.Equal("stepNotRedeemable", robot.Try("SuperTable_Redeem", firstStep).Refusal);
+        server.Play(robot, "SUPER_COINCHE_1");
+        var before = robot.Coins;
+
+        var data = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", firstStep).data!;
+
+        Assert.Equal((2, 1, true), (data.Coinche.points, data.Zivazo.points, data.Coinche.steps[0].isRedeemed));
+        Assert.Equal("stepNotRedeemable", robot.Try("SuperTable_Redeem", firstStep).Refusal);
+        Assert.Equal(before + 200, robot.Coins);
+    }
+
+    static TimeTableConfig Told(Robot robot, string table) =>
+        robot.Pushes<TimeTableNotification>(Protocol.PushCode.TimeTables)[^1].tables!.Single(record => record.shortCode == table);
+}
