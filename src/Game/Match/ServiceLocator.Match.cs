@@ -8,6 +8,8 @@ public sealed partial class ServiceLocator
     [AtStart] public static TimeTableDataModel TimeTableDataModel => Attached<TimeTableDataModel>();
     public static TimeTableBundleDownloader TimeTableBundleDownloader => Kept<TimeTableBundleDownloader>();
     public static SuperTableDataGetter SuperTableDataGetter => Kept<SuperTableDataGetter>();
+    public static FestivalDataGetter FestivalDataGetter => Kept<FestivalDataGetter>();
+    public static ExternalSchedulesDataGetter ExternalSchedules => Kept<ExternalSchedulesDataGetter>();
     public static GameConfig GameConfig => Kept<GameConfig>();
     public static MatchmakingController MatchmakingController => Attached<MatchmakingController>();
     [AtStart] public static MatchRejoinDataModel MatchRejoinDataModel => Attached<MatchRejoinDataModel>();

@@ -24,6 +24,13 @@ public sealed class GameTimeTable : GameTable
             first.isRedeemed,
             first.rewards ?? [])
         : null;
+
+    protected override async Task<RewardAmount[]> Collect(string prizeId)
+    {
+        var answer = await Services.Get<ISorvelClientV2>().RpcAsyncDict<RedeemResponse>("TimeTable_Redeem", new() { ["shortCode"] = ShortCode });
+        ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(prizeId, "time_table"), answer.transactionDelta);
+        return answer.rewards;
+    }
 }
 
 /// <summary>The answer of "TimeTable_Redeem".</summary>

@@ -1,13 +1,15 @@
+using Harbinet.App;
+
 namespace Zivazo;
 
 /// <summary>The latest record of every time table that the server has told of.</summary>
-public sealed class TimeTableDataModel : Harbinet.Engine.Component
+public sealed class TimeTableDataModel : BaseNotificationListener<TimeTableNotification>
 {
     readonly OrderedDictionary<string, TimeTableConfig> records = [];
 
-    public static int NotificationId => Harbinet.Protocol.PushCode.TimeTables;
+    public override int NotificationId => Harbinet.Protocol.PushCode.TimeTables;
 
-    public void ProcessNotification(TimeTableNotification notification)
+    public override void ProcessNotification(TimeTableNotification notification)
     {
         if (notification?.tables is not { Length: > 0 } tables)
             return;
