@@ -5,11 +5,18 @@ sealed class TablesFile
 {
     public const string Name = "tables";
 
+    // What a finished match brings towards the next table.
     public int unlockPointsForVictory = 1;
     public int unlockPointsOtherwise = 0;
+
+    /// <summary>The server doesn't see a match on a device. One that ends sooner than this counts as left.</summary>
     public int shortestDeviceMatchSeconds = 0;
+
     public Dictionary<string, object?> chooseTableCustomization = [];
+
+    /// <summary>The chooser opens on the highest order that a player can afford, so the free tables stand before table I.</summary>
     public TableConfig[] tables = [];
+
     public ChestEntry[] chests = [];
     public TimeTableEntry[] timeTables = [];
     public SuperTableEntry superTable = new([], []);

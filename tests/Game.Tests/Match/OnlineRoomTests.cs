@@ -13,7 +13,7 @@ public sealed class OnlineRoomTests : IDisposable
 {
     readonly SentEvents events = [];
     readonly FakeSeat away = new("carla", "Carla", isHere: false);
-    readonly FakeSeat other = new("bob", "Bob", data: new() { ["Level"] = 7L, ["division"] = "3", ["socialIds"] = """{"Nowhere":"1","GooglePlus":"g-2"}""" });
+    readonly FakeSeat other = new("bob", "Bob", data: new() { ["Level"] = 7L, ["division"] = "3", ["socialIds"] = """{"Nowhere":"1","GP":"g-2"}""" });
     readonly FakeLiveMatch live;
 
     public OnlineRoomTests()

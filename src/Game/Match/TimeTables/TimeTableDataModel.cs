@@ -7,9 +7,9 @@ public sealed class TimeTableDataModel : BaseNotificationListener<TimeTableNotif
 {
     readonly OrderedDictionary<string, TimeTableConfig> records = [];
 
-    public override int NotificationId => Harbinet.Protocol.PushCode.TimeTables;
+    protected override NotificationCodeId NotificationId => NotificationCodeId.TimeTable;
 
-    public override void ProcessNotification(TimeTableNotification notification)
+    protected override void ProcessNotification(TimeTableNotification notification)
     {
         if (notification?.tables is not { Length: > 0 } tables)
             return;
