@@ -84,7 +84,7 @@ public partial class NavigationSystem : Component, INavigationSystem
     public void EnqueueNavigation(string sceneName, ISceneContext? sceneContext = null)
     {
         Log.Info("[NavigationSystem] EnqueueNavigation, scene: " + sceneName);
-        sceneName = Overridden(sceneName);
+        sceneName = ServiceLocator.MainConfig.sceneExperimentOverride.GetOverriddenScene(sceneName);
         if (!Check(sceneName))
             return;
         if (WouldHideAnother(sceneName, sceneContext))
@@ -161,11 +161,6 @@ public partial class NavigationSystem : Component, INavigationSystem
             return true;
         ExceptionHandler.HandleException(new ArgumentException("Attempting to navigate to invalid scene: " + sceneName));
         return false;
-    }
-
-    static string Overridden(string sceneName)
-    {
-        return sceneName;
     }
 
     void TakeBackKey()

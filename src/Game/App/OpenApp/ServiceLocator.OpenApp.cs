@@ -1,4 +1,7 @@
 using Harbinet.App;
+using Harbinet.Events;
+using Harbinet.Players;
+using Harbinet.Support;
 
 namespace Zivazo;
 
@@ -7,5 +10,24 @@ public sealed partial class ServiceLocator
     public static IAppDetails AppDetails => Kept<AppDetails>();
     public static IDeviceDetails DeviceDetails => Kept<DeviceDetails>();
 
+    /// <summary>The player's variant of each A/B test; none before the server has told them.</summary>
+    public static IReadOnlyDictionary<string, string> AbTests
+    {
+        get => Existing<IReadOnlyDictionary<string, string>>() ?? new Dictionary<string, string>();
+        private set => Keep(value);
+    }
+
+    public static IReadOnlyList<string> Audiences { get => Existing<IReadOnlyList<string>>() ?? []; private set => Keep(value); }
+
+    public static CurrencyResetHandler CurrencyResetHandler => Attached<CurrencyResetHandler>();
+    public static RateUsV2DataModel RateUsV2DataModel => Attached<RateUsV2DataModel>();
+
     internal static DeviceGuard DeviceGuard => Attached<DeviceGuard>();
+
+    public static void OnOpenAppDataReceived(RuzuraDeze user, Dictionary<string, string>? abTests, string[] audiences)
+    {
+        (AbTests, Audiences) = (abTests ?? [], audiences);
+        UserManager = new UserManager(user);
+        StartAnalytics(user, abTests, audiences);
+    }
 }

@@ -1,0 +1,17 @@
+using Harbinet.App;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public SerializationInfoConfigs[] infos = [];
+    public LanguageConfig? languageConfig;
+    public Serialization_bundles_name bundles_name = new();
+    public ABTestConfig abTestConfig = new();
+    public AppOpenAdvAudiences appOpenAdvAudiences = new();
+    public SceneExperimentOverride sceneExperimentOverride = new();
+    public SerializationFreeTickets freeTickets = new();
+    public ClubChestsConfig? clubChestsConfigs;
+    public SeasonalTrophyConfig? seasonalTrophyConfig;
+    public SeasonEndingConfig? seasonEndingConfig;
+}

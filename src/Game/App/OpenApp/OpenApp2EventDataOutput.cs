@@ -1,0 +1,17 @@
+using Harbinet.CloudOps;
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>What the server tells at each start: the player, and the first state of what it pushes from then on.</summary>
+public sealed class OpenApp2EventDataOutput<TUser> : BaseDataOutput
+{
+    public List<ABTestVariantDefinition> abTests = [];
+    public TUser? user;
+    public List<string> audiences = [];
+    public CouponResetInfo? couponResetInfo;
+    public Currency_EnsureResetResponse? resetData;
+    public FeatureBlockList? featureBlocks;
+    public RateUsV2Notification? rating;
+}
