@@ -35,11 +35,8 @@ public sealed class OpenAppController : AppLoadingOperation
 
     static OpenApp2EventDataInput Request()
     {
-        var attribution = Services.GetIfRegistered<IAttributionService>();
         return new()
         {
-            acquisitionChannel = attribution?.LatestAcquisitionChannel ?? "",
-            acquisitionCampaign = attribution?.LatestAcquisitionCampaign ?? "",
             timezone = Application.TimeZone.GetUtcOffset(ServiceLocator.NowProvider.UtcNow).ToString("c", CultureInfo.InvariantCulture),
             deviceId = Application.DeviceId,
             deviceOs = PlatformHelper.GetOS(),

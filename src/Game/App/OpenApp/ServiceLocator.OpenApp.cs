@@ -27,7 +27,6 @@ public sealed partial class ServiceLocator
     public static void OnOpenAppDataReceived(RuzuraDeze user, Dictionary<string, string>? abTests, string[] audiences)
     {
         (AbTests, Audiences) = (abTests ?? [], audiences);
-        UserManager = new UserManager(user);
-        StartAnalytics(user, abTests, audiences);
+        UserManager = new OfflineUserManager(user);
     }
 }
