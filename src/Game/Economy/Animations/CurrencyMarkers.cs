@@ -11,7 +11,7 @@ public sealed class UserCurrencyTarget : Component
     protected override void OnEnable() => ServiceLocator.CgaController.AddTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
 
     protected override void OnDisable() =>
-        ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
+        ServiceLocator.CgaController.RemoveTarget(currency, new CurrencyGainedAnimationTarget(RectTransform));
 }
 
 /// <summary>While it is shown, icons of its currency start here.</summary>
@@ -28,7 +28,7 @@ public class CurrencySource : Component
 
     protected override void OnEnable() => ServiceLocator.CgaController.AddSource(type, RectTransform);
 
-    protected override void OnDisable() => ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveSource(type, RectTransform);
+    protected override void OnDisable() => ServiceLocator.CgaController.RemoveSource(type, RectTransform);
 }
 
 /// <summary>A source whose currency is only known once it is shown.</summary>
@@ -50,7 +50,7 @@ public sealed class DynamicCurrencySource : Component
     protected override void OnDisable()
     {
         if (Type is { } currency)
-            ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.RemoveSource(currency, RectTransform);
+            ServiceLocator.CgaController.RemoveSource(currency, RectTransform);
     }
 }
 

@@ -6,6 +6,8 @@ namespace Harbinet.NewHome.RedeemChestPanel;
 /// <summary>What the chest panel shows, and where it goes afterwards. The prizes are the player's already.</summary>
 public sealed class ChestV2Context : ISceneContext
 {
+    public const string SceneName = "ChestV3Panel";
+
     public ChestV2Context(ChestDataConfig? chestData, PrizeContainer? prizeContainer) => (ChestData, Prize) = (chestData, prizeContainer);
 
     public ChestV2Context(ChestAnimatedTemplate chestTemplate, PrizeContainer? prizeContainer) =>
@@ -28,6 +30,21 @@ public sealed class ChestV2Context : ISceneContext
 
     /// <summary>The panel under the destination, when that is a popup; home otherwise.</summary>
     public string? AfterRedeemPanelDestSceneName { get; set; }
+
+    /// <summary>Leaves the chest panel for the destination.</summary>
+    internal void NavigateOn()
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        if (string.IsNullOrEmpty(AfterRedeemDestSceneName))
+        {
+            navigation.EnqueueNavigationBack();
+            return;
+        }
+
+        if (AfterRedeemDestSceneName.Contains("popup", StringComparison.OrdinalIgnoreCase))
+            navigation.EnqueueNavigation(string.IsNullOrEmpty(AfterRedeemPanelDestSceneName) ? "HomePanel" : AfterRedeemPanelDestSceneName);
+        navigation.EnqueueNavigation(AfterRedeemDestSceneName, AfterRedeemDestSceneContext);
+    }
 }
 
 /// <summary>Several chests in a row.</summary>

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Economy;
+
+/// <summary>Rays, confetti and flags behind a prize. Each cheer sets them going, and they come to rest again.</summary>
+public sealed class Celebration : Component
+{
+    const int StringsOfFlags = 6;
+
+    public CanvasGroup godRays = null!;
+    public Confetti confetti = null!;
+    public Transform flags = null!;
+
+    /// <summary>Fills its parent; the light stands at the given spots.</summary>
+    public static Element Behind(Spot portrait, Spot landscape) => parent =>
+    {
+        var party = Area().Named("Celebration")(parent).AddComponent<Celebration>();
+        party.Transform.Build(
+            Area(
+                Area(Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2600, 2600), Picture("ui/glow").Size(1100, 1100))
+                    .With<CanvasGroup>(it => (party.godRays = it).Alpha = 0),
+                Area().With<Confetti>(it => party.confetti = it)).Size(100, 100).In(portrait, landscape),
+            Area([.. Enumerable.Range(0, StringsOfFlags).Select(i => Picture("ui/bunting").At(new Vector2(0.5f, 1), (i - (StringsOfFlags - 1) / 2f) * 540))])
+                .Top(1).Out<Transform>(it => party.flags = it));
+        return party.SceneObject;
+    };
+
+    public void Cheer()
+    {
+        Tweens.Kill(godRays.Transform);
+        godRays.TweenFade(1, 0.3f);
+        godRays.Transform.TweenRotation(godRays.Transform.LocalRotation - 25, 3).SetEase(Ease.OutCubic);
+        Tweens.Kill(flags, complete: true);
+        flags.TweenPunchScale(new Vector3(0, 0.16f, 0), 0.9f, 4);
+        confetti.Burst(28);
+        FXController.Instance?.PlaySound(SoundId.winningDeclaration);
+    }
+}

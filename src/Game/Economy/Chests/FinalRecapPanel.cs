@@ -1,0 +1,60 @@
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.NewHome.RedeemChestPanel;
+
+/// <summary>All prizes of a chest at once: the large ones in rows of three, then ingredients and stickers in rows of four.</summary>
+public sealed class FinalRecapPanel : Component
+{
+    public RectTransform content = null!;
+
+    /// <summary>Adds to what is there.</summary>
+    public void Fill(List<AggregatedChestPrize> groups)
+    {
+        var big = PrizesOf(group => !group.IsSmall);
+        List<Prize>[] parts =
+        [
+            big,
+            PrizesOf(group => group.RedeemableType == RedeemableType.Ingredient),
+            PrizesOf(group => group.RedeemableType == RedeemableType.Collectibles),
+        ];
+        foreach (var (index, part) in parts.Where(part => part.Count > 0).Index())
+        {
+            if (index > 0)
+                content.Build(Kit.Fill(Theme.Mist.WithAlpha(0.25f)).Layout(height: 3).Named("Divisor"));
+            RedeemRow.FillRows(content, part, part == big ? RedeemRow.BigCards : RedeemRow.SmallCards);
+        }
+
+        LayoutRebuilder.ForceRebuildLayoutImmediate(content);
+
+        List<Prize> PrizesOf(Func<AggregatedChestPrize, bool> fits) => [.. groups.Where(fits).SelectMany(group => group.Prizes)];
+    }
+}
+
+/// <summary>A row of prize cards. Each row starts one step after the one above, so that they turn over in a diagonal wave.</summary>
+public sealed class RedeemRow : Component
+{
+    public const int BigCards = 3;
+    public const int SmallCards = 4;
+
+    public float interRowDelay = 0.12f;
+
+    public static void FillRows(Transform content, IEnumerable<Prize> prizes, int cardsInRow)
+    {
+        var card = ChestPrizeCard.Card(cardsInRow == BigCards ? 1.1f : 0.84f);
+        foreach (var (index, row) in prizes.Chunk(cardsInRow).Index())
+            Row(Theme.GroupGap, [.. Enumerable.Repeat(card, cardsInRow)])(content).AddComponent<RedeemRow>().Fill(index, row);
+    }
+
+    public void Fill(int rowIndex, Prize[] prizes)
+    {
+        foreach (var (i, card) in GetComponentsInChildren<ChestPrizeCard>(includeInactive: true).Index())
+        {
+            card.SceneObject.SetActive(i < prizes.Length);
+            if (i < prizes.Length)
+                card.PopCard(prizes[i], interRowDelay * (rowIndex + i));
+        }
+    }
+}

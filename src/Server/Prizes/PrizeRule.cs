@@ -1,0 +1,43 @@
+namespace Harbinet.Server.Prizes;
+
+/// <summary>One entry of prizes.json: what is sure, and what is drawn on top.</summary>
+sealed class PrizeRule
+{
+    const string Coins = "currency.coins";
+
+    public RewardAmount[] always = [];
+
+    /// <summary>One lot is drawn from each of these lists.</summary>
+    public Lot[][] draws = [];
+
+    /// <summary>What the coins are multiplied by at each grade; the last one holds from there on.</summary>
+    public double[] coinsByGrade = [1];
+
+    public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
+
+    /// <returns>Each id once, in the order of first appearance.</returns>
+    public RewardAmount[] Draw(int grade, Random chance)
+    {
+        var factor = coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
+        return
+        [
+            .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank))
+                .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
+                .Select(same => Amounts.Reward(same.Key.id, same.Key.id == Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
+        ];
+    }
+
+    static Lot Pick(Lot[] lots, Random chance)
+    {
+        var left = chance.Next(lots.Sum(lot => lot.weight));
+        return lots.First(lot => (left -= lot.weight) < 0);
+    }
+
+    public sealed class Lot : RewardAmount
+    {
+        public int weight;
+
+        /// <summary>A lot without an id gives nothing.</summary>
+        public bool IsBlank => id.Length == 0;
+    }
+}
