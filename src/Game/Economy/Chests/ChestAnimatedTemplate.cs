@@ -6,16 +6,17 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 
-/// <summary>A container that can be opened: the key of its picture, whose sister "-open" lies exactly over it.</summary>
-public sealed record ChestAnimatedTemplate(string Closed)
+/// <summary>A container that can be opened: two pictures that lie exactly over each other.</summary>
+public sealed record ChestAnimatedTemplate(Sprite closed, Sprite open)
 {
     /// <summary>Fills the socket.</summary>
-    public AnimatedChest Instantiate(Transform socket) => Area(Picture(Closed).Fill()).Named("Chest").With<AnimatedChest>(chest =>
+    public AnimatedChest Instantiate(Transform socket) => Area().Named("Chest")(socket).AddComponent<AnimatedChest>(chest =>
     {
         // It squashes and stretches on the ground that it stands on.
         chest.RectTransform.Pivot = new Vector2(0.5f, 0.12f);
-        (chest.picture, chest.open) = (chest.GetComponentInChildren<Image>()!, Sprites.Get(Closed + "-open"));
-    })(socket).GetComponent<AnimatedChest>()!;
+        chest.picture = chest.SceneObject.AddComponent<Image>(it => (it.Sprite, it.RaycastTarget) = (closed, false));
+        chest.open = open;
+    });
 }
 
 /// <summary>A container on the screen. It drops in, strains and bursts open, and gives a start at every tap.</summary>
