@@ -8,6 +8,9 @@ public sealed partial class ServiceLocator
     [AtStart]
     public static CurrencyGainedAnimationsController CgaController => Attached<CurrencyGainedAnimationsController>();
 
+    [AtStart]
+    public static NewChestsManager NewChestsManager => Downloader<NewChestsManager>(static it => it.bundleGroup = BundleGroup.NewChestsConfig);
+
     public static AppGraphics Graphics => Kept<AppGraphics>();
 
     public static ClientPrizeIcons ClientPrizeIcons => Kept<ClientPrizeIcons>();

@@ -17,6 +17,8 @@ public sealed class RemoteConfiguration : Feature
     /// <summary>For a feature that must act on what the games are told.</summary>
     public T Read<T>(string id) => RecordJson.Read<T>(objects[id].c);
 
+    public string VersionOf(string id) => objects[id].v;
+
     internal void Add(string id, object content)
     {
         var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));

@@ -6,13 +6,13 @@ using static Harbinet.Ui.Kit.Kit;
 namespace Harbinet.Economy;
 
 /// <summary>The shape of the economy's short popups: a picture in a well, a few words, and buttons side by side.</summary>
-static class NoticePanel
+static class PrizeNotice
 {
     public static readonly PopupShape Shape = new(new Vector2(920, 850));
 
     public static Element Of(string title, Action? close, Element picture, Element words, params Element[] buttons) =>
         PopupPanel(title, close, defeat: false,
-            Picture("ui/stage-teal").Top(400, 100, Theme.PanelPadding).Containing(picture),
+            Area(Picture("ui/stage-teal").Inset(6), picture, Picture("ui/picture-frame").Fill()).Top(400, 100, Theme.PanelPadding),
             Area(words).Top(140, 516, 60),
             WideRow(Theme.ButtonGap, buttons).Bottom(126, 52, Theme.PanelPadding));
 
