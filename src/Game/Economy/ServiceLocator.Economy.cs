@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Economy;
 
 namespace Zivazo;
