@@ -27,7 +27,7 @@ public sealed class FinalRecapPanel : Component
             RedeemRow.FillRows(content, part, part == big ? RedeemRow.BigCards : RedeemRow.SmallCards);
         }
 
-        LayoutRebuilder.RebuildNow(content);
+        LayoutRebuilder.ForceRebuildImmediate(content);
 
         List<Prize> PrizesOf(Func<AggregatedChestPrize, bool> fits) => [.. groups.Where(fits).SelectMany(group => group.Prizes)];
     }
