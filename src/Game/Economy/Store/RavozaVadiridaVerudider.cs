@@ -129,7 +129,7 @@ public sealed class RavozaVadiridaVerudider : Component
         container is null ? [] : [new OfferCtx(container.id.PurchasingAnalyticsId())];
 
     static IEnumerable<AnalyticsContext> LatestTransaction() =>
-        [];
+        Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase) is { } latest ? [latest] : [];
 
     static void Note(string key, string value) => ExceptionHandler.Guard(() =>
     {

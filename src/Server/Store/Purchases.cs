@@ -1,0 +1,60 @@
+namespace Harbinet.Server.Store;
+
+/// <summary>A purchase from its start on.</summary>
+/// <param name="Product">Null unless it is paid with real money.</param>
+/// <param name="Answer">There once it is completed.</param>
+sealed record Purchase(string Id, string PurchasableId, string? Product, PurchaseTerms Terms, string? OrderId = null, string? Answer = null);
+
+/// <summary>What was agreed at the start, for all units together.</summary>
+sealed record PurchaseTerms(int amount, PaymentAmount[] costs, RewardAmount[] rewards);
+
+/// <summary>The table of all purchases. A player finds only their own.</summary>
+readonly struct Purchases(Database database)
+{
+    public const string Schema = """
+        create table purchases(
+            id text primary key,
+            account text not null references accounts on delete cascade,
+            purchasable text not null,
+            product text,
+            terms text not null,
+            started integer not null,
+            abandoned integer not null default 0,
+            order_id text unique,
+            answer text);
+        create index purchases_of_account on purchases(account);
+        create index purchases_unfinished on purchases(started) where answer is null and product is null;
+        """;
+
+    public Purchase Add(Caller player, Purchase purchase)
+    {
+        database.Execute($"""
+            insert into purchases(id, account, purchasable, product, terms, started)
+            values({purchase.Id}, {player.Id}, {purchase.PurchasableId}, {purchase.Product}, {RecordJson.WriteSet(purchase.Terms)}, {player.Now})
+            """);
+        return purchase;
+    }
+
+    public Purchase? Find(Caller player, string? id) => database
+        .Query<(string Purchasable, string? Product, string Terms, string? Order, string? Answer)>(
+            $"select purchasable, product, terms, order_id, answer from purchases where id = {id} and account = {player.Id}")
+        .Select(row => new Purchase(id!, row.Purchasable, row.Product, RecordJson.Read<PurchaseTerms>(row.Terms), row.Order, row.Answer))
+        .FirstOrDefault();
+
+    public Purchase? PaidBy(Caller player, string orderId) => Find(player, database.First<string>($"select id from purchases where order_id = {orderId}"));
+
+    public bool IsUsed(string orderId) => database.First<long>($"select 1 from purchases where order_id = {orderId}") == 1;
+
+    public void Finish(Purchase purchase, string? orderId, string answer) =>
+        database.Execute($"update purchases set order_id = {orderId}, answer = {answer}, abandoned = 0 where id = {purchase.Id}");
+
+    /// <summary>Marks those for real money that weren't paid: of one product, or of all. False when there were none.</summary>
+    public bool Abandon(Caller player, string? product) => database.Execute($"""
+        update purchases set abandoned = 1
+        where account = {player.Id} and answer is null and not abandoned and product = coalesce({product}, product)
+        """) > 0;
+
+    /// <summary>Those for real money stay: their receipt may come at any time.</summary>
+    public void ClearUnfinished(DateTime before) =>
+        database.Execute($"delete from purchases where answer is null and product is null and started < {before}");
+}

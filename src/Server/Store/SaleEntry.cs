@@ -1,0 +1,128 @@
+using Harbinet.Sorvel;
+using Harbinet.Sorvel.Offers;
+
+namespace Harbinet.Server.Store;
+
+/// <summary>What the catalogue says of a purchasable or a container: for whom, when, and how often.</summary>
+public abstract class SaleEntry
+{
+    /// <summary>As <see cref="limitExpire"/>: a period ends with the day, by universal time.</summary>
+    public const string Midnight = "midnight";
+
+    public string id = "";
+
+    /// <summary>Games preload by tag; what has none of theirs is known only to a screen that asks for it.</summary>
+    public string[] tags = [];
+
+    public bool enabled = true;
+
+    /// <summary>The feature switch without which it is of no use.</summary>
+    public string feature = "";
+
+    /// <summary>The player must be in one of them; none means everybody.</summary>
+    public string[] audiences = [];
+
+    public int minGrade;
+    public int maxGrade = int.MaxValue;
+    public Schedule? schedule;
+
+    /// <summary>Purchases in one period; 0 is no limit.</summary>
+    public int limit;
+
+    /// <summary>How long a period lasts from its first purchase, such as "4h". Without it the limit is for life.</summary>
+    public string limitExpire = "";
+
+    /// <summary>Handed to the game as they stand.</summary>
+    public Dictionary<string, object?> properties = [];
+
+    /// <summary>A further condition for being shown to a player at all.</summary>
+    public Func<Caller, bool>? IsOffered { get; set; }
+
+    /// <summary>Its place among all entries, which is its place in a player's <see cref="Standing"/>s.</summary>
+    internal int Number { get; set; }
+
+    /// <summary>False when it costs or gives something that this server doesn't know.</summary>
+    internal bool IsDeliverable { get; set; }
+
+    internal abstract string CountKey { get; }
+
+    internal DateTime? EndOfPeriod(DateTime begun) =>
+        limitExpire == "" ? null : limitExpire == Midnight ? begun.Date.AddDays(1) : begun + Duration.Parse(limitExpire);
+}
+
+public sealed class PurchasableEntry : SaleEntry
+{
+    /// <summary>What stands for "no limit": games take a purchasable with nothing left for sold out.</summary>
+    public const int Unlimited = 1_000_000;
+
+    public PaymentAmount[] costs = [];
+    public RewardAmount[] rewards = [];
+
+    /// <summary>The share by which its coins grow with each grade of the player.</summary>
+    public double coinsPerGrade;
+
+    /// <summary>It is locked until this holds in its container.</summary>
+    public PurchasableDependencies? after;
+
+    /// <summary>Its container is delivered without it where it can't be. Only the last ones can be left out.</summary>
+    public bool optional;
+
+    /// <summary>While this doesn't hold it is shown as locked, and refused.</summary>
+    public Func<Caller, bool>? IsUnlocked { get; set; }
+
+    internal ContainerEntry? Container { get; set; }
+
+    internal override string CountKey => id;
+}
+
+public sealed class ContainerEntry : SaleEntry
+{
+    /// <summary>The game's template that shows it.</summary>
+    public string template = "";
+
+    public int priority;
+    public PurchasableEntry[] purchasables = [];
+
+    internal override string CountKey => "container:" + id;
+}
+
+/// <summary>When something is on sale: between two dates, which may repeat, or for a time after the player has joined.</summary>
+public sealed class Schedule
+{
+    public DateTime start;
+    public DateTime end;
+
+    /// <summary>"daily" or "weekly". Every repeat begins with all counts at nothing.</summary>
+    public string repeat = "";
+
+    /// <summary>A duration, in place of the dates.</summary>
+    public string afterJoining = "";
+
+    TimeSpan Period => repeat switch { "daily" => TimeSpan.FromDays(1), "weekly" => TimeSpan.FromDays(7), _ => TimeSpan.Zero };
+
+    internal string? Problem =>
+        afterJoining != "" ? Duration.Parse(afterJoining) > TimeSpan.Zero ? null : "afterJoining is no duration"
+        : start == default || end <= start ? "a window needs a start, and an end after it"
+        : repeat != "" && end - start > Period ? "a window repeats \"daily\" or \"weekly\", and is no longer than that"
+        : null;
+
+    /// <summary>The window that is open, else the next, else the last.</summary>
+    internal Window At(DateTime now, Caller player)
+    {
+        if (afterJoining != "")
+            return new(player.Created, player.Created + Duration.Parse(afterJoining));
+        var repeats = Period == TimeSpan.Zero || now < end ? 0 : (now - end).Ticks / Period.Ticks + 1;
+        var shift = TimeSpan.FromTicks(repeats * Period.Ticks);
+        return new(start + shift, end + shift);
+    }
+}
+
+/// <summary>Its end no longer belongs to it.</summary>
+readonly record struct Window(DateTime Start, DateTime End)
+{
+    public bool Holds(DateTime moment) => Start <= moment && moment < End;
+
+    public TimeWindow ToRecord() => new() { start = Write(Start), end = Write(End) };
+
+    public static string Write(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc).ToString("O");
+}

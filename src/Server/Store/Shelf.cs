@@ -1,0 +1,126 @@
+using System.Globalization;
+using Harbinet.Sorvel.Purchasing;
+using static Harbinet.Sorvel.Purchasing.ContainerPropertiesExtensions;
+
+namespace Harbinet.Server.Store;
+
+/// <summary>All of an entry that can differ between players and moments. Whenever it changes, the player's game is told.</summary>
+/// <param name="Coins">What its coins are multiplied by.</param>
+readonly record struct Standing(bool IsOffered, bool IsOpen, bool IsLocked, int Remaining, DateTime? PeriodEnd, Window? Window, double Coins)
+{
+    public bool CanBeBought(int amount) => IsOffered && IsOpen && !IsLocked && HasLeft(amount);
+
+    public bool HasLeft(int amount) => Remaining < 0 || amount <= Remaining;
+}
+
+/// <summary>The store as it stands for one player in this turn. A container's rules hold for its purchasables too.</summary>
+sealed class Shelf(Shop shop, Caller player)
+{
+    const string Coins = "currency.coins";
+
+    /// <summary>Scaled coins are rounded to this.</summary>
+    const int CoinStep = 50;
+
+    readonly PurchaseCounts counts = player.Record<PurchaseCounts>();
+    readonly int grade = (int)player.Data.Number("league");
+
+    public Standing Of(SaleEntry entry)
+    {
+        var purchasable = entry as PurchasableEntry;
+        var window = WindowOf(entry) ?? WindowOf(purchasable?.Container);
+        var isOffered = IsOffered(entry) && (purchasable?.Container is not { } container || IsOffered(container));
+        var isOpen = window?.Holds(player.Now) != false && WindowOf(purchasable?.Container)?.Holds(player.Now) != false;
+        var isLocked = isOffered && purchasable is not null && IsLocked(purchasable);
+        return new(isOffered, isOpen, isLocked, Remaining(entry), CountOf(entry)?.ends, window, 1 + grade * (purchasable?.coinsPerGrade ?? 0));
+    }
+
+    /// <summary>Funds aside.</summary>
+    public bool CanBuy(PurchasableEntry entry, int amount) => Of(entry).CanBeBought(amount) && HasLeft(entry, amount);
+
+    public bool HasLeft(PurchasableEntry entry, int amount) => Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
+
+    public void Count(PurchasableEntry entry, int amount)
+    {
+        counts.Add(entry, amount, player.Now, RepeatOf(entry));
+        if (entry.Container is { limit: > 0 } container)
+            counts.Add(container, amount, player.Now, RepeatOf(container));
+    }
+
+    public RewardAmount[] RewardsOf(PurchasableEntry entry) => Of(entry).Coins is var factor && factor == 1
+        ? entry.rewards
+        : [.. entry.rewards.Select(reward => reward.id != Coins
+            ? reward
+            : Amounts.Reward(Coins, (long)Math.Round(reward.amount * factor / CoinStep) * CoinStep))];
+
+    public PurchasableInstance Show(PurchasableEntry entry)
+    {
+        var shown = Describe<PurchasableInstance>(entry, entry.properties.Count == 0 ? null : entry.properties);
+        (shown.costs, shown.rewards, shown.locked) = (entry.costs, RewardsOf(entry), Of(entry).IsLocked);
+        return shown;
+    }
+
+    public ContainerInstance Show(ContainerEntry entry)
+    {
+        var look = new ContainerInstance.ContainerOfferProperties
+        {
+            elementId = entry.template,
+            priority = entry.priority,
+            properties = [.. entry.properties.Select(property => Typed(property.Key, property.Value))],
+        };
+        var shown = Describe<ContainerInstance>(entry, look);
+        shown.purchasables = [.. entry.purchasables.Where(purchasable => purchasable.IsDeliverable).Select(Show)];
+        return shown;
+    }
+
+    T Describe<T>(SaleEntry entry, object? properties) where T : SaleInstance, new()
+    {
+        var standing = Of(entry);
+        // Games never forget an entry, so one that is withdrawn gets a window that has closed.
+        var window = standing.IsOffered ? standing.Window : new Window(DateTime.UnixEpoch, DateTime.UnixEpoch.AddDays(1));
+        return new()
+        {
+            id = entry.id,
+            tags = entry.tags,
+            window = window?.ToRecord(),
+            limit = LimitOf(entry),
+            remaining = standing.Remaining,
+            expire = standing.PeriodEnd is { } end ? Window.Write(end) : "",
+            properties = properties is null ? "" : RecordJson.WriteSet(properties),
+        };
+    }
+
+    bool IsOffered(SaleEntry entry) =>
+        entry is { IsDeliverable: true, enabled: true }
+        && grade >= entry.minGrade && grade <= entry.maxGrade
+        && (entry.feature == "" || shop.IsSwitchedOn(player, entry.feature))
+        && (entry.audiences is [] || $"{player.Data.Text("audiencesIds")},{player.Data.Text("fakeAudiencesIds")}".Split(',').Any(entry.audiences.Contains))
+        && entry.IsOffered?.Invoke(player) != false;
+
+    bool IsLocked(PurchasableEntry entry) => entry.IsUnlocked?.Invoke(player) == false || entry.after?.IsSatisfied(new()
+    {
+        purchasables = [.. entry.Container!.purchasables.Select(step => new PurchasableInstance { limit = LimitOf(step), remaining = Remaining(step) })],
+    }) == false;
+
+    int Remaining(SaleEntry entry) => LimitOf(entry) < 0 ? -1 : Math.Max(0, LimitOf(entry) - (CountOf(entry)?.bought ?? 0));
+
+    PurchaseCounts.Count? CountOf(SaleEntry entry) => counts.Running(entry, player.Now, RepeatOf(entry));
+
+    Window? WindowOf(SaleEntry? entry) => entry?.schedule?.At(player.Now, player);
+
+    DateTime? RepeatOf(SaleEntry entry) =>
+        (entry.schedule ?? (entry as PurchasableEntry)?.Container?.schedule) is { repeat: not "" } schedule ? schedule.At(player.Now, player).Start : null;
+
+    static int LimitOf(SaleEntry entry) => entry.limit > 0 ? entry.limit : entry is PurchasableEntry ? PurchasableEntry.Unlimited : -1;
+
+    static ContainerInstance.ContainerOfferProperty Typed(string key, object? value) => new()
+    {
+        key = key,
+        type = value switch { bool => BoolType, int or long => IntType, double => FloatType, List<object?> => CsvType, _ => StringType },
+        value = value switch
+        {
+            bool flag => flag ? "true" : "false",
+            List<object?> list => string.Join(',', list),
+            _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+        },
+    };
+}

@@ -1,0 +1,143 @@
+using Harbinet.Sorvel;
+using Harbinet.Sorvel.Purchasing;
+
+namespace Harbinet.Server.Store;
+
+/// <summary>What is for sale: the store's own catalogue and what other features add, and the calls that list it.</summary>
+public sealed class Shop : Feature
+{
+    /// <summary>Nobody is told of what opens later than this.</summary>
+    static readonly TimeSpan FarthestLookAhead = TimeSpan.FromDays(7);
+
+    readonly OrderedDictionary<string, PurchasableEntry> purchasables = [];
+    readonly OrderedDictionary<string, ContainerEntry> containers = [];
+    readonly List<SaleEntry> entries = [];
+
+    internal StoreCatalogue File => Server.Catalogue.Read<StoreCatalogue>(StoreCatalogue.File);
+
+    internal IReadOnlyList<SaleEntry> Entries => entries;
+
+    /// <summary>While the features are set up.</summary>
+    public void Add(PurchasableEntry purchasable) => Enter(purchasables, purchasable);
+
+    /// <inheritdoc cref="Add(PurchasableEntry)"/>
+    public void Add(ContainerEntry container)
+    {
+        Enter(containers, container);
+        foreach (var purchasable in container.purchasables)
+        {
+            purchasable.Container = container;
+            Add(purchasable);
+        }
+    }
+
+    /// <summary>By its id, or by its key. Entries of other features are there from their <see cref="Setup.Check"/> on.</summary>
+    public PurchasableEntry? Find(string? id) => id is null
+        ? null
+        : purchasables.GetValueOrDefault(id) ?? purchasables.Values.FirstOrDefault(variant => PurchasableInstance.KeyOf(variant.id) == id);
+
+    /// <summary>How often the player can still buy it in this period.</summary>
+    public int Remaining(Caller player, PurchasableEntry purchasable) => ShelfOf(player).Of(purchasable).Remaining;
+
+    /// <summary>For a condition that has changed without any of the player's user data.</summary>
+    public void Refresh(Caller player) => Server.Feature<StoreNews>().Tell(player);
+
+    internal Shelf ShelfOf(Caller player) => new(this, player);
+
+    internal bool IsSwitchedOn(Caller player, string feature) => feature == "offers";
+
+    protected internal override void SetUp(Setup setup)
+    {
+        Array.ForEach(File.containers, Add);
+        Array.ForEach(File.purchasables, Add);
+        setup.Config("offerShowRules", "default", File.offerShowRules);
+        setup.Config("couponResetSchedule", "default", File.coupons);
+        setup.UserData("couponNextResetDate", player => EndOfSeason(player.Now));
+        // Twice, to come after the features that add their entries in a check of their own.
+        setup.Check(() => setup.Check(() => Open(setup)));
+    }
+
+    [Call("Purchasing_GetActiveContainers")]
+    GetActiveContainersResponse ListContainers(Caller player, GetActiveContainersRequest request)
+    {
+        var shelf = ShelfOf(player);
+        return new() { containers = [.. containers.Values.Where(container => IsListed(shelf, container, request)).Select(shelf.Show)] };
+    }
+
+    [Call("Purchasing_GetActivePurchasables")]
+    GetActivePurchasablesResponse ListPurchasables(Caller player, GetActivePurchasablesRequest request)
+    {
+        var shelf = ShelfOf(player);
+        return new() { purchasables = [.. purchasables.Values.Where(purchasable => IsListed(shelf, purchasable, request)).Select(shelf.Show)] };
+    }
+
+    [Call("Purchasing_GetActiveContainer")]
+    GetActiveContainerResponse GetContainer(Caller player, GetActiveContainerRequest request)
+    {
+        var (shelf, container) = (ShelfOf(player), containers.GetValueOrDefault(request.container ?? ""));
+        return new() { container = container is not null && IsComing(shelf.Of(container), request.nextScheduling) ? shelf.Show(container) : null };
+    }
+
+    [Call("Purchasing_GetActivePurchasable")]
+    GetActivePurchasableResponse GetPurchasable(Caller player, GetActivePurchasableRequest request)
+    {
+        var shelf = ShelfOf(player);
+        var found = purchasables.Values.FirstOrDefault(purchasable =>
+            (purchasable.id == request.purchasable || PurchasableInstance.KeyOf(purchasable.id) == request.purchasable)
+            && IsComing(shelf.Of(purchasable), request.nextScheduling));
+        return new() { purchasable = found is null ? null : shelf.Show(found) };
+    }
+
+    bool IsListed(Shelf shelf, SaleEntry entry, GetActiveListRequest request) =>
+        (request.tags is null or [] || entry.tags.Any(request.tags.Contains))
+        && shelf.Of(entry) is var standing
+        && IsComing(standing, request.nextScheduling)
+        && (request.includeExpired || standing.Remaining != 0);
+
+    /// <summary>Open now, or within the time that the game looks ahead.</summary>
+    bool IsComing(Standing standing, string? nextScheduling)
+    {
+        var ahead = TimeSpan.FromTicks(Math.Clamp(Duration.Parse(nextScheduling).Ticks, 0, FarthestLookAhead.Ticks));
+        return standing.IsOffered && (standing.Window is not { } window || window.Start <= Server.Now + ahead && Server.Now < window.End);
+    }
+
+    void Enter<T>(OrderedDictionary<string, T> byId, T entry) where T : SaleEntry
+    {
+        if (entry.id == "" || !byId.TryAdd(entry.id, entry))
+            throw StoreCatalogue.Fault(entry, "an id must be given, and only once");
+        entry.Number = entries.Count;
+        entries.Add(entry);
+    }
+
+    void Open(Setup setup)
+    {
+        foreach (var purchasable in purchasables.Values)
+        {
+            File.Check(purchasable, Server.Goods);
+            purchasable.IsDeliverable = purchasable.rewards.All(reward => Server.Goods.IsReward(reward.id))
+                && purchasable.costs.All(cost => cost.IsIap() ? Server.Settings.allowTestPurchases : Server.Goods.IsCost(cost.id));
+            if (purchasable.IsDeliverable)
+                setup.Config("purchasing", purchasable.id, ConfigOf(purchasable));
+        }
+
+        foreach (var container in containers.Values)
+        {
+            File.Check(container);
+            container.IsDeliverable = container.purchasables.All(purchasable => purchasable.IsDeliverable || purchasable.optional);
+        }
+    }
+
+    static PurchasableConfig ConfigOf(PurchasableEntry entry) => new()
+    {
+        costs = entry.costs,
+        rewards = entry.rewards,
+        tags = entry.tags,
+        enabled = entry.enabled,
+        scheduling = entry.schedule is { afterJoining: "" } fixedDates ? new Window(fixedDates.start, fixedDates.end).ToRecord() : null,
+        limit = entry.limit,
+        limitExpire = entry.limitExpire == SaleEntry.Midnight ? "24h" : entry.limitExpire,
+    };
+
+    /// <summary>Seasons begin in March, June, September and December.</summary>
+    static DateTime EndOfSeason(DateTime now) => new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(3 - now.Month % 3);
+}
