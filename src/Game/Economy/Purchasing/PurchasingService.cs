@@ -1,5 +1,6 @@
 using Harbinet.Billing;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine.Platforms;
 using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
