@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Economy;
+using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Zivazo;
 
@@ -11,6 +12,10 @@ public sealed partial class ServiceLocator
 
     [AtStart]
     public static NewChestsManager NewChestsManager => Downloader<NewChestsManager>(static it => it.bundleGroup = BundleGroup.NewChestsConfig);
+
+    public static BankruptHelper BankruptHelper => Kept<BankruptHelper>();
+
+    public static BankruptOffersProvider BankruptOffersProvider => Kept<BankruptOffersProvider>();
 
     public static AppGraphics Graphics => Kept<AppGraphics>();
 

@@ -41,7 +41,7 @@ public sealed class UserCurrencyPanel : Component
             SetValue(ServiceLocator.CgaController.HeldBalance(currency) ?? GetCurrencyValue());
     }
 
-    public long GetCurrencyValue() => ServiceLocator.RuzuraDeze?.BalanceOf(currency) ?? 0;
+    public long GetCurrencyValue() => Balances.Of(currency);
 
     public void SetValue(long amount)
     {
@@ -85,7 +85,7 @@ public sealed class UserCurrencyPanel : Component
 
     async Task FillWhenSignedIn()
     {
-        await Frames.Until(static () => ServiceLocator.RuzuraDeze is not null, this);
+        await Frames.Until(static () => Balances.Inventory is not { Initialized.IsCompleted: false }, this);
         FillCurrency();
     }
 
@@ -112,17 +112,4 @@ public sealed class UserCurrencyPanel : Component
         Tweens.To(() => shown, SetValue, change.NewValue, change.Duration * CountingStretch)
             .SetEase(Ease.OutCubic).SetDelay(change.Delay).SetTarget(value);
     }
-}
-
-static class Balances
-{
-    /// <summary>The currencies that have a counter; 0 for the others.</summary>
-    public static long BalanceOf(this RuzuraDeze player, CurrencyType currency) => currency switch
-    {
-        CurrencyType.Coins => player.Coins,
-        CurrencyType.Tokens => player.Tokens,
-        CurrencyType.SeasonalCoupons => 0,
-        CurrencyType.ExpressTicket => 0,
-        _ => 0,
-    };
 }

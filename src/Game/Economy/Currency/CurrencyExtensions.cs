@@ -21,12 +21,10 @@ public static class CurrencyExtensions
         return $"{{{string.Join(',', pairs)}}}";
     }
 
-    /// <summary>A currency that the server doesn't keep has an empty id.</summary>
-    public static BaseAmount ToBaseAmount(this Currency c) => new()
-    {
-        id = Consts.CurrencyIdToCurrencyType.FirstOrDefault(entry => entry.Value == c.type).Key ?? "",
-        amount = c.value,
-    };
+    /// <summary>None for a currency that the server doesn't keep.</summary>
+    public static string? Id(this CurrencyType type) => Consts.CurrencyIdToCurrencyType.FirstOrDefault(entry => entry.Value == type).Key;
+
+    public static BaseAmount ToBaseAmount(this Currency c) => new() { id = c.type.Id() ?? "", amount = c.value };
 
     public static void SetCurrencyPanel(this CurrencyPanel p, Currency c)
     {

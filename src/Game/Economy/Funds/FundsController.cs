@@ -1,24 +1,94 @@
 using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Sorvel.Offers;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
+using Zivazo.StoreV2;
+using static Zivazo.TagMultiplierExtensions;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 
-/// <summary>Whether the player can pay, and what is shown instead when not.</summary>
+/// <summary>Whether the player can pay, and what is shown instead when not. Nothing is taken or reserved here.</summary>
 public static partial class FundsController
 {
-    public static bool CheckEnough(GameTable? table = null, TagMultiplierExtensions.TableMultiplier? multiplier = null) => true;
+    /// <summary>The dearest table at which the player may sit down.</summary>
+    public static GameTable? DearestOpenTable =>
+        ServiceLocator.GameTableCollection.GetVisible().Where(table => table.HasStateFeature(TableStateFeature.Unlocked)).MaxBy(table => table.CoinCost);
+
+    /// <summary>When each offer was last shown on each scene, in seconds since the start.</summary>
+    static Dictionary<(string Offer, string Scene), double> OffersShownAt => ServiceLocator.Kept<Dictionary<(string, string), double>>();
+
+    /// <summary>Videos aside. Without a table it is the <see cref="DearestOpenTable"/>.</summary>
+    public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>
+        (table ?? DearestOpenTable) is not { } seat || CheckEnough(CostsOf(seat, multiplier).Where(cost => !cost.IsVideo()));
 
     public static bool CheckEnough(IEnumerable<BaseAmount> currenciesCost) => GetMissingCurrencies(currenciesCost).Length == 0;
 
-    public static BaseAmount[] GetMissingCurrencies(IEnumerable<BaseAmount> currenciesCost) => [];
+    public static BaseAmount[] GetMissingCurrencies(IEnumerable<BaseAmount> currenciesCost) =>
+        [.. currenciesCost.Where(cost => Balances.Of(cost.id) < cost.amount)];
 
-    public static BaseAmount[] GetMissingCurrencies(GameTable table, TagMultiplierExtensions.TableMultiplier? multiplier = null) => [];
+    /// <summary>A video is always among them.</summary>
+    public static BaseAmount[] GetMissingCurrencies(GameTable table, TableMultiplier? multiplier = null) => GetMissingCurrencies(CostsOf(table, multiplier));
 
-    /// <summary>False when nothing is missing; otherwise the player has been shown an offer or a way to the store.</summary>
+    /// <summary>False when nothing is missing; otherwise the player is being shown an offer, or a way to the store.</summary>
+    /// <param name="sceneName">Where it happens; without one no offer is made.</param>
     public static bool ShouldShowNotEnoughCurrenciesPopup(
-        string action, IEnumerable<BaseAmount> currenciesCost, bool showToast = false, string? sceneName = null, params AnalyticsContext[] ctx) => false;
+        string action, IEnumerable<BaseAmount> currenciesCost, bool showToast = false, string? sceneName = null, params AnalyticsContext[] ctx)
+    {
+        string[] missing = [.. GetMissingCurrencies(currenciesCost).Select(cost => cost.id)];
+        if (missing.Length == 0)
+            return false;
+        if (!string.IsNullOrEmpty(sceneName) && ShowOffer(missing, sceneName))
+            return true;
+        ShowShortfall(missing[0]);
+        if (showToast)
+            ToastManager.ShowLocalized("NotEnoughCurrencyPurchase", ToastType.Error, 3.5f);
+        ServiceLocator.Analytics.SendEvent(EconomyFailedattempt.GetWith(action, missing), ctx);
+        return true;
+    }
 
     /// <summary>The same for a seat at a table.</summary>
-    public static bool ShouldShowNotEnoughCurrenciesPopup(
-        GameTable table, string? sceneName, TagMultiplierExtensions.TableMultiplier? multiplier = null, float videoMultiplier = 1) => false;
+    public static bool ShouldShowNotEnoughCurrenciesPopup(GameTable table, string? sceneName, TableMultiplier? multiplier = null, float videoMultiplier = 1)
+    {
+        multiplier ??= new TableMultiplier();
+        var match = GameCtx.GetWith(
+            humans: 1, is_online: true, is_rejoin: false, jackpot: 0, multiplier.championshipPointsMultiplier, match_id: "", multiplier.value,
+            players: 4, table.ShortCode, team_id: -1, videoMultiplier, rules: $"{table.GameMode}", target_score: table.TargetScore);
+        return ShouldShowNotEnoughCurrenciesPopup("Start Match on Table", CostsOf(table, multiplier), showToast: false, sceneName, match);
+    }
+
+    static IEnumerable<PaymentAmount> CostsOf(GameTable table, TableMultiplier? multiplier) =>
+        table.AllCosts.Select(cost => new PaymentAmount { id = cost.id, amount = cost.amount * (long)(multiplier?.value ?? 1) });
+
+    static bool ShowOffer(string[] missing, string sceneName)
+    {
+        var now = ServiceLocator.NowProvider.UtcNow;
+        var offer = ServiceLocator.BankruptOffersProvider.GetCachedBankruptOffers().FirstOrDefault(container =>
+            container.GetProperties<BankruptOfferData>()?.SceneNames.Contains(sceneName) == true
+            && container.IsActive(now)
+            && container.Purchasables is [var first, ..] && first.IsAvailable(now) && first.Rewards.Any(reward => missing.Contains(reward.id)));
+        if (offer is null)
+            return false;
+        var pause = offer.GetProperties<BankruptOfferData>()!.TimeShowDistance.TotalSeconds;
+        if (OffersShownAt.TryGetValue((offer.id, sceneName), out var shownAt) && Time.RealtimeSinceStartup - shownAt <= pause)
+            return false;
+        OffersShownAt[(offer.id, sceneName)] = Time.RealtimeSinceStartup;
+        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer));
+        return true;
+    }
+
+    static void ShowShortfall(string currencyId)
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        if (currencyId == Consts.CurrencyMonthlyCoins)
+            navigation.NavigateImmediate("NotEnoughStarsPopup");
+        else if (currencyId == Consts.CurrencySeasonCoupons)
+            navigation.EnqueueNavigation("SeasonalCouponBuyPopup");
+        else
+            navigation.NavigateImmediate(ActionDeniedCurrency.SceneName, new ActionDeniedCurrency(
+                InventoryExtension.FilterInputType(currencyId).ToEnum<CurrencyType>(ignoreCase: true)
+                ?? Consts.CurrencyIdToCurrencyType.GetValueOrDefault(currencyId, CurrencyType.Coins)));
+    }
 }

@@ -1,0 +1,53 @@
+using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
+using R3;
+using Zivazo;
+
+namespace Harbinet.Economy;
+
+public enum ChestState
+{
+    NotReady,
+
+    /// <summary>Not ready, but a video would shorten the wait.</summary>
+    ReducibleTime,
+
+    Ready,
+}
+
+/// <summary>The free chest is a purchasable, and its timer is the end of that purchasable's period.</summary>
+public static class FreeChest
+{
+    public const string Id = "freeChest";
+
+    /// <summary>1 while this chest's wait may still be shortened.</summary>
+    public const string CanReduceChestTimeKey = "unlockChestReduced";
+
+    const string ShortenId = "freeChestShortenDuration";
+
+    public static ContainerInstance? Container => Purchasing?.GetContainerCached(Id);
+
+    public static bool IsAvailable => Purchasable?.IsAvailable(Now) == true;
+
+    /// <summary>When the next one can be opened, in UTC.</summary>
+    public static DateTime Date => Purchasable?.Expire ?? DateTime.MaxValue;
+
+    static ISorvelPurchasing? Purchasing => Services.GetIfExists<ISorvelPurchasing>();
+
+    static PurchasableInstance? Purchasable => Container?.Purchasables is [var first, ..] ? first : null;
+
+    static DateTime Now => ServiceLocator.NowProvider.UtcNow;
+
+    /// <summary>The video may have been watched on another device, so the server has a word, too.</summary>
+    /// <param name="isReducibleAtFirst">What holds on a device that has never opened a chest.</param>
+    public static ChestState State(bool isReducibleAtFirst) =>
+        IsAvailable ? ChestState.Ready
+        : Preferences.GetInt(CanReduceChestTimeKey, isReducibleAtFirst ? 1 : 0) == 1 && CanShorten() ? ChestState.ReducibleTime
+        : ChestState.NotReady;
+
+    /// <summary>Signals at once, and then whenever the state or the date has changed; time alone can do that.</summary>
+    public static Observable<Unit> Changes => Observable.Interval(TimeSpan.FromSeconds(0.5)).Prepend(Unit.Default)
+        .DistinctUntilChangedBy(static _ => (State(true), State(false), Date));
+
+    static bool CanShorten() => Array.Find(Container?.Purchasables ?? [], static it => it.id == ShortenId)?.IsAvailable(Now) == true;
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.NewHome;
+using Harbinet.Notifications;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using R3;
+using Zivazo;
+using Zivazo.StoreV2;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Economy;
+
+/// <summary>The store's button in the menu. It wears a gift while the free chest is ready, and a video while that can be hurried.</summary>
+public sealed class StoreButtonController : MenuButton
+{
+    SceneObject? giftShop;
+    SceneObject? videoBalloon;
+    IDisposable? changes;
+
+    public override string SceneName => "StoreV3Panel";
+
+    public override NotificationType NotificationType => NotificationType.OnOff;
+
+    public override long NotificationCount => GetChestState == ChestState.Ready ? 1 : 0;
+
+    public ChestState GetChestState => FreeChest.State(isReducibleAtFirst: false);
+
+    public override void Open() => NavigateToStore();
+
+    public override void Enlage()
+    {
+        base.Enlage();
+        if (giftShop is not null && !Tweens.IsTweening(giftShop.Transform))
+            giftShop.Transform.TweenPunchRotation(new Vector3(0, 0, 14), 0.6f, 6);
+    }
+
+    public override void OnShow()
+    {
+        giftShop ??= Beside(Icon("icons/gift", 64));
+        videoBalloon ??= Beside(Icon("icons/video", 54));
+        giftShop.SetActive(GetChestState == ChestState.Ready);
+        videoBalloon.SetActive(GetChestState == ChestState.ReducibleTime);
+        RaiseNotificationChanged();
+    }
+
+    public void NavigateToStore()
+    {
+        if (Services.GetIfExists<ISorvelPurchasing>() is not { } purchasing)
+        {
+            ToastManager.ShowLocalized("store_button_not_loaded", ToastType.Error, 3.5f);
+            return;
+        }
+
+        var target = purchasing.GetContainersCached("Home", "Store").Any() ? new StoreTargetSection(SectionType.OFFER)
+            : GetChestState == ChestState.Ready ? new StoreTargetSection(SectionType.FREECHEST)
+            : null;
+        ServiceLocator.NavigationSystem.NavigateImmediate(SceneName, target);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        changes = FreeChest.Changes.Subscribe(_ => OnShow());
+    }
+
+    protected override void OnDisable()
+    {
+        changes?.Dispose();
+        base.OnDisable();
+    }
+
+    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 0.56f), -54).OutsideLayout()(Transform);
+}
+
+sealed class EconomyHome : IHomeFeature
+{
+    public void AddTo(HomeParts home)
+    {
+        home.AddMenuButton<StoreButtonController>(10, "glyphs/store", "store_menu_button");
+        home.AddSideButton(HomeSide.Left, 50, BankruptHomeButton.Button);
+        home.AddCheck<HelpSystemAuthority>(CheckPlace.Home);
+    }
+}
