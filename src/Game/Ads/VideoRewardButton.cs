@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 
 namespace Harbinet.Ads;
 
@@ -21,6 +22,19 @@ public sealed class VideoRewardButton : Component
     public void OnVideoButtonPressed() => ShowAdv(videoType.ToString());
 
     public void ShowAdv(string placement) => OnVideoError.Invoke();
+
+    protected override void OnEnable() => GetComponent<Button>()?.OnClick.AddListener(OnVideoButtonPressed);
+
+    protected override void OnDisable() => GetComponent<Button>()?.OnClick.RemoveListener(OnVideoButtonPressed);
 }
 
-public enum VideoType { Custom, ReduceChestTime }
+public static class VideoButtons
+{
+    /// <summary>Lets a button show a video when it is pressed.</summary>
+    public static Element WithVideo(this Element button, VideoType type, Action rewarded, Action failed) => button.With<VideoRewardButton>(video =>
+    {
+        video.videoType = type;
+        video.OnVideoCompleted.AddListener(rewarded);
+        video.OnVideoError.AddListener(failed);
+    });
+}

@@ -9,5 +9,5 @@ public sealed class GradesConfig(UserGradeChampionshipDataHandler gradeDataHandl
 {
     public override IRankConfig GetRank(RuzuraDeze user) => GetRank(user.Grade);
 
-    public override bool IsChestAvailable(RuzuraDeze user) => false;
+    public override bool IsChestAvailable(RuzuraDeze user) => Harbinet.Economy.FreeChest.IsAvailable;
 }

@@ -41,7 +41,7 @@ public sealed class FreeChestSectionController : Component
             OpenChestAsync().Forget();
     }
 
-    public void OnVideoRewarded() => ServiceLocator.UserManager.ReduceChestTime(success => OnChestReducedAsync(success).Forget());
+    public void OnVideoRewarded() => ServiceLocator.UserManager!.ReduceChestTime(success => OnChestReducedAsync(success).Forget());
 
     public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
 
@@ -77,7 +77,7 @@ public sealed class FreeChestSectionController : Component
         {
             // The cached one still says that none is left when its period has only just ended.
             var chest = Purchasing.GetPurchasableCached(FreeChest.Id) is { remaining: > 0 } cached ? cached : await Purchasing.GetActivePurchasable(FreeChest.Id);
-            using var purchase = new PurchaseOperation(FreeChest.Container, chest, Feature.Store, sendStart: false, sendEnd: false, sendFail: false);
+            using var purchase = new PurchaseOperation(chest, FreeChest.Container, Feature.Store, sendStart: false, sendEnd: false, sendFail: false);
             purchase.OnPurchaseSuccessWithResponse += response => bought = response;
             await purchase.PurchaseTask();
         }
@@ -98,7 +98,7 @@ public sealed class FreeChestSectionController : Component
     static void Reveal(CompletePurchaseResponse bought, int grade)
     {
         Preferences.SetInt(FreeChest.CanReduceChestTimeKey, 1);
-        var transaction = Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpc.Purchasing_CompletePurchase);
+        var transaction = Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"chest_{grade}", "chest"), Feature.Store, transaction);
         var look = new ChestDataConfig { league = Grade, type = ChestBundleData.ChestType.DailyChest, chestBundleType = ChestBundleType.Grades };
         ServiceLocator.NavigationSystem.EnqueueNavigation(

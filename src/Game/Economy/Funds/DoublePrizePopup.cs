@@ -24,7 +24,7 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
     DoublePrizeContext? data;
 
-    static float CoinsMultiplier => ServiceLocator.MainConfig.videoRewards.chooseTable.CoinsMultiplier;
+    static float CoinsMultiplier => ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
     /// <summary>A streak in the coins event adds to the video's factor; the two aren't multiplied.</summary>
     static float EventBonus =>
@@ -48,7 +48,7 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
     async Task Double()
     {
-        await ServerEventHandler.CallEventAsync<Match_DoubleCoinsEventDataInput, Match_DoubleCoinsEventDataOutput>(new());
+        await ServerEventHandler.CallEventAsync<Match_DoubleCoinsEventDataInput, Match_DoubleCoinsEventDataOutput>(new()).ToastedOnFailure();
         var booster = FormattableString.Invariant($"ChooseTableX{CoinsMultiplier - 1}");
         ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", booster), Feature.VideoReward);
         if (IsDestroyed || data is null)

@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Zivazo;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
@@ -28,7 +29,7 @@ public static partial class FundsController
 
     static async Task<BankruptAnswer> Ask<TRequest, TAnswer>() where TRequest : BaseDataInput, new() where TAnswer : BankruptAnswer, new()
     {
-        var answer = await ServerEventHandler.CallEventAsync<TRequest, TAnswer>(new TRequest());
+        var answer = await ServerEventHandler.CallEventAsync<TRequest, TAnswer>(new TRequest()).ToastedOnFailure();
         ServiceLocator.RuzuraDeze!.bankrupt = answer.bankruptHelper;
         return answer;
     }
