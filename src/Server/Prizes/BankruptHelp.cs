@@ -79,7 +79,7 @@ sealed class BankruptHelp : Feature
         CountsOf(player).numNonFree < config.MaxVideoGift(PrizeBook.GradeOf(player)) ? CountsOf(player) : throw new Refusal("noGiftLeft");
 
     long DearestStake(Caller player) => Server.Feature<TableCatalogue>().Tables
-        .Where(table => TableCatalogue.IsUnlockedFor(player, table))
+        .Where(table => table.chooseTableOrder >= 0 && TableCatalogue.IsUnlockedFor(player, table))
         .SelectMany(table => table.Costs).Where(cost => cost.id == Coins)
         .Select(cost => cost.amount).DefaultIfEmpty().Max();
 
