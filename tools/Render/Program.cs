@@ -1,18 +1,23 @@
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Tools;
 
 // Renders a scene to a PNG without a display. The steps run in the order in which they stand:
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
-// "game" in place of a scene starts the game itself. Without a scene's name it lists them.
+// "game" in place of a scene starts the game itself against a server of its own, and goes on from its first screen;
+// "loading" goes on from its first frame. Without a scene's name it lists them.
 
-const string usage = "usage: render SCENE [--size 1080x1920] [--density 1] [--run SECONDS] [--click NAME] [--drag NAME:X,Y] [--play SECONDS] [--until NAME] [--out FILE.png] ...";
+const string usage = """
+    usage: render SCENE|game|loading [SETTING ...] [STEP ...]
+    settings: --size 1080x1920  --density 1  --language French; for the game also  --coins 5000  --player new  --seed 1
+    steps:    --run SECONDS  --click NAME  --drag NAME:X,Y  --resize 1920x1080  --play SECONDS  --until NAME  --out FILE.png
+              for the game also  --open SCENE  --wait SCENE  --back TIMES  --type NAME:TEXT  --server stop|start
+    """;
 
 SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
-if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0])))
+if (args.Length == 0 || (args[0] is not ("game" or "loading") && !SceneManager.IsRegistered(args[0])))
 {
     if (args.Length > 0)
         Console.Error.WriteLine($"No scene is called '{args[0]}'.");
@@ -22,6 +27,7 @@ if (args.Length == 0 || (args[0] != "game" && !SceneManager.IsRegistered(args[0]
 }
 
 var (width, height, density) = (1080f, 1920f, 1f);
+var options = new RigOptions { Start = false };
 var steps = new List<(string Name, string Value)>();
 for (var i = 1; i < args.Length; i += 2)
 {
@@ -40,6 +46,18 @@ for (var i = 1; i < args.Length; i += 2)
         case "--density":
             density = Number(args[i + 1]);
             break;
+        case "--language":
+            options = options with { Language = args[i + 1] };
+            break;
+        case "--coins":
+            options = options with { Coins = long.Parse(args[i + 1], CultureInfo.InvariantCulture) };
+            break;
+        case "--player":
+            options = options with { IsNewPlayer = args[i + 1] == "new" };
+            break;
+        case "--seed":
+            options = options with { Seed = (int)Number(args[i + 1]) };
+            break;
         default:
             steps.Add((args[i], args[i + 1]));
             break;
@@ -47,9 +65,12 @@ for (var i = 1; i < args.Length; i += 2)
 }
 
 Preferences.UseMemory();
-using var stage = new HeadlessStage((int)(width * density), (int)(height * density), density);
-if (args[0] == "game")
-    GameStart.Run();
+Application.Language = Enum.Parse<DeviceLanguage>(options.Language);
+using var stage = args[0] is "game" or "loading" ? new GameRig(options) : new HeadlessStage();
+stage.Resize((int)(width * density), (int)(height * density), density);
+Log.Echo = true;
+if (stage is GameRig started)
+    started.Launch(wait: args[0] == "game");
 else
     SceneManager.Load(args[0]);
 stage.Step();
@@ -69,6 +90,26 @@ foreach (var (name, value) in steps)
             // By so many real pixels, y up.
             var (target, way) = (value.Split(':')[0], value.Split(':')[^1].Split(','));
             stage.Drag(target, new Vector2(Number(way[0]), Number(way[^1])));
+            break;
+        case "--resize":
+            stage.Resize((int)(Number(value.Split('x')[0]) * density), (int)(Number(value.Split('x')[^1]) * density), density);
+            stage.Run(0.2);
+            break;
+        case "--open" when stage is GameRig rig:
+            rig.Open(value);
+            break;
+        case "--wait" when stage is GameRig rig:
+            rig.WaitFor(value);
+            break;
+        case "--back" when stage is GameRig rig:
+            for (var times = Number(value); times > 0; times--)
+                rig.Back();
+            break;
+        case "--type" when stage is GameRig rig:
+            rig.Type(value.Split(':', 2)[0], value.Split(':', 2)[^1]);
+            break;
+        case "--server" when stage is GameRig rig:
+            (value == "stop" ? (Action)rig.Server.Stop : rig.Server.Start)();
             break;
         case "--play":
             Play(Number(value));

@@ -23,7 +23,7 @@ sealed class EngineFrames : FrameProvider
     EngineFrames()
     {
         World.BeforeUpdates += Run;
-        World.Emptied += () =>
+        World.Abandoned += () =>
         {
             items.Clear();
             joining.Clear();
@@ -65,7 +65,7 @@ sealed class EngineClock : TimeProvider
     EngineClock()
     {
         World.BeforeUpdates += Run;
-        World.Emptied += timers.Clear;
+        World.Abandoned += timers.Clear;
     }
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;

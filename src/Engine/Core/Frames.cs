@@ -13,7 +13,7 @@ public static class Frames
     static Frames()
     {
         World.BeforeUpdates += Run;
-        World.Emptied += DropAll;
+        World.Abandoned += Waits.Clear;
     }
 
     public static Task Next(EngineObject? owner = null) => Delay(0, owner);
@@ -35,13 +35,6 @@ public static class Frames
     /// <summary>Ends at once when the condition holds, else in the first frame in which it does.</summary>
     public static Task Until(Func<bool> condition, EngineObject? owner = null, CancellationToken cancellation = default) =>
         condition() ? Task.CompletedTask : Add(condition, owner, cancellation);
-
-    /// <summary>None of the present waits will end.</summary>
-    public static void DropAll()
-    {
-        for (var i = 0; i < Waits.Count; i++)
-            Waits[i] = null;
-    }
 
     static Task Add(Func<bool> isOver, EngineObject? owner, CancellationToken cancellation)
     {

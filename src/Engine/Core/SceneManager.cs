@@ -42,7 +42,11 @@ public static class SceneManager
     /// <summary>The former and the new active scene.</summary>
     public static event Action<Scene?, Scene>? ActiveSceneChanged;
 
-    static SceneManager() => World.BeforeUpdates += GoOn;
+    static SceneManager()
+    {
+        World.BeforeUpdates += GoOn;
+        World.Abandoned += Loads.Clear;
+    }
 
     /// <summary>The loaded scenes in the order of loading, without the one that holds the objects that outlive scenes.</summary>
     public static IReadOnlyList<Scene> Scenes => Loaded;

@@ -27,6 +27,9 @@ public static class World
     /// <summary>The world was emptied: whoever keeps running work of its own drops it.</summary>
     public static event Action? Emptied;
 
+    /// <summary>Work that belongs to no object is to be dropped: waits, tweens, streams, loads under way.</summary>
+    internal static event Action? Abandoned;
+
     /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
     public static bool DrawingNeeded { get; private set; } = true;
 
@@ -92,6 +95,9 @@ public static class World
         Tell(static component => component.OnQuit());
     }
 
+    /// <summary>Drops the running work that belongs to no object, so that nothing of it reaches into a new start. Not from within such work.</summary>
+    public static void Abandon() => Abandoned?.Invoke();
+
     /// <summary>Back to an empty world: every scene and object goes, and the clock starts again.</summary>
     public static void Reset()
     {
@@ -101,6 +107,7 @@ public static class World
         MainThread.Reset();
         Time.Reset();
         IsQuitting = false;
+        Abandon();
         Emptied?.Invoke();
         OrderChanged();
     }

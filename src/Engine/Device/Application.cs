@@ -27,6 +27,8 @@ public static class Application
     static NetworkReachability reachability;
     static long reachabilityAskedAt = long.MinValue;
 
+    static Application() => World.Emptied += static () => IsQuitRequested = false;
+
     /// <summary>The player whose settings and files are used; one machine may have several.</summary>
     public static string Profile { get; private set; } = "";
 

@@ -10,7 +10,7 @@ public static class Tweens
     static Tweens()
     {
         World.Motion += Advance;
-        World.Emptied += Running.Clear;
+        World.Abandoned += Running.Clear;
     }
 
     public static int ActiveCount => Running.Count;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Harbinet.Engine;
 
 /// <summary>Runs the world without a window, for tests and tools: frames are stepped, objects found by name, pictures saved.</summary>
-public sealed class HeadlessStage : IDisposable
+public class HeadlessStage : IDisposable
 {
     /// <summary>An empty world on a screen of that size.</summary>
     public HeadlessStage(int width = 1080, int height = 1920, float density = 1)
@@ -17,9 +17,14 @@ public sealed class HeadlessStage : IDisposable
     public void Resize(int width, int height, float density = 1) => Screen.Resize(width, height, density);
 
     /// <summary>One frame.</summary>
-    public void Step(double seconds = 1 / 60.0) => World.Run(seconds, seconds);
+    public void Step(double seconds = 1 / 60.0) => Run(seconds, seconds);
 
-    public void Run(double seconds) => World.Run(seconds);
+    public void Run(double seconds, double frame = 1 / 60.0)
+    {
+        // A test runner puts in a context of its own before each test.
+        MainThread.Claim();
+        World.Run(seconds, frame);
+    }
 
     /// <summary>The object of that name, an active one before others; throws when there is none.</summary>
     public SceneObject Find(string name) => SceneManager.All.SelectMany(static scene => scene.Roots)
@@ -94,7 +99,7 @@ public sealed class HeadlessStage : IDisposable
         File.WriteAllBytes(path, Picture().ToPng());
     }
 
-    public void Dispose() => World.Reset();
+    public virtual void Dispose() => World.Reset();
 
     static void MoveTo(Vector2 screenPoint) =>
         PointerInput.Move(screenPoint.X / Screen.Density, (Screen.Height - screenPoint.Y) / Screen.Density);

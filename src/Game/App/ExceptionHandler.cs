@@ -31,7 +31,9 @@ public static class ExceptionHandler
     }
 
     /// <summary>Lets a task run on by itself. Its failure is reported; its cancellation is no failure.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    static async Task Watch(Task task)
     {
         try
         {

@@ -1,36 +1,24 @@
 using System.Reflection;
 using Harbinet.Engine;
-using Harbinet.NewHome;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 
-/// <summary>The first thing that runs once the window stands: from the tables to a match and back.</summary>
+/// <summary>The first thing that runs once the window stands.</summary>
 public static class GameStart
 {
-    public static void Run(IServerLine? line = null)
+    static GameStart()
     {
-        if (line is not null)
-            ChosenServer.Line = line;
         SceneBuilders.Register(Assembly.GetExecutingAssembly());
-        var logging = new SceneObject("Logging");
-        DontDestroyOnLoadManager.DontDestroyOnLoad(logging);
-        logging.AddComponent<EngineLoggerBehaviour>();
-        OfflineStart.Run();
-        ShowTables();
+        World.Emptied += static () => (Line, WebRequest.Relay) = (null, null);
     }
 
-    static void ShowTables()
-    {
-        var scene = SceneManager.Load("TableChooser");
-        scene.FindComponent<TableChooser>()!.Play += SitDown;
-        MusicController.Instance.InitMainMusic();
-    }
+    /// <summary>The way to the server. It stays the same over restarts.</summary>
+    public static IServerLine? Line { get; private set; }
 
-    static void SitDown(GameTable table)
+    public static void Run(IServerLine line)
     {
-        SceneManager.Load("Match");
-        OfflineMatch.Begin(table).Left += (_, _) => ShowTables();
+        (Line, WebRequest.Relay) = (line, line.AsRelay());
+        SceneManager.Load(BootstrapScene.Name);
     }
 }

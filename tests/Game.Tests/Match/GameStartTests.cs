@@ -1,7 +1,5 @@
 using System.Runtime.CompilerServices;
-using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Foundation.Async;
 using Harbinet.NewHome;
 using Harbinet.Tools;
 using Zivazo;
@@ -12,22 +10,11 @@ namespace Harbinet.Tests.Match;
 /// <summary>The whole game, from the tables to a match and back.</summary>
 public sealed class GameStartTests : IDisposable
 {
-    readonly HeadlessStage stage;
+    readonly GameRig stage = new(new() { Size = (540, 960) });
 
-    public GameStartTests()
-    {
-        Log.Echo = false;
-        Preferences.UseMemory();
-        stage = new HeadlessStage(540, 960);
-        GameStart.Run();
-        stage.Run(1);
-    }
+    public GameStartTests() => stage.Run(1);
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
-    }
+    public void Dispose() => stage.Dispose();
 
     [Fact]
     public void ATableThatWasLeftIsLetGo()

@@ -55,6 +55,9 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     public bool IsNavigationQueueEmpty => _isReady && _navigationQueue.Count == 0;
 
+    /// <summary>The first screen has taken the loading screen's place.</summary>
+    public bool IsScenePreloaded => _isScenePreloaded;
+
     public bool IsUserNavigationOpen => _isReady && Time.Now >= _nextUserNavigationTime;
 
     public static IReadOnlyList<Scene> GetLoadedScenes() => SceneManager.Scenes;

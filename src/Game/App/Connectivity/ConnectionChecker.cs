@@ -1,0 +1,67 @@
+using System.Collections;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>Shows that the connection is lost, and restarts the game when it stays so. A match and the loading screen see to it themselves.</summary>
+public sealed class ConnectionChecker : Component
+{
+    const float SecondsUntilRestart = 20;
+
+    static readonly string[] SelfReliantScenes = ["Gameplay3D", "Match", LoadingScene.Name];
+
+    /// <summary>Seconds before the overlay shows, if <see cref="alwaysDelay"/> is set.</summary>
+    public float delay = 2;
+
+    public bool alwaysDelay;
+
+    Routine? recoveryPopup;
+    bool isConnected = true;
+
+    public void OnlineStatusChanged(bool isConnected)
+    {
+        this.isConnected = isConnected;
+        if (isConnected)
+            EndRecovery();
+        else
+            StartRecovery();
+    }
+
+    /// <summary>For whoever knows of the game server's state in another way.</summary>
+    public void GSStatus(bool gsStatus) => OnlineStatusChanged(gsStatus);
+
+    public float GetWaitingDelay() => alwaysDelay ? delay : 0;
+
+    public void StartRecovery()
+    {
+        if (recoveryPopup is not { IsRunning: true } && !Array.Exists(SelfReliantScenes, static name => SceneManager.Find(name) is not null))
+            recoveryPopup = StartRoutine(Recover());
+    }
+
+    public void EndRecovery()
+    {
+        StopRoutine(recoveryPopup);
+        ConnectionLostComponent.Hide();
+    }
+
+    protected override void OnEnable() => NetworkOnlineChecker.OnOnlineStatusChange += OnlineStatusChanged;
+
+    protected override void OnDisable() => NetworkOnlineChecker.OnOnlineStatusChange -= OnlineStatusChanged;
+
+    /// <summary>The player may come out of a match, or of the loading, into a loss that began there.</summary>
+    protected override void OnUpdate()
+    {
+        if (!isConnected)
+            StartRecovery();
+    }
+
+    IEnumerator Recover()
+    {
+        if (GetWaitingDelay() > 0)
+            yield return new WaitForSeconds(GetWaitingDelay());
+        ConnectionLostComponent.Show();
+        yield return new WaitForSeconds(SecondsUntilRestart);
+        AppRestart.Now();
+    }
+}

@@ -1,0 +1,164 @@
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Zivazo;
+
+namespace Harbinet.App;
+
+public enum DeviceReachability
+{
+    NotReachable = 0,
+    ViaCarrierData = 1,
+    ViaLocalArea = 2,
+}
+
+public delegate void OnlineStatusChange(bool isConnected);
+
+public delegate void NetworkReachabilityChange(DeviceReachability networkReachability);
+
+public delegate void OnlineCheckComplete(bool isConnected, DeviceReachability networkReachability);
+
+/// <summary>
+/// Knows whether the game is online: every few seconds it asks its server for small pages with known texts, one after the
+/// other until one is right. Listeners are forgotten at a restart.
+/// </summary>
+public sealed class NetworkOnlineChecker : Component
+{
+    sealed class Listeners
+    {
+        public OnlineStatusChange? StatusChanged;
+        public NetworkReachabilityChange? ReachabilityChanged;
+        public OnlineCheckComplete? Checked;
+    }
+
+    /// <summary>Seconds that must lie between a check and one that is asked for.</summary>
+    const double LeastRest = 1;
+
+    static NetworkOnlineChecker? _instance;
+
+    public bool endlessMode = true;
+    public bool runOnStart = true;
+
+    /// <summary>The seconds between two checks while online; the upper bound is never reached.</summary>
+    public int intervalMin = 4, intervalMax = 10;
+
+    /// <summary>Seconds for each page.</summary>
+    public int timeout = 2;
+
+    readonly CheckAddress[] checkAddresses = [.. CheckAddress.All];
+    bool _internetAvailable;
+    DeviceReachability _networkReachability;
+    bool isRunning;
+    bool isFirstTime = true;
+    double _lastCheckTime = double.NegativeInfinity;
+    double nextCheckTime = double.PositiveInfinity;
+
+    /// <summary>After the first check, and after each one that finds otherwise.</summary>
+    public static event OnlineStatusChange? OnOnlineStatusChange { add => Listening.StatusChanged += value; remove => Listening.StatusChanged -= value; }
+
+    /// <inheritdoc cref="OnOnlineStatusChange"/>
+    public static event NetworkReachabilityChange? OnInternetReachabilityChange
+    {
+        add => Listening.ReachabilityChanged += value;
+        remove => Listening.ReachabilityChanged -= value;
+    }
+
+    public static event OnlineCheckComplete? OnOnlineCheckComplete { add => Listening.Checked += value; remove => Listening.Checked -= value; }
+
+    public static bool IsInternetAvailable => Instance?._internetAvailable ?? DeviceNetwork != DeviceReachability.NotReachable;
+
+    public static DeviceReachability NetworkReachability => Instance?._networkReachability ?? DeviceNetwork;
+
+    /// <summary>What the device says of its network. A server on this machine needs none.</summary>
+    public static DeviceReachability DeviceNetwork =>
+        GameStart.Line is null or { IsLocal: true } ? DeviceReachability.ViaLocalArea : (DeviceReachability)Application.NetworkReachability;
+
+    public static int NumberOfChecks => Instance?.Checks ?? 0;
+
+    static NetworkOnlineChecker? Instance => _instance.OrNull();
+
+    static Listeners Listening => ServiceLocator.Kept<Listeners>();
+
+    int Checks { get; set; }
+
+    /// <summary>Checks now, unless a check is running or has only just ended.</summary>
+    public static void Refresh()
+    {
+        if (Instance is { } checker && Time.Now > checker._lastCheckTime + LeastRest)
+            checker.Run();
+    }
+
+    public void Run()
+    {
+        if (!isRunning)
+            InternetCheck().Forget();
+    }
+
+    protected override void OnEnable()
+    {
+        if (Instance is not null && Instance != this)
+        {
+            Destroy(this);
+            return;
+        }
+
+        _instance = this;
+        _networkReachability = DeviceNetwork;
+        _internetAvailable = _networkReachability != DeviceReachability.NotReachable;
+    }
+
+    protected override void OnStart()
+    {
+        if (runOnStart)
+            Run();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (endlessMode && Time.Now > nextCheckTime)
+            Run();
+    }
+
+    async Task InternetCheck()
+    {
+        isRunning = true;
+        Checks++;
+        try
+        {
+            Random.Shared.Shuffle(checkAddresses);
+            var available = false;
+            for (var i = 0; i < checkAddresses.Length && !available; i++)
+                available = await Probe(checkAddresses[i]);
+            Announce(available);
+        }
+        finally
+        {
+            _lastCheckTime = Time.Now;
+            nextCheckTime = Time.Now + (_internetAvailable ? Random.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Random.Shared.NextDouble());
+            isRunning = isFirstTime = false;
+        }
+    }
+
+    async Task<bool> Probe(CheckAddress address)
+    {
+        try
+        {
+            var call = WebCall.Get($"{address.Url}?r={Random.Shared.Next(1, 99_999_999)}").With("Cache-Control", "no-cache, no-store");
+            return await ServiceLocator.ServerLine.Request(call, timeout, this) is { IsSuccess: true } reply && address.Accepts(reply.Text);
+        }
+        catch (ServerUnreachableException)
+        {
+            return false;
+        }
+    }
+
+    void Announce(bool available)
+    {
+        var (wasAvailable, formerNetwork) = (_internetAvailable, _networkReachability);
+        (_internetAvailable, _networkReachability) = (available, available ? DeviceNetwork : DeviceReachability.NotReachable);
+        ExceptionHandler.Guard(() => Listening.Checked?.Invoke(available, _networkReachability));
+        if (isFirstTime || available != wasAvailable)
+            ExceptionHandler.Guard(() => Listening.StatusChanged?.Invoke(available));
+        if (isFirstTime || _networkReachability != formerNetwork)
+            ExceptionHandler.Guard(() => Listening.ReachabilityChanged?.Invoke(_networkReachability));
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Harbinet.Ui.Kit;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>The one road back to the start.</summary>
+public static class AppRestart
+{
+    public const string SceneName = "ResetData";
+
+    /// <summary>In the next frame, so that whoever asks can finish what it is doing.</summary>
+    public static void Now() => ServiceLocator.Dispatcher.RunOnMainThread(static () =>
+    {
+        if (SceneManager.Find(SceneName) is null)
+            SceneManager.Load(SceneName);
+    });
+}
+
+/// <summary>The terrace stays in sight while everything else goes.</summary>
+[Scene(AppRestart.SceneName)]
+sealed class ResetDataScene : ISceneBuilder
+{
+    public void BuildScene(Scene scene) => ScreenScene.BuildCanvas(scene.Name, 0, StartLook.Terrace()).AddComponent<ResetDataSceneController>();
+}
+
+/// <summary>Ends everything that the game has built since it started, and starts it again.</summary>
+public sealed class ResetDataSceneController : Component
+{
+    /// <summary>At once, so that no navigation takes this scene away again.</summary>
+    protected override void OnWakeUp() => DontDestroyOnLoadManager.DestroyAll();
+
+    protected override void OnStart() => StartRoutine(Restart());
+
+    static IEnumerator Restart()
+    {
+        World.Abandon();
+        yield return null;
+        ServiceLocator.Forget();
+        // What went may have asked for others on its way out.
+        DontDestroyOnLoadManager.DestroyAll();
+        yield return null;
+        ServiceLocator.Forget();
+        World.Abandon();
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+        (Time.Scale, EventSystem.Enabled) = (1, true);
+        SceneManager.Load(BootstrapScene.Name);
+    }
+}
+
+/// <summary>Restarts the game when its window has been minimised or hidden for long: what it knows is stale by then.</summary>
+public sealed class AppRestarer : Component
+{
+    public int maxSecondsPaused = 300;
+
+    DateTime? lastPause;
+
+    protected override void OnFocus(bool focused) => OnPause(!focused);
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
+            AppRestart.Now();
+        lastPause = paused ? Time.UtcNow : null;
+    }
+}

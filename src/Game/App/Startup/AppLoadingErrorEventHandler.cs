@@ -1,0 +1,87 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Protocol;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>Tells the player that the game could not start, and offers another try. It stands below the root of the start-up.</summary>
+public sealed class AppLoadingErrorEventHandler : Component
+{
+    const string DefaultSubject = "[Zivazo] {0} - Errore durante il trasferimento del profilo";
+
+    const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:\n"
+        + "userId: {0}\nusername: {1}\ndeviceId: {2}\ndeviceName: {3}\nappVersion: {4}\nos: {5}\nmigrationPercentage: {6}";
+
+    public SceneObject connectionLostPopup = null!;
+    public SceneObject mustUpdatePopup = null!;
+
+    StartLoadingOperation root = null!;
+    bool hadError;
+    bool restarting;
+
+    /// <summary>Why the home server can't start, in its own words; none for any other error.</summary>
+    public string? Explanation { get; private set; }
+
+    /// <summary>Only the first error counts.</summary>
+    public void ErrorHandler(LoadingErrorEventArgs args)
+    {
+        if (hadError)
+            return;
+        hadError = true;
+        if (args.error is VersionException)
+        {
+            mustUpdatePopup.SetActiveIfNot(true);
+            return;
+        }
+
+        Report(args.error);
+        for (var cause = args.error; cause is not null; cause = cause.InnerException)
+            if (cause is ServerUnreachableException { IsExplained: true })
+                Explanation = cause.Message;
+        // A late step that completes after all must not take this notice away.
+        foreach (var step in root.Run)
+            step.connectionLostGobj = null;
+        connectionLostPopup.SetActiveIfNot(true);
+    }
+
+    public void Retry()
+    {
+        if (restarting)
+            return;
+        restarting = true;
+        AppRestart.Now();
+    }
+
+    public void ContactUs()
+    {
+        var (id, name) = (ServiceLocator.UserId ?? "no UserId", ServiceLocator.RuzuraDeze?.Username ?? "no UserName");
+        AppLinks.WriteToSupport(
+            AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),
+            AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + name, "deviceId: " + Application.DeviceId,
+                "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText, ""));
+    }
+
+    /// <summary>Before the root starts: a step may fail at once.</summary>
+    protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
+
+    void Report(Exception? error)
+    {
+        switch (error)
+        {
+            case null:
+                Log.Error("The start-up has failed without saying why.");
+                break;
+            case AppLoadingOperationException failure:
+                Log.Error($"Error during app loading operation [{failure.appLoadingOperationType}]. Error={failure.Message}");
+                var pending = root.Run.Where(static step => step.Started && !step.Completed).Select(static step => step.Name);
+                ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(string.Join(", ", pending), "open_app_error"));
+                break;
+            default:
+                Log.Exception(error);
+                break;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>Shows how many steps of the start-up are done, and which content pack is on its way.</summary>
+public sealed class AppLoadingStatus : Component
+{
+    const float BarSeconds = 0.3f;
+
+    public StartLoadingOperation root = null!;
+    public string opsLocKey = "loading_steps";
+    public TextLabel opsStatusText = null!;
+    public TextLabel percentText = null!;
+    public BarFillerV2 opsStatusSlider = null!;
+    public SceneObject downloadRow = null!;
+    public TextLabel downloadText = null!;
+
+    readonly List<IBundleDownloader> _bundleDownloaders = [];
+
+    public void DataOpsUpdated(LoadingStatusEventArgs status)
+    {
+        var (completed, total, name) = status;
+        Log.Info($"[AppLoadingStatus] {completed}/{total} {name}");
+        var percent = total == 0 ? 100 : completed * 100 / total;
+        var format = opsLocKey.GetLocalization() is { Length: > 0 } translated ? translated : "Caricamento... ({0}/{1}) {2}%";
+        opsStatusText.Text = format.FillIn("", completed, total, percent);
+        percentText.Text = $"{percent}%";
+        opsStatusSlider.UnitPerSecondSpeed = Math.Max(0.01f, percent / 100f - opsStatusSlider.CurrentValue) / BarSeconds;
+        opsStatusSlider.Target = percent / 100f;
+    }
+
+    public void RegisterDownloader(RegisterBundleDownloaderArgs args)
+    {
+        var downloader = args.bundleDownloader;
+        Log.Info("[AppLoadingStatus] " + downloader.LocalizedName);
+        downloader.OnBundleLoadStart.AddListener(LoadStart);
+        downloader.OnBundleLoadProgress.AddListener(LoadProgress);
+        downloader.OnBundleLoadEnd.AddListener(LoadEnd);
+        _bundleDownloaders.Add(downloader);
+    }
+
+    protected override void OnEnable()
+    {
+        downloadRow.SetActive(false);
+        root.onLoadingStatusChangedEvent.AddListener(DataOpsUpdated);
+        root.onRegisterBundleDownloader.AddListener(RegisterDownloader);
+    }
+
+    protected override void OnDisable()
+    {
+        root.onLoadingStatusChangedEvent.RemoveListener(DataOpsUpdated);
+        root.onRegisterBundleDownloader.RemoveListener(RegisterDownloader);
+        foreach (var downloader in _bundleDownloaders)
+        {
+            downloader.OnBundleLoadStart.RemoveListener(LoadStart);
+            downloader.OnBundleLoadProgress.RemoveListener(LoadProgress);
+            downloader.OnBundleLoadEnd.RemoveListener(LoadEnd);
+        }
+
+        _bundleDownloaders.Clear();
+    }
+
+    void LoadStart(string pack) => LoadProgress(pack, 0);
+
+    void LoadProgress(string pack, float progress)
+    {
+        downloadRow.SetActive(true);
+        downloadText.Text = $"{pack} {MathF.Round(progress * 100)}%";
+    }
+
+    /// <summary>The row stays while any other pack is on its way.</summary>
+    void LoadEnd(string pack)
+    {
+        if (_bundleDownloaders.Find(static other => other is AppLoadingOperation { Started: true, Completed: false }) is { } next)
+            LoadStart(next.LocalizedName);
+        else
+            downloadRow.SetActive(false);
+    }
+}

@@ -1,0 +1,41 @@
+using Harbinet.Account;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>The first scene of every start. What it builds stays until the game restarts.</summary>
+[Scene(Name)]
+sealed class BootstrapScene : ISceneBuilder
+{
+    public const string Name = "Bootstrap";
+
+    public void BuildScene(Scene scene)
+    {
+        var app = new SceneObject("App");
+        app.AddComponent<DontDestroy>();
+        app.AddComponent<EngineLoggerBehaviour>();
+        app.AddComponent<ServiceLocator>();
+        app.AddComponent<PromiseTimerBehaviour>();
+        app.AddComponent<AppRestarer>();
+        app.AddComponent<NetworkOnlineChecker>();
+        app.AddComponent<ConnectionChecker>();
+
+        new SceneObject("Start").AddComponent<ZivazoBootStrap>(static it => it.settings = new() { nextScene = LoadingScene.Name });
+    }
+}
+
+/// <summary>Hands over to the check of the terms, which leads on to the loading screen.</summary>
+public sealed class ZivazoBootStrap : Component
+{
+    public string fallBackPolicyId = "pelmora";
+    public TermsAndConditions.Settings settings = new();
+
+    protected override void OnStart()
+    {
+        var policyId = Application.Identifier.Split('.')[^1].ToLowerInvariant() is { Length: > 0 } own ? own : fallBackPolicyId;
+        foreach (var translation in settings.translations)
+            translation.policy = translation.policy.Replace("{0}", policyId);
+        TermsAndConditions.Show(settings, this, null);
+    }
+}

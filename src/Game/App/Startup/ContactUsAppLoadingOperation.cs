@@ -1,0 +1,23 @@
+using System.Collections;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>The watchdog: turns a step that takes too long into a loading error.</summary>
+public sealed class ContactUsAppLoadingOperation : AppLoadingOperation
+{
+    public int timeoutSeconds;
+    public AppLoadingOperation referenceAppLoadingOperation = null!;
+
+    public override void Run() => StartRoutine(Watch());
+
+    IEnumerator Watch()
+    {
+        var deadline = Time.Now + timeoutSeconds;
+        yield return new WaitUntil(() => referenceAppLoadingOperation.Completed || Time.Now >= deadline);
+        if (!referenceAppLoadingOperation.Completed)
+            FailLoading(new AppLoadingOperationException("open app too long", nameof(ContactUsAppLoadingOperation)));
+        Completed = true;
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.App;
+
+/// <summary>What the player sees while the game starts.</summary>
+static class StartLook
+{
+    static readonly string[] Hand = ["jack-clubs", "queen-diamonds", "king-spades", "ace-hearts"];
+
+    /// <summary>The terrace at dusk with the game's name, and a hand of cards fanned out before the sunset.</summary>
+    public static Element Terrace() => Area(
+        Backdrop("table/home"),
+        Picture("table/logo").In(new(0.5f, 0.5f, 0, 534, 1.08f), new(0.5f, 0.5f, 0, 398, 0.8f)),
+        Area([.. Hand.Select(Card)]).Size(1000, 560).In(new(0.5f, 0.5f, 0, 60), new(0.5f, 0.5f, 0, 50, 0.84f)));
+
+    static Element Card(string card, int place)
+    {
+        const float armLength = 830, spread = 14.5f;
+        var degrees = (place - (Hand.Length - 1) / 2f) * spread;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return Area(Around("ui/shadow-card", 1.28f), Picture($"cards/{card}").Fill())
+            .Size(320, 448).At(new Vector2(0.5f), sin * armLength, (cos - 1) * armLength).Turned(-degrees);
+    }
+}

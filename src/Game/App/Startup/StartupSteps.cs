@@ -1,0 +1,32 @@
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.</summary>
+static class StartupSteps
+{
+    public static void AddTo(StepList steps)
+    {
+        // What needs no player.
+        var manifests = steps.Add<DownloadManifestController>();
+        steps.Add<InitializeCameraModeEventOperation>();
+
+        // The player, the configuration and the features' data.
+        var openApp = steps.Add<OfflineStartOperation>();
+        steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
+
+        // Content packs.
+        steps.AddDownloaders(manifests, openApp);
+        steps.Add<FailedBundlesRetryDownloadInitializer>();
+
+        // Player.
+
+        // Matches.
+
+        // Economy and store.
+
+        // Home.
+
+        // Advertisements and analytics.
+    }
+}

@@ -1,0 +1,50 @@
+using System.IO.Compression;
+
+namespace Harbinet.Server.Packs;
+
+/// <summary>Serves the folders of assets/packs as zips, each group with a manifest of their hashes.</summary>
+sealed class ContentPacks : Feature
+{
+    sealed record Pack(byte[] Zip, string Hash);
+
+    /// <summary>Group, then name. They don't change while the program runs.</summary>
+    static readonly Lazy<Dictionary<string, Dictionary<string, Pack>>> Groups = new(ReadGroups);
+
+    protected internal override void SetUp(Setup setup)
+    {
+        foreach (var address in (string[])[PackManifest.LiveAddress, PackManifest.DevelopmentAddress])
+            setup.Web("GET", string.Format(address, "{platform}", "{group}", "{format}", "{version}") + "{name}", Serve);
+    }
+
+    static WebReply Serve(WebVisit visit)
+    {
+        if (!Groups.Value.TryGetValue(visit.Values["group"], out var packs))
+            return WebReply.Failure(404, "There is no such group of packs.");
+        if (visit.Values["name"] == PackManifest.FileName)
+            return WebReply.Json(new PackManifest { packs = packs.ToDictionary(static pack => pack.Key, static pack => pack.Value.Hash) });
+        return packs.TryGetValue(visit.Values["name"], out var asked) ? WebReply.Bytes(asked.Zip, "application/zip") : WebReply.Failure(404, "There is no such pack.");
+    }
+
+    static Dictionary<string, Dictionary<string, Pack>> ReadGroups()
+    {
+        var all = new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "assets", "packs"));
+        return !all.Exists ? [] : all.GetDirectories().ToDictionary(static group => group.Name, static group => group.GetDirectories().ToDictionary(static pack => pack.Name, Zip));
+    }
+
+    /// <summary>The same files give the same bytes, whenever they were written: no game downloads an unchanged pack again.</summary>
+    static Pack Zip(DirectoryInfo folder)
+    {
+        var zip = new MemoryStream();
+        using (var archive = new ZipArchive(zip, ZipArchiveMode.Create))
+            foreach (var file in Directory.GetFiles(folder.FullName, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            {
+                var entry = archive.CreateEntry(Path.GetRelativePath(folder.FullName, file).Replace('\\', '/'));
+                entry.LastWriteTime = new DateTime(2000, 1, 1);
+                using var content = entry.Open();
+                content.Write(File.ReadAllBytes(file));
+            }
+
+        var bytes = zip.ToArray();
+        return new(bytes, PackManifest.HashOf(bytes));
+    }
+}

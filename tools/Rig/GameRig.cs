@@ -1,0 +1,221 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Foundation.Async;
+using Harbinet.Robots;
+using Harbinet.Server;
+using Zivazo;
+
+namespace Harbinet.Tools;
+
+/// <summary>The real game against the real server's core, in this process and without a window. Every frame turns the clock of both.</summary>
+public sealed class GameRig : HeadlessStage
+{
+    const double Frame = 1 / 30.0;
+
+    readonly string profile = Directory.CreateTempSubdirectory("zivazo-rig-").FullName;
+    readonly (DeviceLanguage Language, Action<Uri> Browser, bool Echo) before = (Application.Language, Application.Browser, Log.Echo);
+    readonly List<string> errors = [];
+    double turnedUntil;
+    bool isLaunched;
+
+    /// <summary>Returns when the first screen can be used.</summary>
+    public GameRig(RigOptions? options = null)
+    {
+        options ??= new();
+        Resize(options.Size.Width, options.Size.Height, options.Density);
+        Server = new(options.Server, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }]);
+        Line = Server.Connect();
+        Application.UseProfile("rig", profile);
+        Preferences.UseMemory();
+        (Application.Language, Application.Browser, Log.Echo) = (Enum.Parse<DeviceLanguage>(options.Language), Opened.Add, false);
+        Log.MessageReceived += Note;
+        World.FrameEnded += TurnClock;
+        try
+        {
+            if (options.Start)
+                Launch();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public LocalServer Server { get; }
+
+    /// <summary>The game's way to the server.</summary>
+    public LocalLine Line { get; }
+
+    /// <summary>The errors that game and server have logged.</summary>
+    public IReadOnlyList<string> Errors => [.. errors, .. Server.Errors];
+
+    /// <summary>All that the game has logged.</summary>
+    public List<string> Logged { get; } = [];
+
+    /// <summary>The web pages and mails that the game has opened.</summary>
+    public List<Uri> Opened { get; } = [];
+
+    /// <summary>The name of the panel or popup in front.</summary>
+    public string Scene => SceneManager.ActiveScene.Name;
+
+    public string UserId => ServiceLocator.UserId ?? throw new InvalidOperationException("Nobody is signed in.");
+
+    /// <summary>The first screen has taken the loading screen's place.</summary>
+    public bool IsLoaded => ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true };
+
+    /// <param name="wait">False returns before the first frame.</param>
+    public void Launch(bool wait = true)
+    {
+        MainThread.Claim();
+        (Time.DeviceClock, turnedUntil, isLaunched) = (Server.Clock, Time.RealtimeSinceStartup, true);
+        GameStart.Run(Line);
+        if (wait)
+            WaitUntilLoaded();
+    }
+
+    /// <summary>Closes the game as its window would, and starts it again with the same profile.</summary>
+    /// <param name="meanwhile">What happens while it is closed.</param>
+    public void Relaunch(Action? meanwhile = null, bool wait = true)
+    {
+        World.Quit();
+        End();
+        Line.Cut();
+        Server.Pump();
+        meanwhile?.Invoke();
+        Launch(wait);
+    }
+
+    /// <summary>Restarts the running game, as a change of account does.</summary>
+    public void Restart()
+    {
+        AppRestart.Now();
+        RunUntil(() => !IsLoaded);
+        WaitUntilLoaded();
+    }
+
+    public void WaitUntilLoaded()
+    {
+        RunUntil(() => IsLoaded, 40);
+        Settle();
+    }
+
+    /// <param name="within">Seconds of game time.</param>
+    /// <param name="eachFrame">What the player does meanwhile.</param>
+    /// <exception cref="TimeoutException">It didn't come true. The message has the logged errors.</exception>
+    public void RunUntil(Func<bool> done, double within = 60, Action? eachFrame = null, double frame = Frame)
+    {
+        for (var end = Time.RealtimeSinceStartup + within; !done(); Step(frame))
+        {
+            if (Time.RealtimeSinceStartup > end)
+                throw new TimeoutException($"Still waiting after {within} s, on '{Scene}'.\n{string.Join('\n', Errors.Take(5))}");
+            eachFrame?.Invoke();
+        }
+    }
+
+    /// <summary>Until that panel or popup is in front and can be used.</summary>
+    public void WaitFor(string scene, double within = 60) =>
+        RunUntil(() => Scene == scene && ServiceLocator.NavigationSystem.IsUserNavigationOpen, within);
+
+    /// <summary>Until no screen is coming or going.</summary>
+    public void Settle() => RunUntil(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+
+    public void Open(string scene, ISceneContext? context = null)
+    {
+        MainThread.Claim();
+        ServiceLocator.NavigationSystem.EnqueueNavigation(scene, context);
+        Settle();
+    }
+
+    /// <summary>Presses Escape, once the screen lets the player leave.</summary>
+    public void Back()
+    {
+        Settle();
+        Press(Key.Escape);
+        Settle();
+    }
+
+    public void Press(Key key)
+    {
+        Keyboard.Press(key);
+        Step();
+        Keyboard.Release(key);
+        Step();
+    }
+
+    /// <summary>Replaces what stands in the field.</summary>
+    public void Type(string field, string text)
+    {
+        Click(field);
+        Find(field).GetComponentInChildren<InputField>()!.Text = "";
+        Keyboard.Type(text);
+        Step();
+    }
+
+    /// <summary>Whether an object of that name is active.</summary>
+    public bool Shows(string name) => SceneManager.FindObject(name) is not null && Find(name).ActiveInHierarchy;
+
+    /// <summary>The date jumps ahead for both sides; game time moves by one frame.</summary>
+    public void Skip(TimeSpan time)
+    {
+        Server.Advance(time);
+        Step();
+    }
+
+    /// <summary>Minimises the window, or brings it back.</summary>
+    public void Minimise(bool minimised = true)
+    {
+        World.Focus(!minimised);
+        World.Pause(minimised);
+        Step();
+    }
+
+    /// <summary>A turn of the server for the signed-in player; what it changes is pushed to the game.</summary>
+    public T OnServer<T>(Func<Caller, T> turn) => Server.Run(core => turn(core.Player(UserId)));
+
+    /// <inheritdoc cref="OnServer{T}"/>
+    public void OnServer(Action<Caller> turn) => Server.Run(core => turn(core.Player(UserId)));
+
+    public void Shot(string path) => SavePng(path);
+
+    public void ForgetErrors()
+    {
+        errors.Clear();
+        Server.Errors.Clear();
+    }
+
+    public override void Dispose()
+    {
+        World.FrameEnded -= TurnClock;
+        End();
+        Log.MessageReceived -= Note;
+        (Application.Language, Application.Browser, Log.Echo) = before;
+        Server.Dispose();
+        Directory.Delete(profile, recursive: true);
+    }
+
+    void End()
+    {
+        isLaunched = false;
+        World.Reset();
+        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+    }
+
+    void TurnClock()
+    {
+        if (!isLaunched)
+            return;
+        Server.Advance(TimeSpan.FromSeconds(Time.RealtimeSinceStartup - turnedUntil));
+        turnedUntil = Time.RealtimeSinceStartup;
+    }
+
+    void Note(LogMessage message)
+    {
+        lock (Logged)
+        {
+            Logged.Add(message.Text);
+            if (message.Level is LogLevel.Error or LogLevel.Exception)
+                errors.Add(message.Text);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Harbinet.Robots;
+using Harbinet.Server;
+
+namespace Harbinet.Tools;
+
+/// <summary>How a <see cref="GameRig"/> begins.</summary>
+public sealed record RigOptions
+{
+    public (int Width, int Height) Size { get; init; } = (1080, 1920);
+
+    public float Density { get; init; } = 1;
+
+    /// <summary>The device's language.</summary>
+    public string Language { get; init; } = "English";
+
+    /// <summary>Somebody who has never played; otherwise the player is past the tutorial.</summary>
+    public bool IsNewPlayer { get; init; }
+
+    /// <summary>The player's coins at the start; without it, what every new account gets.</summary>
+    public long? Coins { get; init; }
+
+    /// <summary>Edits catalogue and settings before the server's first start.</summary>
+    public Action<LocalServer>? Server { get; init; }
+
+    /// <summary>Prepares the player's account on the server, the moment that it is made.</summary>
+    public Action<Caller>? Player { get; init; }
+
+    /// <summary>Of the server's chance.</summary>
+    public int Seed { get; init; } = 1;
+
+    /// <summary>The date at the start.</summary>
+    public DateTime? Now { get; init; }
+
+    /// <summary>False leaves the game unstarted until <see cref="GameRig.Launch"/>.</summary>
+    public bool Start { get; init; } = true;
+}
+
+/// <summary>Makes the account with which the game starts the player that the options describe.</summary>
+sealed class RiggedPlayer(RigOptions options) : Feature
+{
+    /// <summary>After the features have given the account what every one gets.</summary>
+    const int Last = int.MaxValue;
+
+    /// <summary>Set while the game starts; accounts of robots stay as they are.</summary>
+    public required Func<bool> IsGameStarting { get; init; }
+
+    protected override void SetUp(Setup setup) => setup.On<AccountCreated>(created => Prepare(created.Player), Last);
+
+    void Prepare(Caller player)
+    {
+        if (!IsGameStarting())
+            return;
+        if (!options.IsNewPlayer)
+            player.Data.Set("matchTutorialDone", true);
+        if (options.Coins is { } coins)
+            SetCoins(player, coins);
+        options.Player?.Invoke(player);
+    }
+
+    static void SetCoins(Caller player, long coins) => player.Wallet.Add("coins", coins - player.Wallet.Balance("coins"), because: "test");
+}
