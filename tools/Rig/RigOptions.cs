@@ -57,5 +57,12 @@ sealed class RiggedPlayer(RigOptions options) : Feature
         options.Player?.Invoke(player);
     }
 
-    static void SetCoins(Caller player, long coins) => player.Wallet.Add("coins", coins - player.Wallet.Balance("coins"), because: "test");
+    static void SetCoins(Caller player, long coins)
+    {
+        var lacking = coins - player.Wallet.Balance("coins");
+        if (lacking >= 0)
+            player.Wallet.Add("coins", lacking, because: "test");
+        else
+            player.Wallet.Take("coins", -lacking, because: "test");
+    }
 }

@@ -4,12 +4,6 @@ using System.Text;
 
 namespace Harbinet.Engine;
 
-/// <summary>What the game's own server has answered.</summary>
-public sealed record RelayedAnswer(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers);
-
-/// <summary>Carries a request to the game's own server. Null when its time has run out.</summary>
-public delegate Task<RelayedAnswer?> WebRelay(WebRequest request, byte[]? body, IReadOnlyDictionary<string, string> headers, CancellationToken cancel);
-
 /// <summary>
 /// One call of a web service. It never throws once it is sent: afterwards <see cref="IsNetworkError"/> says that no
 /// answer came, <see cref="IsHttpError"/> that the answer was a refusal. An address that begins with a slash belongs to
@@ -48,9 +42,6 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     /// <summary>The way to the game's own server, which has no address that lasts, and in a test none at all.</summary>
     public static Func<Question, CancellationToken, Task<Reply>>? OwnServer { get; set; }
-
-    /// <summary>Takes the requests whose address begins with a slash. They are sent from the main thread.</summary>
-    public static WebRelay? Relay { get; set; }
 
     public string Method { get; }
 

@@ -7,18 +7,12 @@ namespace Harbinet.App;
 /// <summary>The first thing that runs once the window stands.</summary>
 public static class GameStart
 {
-    static GameStart()
-    {
-        SceneBuilders.Register(Assembly.GetExecutingAssembly());
-        World.Emptied += static () => (Line, WebRequest.Relay) = (null, null);
-    }
+    static GameStart() => SceneBuilders.Register(Assembly.GetExecutingAssembly());
 
-    /// <summary>The way to the server. It stays the same over restarts.</summary>
-    public static IServerLine? Line { get; private set; }
-
+    /// <param name="line">The way to the server. It stays the same over restarts.</param>
     public static void Run(IServerLine line)
     {
-        (Line, WebRequest.Relay) = (line, line.AsRelay());
+        ChosenServer.Line = line;
         SceneManager.Load(BootstrapScene.Name);
     }
 }

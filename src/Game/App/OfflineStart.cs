@@ -25,6 +25,8 @@ public static class OfflineStart
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(LoadPlayer());
+        if (ServiceLocator.HasInstance)
+            return;
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();

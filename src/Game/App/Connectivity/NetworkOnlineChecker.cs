@@ -70,7 +70,7 @@ public sealed class NetworkOnlineChecker : Component
 
     /// <summary>What the device says of its network. A server on this machine needs none.</summary>
     public static DeviceReachability DeviceNetwork =>
-        GameStart.Line is null or { IsLocal: true } ? DeviceReachability.ViaLocalArea : (DeviceReachability)Application.NetworkReachability;
+        Instance is null || ServiceLocator.ServerLine.IsLocal ? DeviceReachability.ViaLocalArea : (DeviceReachability)Application.NetworkReachability;
 
     public static int NumberOfChecks => Instance?.Checks ?? 0;
 

@@ -31,7 +31,7 @@ public sealed partial class ServiceLocator
     /// <summary>The way to the game's server, for its web services too.</summary>
     public static IServerLine ServerLine => ChosenServer.Line;
 
-    public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
+    [AtStart] public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();
     public static CameraModeEvent CameraModeEvent => Kept<CameraModeEvent>();
     public static EngineScheduler EngineScheduler => Attached<EngineScheduler>();

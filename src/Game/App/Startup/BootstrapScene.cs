@@ -16,6 +16,7 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<DontDestroy>();
         app.AddComponent<EngineLoggerBehaviour>();
         app.AddComponent<ServiceLocator>();
+        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app)], true));
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();
         app.AddComponent<NetworkOnlineChecker>();

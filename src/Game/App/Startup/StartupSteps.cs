@@ -12,7 +12,8 @@ static class StartupSteps
         steps.Add<InitializeCameraModeEventOperation>();
 
         // The player, the configuration and the features' data.
-        var openApp = steps.Add<OfflineStartOperation>();
+        var signIn = steps.Add<BackendAuthenticator>();
+        var openApp = steps.Add<OfflineStartOperation>(after: signIn);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.

@@ -3,6 +3,7 @@ using System.Globalization;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Protocol;
 using Zivazo;
 
 namespace Harbinet.FoundationEngine;
@@ -22,7 +23,7 @@ public sealed class SafeDateTime : Component, INowProvider
     }
 
     /// <summary>Any page will do: only the date of the answer is read.</summary>
-    public string webSite = "https://example.com/";
+    public string webSite = WebPath.Health;
 
     /// <summary>Seconds that the page has for its answer.</summary>
     public double webTimeOut = 15;
@@ -84,7 +85,10 @@ public sealed class SafeDateTime : Component, INowProvider
         try
         {
             var header = request.GetAnswerHeader("DATE") ?? throw new InvalidDataException($"{webSite} told no date. {request.Error}");
-            SetSafeDate(DateTime.Parse(header, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal), DateSourceType.WebSite);
+            var date = DateTime.Parse(header, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
+            // The header tells whole seconds: a device that agrees with it knows the time better.
+            var now = Time.UtcNow;
+            SetSafeDate((now - date).TotalSeconds is >= 0 and < 2 ? now : date, DateSourceType.WebSite);
         }
         catch (Exception error)
         {
