@@ -205,6 +205,8 @@ public sealed class GameRig : HeadlessStage
     {
         if (!isLaunched)
             return;
+        // A test runner puts in a context of its own between a fixture and its test.
+        MainThread.Claim();
         Server.Advance(TimeSpan.FromSeconds(Time.RealtimeSinceStartup - turnedUntil));
         turnedUntil = Time.RealtimeSinceStartup;
     }

@@ -25,11 +25,20 @@ public static class OfflineStart
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(LoadPlayer());
-        if (ServiceLocator.HasInstance)
-            return;
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();
+    }
+
+    /// <summary>After the start-up: what the server doesn't deliver yet.</summary>
+    public static void FillGaps()
+    {
+        var config = ServiceLocator.MainConfig;
+        UserManager = new OfflineUserManager(ServiceLocator.RuzuraDeze!);
+        if (config.gameTimeoutsV2.Length == 0)
+            config.gameTimeoutsV2 = CreateConfig().gameTimeoutsV2;
+        if (config.emoji.Length == 0)
+            config.emoji = CreateConfig().emoji;
     }
 
     static DerivaDezuri CreateConfig() => new()

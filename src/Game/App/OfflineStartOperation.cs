@@ -13,8 +13,7 @@ sealed class OfflineStartOperation : AppLoadingOperation
 
     public override void Run()
     {
-        if (ServiceLocator.UserManager is null)
-            OfflineStart.Run();
+        OfflineStart.FillGaps();
         if (LeadsToTables)
         {
             ((NavigationSystem)ServiceLocator.NavigationSystem).defaultSceneName = Tables;

@@ -7,9 +7,14 @@ namespace Harbinet.App;
 /// <summary>The last step: the first screen takes the place of the loading screen.</summary>
 public sealed class AppLoadingScene : AppLoadingOperation
 {
+    const string Tutorial = "TutorialChooser";
+
     public override void Run()
     {
-        var firstScreen = OfflineStartOperation.LeadsToTables ? OfflineStartOperation.Tables : "HomePanel";
+        var firstScreen = OfflineStartOperation.LeadsToTables ? OfflineStartOperation.Tables
+            : Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone") || !NavigationSystem.IsSceneValid(Tutorial) ? "HomePanel" : Tutorial;
+        if (firstScreen == Tutorial)
+            ServiceLocator.Analytics.SendEvent(new GlobalAccessflow($"{ServiceLocator.RuzuraDeze!.OpenCount}", "tutorial", "-"));
         ServiceLocator.NavigationSystem.PreloadScenes(() => Completed = true, firstScreen);
     }
 }

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.</summary>
@@ -13,7 +11,11 @@ static class StartupSteps
 
         // The player, the configuration and the features' data.
         var signIn = steps.Add<BackendAuthenticator>();
-        var openApp = steps.Add<OfflineStartOperation>(after: signIn);
+        var openApp = steps.Add<OpenAppController>(after: signIn);
+        var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);
+        steps.Add<MultiDeviceBlocker>(after: signIn);
+        steps.Add<BackendRuntimeDataDownloader>(after: signIn);
+        steps.Add<OfflineStartOperation>(after: modules);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.
