@@ -14,7 +14,7 @@ static class StartLook
     public static Element Terrace() => Area(
         Backdrop("table/home"),
         Picture("table/logo").In(new(0.5f, 0.5f, 0, 534, 1.08f), new(0.5f, 0.5f, 0, 398, 0.8f)),
-        Area([.. Hand.Select(Card)]).Size(1000, 560).In(new(0.5f, 0.5f, 0, 60), new(0.5f, 0.5f, 0, 50, 0.84f)));
+        Area([.. Hand.Select(Card)]).Size(1000, 560).In(new(0.5f, 0.5f, 0, 60, 0.91f), new(0.5f, 0.5f, 0, 50, 0.84f)));
 
     static Element Card(string card, int place)
     {
