@@ -30,6 +30,15 @@ class OfflineUserManager(RuzuraDeze user) : IUserManager
     public Task SubscribeUsersStatus(List<string> userIds) => Task.CompletedTask;
     public void SubscribeToStatusChanged(string userId, Action<OnlineStatus> handler, bool removeOthers) { }
     public void UnsubscribeUserStatusChanged(string userId) { }
+    public void ResetFriendsCache() { }
+    public Task<List<RuzuraDeze>?> GetFriends(bool forceReload) => Task.FromResult<List<RuzuraDeze>?>([]);
+    public Task<List<ZivazoFriendRequestNotification>> GetFriendsNotifications() => Task.FromResult<List<ZivazoFriendRequestNotification>>([]);
+    public void AcceptFriendRequest(string userId, Action? callback) { }
+    public void DeclineFriendRequest(string userId, Action? callback) { }
+    public void RemoveMyFriendRequest(string userId, Action? callback) { }
+    public void ConsumeChest(int division, Action<Harbinet.Events.ReceivedCollectiblesContainer?>? callback) { }
+    public void GetHBIDPlayers(string deviceId, Action<List<RuzuraDeze>>? callback) => callback?.Invoke([]);
+    public Task ReportUser(string reportedId, string reason, Action<string> callback, Action? finallyCallback) => Task.CompletedTask;
     public void StarterPack(Action? finallyCallback) => finallyCallback?.Invoke();
     public void ReduceChestTime(Action<bool>? callback) { }
     public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback) => callback?.Invoke(false);

@@ -10,8 +10,6 @@ sealed class Profiles : Feature
     const int MostProfilesAtOnce = 100;
     const int MostFound = 50;
 
-    protected internal override void SetUp(Setup setup) => setup.PlayerData("trophies", "won", static player => player.Record<PlayerTrophies>());
-
     [Call("User_GetUsersProfiles")]
     GetUserProfilesEventDataOutput GetProfiles(Caller _, GetUserProfilesEventDataInput request) => request.userIds.Count > MostProfilesAtOnce
         ? throw new Refusal("tooManyProfiles", $"At most {MostProfilesAtOnce} profiles can be had at once.")

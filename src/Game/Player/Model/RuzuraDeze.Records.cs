@@ -37,4 +37,19 @@ public sealed partial class RuzuraDeze
 
         public readonly override string ToString() => $"[{Coins} Coins, {Tokens} Tokens, {Experience} Exp]";
     }
+
+    public sealed class TicketPrizes : RunTimeData
+    {
+        public TicketPrize ScratchTicketLow = new();
+        public TicketPrize ScratchTicketMedium = new();
+        public TicketPrize ScratchTicketHigh = new();
+    }
+
+    public sealed class TicketPrize
+    {
+        public long Coins;
+        public long Tokens;
+
+        public Currencies Worth => new(Coins, Tokens, experience: 0);
+    }
 }

@@ -1,4 +1,5 @@
 using Harbinet.DataModel.Implementation;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.FTUE;
@@ -51,6 +52,8 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     [Stored("monthlyPassEndDate")] public string? MonthlyPassEndDate { get; set; }
     [Stored("extraMonthlyPassEndDate")] public string? ExtraMonthlyPassEndDate { get; set; }
     [Stored("avatarId")] public string? AvatarId { get; set; }
+    [Stored("nFreeChest")] public SerializationPrize[] FreeChest { get; private set; } = [];
+    [Stored("nDailyMatchesChest")] public SerializationPrize[] DailyMatchesChest { get; private set; } = [];
     [Stored("noAdsDate")] string? NoAdsDate { get; set; }
     [Stored("playedMatch")] public int PlayedMatch { get; set; }
     [Stored("maxDivision")] int MaxDivision { get; set; }
@@ -90,10 +93,8 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     public bool IsHB => !string.IsNullOrEmpty(HBID);
 
     /// <summary>Nobody whom the server knows: a computer player, or a name without an account.</summary>
-    public bool IsGuest => UserId.Length == 0 || UserId.StartsWith(PlayerNames.GuestMarker, StringComparison.Ordinal) || IsComputer;
-
-    /// <summary>A computer player's profile, of which only the name is real.</summary>
-    public bool IsComputer { get; init; }
+    public bool IsGuest =>
+        UserId.Length == 0 || UserId.StartsWith(PlayerNames.GuestMarker, StringComparison.Ordinal) || UserId.StartsWith("bot-", StringComparison.Ordinal);
 
     public SocialNetwork? SocialNetwork => LinkedNetwork?.Network;
     public string? SocialNetworkId => LinkedNetwork?.Id;
@@ -152,8 +153,4 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
         handlers?.Invoke(now, before, now > before ? 1 : -1);
         Log.Info($"[RuzuraDeze] {rank} changed from {before} to {now}");
     }
-
-    partial void ReloadOffers();
-
-    partial void ReportUnlockedTables(int oldPoints);
 }

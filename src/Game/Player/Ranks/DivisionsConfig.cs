@@ -1,3 +1,4 @@
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Players;
@@ -9,7 +10,8 @@ public sealed class DivisionsConfig(IEnumerable<SerializationDivisionConfig> div
 {
     public override IRankConfig GetRank(RuzuraDeze user) => GetRank(user.Division);
 
-    public override bool IsChestAvailable(RuzuraDeze user) => false;
+    public override bool IsChestAvailable(RuzuraDeze user) =>
+        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasableCached(FreeChest)?.IsAvailable(ServiceLocator.NowProvider.UtcNow) == true;
 }
 
 public sealed class DivisionConfig(SerializationDivisionConfig config) : IRankConfig

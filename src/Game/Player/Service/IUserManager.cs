@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using Harbinet.Players;
 
 namespace Zivazo;
@@ -41,6 +42,15 @@ public interface IUserManager
         Action<Exception>? errorCallback,
         Action? finallyCallback);
 
+    void ResetFriendsCache();
+
+    /// <summary>After a failure, which the player is told of, whatever list was there before.</summary>
+    Task<List<RuzuraDeze>?> GetFriends(bool forceReload);
+
+    Task<List<ZivazoFriendRequestNotification>> GetFriendsNotifications();
+    void AcceptFriendRequest(string userId, Action? callback);
+    void DeclineFriendRequest(string userId, Action? callback);
+    void RemoveMyFriendRequest(string userId, Action? callback);
     void AddFriend(string userId, Action? callback, Action? finallyCallback = null);
     void RemoveFriend(string userId, Action? callback, Action? finallyCallback = null);
 
@@ -56,6 +66,7 @@ public interface IUserManager
     void UnsubscribeUserStatusChanged(string userId);
 
     void StarterPack(Action? finallyCallback);
+    void ConsumeChest(int division, Action<ReceivedCollectiblesContainer?>? callback);
 
     /// <summary>Pays for a shorter wait for the free chest. The callback comes only if that was on offer.</summary>
     void ReduceChestTime(Action<bool>? callback);
@@ -64,6 +75,13 @@ public interface IUserManager
 
     /// <summary>The callback learns whether invited players have come for whom a reward is due, and who they are.</summary>
     void CheckNewReferrals(Action<bool, List<string>>? callback);
+
+    /// <summary>The other accounts that this device has held.</summary>
+    void GetHBIDPlayers(string deviceId, Action<List<RuzuraDeze>>? callback);
+
+    /// <param name="reason">The name of a <see cref="ReportType"/>.</param>
+    /// <param name="callback">Gets the key of the text that tells how it went.</param>
+    Task ReportUser(string reportedId, string reason, Action<string> callback, Action? finallyCallback);
 }
 
 /// <summary>The server's answer to the start of a match.</summary>

@@ -1,0 +1,47 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Players;
+
+/// <summary>Shows whether a followed player is there. Of several that show the same player, only the last one is kept up to date.</summary>
+public sealed class OnlineStatusRenderer : Component
+{
+    public Sprite? onlineSprite, busySprite, offlineSprite, unavailableSprite;
+    public Image statusImage = null!;
+    public PhraseLocalizationRichTextUI? statusDescription;
+
+    [NotCopied] RuzuraDeze? shown;
+
+    /// <summary>Without a player it hides.</summary>
+    public void SetUser(RuzuraDeze? user)
+    {
+        SceneObject.SetActive(user is not null);
+        if (user == shown)
+            return;
+        LetGo();
+        if ((shown = user) is null || ServiceLocator.UserManager is not { } users)
+            return;
+        users.SubscribeToStatusChanged(shown.UserId, DisplayUserOnlineStatus, removeOthers: true);
+        DisplayUserOnlineStatus(users.UserStatusDictionary.GetValueOrDefault(shown.UserId)?.Status ?? OnlineStatus.Offline);
+    }
+
+    public void DisplayUserOnlineStatus(OnlineStatus status)
+    {
+        (statusImage.Sprite, var word) = status switch
+        {
+            OnlineStatus.Ready => (onlineSprite, "online"),
+            OnlineStatus.Playing => (busySprite, "busy"),
+            OnlineStatus.Offline => (offlineSprite, "offline"),
+            _ => (unavailableSprite, "offline"),
+        };
+        statusDescription?.SetAndUpdate($"status_{word}", word);
+    }
+
+    protected override void OnDestroy() => LetGo();
+
+    void LetGo()
+    {
+        if (shown is not null)
+            ServiceLocator.UserManager?.UnsubscribeUserStatusChanged(shown.UserId);
+    }
+}

@@ -1,0 +1,79 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Events;
+using Harbinet.Players;
+using Harbinet.Sorvel.Purchasing;
+
+namespace Zivazo;
+
+public sealed partial class UserManager
+{
+    public void StarterPack(Action? finallyCallback) => ServerEventHandler.GetEvent<StarterPackEventDataInput, StarterPackEventDataOutput>()
+        .Then(static answer => ReportChest("Starter Pack", Feature.FTUE, answer))
+        .Finally(finallyCallback)
+        .Send(new());
+
+    public void ConsumeChest(int division, Action<ReceivedCollectiblesContainer?>? callback) =>
+        ServerEventHandler.GetEvent<ConsumeChestEventDataInput, ConsumeChestEventDataOutput>()
+            .Then(answer => ReportChest($"{division}", Feature.Store, answer))
+            .Then(answer => callback?.Invoke(answer.Collectibles))
+            .Send(new() { league = division });
+
+    public void ReduceChestTime(Action<bool>? callback) => BuyShorterWait(callback).Forget();
+
+    public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback)
+    {
+        Log.Info("ACCEPT REFERRAL");
+        ServerEventHandler.GetEvent<Referral_AcceptEventDataInput, Referral_AcceptEventDataOutput>()
+            .Then(answer => callback?.Invoke(answer.ReferralAccepted))
+            .Catch(errorCallback)
+            .Send(new() { referrerId = referrerId });
+    }
+
+    public void CheckNewReferrals(Action<bool, List<string>>? callback)
+    {
+        Log.Info("CHECK REFERRAL REWARDS");
+        ServerEventHandler.GetEvent<Referral_QueryEventDataInput, Referral_QueryEventDataOutput>()
+            .ShowBlackOverlay(false)
+            .Then(answer => callback?.Invoke(answer.NeedsRewarding, answer.Referrees))
+            .Send(new());
+    }
+
+    public void GetHBIDPlayers(string deviceId, Action<List<RuzuraDeze>>? callback) =>
+        ServerEventHandler.GetEvent<GetHBIDPlayersEventDataInput, GetHBIDPlayersEventDataOutput>()
+            .Then(answer => callback?.Invoke(answer.players))
+            .Send(new() { deviceId = deviceId });
+
+    public Task ReportUser(string reportedId, string reason, Action<string> callback, Action? finallyCallback)
+    {
+        if (ReportRequest.TypeOf(reason) is { } type)
+            return Attempt(() => Report(type), finallyCallback);
+        ExceptionHandler.HandleException(new ArgumentException($"Invalid report type '{reason}'"));
+        finallyCallback?.Invoke();
+        return Task.CompletedTask;
+
+        async Task Report(ReportType known)
+        {
+            var answer = await ServiceLocator.BanSystemDataModel.ReportUser(reportedId, known);
+            callback(answer.result ? "report_sent_correctly" : answer.reasonLocId);
+        }
+    }
+
+    static void ReportChest(string name, Feature feature, BaseDataOutput answer) =>
+        ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"chest_{name}", "chest"), feature, answer.TransactionDelta);
+
+    static async Task BuyShorterWait(Action<bool>? callback)
+    {
+        var store = Services.Get<ISorvelPurchasing>();
+        if (store.GetPurchasableCached("freeChestShortenDuration") is not { } shorterWait || !shorterWait.IsAvailable(ServiceLocator.NowProvider.UtcNow))
+            return;
+        var purchase = await store.Purchase(shorterWait, "freeChest");
+        callback?.Invoke(purchase.transactionResult.success);
+    }
+}
+
+public sealed class GetHBIDPlayersEventDataOutput : BaseDataOutput
+{
+    public List<RuzuraDeze> players = [];
+}

@@ -1,0 +1,105 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.FoundationEngine;
+
+namespace Zivazo;
+
+public sealed partial class UserManager
+{
+    const int PartsOfPlinkoPlay = 10;
+
+    public event EventHandler<MatchEventArgs>? MatchStarted;
+    public event EventHandler<MatchEventArgs>? MatchEnded;
+
+    public void StartMatch(
+        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+    {
+        var before = Balances;
+        ServerEventHandler.GetEvent<StartMatchEventDataInput, StartMatchEventDataOutput>()
+            .Then(answer =>
+            {
+                var feature = Consts.MatchToFeatureMap(match.MatchType);
+                if (!answer.confirm)
+                    ExceptionHandler.HandleException(new InvalidOperationException("StartMatch (cloudOps): server did not confirm"));
+                else if (rejoinData is { IsRejoin: true })
+                    ServiceLocator.Analytics.SendEvent(GameplayRecovermatch.GetWith(Convert.ToInt64(rejoinData.SecondsFromLeave)), feature);
+                else
+                    ReportStart(answer, feature);
+                MatchStarted?.Invoke(this, ChangeSince(before));
+                callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.GetValueOrDefault("safe")));
+            })
+            .Catch(errorCallback)
+            .Finally(finallyCallback)
+            .Send(new()
+            {
+                matchConfigKey = match.matchConfigKey ?? "",
+                matchId = match.matchId ?? "",
+                tournamentId = OrDash(match.tournamentId),
+                eventId = match.eventId ?? "",
+                tableMultiplier = match.tableMultiplier?.value ?? 1,
+            });
+    }
+
+    public void EndMatch(
+        ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+    {
+        var before = Balances;
+        AnaLog.Log("end_match_2", "end_match", "sending EndMatch RPC");
+        ServerEventHandler.GetEvent<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>()
+            .ShowBlackOverlay(false)
+            .Then(answer =>
+            {
+                MatchEnded?.Invoke(this, ChangeSince(before));
+                ReportEnd(match, table, answer);
+                callback?.Invoke(answer.outcomeRewards);
+            })
+            .Catch(errorCallback)
+            .Finally(finallyCallback)
+            .Send(new()
+            {
+                matchConfigKey = match.matchConfigKey ?? "",
+                matchId = match.matchId ?? "",
+                eventId = OrDash(match.eventId),
+                tournamentId = OrDash(match.tournamentId),
+                matchResult = match.matchResult,
+                tableMultiplier = match.tableMultiplier?.value ?? 1,
+            });
+    }
+
+    (long Coins, long Tokens) Balances => (CurrentUser.Coins, CurrentUser.Tokens);
+
+    MatchEventArgs ChangeSince((long Coins, long Tokens) before) => new(CurrentUser.Coins - before.Coins, CurrentUser.Tokens - before.Tokens);
+
+    static string OrDash(string? id) => string.IsNullOrEmpty(id) ? "-" : id;
+
+    /// <summary>Whole plinko plays are reported as their parts, followed by the conversion of the parts.</summary>
+    static void ReportStart(StartMatchEventDataOutput answer, Feature feature)
+    {
+        var (parts, plays) = (Granted("currency.partial.plinkoPlay"), Granted("currency.plinkoPlay"));
+        var delta = answer.TransactionDelta;
+        if (plays > 0)
+            delta = (delta ?? new()).WithPlinkoPartialPlay(parts + PartsOfPlinkoPlay * plays).WithPlinkoPlay(0);
+        ServiceLocator.Analytics.SendEvent(GameplayStartmatch.Instance, feature, delta);
+        if (plays > 0)
+            ServiceLocator.Analytics.SendEvent(
+                EconomyConvert.GetWith("partial_plinko_play"), feature, new TransactionCtx().WithPlinkoPartialPlay(-PartsOfPlinkoPlay * plays).WithPlinkoPlay(plays));
+
+        long Granted(string id) => answer.transaction?.rewards.FirstOrDefault(reward => reward.id == id)?.amount ?? 0;
+    }
+
+    static void ReportEnd(ZivazoEndMatch match, GameTable? table, EndMatchEventDataOutput answer)
+    {
+        var outcome = match.ToAnalyticsResult();
+        var race = ServiceLocator.RaceManager;
+        var end = !race.IsIngredientEventActive
+            ? GameplayEndmatch.GetWith(outcome)
+            : GameplayEndmatch.GetWith(
+                outcome, Math.Max(0, Convert.ToInt64((race.GetHayBoosterEndDate() - ServiceLocator.NowProvider.UtcNow).TotalMinutes)), race.HayBoosterMultiplier);
+        var screen = ScreenCtx.GetWith(OrientationManager.IsCurrentOrientationPortrait ? ScreenCtx_Orientation.portrait : ScreenCtx_Orientation.landscape);
+        AnalyticsContext?[] contexts = [answer.TransactionDelta, screen];
+        var fever = ServiceLocator.CoinsFeverDataModel;
+        if (fever.IsEventRunning.CurrentValue && table is not null)
+            contexts = [.. contexts, CoinsFeverCtx.GetWith(fever.CalculateCoinsFeverIncrease(table), $"{fever.CoinsSpentSegment}")];
+        ServiceLocator.Analytics.SendEvent(end, Consts.MatchToFeatureMap(match.MatchType), contexts);
+    }
+}
