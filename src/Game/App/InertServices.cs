@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Sorvel.Friends;
 
 namespace Zivazo;
 
@@ -7,12 +6,4 @@ namespace Zivazo;
 sealed class SilentAnalytics : IAnalytics
 {
     public void SendEvent<T>(T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent { }
-}
-
-/// <summary>Without a server nobody can be befriended.</summary>
-sealed class NoFriends : ISorvelFriends
-{
-    public Task<AllFriends> GetAllFriends() => Task.FromResult(new AllFriends([], []));
-
-    public bool IsAlreadyInvited(string playerId) => false;
 }

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Competition;
 
 namespace Zivazo;
@@ -6,4 +7,5 @@ public sealed partial class ServiceLocator
 {
     public static MultiTournamentManager MultiTournamentManager { get => Kept<MultiTournamentManager>(); set => Keep(value); }
     public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
+    [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
 }

@@ -8,5 +8,8 @@ public sealed class CouponsDataGetter
 
     public int MaxDailyPurchase => 0;
 
+    /// <summary>Those that outlast the season.</summary>
+    public long PermanentCoupons => 0;
+
     public void UpdateData(Harbinet.Events.CouponResponse coupons) { }
 }

@@ -21,6 +21,9 @@ public sealed class FoodPalaceManager
     /// <summary>The figure of a chef, for offers in the store.</summary>
     public Harbinet.Engine.SceneObject? GetStoreChefTemplate(string? id) => null;
 
+    /// <summary>What the pantry holds, for analytics.</summary>
+    public Harbinet.Analytics.Events.UserCtx_Ingredient GetIngredientsCtx() => default;
+
     public void AddIngredients(Dictionary<string, long> ingredients) { }
 
     /// <summary>Brings the shown state up to date.</summary>

@@ -7,6 +7,13 @@ public sealed class RaceManager
 
     public string IngredientForDay => "";
 
+    /// <summary>Whether matches bring hay, which a booster multiplies.</summary>
+    public bool IsIngredientEventActive => false;
+
+    public float HayBoosterMultiplier => 1;
+
+    public DateTime GetHayBoosterEndDate() => DateTime.MinValue;
+
     /// <param name="callback">Gets the id of the ingredient that this week's race takes; not called between two races.</param>
     public void GetRaceIngredient(Action<string> callback) { }
 }

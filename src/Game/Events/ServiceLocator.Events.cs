@@ -9,4 +9,5 @@ public sealed partial class ServiceLocator
     public static MonthlyPassDataGetter MonthlyPassDataGetter => Kept<MonthlyPassDataGetter>();
     public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();
     public static ShortEventDataGetter ShortEventDataGetter => Kept<ShortEventDataGetter>();
+    public static Harbinet.Events.CoinsFeverDataModel CoinsFeverDataModel => Kept<Harbinet.Events.CoinsFeverDataModel>();
 }

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Competition;
 using Harbinet.Players;
 
@@ -22,9 +23,14 @@ public sealed partial class ServiceLocator
         ?? (UserGradeChampionshipDataHandler.GradesConfig is null ? NewGrades() : Keep<IRankingsConfig>(NewGrades()));
 
     public static DivisionsConfig DivisionsConfig => Kept(static () => new DivisionsConfig(MainConfig.divisions, new()));
-    public static AvatarsBundleConfig AvatarsBundleConfig => Kept<AvatarsBundleConfig>();
+    public static AvatarsBundleConfig AvatarsBundleConfig => AvatarsPack.ConfigOrPackaged;
+    public static MedalsBundleConfig MedalsBundleConfig => MedalsPack.ConfigOrPackaged;
 
     internal static TaskCompletionSource<RuzuraDeze> UserArrival => Kept<TaskCompletionSource<RuzuraDeze>>();
+
+    [AtStart] static AvatarsBundleDownloader AvatarsPack => Downloader<AvatarsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Avatars);
+    [AtStart] static MedalsBundleDownloader MedalsPack => Downloader<MedalsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Medals);
+    [AtStart] static OnlineStatusController OnlineStatusController => Attached<OnlineStatusController>();
 
     static GradeGraphicsConfig GradeGraphics => Kept<GradeGraphicsConfig>();
 

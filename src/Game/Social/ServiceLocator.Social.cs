@@ -1,9 +1,14 @@
+using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static ISorvelFriends Friends => Kept<NoFriends>();
+    /// <summary>Without a friends service, screens leave out what would need one.</summary>
+    public static bool HasFriends => Services.IsRegistered<ISorvelFriends>();
+
+    public static ISorvelFriends Friends => Services.GetIfRegistered<ISorvelFriends>() ?? Kept<NoFriends>();
+    public static ClubManager ClubManager => Kept<ClubManager>();
     public static DuelsDataGetter DuelsDataGetter { get => Kept<DuelsDataGetter>(); set => Keep(value); }
 }

@@ -1,3 +1,6 @@
+using Harbinet.Analytics.Events;
+using Harbinet.Players;
+
 namespace Zivazo;
 
 public enum BanType
@@ -9,6 +12,14 @@ public enum BanType
 public sealed class BanSystemDataModel
 {
     public Dictionary<BanType, DateTime> EndDates { get; } = [];
+
+    public async Task<ReportResponse> ReportUser(string reportedId, ReportType type)
+    {
+        var answer = await ServerEventHandler.CallEventAsync<ReportRequest, ReportResponse>(new() { reportedId = reportedId, reason = type.ToString() });
+        if (answer.result)
+            ServiceLocator.Analytics.SendEvent(SocialReport.GetWith(reportedId, type.ToString()));
+        return answer;
+    }
 }
 
 public static class BanSystemDataExtension

@@ -1,10 +1,15 @@
 using Harbinet.Players;
+using Harbinet.Server.Tables;
+using Harbinet.Zivazo.Core.DataModel;
 
 namespace Harbinet.Server.Players;
 
 /// <summary>Counts what players do, for the month and for all time.</summary>
 public sealed class PlayerStatistics : Feature
 {
+    /// <summary>Feats are what the game claims; more than this no match has room for.</summary>
+    const int MostInAMatch = 60;
+
     /// <summary>Adds to one of <see cref="PlayerKeys.Counters"/>, in both halves.</summary>
     public static void Count(Caller player, string counter, long amount = 1)
     {
@@ -23,6 +28,36 @@ public sealed class PlayerStatistics : Feature
     {
         setup.On<Arriving>(static arriving => BeginMonthIfDue(arriving.Player));
         setup.On<BalanceChanged>(KeepHighestBalance);
+        setup.On<MatchStarted>(CountStart);
+        setup.On<MatchEnded>(CountEnd);
+    }
+
+    static void CountStart(MatchStarted started)
+    {
+        if (!started.Table.IsTutorial)
+            Count(started.Player, "matchesPlayed");
+    }
+
+    static void CountEnd(MatchEnded ended)
+    {
+        if (ended.Table.IsTutorial)
+            return;
+        var (player, result, mode) = (ended.Player, ended.Result, ended.Table.Mode);
+        Count(player, $"play{mode}");
+        Count(player, "gLost", result.result == MatchResult.Unfinished ? 1 : 0);
+        if (result.result == MatchResult.Won)
+        {
+            Count(player, "matchesWon");
+            Count(player, $"win{mode}");
+        }
+
+        ReadOnlySpan<(string Counter, int Claimed)> feats =
+        [
+            ("rezivazos", result.rezivazos), ("dixDeDers", result.dixDeDers), ("capots", result.capots), ("declarations", result.declarations),
+            ("gameWonAttack", result.attackWin), ("gameWonDefense", result.defenseWin),
+        ];
+        foreach (var (counter, claimed) in feats)
+            Count(player, counter, Math.Min(claimed, MostInAMatch));
     }
 
     static void KeepHighestBalance(BalanceChanged change)

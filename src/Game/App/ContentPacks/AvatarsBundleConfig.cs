@@ -2,16 +2,13 @@ using Harbinet.Engine;
 
 namespace Zivazo;
 
-/// <summary>The pictures that players choose for themselves.</summary>
+/// <summary>The pictures that players choose for themselves. An avatar's id is its picture's name without the folder.</summary>
 public sealed class AvatarsBundleConfig : GenericObjectBundleConfig<Texture>
 {
-    const string Folder = "portraits/";
+    protected override string NameOf(Texture entry) => entry.Name[(entry.Name.LastIndexOf('/') + 1)..];
+}
 
-    public AvatarsBundleConfig()
-    {
-        dataList = [.. Sprites.Keys.Where(static key => key.StartsWith(Folder, StringComparison.Ordinal)).Select(static key => Sprites.Get(key).Texture)];
-        defaultData = Sprites.Get(Folder + "bob").Texture;
-    }
-
-    protected override string NameOf(Texture entry) => entry.Name[Folder.Length..];
+public sealed class AvatarsBundleDownloader : BaseBundleDownloader<AvatarsBundleConfig>
+{
+    public override string BundleAssetName => "avatars_config";
 }

@@ -50,6 +50,11 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
     /// <summary>What the feature reads. None before the step has completed.</summary>
     public T? BundleConfig => bundleConfig ?? defaultConfig;
 
+    /// <summary>For who can't wait for the step, such as a screen shown on its own: until then, the copy that ships with the game.</summary>
+    public T ConfigOrPackaged => BundleConfig ?? (defaultConfig =
+        new ContentPack(Path.Combine(ContentPack.PackagedFolder, bundleGroup.ToString(), DefaultBundleAssetName)).LoadAsset<T>(DefaultBundleAssetName)
+        ?? throw new AssetBundleException($"The game ships no pack {bundleGroup}/{DefaultBundleAssetName}."));
+
     public T? DefaultConfig => defaultConfig;
 
     public BundleGroup Group => bundleGroup;
