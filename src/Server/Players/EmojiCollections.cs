@@ -1,4 +1,5 @@
 using Harbinet.Emoji;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Players;
 
@@ -14,18 +15,24 @@ sealed class EmojiCollections : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        catalogue = Server.Catalogue.Read<Serialization_EmojiConfig[]>("emoji");
+        (catalogue, var prices) = Server.Catalogue.Read<EmojiFile>("emoji");
         foreach (var emoji in catalogue)
         {
             if (emoji._id < LowestNumber || !ReferenceEquals(catalogue.FindById(emoji._id), emoji))
                 throw Catalogue.Fault("emoji", emoji.Id, $"each emoji needs a number of its own, from {LowestNumber} on");
             setup.Config("emoji", emoji.Id, emoji);
+            if (emoji.isPurchasable)
+                Sell(setup.Feature<Shop>(), emoji, prices.GetValueOrDefault(emoji.pack) ?? throw Catalogue.Fault("emoji", emoji.Id, "its pack has no price"));
         }
 
         setup.Reward(RewardPrefix, Grant, id => catalogue.Any(emoji => RewardPrefix + emoji.Id == id));
     }
 
-    public bool Owns(Caller player, string id) => OrderOf(player).Contains(id);
+    void Sell(Shop shop, Serialization_EmojiConfig emoji, PaymentAmount price) => shop.Add(new PurchasableEntry
+    {
+        id = emoji.purchasable, tags = ["OpenApp"], costs = [price], rewards = [Amounts.Reward(RewardPrefix + emoji.Id, 1)], limit = 1,
+        IsUnlocked = player => !OrderOf(player).Contains(emoji.Id),
+    });
 
     IEnumerable<RewardAmount> Grant(Caller player, RewardAmount reward, string because)
     {
@@ -62,6 +69,8 @@ sealed class EmojiCollections : Feature
     List<string> OrderOf(Caller player) => [.. player.Record<OwnedEmoji>().order.Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id))];
 
     static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = order;
+
+    sealed record EmojiFile(Serialization_EmojiConfig[] emoji, Dictionary<string, PaymentAmount> priceByPack);
 
     sealed class OwnedEmoji
     {

@@ -1,15 +1,12 @@
 using Harbinet.Players;
 using Harbinet.Server.Tables;
-using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Players;
 
 /// <summary>Counts what players do, for the month and for all time.</summary>
 public sealed class PlayerStatistics : Feature
 {
-    /// <summary>Feats are what the game claims; more than this no match has room for.</summary>
-    const int MostInAMatch = 60;
-
     /// <summary>Adds to one of <see cref="PlayerKeys.Counters"/>, in both halves.</summary>
     public static void Count(Caller player, string counter, long amount = 1)
     {
@@ -51,13 +48,12 @@ public sealed class PlayerStatistics : Feature
             Count(player, $"win{mode}");
         }
 
-        ReadOnlySpan<(string Counter, int Claimed)> feats =
-        [
-            ("rezivazos", result.rezivazos), ("dixDeDers", result.dixDeDers), ("capots", result.capots), ("declarations", result.declarations),
-            ("gameWonAttack", result.attackWin), ("gameWonDefense", result.defenseWin),
-        ];
-        foreach (var (counter, claimed) in feats)
-            Count(player, counter, Math.Min(claimed, MostInAMatch));
+        Count(player, "rezivazos", result.rezivazos);
+        Count(player, "dixDeDers", result.dixDeDers);
+        Count(player, "capots", result.capots);
+        Count(player, "declarations", result.declarations);
+        Count(player, "gameWonAttack", result.attackWin);
+        Count(player, "gameWonDefense", result.defenseWin);
     }
 
     static void KeepHighestBalance(BalanceChanged change)

@@ -27,6 +27,7 @@ public sealed partial class ServiceLocator
     public static void OnOpenAppDataReceived(RuzuraDeze user, Dictionary<string, string>? abTests, string[] audiences)
     {
         (AbTests, Audiences) = (abTests ?? [], audiences);
-        UserManager = new OfflineUserManager(user);
+        (UserManager as IDisposable)?.Dispose();
+        UserManager = new UserManager(user);
     }
 }

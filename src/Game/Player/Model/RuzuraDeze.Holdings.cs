@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.Backend;
 
 namespace Zivazo;
 

@@ -1,7 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.FoundationEngine;
-using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Zivazo;
 
