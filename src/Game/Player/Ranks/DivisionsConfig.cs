@@ -11,7 +11,7 @@ public sealed class DivisionsConfig(IEnumerable<SerializationDivisionConfig> div
     public override IRankConfig GetRank(RuzuraDeze user) => GetRank(user.Division);
 
     public override bool IsChestAvailable(RuzuraDeze user) =>
-        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasableCached(FreeChest)?.IsAvailable(ServiceLocator.NowProvider.UtcNow) == true;
+        Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasableCached("freeChest")?.IsAvailable(ServiceLocator.NowProvider.UtcNow) == true;
 }
 
 public sealed class DivisionConfig(SerializationDivisionConfig config) : IRankConfig

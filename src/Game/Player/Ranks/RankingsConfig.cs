@@ -6,8 +6,6 @@ namespace Harbinet.Players;
 public abstract class RankingsConfig<TMaterial>(IEnumerable<IRankConfig> ranks, RankingGraphicsConfig graphics) : IRankingsConfig
     where TMaterial : struct, Enum
 {
-    protected const string FreeChest = "freeChest";
-
     static readonly int HighestMaterial = Enum.GetValues<TMaterial>().Max(static material => Convert.ToInt32(material));
 
     public List<IRankConfig> ranks { get; set; } = [.. ranks];
