@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo.CurrencyAnimation;
 
 namespace Zivazo;
 
@@ -16,6 +17,8 @@ public sealed partial class ServiceLocator
     public static BankruptHelper BankruptHelper => Kept<BankruptHelper>();
 
     public static BankruptOffersProvider BankruptOffersProvider => Kept<BankruptOffersProvider>();
+
+    internal static RewardGainedAnimationManager RewardGainedAnimations => Attached<RewardGainedAnimationManager>();
 
     public static AppGraphics Graphics => Kept<AppGraphics>();
 
