@@ -5,21 +5,13 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 
-/// <summary>The shape of the economy's short popups: a picture in a well, a few words, and buttons side by side.</summary>
+/// <summary>A notice about goods, which stand on a lit stage.</summary>
 static class PrizeNotice
 {
-    public static readonly PopupShape Shape = new(new Vector2(920, 850));
-
-    public static Element Of(string title, Action? close, Element picture, Element words, params Element[] buttons) =>
-        PopupPanel(title, close, defeat: false,
-            Area(Picture("ui/stage-teal").Inset(6), picture, Picture("ui/picture-frame").Fill()).Top(400, 100, Theme.PanelPadding),
-            Area(words).Top(140, 516, 60),
-            WideRow(Theme.ButtonGap, buttons).Bottom(126, 52, Theme.PanelPadding));
+    public static Element Of(string title, Action? close, Element goods, Element words, params Element[] buttons) => NoticePanel(
+        Area(Picture("ui/stage-teal").Inset(10), Picture("ui/picture-frame").Fill(), goods).Top(370, 92, 56), title, close, words, buttons);
 
     /// <summary>A picture with light behind it.</summary>
-    public static Element Lit(string key, float height = 340) => Area(Picture("ui/glow").Size(420, 400), Icon(key, height).Named("Picture").Do(Centre));
-
-    public static Element Words(string text) => Text(text, 34, Theme.Muted, wrap: true).Named("Description");
-
-    static void Centre(SceneObject picture) => picture.RectTransform!.Pivot = new Vector2(0.5f);
+    public static Element Lit(string key, float height = 320) =>
+        Area(Picture("ui/glow").Size(380, 340), Icon(key, height).Named("Picture").At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
 }

@@ -35,9 +35,9 @@ public sealed class MultiRedeemPopupSceneController : PopupSceneController
 [Scene("MultiRedeemPopup")]
 sealed class MultiRedeemPopupScene : PopupScene<MultiRedeemPopupSceneController>
 {
-    protected override PopupShape? Shape => PrizeNotice.Shape;
+    protected override PopupShape? Shape => NoticeShape;
 
     protected override Element Content(MultiRedeemPopupSceneController popup) => PrizeNotice.Of(
         "multi_redeem_title".GetLocalization(), close: null, PrizeNotice.Lit("chests/gift-grand-ready"),
-        PrizeNotice.Words("multi_redeem_description".GetLocalization()), SunButton("free_chest_open".GetLocalization(), popup.OnRedeem));
+        NoticeText("multi_redeem_description".GetLocalization()), SunButton("free_chest_open".GetLocalization(), popup.OnRedeem));
 }

@@ -83,14 +83,14 @@ public sealed class NotEnoughStarsUI : ActionDeniedCurrencyUI
 
 abstract class ShortfallScene<T> : PopupScene<T> where T : ActionDeniedCurrencyUI, new()
 {
-    protected override PopupShape? Shape => PrizeNotice.Shape;
+    protected override PopupShape? Shape => NoticeShape;
 
     /// <summary>The gift's popup takes this one's place, and going back from it must not bring this one again.</summary>
     protected override void SetUp(T popup) => popup.registerToNavigationHistory = false;
 
     protected override Element Content(T popup) => PrizeNotice.Of("", popup.Close,
         PrizeNotice.Lit("notices/empty-purse", 300).Do(built => popup.currencyImage = built.Find("Picture")!.GetComponent<Image>()!),
-        PrizeNotice.Words("").Out<TextLabel>(it => popup.descriptionText = it),
+        NoticeText("").Out<TextLabel>(it => popup.descriptionText = it),
         TealButton(ToStore, popup.NavigateToStoreSection, "glyphs/store").Named("store").Do(it => popup.quietStoreButton = it),
         SunButton(ToStore, popup.NavigateToStoreSection, "glyphs/store").Named("store").Do(it => popup.storeButton = it),
         SunButton("shortfall_gift".GetLocalization(), popup.NavigateToGift, "icons/gift").Named("gift").Do(it => popup.giftButton = it)

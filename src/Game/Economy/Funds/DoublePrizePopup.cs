@@ -61,7 +61,7 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 [Scene(DoublePrizeContext.SceneName)]
 sealed class DoublePrizeScene : PopupScene<DoublePrizeSceneController>
 {
-    protected override PopupShape? Shape => PrizeNotice.Shape;
+    protected override PopupShape? Shape => NoticeShape;
 
     protected override void SetUp(DoublePrizeSceneController popup) => popup.registerToNavigationHistory = false;
 
@@ -71,7 +71,7 @@ sealed class DoublePrizeScene : PopupScene<DoublePrizeSceneController>
             PrizeNotice.Lit("store/coins-4", 310).Fill(0, 0, 220),
             Picture("store/burst").Size(270, 270).At(new Vector2(0.5f), 190).Turned(8).Containing(
                 WhiteText("", 104).Inset(36).Named("multiplier").Out<TextLabel>(it => popup.multiplier = it))),
-        PrizeNotice.Words("choose_table_double_prize_description".GetLocalization()),
+        NoticeText("choose_table_double_prize_description".GetLocalization()),
         CreamButton("choose_table_double_prize_refuse".GetLocalization(), popup.OnRefusePressed).Named("refuse"),
         SunButton("choose_table_double_prize_accept".GetLocalization(), icon: "icons/video").Named("accept")
             .WithVideo(VideoType.DoubleMatchCoins, popup.OnAcceptPressed, popup.OnVideoError));

@@ -11,7 +11,7 @@ namespace Harbinet.Zivazo.InsufficientFunds;
 
 abstract class GiftScene<T> : PopupScene<T> where T : ActionDeniedGiftPopupController, new()
 {
-    protected override PopupShape? Shape => PrizeNotice.Shape;
+    protected override PopupShape? Shape => NoticeShape;
 
     protected override void SetUp(T popup) => (popup.backBehaviour, popup.registerToNavigationHistory) = (BackBehaviour.Custom, false);
 
@@ -31,7 +31,7 @@ abstract class GiftScene<T> : PopupScene<T> where T : ActionDeniedGiftPopupContr
 sealed class FreeGiftScene : GiftScene<ActionDeniedGiftPopupController>
 {
     protected override Element Content(ActionDeniedGiftPopupController popup) => PrizeNotice.Of(
-        "bankrupt_gift_title".GetLocalization(), close: null, Gift(popup), PrizeNotice.Words("bankrupt_gift_description".GetLocalization()), Collect(popup));
+        "bankrupt_gift_title".GetLocalization(), close: null, Gift(popup), NoticeText("bankrupt_gift_description".GetLocalization()), Collect(popup));
 }
 
 [Scene(ActionDeniedVideoPopupController.SceneName)]
@@ -41,7 +41,7 @@ sealed class VideoGiftScene : GiftScene<ActionDeniedVideoPopupController>
     {
         var videos = ServiceLocator.MainConfig.bankruptHelper.VideoToDisplayCount(ServiceLocator.RuzuraDeze?.Grade ?? 0);
         return PrizeNotice.Of("bankrupt_video_title".GetLocalization(), popup.Close, Gift(popup),
-            PrizeNotice.Words("").Out<TextLabel>(it => popup.description = it),
+            NoticeText("").Out<TextLabel>(it => popup.description = it),
             [.. Enumerable.Range(0, videos).Select(i => Video(popup).Named($"video {i + 1}")), Collect(popup)]);
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Players;
 using Zivazo;
 using Duration = Harbinet.Sorvel.Duration;
 using StoreCurrency = Harbinet.Store.Backend.CurrencyType;
@@ -88,8 +89,10 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
     };
 
     Prize? Medal() =>
-        id.ToLowerInvariant().Split('_') is [_, var material, var season, ..] && Sprites.Find($"medals/{season}-{material}-small") is { } picture
-            ? Shown(RedeemableType.Medals, 0.5f, picture, count: 1, text: _ => Title($"medal_{material}2"))
+        id.Split('_') is [_, var metal, var time, ..]
+        && metal.ToEnum<MedalMaterialType>(ignoreCase: true) is { } material && time.ToEnum<Season>(ignoreCase: true) is { } season
+        && ServiceLocator.MedalsBundleConfig[season]?[material]?[MedalType.Small] is { } picture
+            ? Shown(RedeemableType.Medals, 0.5f, picture, count: 1, text: _ => Title($"medal_{material}2".ToLowerInvariant()))
             : null;
 
     Prize? Avatar()

@@ -48,13 +48,13 @@ public sealed class PrizeReceivedPopupController : PopupSceneController
 [Scene("PrizeReceivedPopup")]
 sealed class PrizeReceivedScene : PopupScene<PrizeReceivedPopupController>
 {
-    protected override PopupShape? Shape => PrizeNotice.Shape;
+    protected override PopupShape? Shape => NoticeShape;
 
     protected override void SetUp(PrizeReceivedPopupController popup) => popup.backBehaviour = BackBehaviour.Custom;
 
     protected override Element Content(PrizeReceivedPopupController popup) => PrizeNotice.Of("", close: null,
         PrizeNotice.Lit("chests/gift-medium-open"),
-        PrizeNotice.Words("").Out<TextLabel>(it => popup.description = it),
+        NoticeText("").Out<TextLabel>(it => popup.description = it),
         SunButton("", popup.Confirm).Named("confirm").Out<Button>(it => popup.confirmBtn = it).Out<TextLabel>(it => popup.confirm = it)
     ).Do(built => popup.title = built.Find("title")!.GetComponentInChildren<TextLabel>()!);
 }

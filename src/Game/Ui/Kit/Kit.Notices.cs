@@ -12,8 +12,12 @@ public static partial class Kit
     /// <param name="picture">One of the folder "notices".</param>
     /// <param name="lines">Usually a <see cref="NoticeText"/>.</param>
     public static Element NoticePanel(string picture, string title, Action? close, Element lines, params Element[] buttons) =>
+        NoticePanel(Icon($"notices/{picture}", 330).At(new Vector2(0.5f, 1), 0, -272), title, close, lines, buttons);
+
+    /// <param name="picture">Placed in the upper 450 of the paper.</param>
+    public static Element NoticePanel(Element picture, string title, Action? close, Element lines, params Element[] buttons) =>
         PopupPanel(title, close, false,
-            Icon($"notices/{picture}", 330).At(new Vector2(0.5f, 1), 0, -272),
+            picture,
             Area(lines).Fill(72, 204, 72, 456),
             WideRow(Theme.ButtonGap, [.. buttons.Select(static button => button.Layout(width: 0, flexibleWidth: 1))]).Bottom(126, 52, 56));
 
