@@ -1,13 +1,14 @@
 namespace Harbinet.Desktop;
 
 /// <param name="Server">Null for the home server.</param>
-sealed record GameOptions(string? Profile = null, string? Server = null)
+sealed record GameOptions(string? Profile = null, string? Server = null, string? Link = null)
 {
     public const string Help = """
         Opens Zivazo. All windows on this machine can play each other.
 
           --profile NAME     keeps this player's account and settings apart
           --server ADDRESS   plays on a server that somebody runs with ./serve: HOST or HOST:PORT
+          --link LINK        opens an invitation
           --help
         """;
 
@@ -20,6 +21,7 @@ sealed record GameOptions(string? Profile = null, string? Server = null)
             {
                 ["--profile", var name, ..] => options with { Profile = name },
                 ["--server", var address, ..] => options with { Server = address },
+                ["--link", var link, ..] => options with { Link = link },
                 _ => throw new StartException($"Zivazo can't make sense of \"{string.Join(' ', args)}\": see --help."),
             };
         }

@@ -22,6 +22,7 @@ public static class GameProgram
             using var profile = ProfileFolder.Take(options.Profile);
             var line = LineTo(options.Server, wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
+            Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, () => startGame(line));
             return 0;

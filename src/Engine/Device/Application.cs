@@ -71,6 +71,8 @@ public static class Application
     /// <summary>Set once <see cref="Quit"/> was called; the window closes after the frame.</summary>
     public static bool IsQuitRequested { get; private set; }
 
+    public static string? LaunchLink { private get; set; }
+
     /// <summary>Names this installation and profile, the same at each start.</summary>
     public static string DeviceId => deviceId ??= ReadDeviceId();
 
@@ -97,6 +99,14 @@ public static class Application
     public static event Action? Vibrated;
 
     public static void Vibrate() => Vibrated?.Invoke();
+
+    /// <summary>The link that the game was started with; it is handed out once.</summary>
+    public static string? TakeLaunchLink()
+    {
+        var link = LaunchLink;
+        LaunchLink = null;
+        return link;
+    }
 
     /// <summary>Takes up a profile: its folder and its settings.</summary>
     public static void UseProfile(string name, string folder)

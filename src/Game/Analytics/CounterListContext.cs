@@ -15,6 +15,8 @@ public abstract record CounterListContext<TSelf> : AnalyticsContext where TSelf 
 
     protected CounterListContext(string version) : base(version, ofThisGame: true) { }
 
+    protected CounterListContext(CounterListContext<TSelf> original) : base(original) => _map = [.. original._map];
+
     /// <summary>A counter that is set again moves to the end of the list.</summary>
     public virtual TSelf With(string name, long value)
     {

@@ -15,13 +15,13 @@ public interface IAnalytics
 public interface ICrossAnalytics
 {
     /// <summary>The client of the event collector.</summary>
-    IAnalytics DefaultClient { get; }
+    IAnalytics? DefaultClient { get; }
 
     void RegisterContext<T>(Func<T?> getContext) where T : AnalyticsContext;
 
     bool UnregisterContext<T>() where T : AnalyticsContext;
 
-    void SendEvent<T>(IAnalytics client, T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent;
+    void SendEvent<T>(IAnalytics? client, T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent;
 }
 
 public static class IAnalyticsExtension

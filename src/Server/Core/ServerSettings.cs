@@ -9,6 +9,12 @@ public sealed class ServerSettings
     /// <summary>When not empty, only games that know it may sign in.</summary>
     public string serverKey = "";
 
+    /// <summary>What games name in the addresses of the web services: their ZIVAZO_PLATFORM_API_KEY.</summary>
+    public string projectKey = "zivazo";
+
+    /// <summary>When not empty, the popup and push services want it as bearer token: the games' ZIVAZO_PLATFORM_JWT.</summary>
+    public string webToken = "";
+
     /// <summary>Whether the store offers its packs for real money, which are then granted without any payment.</summary>
     public bool allowTestPurchases = false;
 

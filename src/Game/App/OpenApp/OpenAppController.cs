@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.CloudOps;
@@ -35,8 +36,11 @@ public sealed class OpenAppController : AppLoadingOperation
 
     static OpenApp2EventDataInput Request()
     {
+        var attribution = Services.Get<IAttributionService>();
         return new()
         {
+            acquisitionChannel = attribution.LatestAcquisitionChannel,
+            acquisitionCampaign = attribution.LatestAcquisitionCampaign,
             timezone = Application.TimeZone.GetUtcOffset(ServiceLocator.NowProvider.UtcNow).ToString("c", CultureInfo.InvariantCulture),
             deviceId = Application.DeviceId,
             deviceOs = PlatformHelper.GetOS(),

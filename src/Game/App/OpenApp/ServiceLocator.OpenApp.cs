@@ -29,5 +29,6 @@ public sealed partial class ServiceLocator
         (AbTests, Audiences) = (abTests ?? [], audiences);
         (UserManager as IDisposable)?.Dispose();
         UserManager = new UserManager(user);
+        StartAnalytics(user, abTests, audiences);
     }
 }

@@ -1,4 +1,5 @@
 using Harbinet.Account;
+using Harbinet.Analytics;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -16,7 +17,7 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<DontDestroy>();
         app.AddComponent<EngineLoggerBehaviour>();
         app.AddComponent<ServiceLocator>();
-        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app)], true));
+        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app), .. AnalyticsServices.Providers(app)], true));
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();
         app.AddComponent<NetworkOnlineChecker>();

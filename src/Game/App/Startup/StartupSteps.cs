@@ -31,5 +31,6 @@ static class StartupSteps
         // Home.
 
         // Advertisements and analytics.
+        steps.Add<global::Zivazo.Analytics.CrashReportPropertiesSend>(after: openApp);
     }
 }

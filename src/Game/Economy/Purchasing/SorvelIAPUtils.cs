@@ -54,7 +54,9 @@ public static class SorvelIAPUtils
 
     public static bool CurrencySymbolLeft(string? isoCode) => CurrenciesWithLeftSymbol.Contains(isoCode);
 
-    public static float GetNetPrice(ProductMetadata metadata, string? country) => (float)metadata.LocalizedPrice / (1 + GetVat(country)) * OwnShare;
+    public static float GetNetPrice(ProductMetadata metadata, string? country) => GetNetPrice(metadata.LocalizedPrice, country);
+
+    public static float GetNetPrice(decimal price, string? country) => (float)price / (1 + GetVat(country)) * OwnShare;
 
     /// <param name="country">Two capitals; anything else has no tax.</param>
     public static float GetVat(string? country) => VatByCountry.GetValueOrDefault(country ?? "");

@@ -99,7 +99,7 @@ public partial class GameLoop
 
     IEnumerator WatchEndOfMatch()
     {
-        var seconds = mainConfig.analyticsLoggerConfig.secondsToWaitEndMatch;
+        var seconds = mainConfig.analyticsLoggerConfig.SecondsToWaitEndMatch;
         yield return new WaitForSeconds(seconds);
         if (!_finished)
             ServiceLocator.RpcLogger.LogEvent("{0} secs passed", seconds);

@@ -6,6 +6,7 @@ namespace ZivazoV2.FakeImpl;
 /// <summary>Tells nobody anything.</summary>
 public sealed class FakeAnalyticsWrapper : IAnalyticsWrapper
 {
+    public void RegisterImplementation(AnalyticImplementation imp) { }
     public void TutorialStarted() { }
     public void TutorialCompleted() { }
     public void TutorialSkipped() { }

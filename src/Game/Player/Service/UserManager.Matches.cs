@@ -2,6 +2,7 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.Rules;
+using Zivazo.Analytics;
 
 namespace Zivazo;
 
@@ -90,7 +91,7 @@ public sealed partial class UserManager
 
     static void ReportEnd(ZivazoEndMatch match, GameTable? table, EndMatchEventDataOutput answer)
     {
-        var outcome = match.matchResult?.result switch { MatchResult.Won => GameplayEndmatch_Outcome.won, MatchResult.Lost => GameplayEndmatch_Outcome.lost, _ => GameplayEndmatch_Outcome.draw };
+        var outcome = (match.matchResult?.result ?? MatchResult.Unfinished).ToAnalyticsResult();
         var race = ServiceLocator.RaceManager;
         var end = !race.IsIngredientEventActive
             ? GameplayEndmatch.GetWith(outcome)

@@ -46,15 +46,3 @@ public static class AnaLog
         return unchecked(even + odd * 1566083941);
     }
 }
-
-/// <summary>Reports what is unusual about server calls.</summary>
-public sealed class RpcLogger
-{
-    const int LongestMessage = 150;
-
-    public void LogEvent(string format, params object[] args)
-    {
-        var message = string.Format(format, args);
-        ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(message[..Math.Min(message.Length, LongestMessage)], "rpcLog"));
-    }
-}

@@ -5,6 +5,7 @@ namespace Harbinet.Analytics;
 /// <summary>Tells the outside services about the milestones of the game.</summary>
 public interface IAnalyticsWrapper
 {
+    void RegisterImplementation(AnalyticImplementation imp);
     void TutorialStarted();
     void TutorialCompleted();
     void TutorialSkipped();

@@ -1,0 +1,13 @@
+namespace Harbinet.Account;
+
+public interface IConsentService
+{
+    /// <summary>Completes when the player's choices are known.</summary>
+    Task Initialize();
+}
+
+/// <summary>Stand-in: nothing leaves for anybody else, so there is nothing to ask.</summary>
+public sealed class ConsentService : IConsentService
+{
+    public Task Initialize() => Task.CompletedTask;
+}

@@ -1,0 +1,33 @@
+using Harbinet.Account;
+using Harbinet.App;
+using Zivazo;
+
+namespace Harbinet.Analytics;
+
+/// <summary>Events go to the server that the game plays on, and wait in a queue of that server's.</summary>
+public sealed class HarbinetAnalyticsProvider(ISafeTimeProvider safeTimeProvider) : LazyScriptableService<HarbinetAnalytics>
+{
+    // A moment's wait gathers the events of one action into one post.
+    readonly OptionalArgs args = new()
+    {
+        waitSecondsBeforeSendBatch = 1,
+        persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
+    };
+
+    public override void TearDown()
+    {
+        instance?.Dispose();
+        base.TearDown();
+    }
+
+    protected override HarbinetAnalytics CreateInstance() => new(new ZivazoAnalyticsEndpointProvider().GetEndpointUrl(), safeTimeProvider, args);
+}
+
+public sealed class ZivazoAnalyticsEndpointProvider : AbstractEndpointGetter
+{
+    public readonly string live = AddressOf("live"), preview = AddressOf("preview");
+
+    public override string GetEndpointUrl() => Services.Get<ISorvelClientV2>().IsLive ? live : preview;
+
+    static string AddressOf(string stage) => $"/api/v3/{PlatformSettings.live.apiKey}/{stage}/events";
+}

@@ -1,0 +1,18 @@
+namespace Harbinet.Server.Analytics;
+
+/// <summary>The notices of popups.json, by their type. They change only with a start of the server.</summary>
+sealed class RemotePopups : Feature
+{
+    protected internal override void SetUp(Setup setup)
+    {
+        var byType = Server.Catalogue.Read<Dictionary<string, object[]>>("popups");
+        var modified = Server.Now.ToString("R");
+        setup.Web("GET", "/api/v1/client/{key}/{stage}/classes/{type}/popups", visit =>
+        {
+            visit.CheckProjectAndToken(Server.Settings);
+            return visit.Call.Headers.GetValueOrDefault("If-Modified-Since") == modified
+                ? new(304, [])
+                : WebReply.Json(new { data = byType.GetValueOrDefault(visit.Values["type"], []) }).With("Last-Modified", modified);
+        });
+    }
+}
