@@ -1,8 +1,9 @@
 using Harbinet.Account;
 using Harbinet.Ads;
 using Harbinet.Analytics.Events;
+using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Foundation;
+using Harbinet.FoundationEngine;
 using R3;
 using Zivazo;
 

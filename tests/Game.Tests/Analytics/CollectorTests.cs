@@ -9,10 +9,8 @@ namespace Harbinet.Tests.Analytics;
 
 public sealed class CollectorTests : IDisposable
 {
-    readonly GameRig rig = new();
     readonly List<(double At, string Body)> posts = [];
-
-    public CollectorTests() => rig.RunUntil(() => Waiting == 0 && Collected().Count > 0);
+    GameRig rig = null!;
 
     static int Waiting => new AnalyticsPreferencesPersistence() is var queue ? queue.End - queue.Begin : 0;
 
@@ -21,6 +19,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void LinesGoInBatchesOfTenWithTheirContextsAsTexts()
     {
+        Start();
         Answer(_ => null);
         Send(25);
         rig.RunUntil(() => Waiting == 0);
@@ -36,6 +35,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void AFailedBatchGoesAgainUnchangedAndBeingToldToWaitLeavesTheBackOffAlone()
     {
+        Start();
         Answer(post => post switch { 1 or 3 => WebReply.Plain("", 500), 2 => WebReply.Plain("", 429).With("Retry-After", "5"), _ => null });
         Send(3);
         rig.RunUntil(() => posts.Count == 4);
@@ -48,6 +48,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void EachEventArrivesOnceAcrossALostAnswerAKilledGameAndAServerThatWasAway()
     {
+        Start();
         rig.Line.Intercept = call =>
         {
             if (!call.Path.EndsWith("/events"))
@@ -62,6 +63,7 @@ public sealed class CollectorTests : IDisposable
             rig.Line.Intercept = null;
             rig.Server.Restart();
         });
+        ServiceLocator.Analytics.SendEvent(LogIssue.GetWith("any event of the new run", "other"));
         rig.RunUntil(() => Waiting == 0);
         Assert.Equal(Enumerable.Range(0, 15), Numbers());
     }
@@ -69,6 +71,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void ADamagedLineDoesNotHoldUpTheOthers()
     {
+        Start();
         new TavrinAnalyticsPersistence().AddBadEvent();
         Send(2);
         rig.RunUntil(() => Waiting == 0);
@@ -80,6 +83,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void EventsFromBeforeTheStartKeepTheirOwnContextsAndGetNoneOfAMatch()
     {
+        Start();
         using var controller = new AnalyticsController();
         var counters = TransactionCtx.Instance.With("coins", 1);
         controller.SendEvent(LogIssue.GetWith("0", "test"), Harbinet.Analytics.Feature.Store, counters);
@@ -97,6 +101,7 @@ public sealed class CollectorTests : IDisposable
     [Fact]
     public void TheQueueKeepsItsOrderOverHolesAndAtTheEndOfTheNumbers()
     {
+        Start();
         var queue = new AnalyticsPreferencesPersistence("other") { Begin = int.MaxValue - 3, End = int.MaxValue - 3 };
         List<string> ids = [], lines = [];
         foreach (var id in "abc")
@@ -107,6 +112,12 @@ public sealed class CollectorTests : IDisposable
         Assert.Equal(["a", "c", "d"], ids);
         queue.Delete(ids);
         Assert.Equal((0, 0), (queue.Begin, queue.End));
+    }
+
+    void Start()
+    {
+        rig = new();
+        rig.RunUntil(() => Waiting == 0 && Collected().Count > 0);
     }
 
     static bool IsOurs(FullEvent line) => line.data.Contains("\"issue_type\":\"test\"");

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Harbinet.Ads;
 using Harbinet.Engine;
-using Harbinet.Foundation;
-using Harbinet.Sorvel.Purchasing;
+using Harbinet.FoundationEngine;
+using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 using Zivazo;
 using static Harbinet.Analytics.AnalyticsStrings;
 using Parameter = (string Name, object? Value);

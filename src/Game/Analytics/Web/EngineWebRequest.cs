@@ -6,16 +6,14 @@ namespace Harbinet.ApiClient;
 /// <summary>Lets a web request be awaited for the text of its answer.</summary>
 public static class EngineWebRequestExtension
 {
-    public static WebRequest SendWebRequestAsync(this WebRequest request) => request.Send();
-
-    public static EngineWebRequestAwaiter GetAwaiter(this WebRequest request) => new(request, crossExitPlayMode: false);
-
-    /// <param name="crossExitPlayMode">Whether to go on even when the game has stopped meanwhile.</param>
-    public static ConfiguredEngineWebRequestAwaitable ConfigureAwait(this WebRequest request, bool crossExitPlayMode) => new(request, crossExitPlayMode);
+    public static ConfiguredEngineWebRequestAwaitable SendWebRequestAsync(this WebRequest request) => new(request.Send(), crossExitPlayMode: false);
 }
 
 public readonly struct ConfiguredEngineWebRequestAwaitable(WebRequest request, bool crossExitPlayMode)
 {
+    /// <param name="crossExitPlayMode">Whether to go on even when the game has stopped meanwhile.</param>
+    public ConfiguredEngineWebRequestAwaitable ConfigureAwait(bool crossExitPlayMode) => new(request, crossExitPlayMode);
+
     public EngineWebRequestAwaiter GetAwaiter() => new(request, crossExitPlayMode);
 }
 
