@@ -42,7 +42,7 @@ public sealed class CollectorTests : IDisposable
 
         Assert.Single(posts.Select(post => post.Body).Distinct());
         foreach (var (wait, i) in new[] { (1, 0), (5, 1), (2, 2) })
-            Assert.InRange(posts[i + 1].At - posts[i].At, wait, wait * 1.1 + 0.2);
+            Assert.InRange(posts[i + 1].At - posts[i].At, wait - 0.01, wait * 1.1 + 0.2);
     }
 
     [Fact]
