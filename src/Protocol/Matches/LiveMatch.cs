@@ -6,7 +6,6 @@ namespace Harbinet.Protocol.Matches;
 /// <summary>The socket's operations and events for matches, tickets and parties.</summary>
 public static class MatchOps
 {
-    public const string Create = "match.create";
     public const string Join = "match.join";
     public const string Leave = "match.leave";
     public const string List = "match.list";
@@ -29,6 +28,9 @@ public static class MatchOps
 
     /// <summary>How the refusal begins when one of the match keeps the caller out.</summary>
     public const string Blocked = "Blocked user";
+
+    /// <summary>Followed by an alias, the query that lists that match wherever it runs.</summary>
+    public const string AliasQuery = "+label.alias:";
 }
 
 /// <summary>The named calls around live matches.</summary>
