@@ -50,9 +50,7 @@ public sealed class CreateMatchRequest
     /// <summary>A letter for each user id: equal letters sit together.</summary>
     public Dictionary<string, string>? teamPreferences;
 
-    /// <summary>The kind of match and its table, by which the server knows the rules to judge it by.</summary>
-    public string? matchCode;
-
+    /// <summary>By its table the server knows the rules to judge the match by.</summary>
     public string? tableShortCode;
 }
 

@@ -1,7 +1,146 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
+using Harbinet.Zivazo.Core.DataModel;
+
 namespace Harbinet.Server.Matches;
 
-/// <summary>The matches whose moves pass through the server.</summary>
+/// <summary>The matches whose moves pass through the server. A socket is in one of them at a time; to strangers none of them exists.</summary>
 public sealed class LiveMatches : Feature
 {
-    public ILiveMatch? Find(string alias) => null;
+    static readonly TimeSpan RecordKeptFor = TimeSpan.FromDays(1);
+
+    readonly Dictionary<string, Room> rooms = [];
+    readonly Dictionary<Connection, Room> roomOf = [];
+    readonly Dictionary<GameMode, TurnTimes> times = [];
+
+    public int Count => rooms.Count;
+
+    MatchStore Store => new(Server.Database);
+
+    Listing Listing => Server.Feature<Listing>();
+
+    /// <summary>A running match, or one that was closed within the last day.</summary>
+    public ILiveMatch? Find(string alias) => RoomNamed(alias)?.Match ?? Store.Find(alias);
+
+    internal static CallFailed NotFound() => new(MatchOps.NotFound, CallFailure.NotFound);
+
+    internal Room? RoomNamed(string alias) => rooms.GetValueOrDefault(alias);
+
+    /// <exception cref="CallFailed">There is no such table.</exception>
+    internal TableConfig TableNamed(string? shortCode) =>
+        Server.Feature<TableCatalogue>().Find(shortCode) ?? throw new CallFailed($"There is no table \"{shortCode}\".");
+
+    /// <summary>Stores a match whose seats are taken, and waits for its players.</summary>
+    internal Room Open(MatchRecord match)
+    {
+        Store.Add(match);
+        var room = new Room(Server, match, times[match.mode]);
+        room.Watch();
+        Server.WhenKept(() => rooms.Add(match.alias, room));
+        return room;
+    }
+
+    internal void Admit(Room room, Seat seat, Connection connection)
+    {
+        if (roomOf.GetValueOrDefault(connection) != room)
+            LeaveRoom(connection, onPurpose: true);
+        room.Enter(seat, connection);
+        roomOf[connection] = room;
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.Tables("matches", MatchStore.Tables);
+        setup.Check(() =>
+        {
+            foreach (var mode in Enum.GetValues<GameMode>())
+                times[mode] = Server.Feature<RemoteConfiguration>().Read<TurnTimes>($"gameTimeouts.{mode.ToString().ToLowerInvariant()}");
+        });
+        setup.On<ServerStarted>(_ => ResumeAll());
+        setup.On<Departed>(departed => LeaveRoom(departed.Connection, onPurpose: false));
+        setup.On<MatchClosed>(closed => Server.WhenKept(() => Forget(closed.Match.Alias)));
+        setup.Hourly(() => Store.ClearClosedBefore(Server.Now - RecordKeptFor));
+    }
+
+    [Call(MatchOps.Join)]
+    JoinedMatch Join(Caller player, JoinMatchRequest request)
+    {
+        var connection = player.Socket();
+        if (Listing.TryJoin(player, request) is { } gathering)
+        {
+            // It may have begun with this player.
+            if (roomOf.GetValueOrDefault(connection)?.Match.alias != request.matchId)
+                LeaveRoom(connection, onPurpose: true);
+            return gathering;
+        }
+
+        if (RoomNamed(request.matchId) is not { } room || room.Match.SeatOf(player.Id) is not { } seat)
+            throw NotFound();
+        if (request.metadata?.ContainsKey(JoinMatchRequest.Peek) != true)
+            Admit(room, seat, connection);
+        else if (room.IsOver)
+            throw NotFound();
+        return room.AsSeenBy(seat.properties.PresenceOn(connection));
+    }
+
+    /// <summary>Leaving a match that the caller isn't in succeeds: it may have closed meanwhile.</summary>
+    [Call(MatchOps.Leave)]
+    void Leave(Caller player, MatchReference request)
+    {
+        Listing.Leave(player, request.matchId);
+        if (roomOf.GetValueOrDefault(player.Socket())?.Match.alias == request.matchId)
+            LeaveRoom(player.Socket(), onPurpose: true);
+    }
+
+    [Call(MatchOps.Message)]
+    void Receive(Caller player, MatchMessage message)
+    {
+        var connection = player.Socket();
+        if (!roomOf.TryGetValue(connection, out var room) || room.Match.alias != message.matchId)
+            return;
+        var seat = room.Match.SeatOf(player.Id)!;
+        if (seat.Silent == connection)
+            room.Enter(seat, connection);
+        if (seat.Connection == connection)
+            room.Receive(seat, message.opCode, message.data);
+    }
+
+    /// <summary>Finds the caller's own matches by their alias. A list never holds a label.</summary>
+    [Call(MatchOps.List)]
+    MatchList List(Caller player, ListMatchesRequest request) =>
+        request.query?.StartsWith(MatchOps.AliasQuery, StringComparison.Ordinal) == true
+        && RoomNamed(request.query[MatchOps.AliasQuery.Length..]) is { Match: var match } && match.Seats(player.Id)
+            ? new() { matches = [new() { matchId = match.alias }] }
+            : new();
+
+    void LeaveRoom(Connection connection, bool onPurpose)
+    {
+        if (roomOf.Remove(connection, out var room) && room.Match.SeatOf(connection.AccountId) is { } seat && (seat.Connection ?? seat.Silent) == connection)
+            room.Exit(seat, onPurpose);
+    }
+
+    void ResumeAll()
+    {
+        foreach (var (match, turn, seconds) in Store.Open())
+        {
+            var room = rooms[match.alias] = new(Server, match, times[match.mode]);
+            room.Resume(turn, seconds);
+            room.Watch();
+        }
+    }
+
+    void Forget(string alias)
+    {
+        if (!rooms.Remove(alias, out var room))
+            return;
+        foreach (var connection in room.Match.Humans.SelectMany(Server.Connections.Of))
+            if (roomOf.GetValueOrDefault(connection) == room)
+                roomOf.Remove(connection);
+    }
+}
+
+static class CallerSocket
+{
+    /// <exception cref="CallFailed">The call has come over HTTP.</exception>
+    public static Connection Socket(this Caller player) => player.Connection ?? throw new CallFailed("This can only be asked through the socket.");
 }

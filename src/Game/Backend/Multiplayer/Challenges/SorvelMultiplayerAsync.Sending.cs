@@ -2,7 +2,7 @@ using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Protocol.Matches;
 using CustomData = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
-using Players = System.Collections.Generic.IReadOnlyDictionary<int, string>;
+using Invited = System.Collections.Generic.IReadOnlyDictionary<int, string>;
 
 namespace Harbinet.Multiplayer;
 
@@ -10,7 +10,7 @@ namespace Harbinet.Multiplayer;
 public sealed partial class SorvelMultiplayerAsync
 {
     public Task<IGameSession> SendChallenge(
-        MatchArgs args, Players players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
+        MatchArgs args, Invited players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
         Challenge(args, players, customData, matchmakingVersion: true, cancel, progress, async challenge =>
         {
             await challenge.Started.Task;
@@ -25,7 +25,7 @@ public sealed partial class SorvelMultiplayerAsync
 
     public Task<IGameSession> SendChallengeMatchListingVersion(
         MatchArgs args,
-        Players players,
+        Invited players,
         CustomData? customData,
         double acceptingWaitingTime,
         PromiseCancellationToken cancel,
@@ -49,7 +49,7 @@ public sealed partial class SorvelMultiplayerAsync
     /// <summary>Creates the challenge, lets it find its match, and leaves nothing of it behind however that ends.</summary>
     async Task<IGameSession> Challenge(
         MatchArgs args,
-        Players players,
+        Invited players,
         CustomData? customData,
         bool matchmakingVersion,
         PromiseCancellationToken cancel,
@@ -77,7 +77,7 @@ public sealed partial class SorvelMultiplayerAsync
         }
     }
 
-    async Task CreateChallenge(SorvelChallenge challenge, Players players, CustomData? customData, string matchCode, PromiseCancellationToken cancel)
+    async Task CreateChallenge(SorvelChallenge challenge, Invited players, CustomData? customData, string matchCode, PromiseCancellationToken cancel)
     {
         cancel.ThrowIfCancellationRequested();
         var answer = await Socket.CallAsync<CreateChallengeResponse>(ChallengeCalls.Create, new CreateChallengeRequest

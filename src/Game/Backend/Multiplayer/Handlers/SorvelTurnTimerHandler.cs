@@ -86,7 +86,7 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
         if (turnId != currentTurnId || secondsLeft is not { } left || left >= timer)
             return;
         timer = left;
-        Countdown.InvokeNotifyIfLost(this, left, "TurnTimerHandler.Countdown");
+        Countdown.InvokeNotifyIfLost(this, new SingleEventArgs<int>(left), "TurnTimerHandler.Countdown");
         if (left == 0)
             TurnTimeout.InvokeNotifyIfLost(this, EventArgs.Empty, "TurnTimerHandler.TurnTimeout");
     }

@@ -48,14 +48,14 @@ public sealed class ZivazoSorvelMatchArgsConverter : IMatchArgsConverter
     }
 
     void Describe(IMatchmakerQuery query, RuzuraDeze player) => query
-        .AddStringParameters(MatchProperty.DisplayName, player.name ?? "")
+        .AddStringParameters(MatchProperty.DisplayName, player.Username ?? "")
         .AddNumericParameters("Division", player.Division)
         .AddNumericParameters("division", player.Division)
         .AddNumericParameters("grade", player.Grade)
         .AddNumericParameters("Level", player.Level)
         .AddStringParameters("vipExpireDate", DateTimeUtils.ConvertDateToString(player.VipExpireDate, "yyyy-MM-dd"))
-        .AddStringParameters("monthlyPassEndDate", player.monthlyPassEndDate ?? "")
-        .AddStringParameters("extraMonthlyPassEndDate", player.extraMonthlyPassEndDate ?? "")
+        .AddStringParameters("monthlyPassEndDate", player.MonthlyPassEndDate ?? "")
+        .AddStringParameters("extraMonthlyPassEndDate", player.ExtraMonthlyPassEndDate ?? "")
         .AddStringParameters("socialIds", RecordJson.Write(player.social))
         .AddStringParameters("avatarId", player.AvatarId ?? "")
         .AddStringParameters(MatchProperty.Table, tableShortCode)

@@ -61,7 +61,7 @@ public abstract class SorvelMoveHandlerAsync<T> : IMoveHandlerAsync<T> where T :
     protected void Deliver(T move)
     {
         Log.Debug("[MOVE HANDLER] Processing move: {0}", move);
-        ExceptionHandler.Guard(() => MoveReceived.InvokeNotifyIfLost(this, move, "MoveHandler.MoveReceived"));
+        ExceptionHandler.Guard(() => MoveReceived.InvokeNotifyIfLost(this, new SingleEventArgs<T>(move), "MoveHandler.MoveReceived"));
     }
 
     /// <summary>Writes the move's text at the position, and its bytes at the next.</summary>

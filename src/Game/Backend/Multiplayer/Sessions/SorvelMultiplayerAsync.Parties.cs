@@ -37,7 +37,7 @@ public sealed partial class SorvelMultiplayerAsync
 
     async Task<IGameSession> StartPrivateMatch(string partyId, MatchArgs args, string[] participants, Dictionary<string, string>? teamPreferences)
     {
-        var (matchCode, query) = MatchArgsConverter.Convert(args);
+        var (_, query) = MatchArgsConverter.Convert(args);
         await CloseParty(partyId);
         var match = await Enter(() => Transport.CreateMatchAsync(new()
         {
@@ -45,7 +45,6 @@ public sealed partial class SorvelMultiplayerAsync
             inviteOnly = participants.Length > 0,
             invitedPlayers = participants,
             teamPreferences = teamPreferences,
-            matchCode = matchCode,
             tableShortCode = query.GetFinalArguments().stringParameters.GetValueOrDefault(MatchProperty.Table),
         }));
         try

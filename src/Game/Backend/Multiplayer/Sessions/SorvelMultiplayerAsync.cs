@@ -81,13 +81,11 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
 
     public async Task<IGameSession> StartSinglePlayerMatch(MatchArgs args)
     {
-        var (matchCode, query) = MatchArgsConverter.Convert(args);
-        var own = query.GetFinalArguments();
+        var own = MatchArgsConverter.Convert(args).Query.GetFinalArguments();
         var match = await Enter(() => Transport.CreateMatchAsync(new()
         {
             authoritative = true,
             inviteOnly = true,
-            matchCode = matchCode,
             tableShortCode = own.stringParameters.GetValueOrDefault(MatchProperty.Table),
         }));
         return CreateSession(args, new(match.UnderlyingMatchId, "", "", new(match.Self, own.stringParameters, own.numericParameters), null), match);

@@ -1,0 +1,155 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>
+/// Matches that are still filling. A search reserves seats in one that suits, or opens another; it begins when it is full,
+/// when it has waited long enough, or when nobody else is there who could come.
+/// </summary>
+sealed class Listing : Feature
+{
+    /// <summary>Matches fill in the order of their opening, so the older ones that are still open suit nobody.</summary>
+    const int NewestLookedAt = 32;
+
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(6);
+
+    readonly Dictionary<string, Gathering> byId = [];
+    readonly Dictionary<string, Gathering> byPlayer = [];
+    readonly Dictionary<(string, string), List<Gathering>> pools = [];
+
+    /// <summary>Nothing when the match isn't one that is filling.</summary>
+    public JoinedMatch? TryJoin(Caller player, JoinMatchRequest request)
+    {
+        if (!byId.TryGetValue(request.matchId, out var gathering))
+            return null;
+        var party = gathering.PartyOf(player.Id) ?? throw LiveMatches.NotFound();
+        if (gathering.Parties.Exists(other => other != party && other.Leader.Blocks(player.Id)))
+            throw new CallFailed($"{MatchOps.Blocked} {player.Id}", CallFailure.Forbidden);
+        if (player.Id == party.Leader.UserId && request.metadata?.GetValueOrDefault(JoinMatchRequest.TeamPreferences) is { } teams)
+            party.Teams = Seekers.TeamsIn(teams);
+        gathering.Present[player.Id] = player.Socket();
+        SorvelMatchmakerPresence[] present = [.. gathering.Here.Select(member => member.PresenceOn(gathering.Present[member.UserId]))];
+        if (present.Length == gathering.Size && (present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count))
+            Begin(gathering);
+        return new()
+        {
+            matchId = request.matchId,
+            authoritative = true,
+            label = RecordJson.WriteSet(gathering.Match.Label),
+            presences = present,
+            size = present.Length,
+            self = present.First(presence => presence.userId == player.Id),
+        };
+    }
+
+    public void Leave(Caller player, string matchId)
+    {
+        if (byPlayer.GetValueOrDefault(player.Id)?.Match.alias == matchId)
+            Release(player.Id);
+    }
+
+    /// <summary>The players for whom seats are kept, as far as the caller is one of them.</summary>
+    public IEnumerable<PlayerProperties>? PartyIn(string matchId, string userId) => byId.GetValueOrDefault(matchId)?.PartyOf(userId)?.Members;
+
+    // Whoever drops out keeps the seat until the match begins.
+    protected internal override void SetUp(Setup setup) => setup.On<Departed>(departed =>
+    {
+        if (byPlayer.GetValueOrDefault(departed.Player.Id)?.Present is { } present && present.GetValueOrDefault(departed.Player.Id) == departed.Connection)
+            present.Remove(departed.Player.Id);
+    });
+
+    /// <summary>Seats are kept for the caller, and for those of the named players who have joined the caller's party.</summary>
+    [Call(MatchCalls.Search)]
+    CreateMatchListingRpcResult Search(Caller player, CreateMatchListingRpcPayload request)
+    {
+        var party = new Seekers(player, request.parameters.query, request.parameters.properties);
+        var friends = request.userIds.Distinct().Where(id => id != player.Id && Server.Feature<Parties>().Follows(id, player.Id));
+        party.Members.AddRange(friends.Take(MatchCourse.Seats - 1).Select(id => PlayerProperties.Of(Server.Player(id))));
+        if (byPlayer.GetValueOrDefault(player.Id) is { } former && former.Pool == party.Pool && former.PartyOf(player.Id)!.Members.Count == party.Members.Count)
+            return new() { matchId = former.Match.alias };
+        foreach (var member in party.Members)
+            Release(member.UserId);
+        var gathering = BestFor(party) ?? Open(party);
+        gathering.Parties.Add(party);
+        foreach (var member in party.Members)
+            byPlayer[member.UserId] = gathering;
+        return new() { matchId = gathering.Match.alias };
+    }
+
+    /// <summary>The fullest one, but none that will begin before the party can be there.</summary>
+    Gathering? BestFor(Seekers party) => pools.GetValueOrDefault(party.Pool)?.TakeLast(NewestLookedAt)
+        .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.Start.Due - Server.Now > TimeSpan.FromSeconds(0.5))
+        .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))
+        .MaxBy(open => (open.Size, open.Parties.Sum(other => other.Rate(party))));
+
+    Gathering Open(Seekers party)
+    {
+        var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool);
+        gathering.Start = Server.Deadlines.After(LongestWait, () => Begin(gathering));
+        byId[gathering.Match.alias] = gathering;
+        if (!pools.TryAdd(party.Pool, [gathering]))
+            pools[party.Pool].Add(gathering);
+        return gathering;
+    }
+
+    /// <summary>A player who is alone is told so, and plays the computers on the device: no room is needed for that.</summary>
+    void Begin(Gathering gathering)
+    {
+        Close(gathering);
+        var match = gathering.Match;
+        match.isListed = true;
+        match.seats = Seekers.Seat(
+            [.. gathering.Parties.Select(party => (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))], Server.Chance);
+        if (gathering.Present.Count > 1)
+        {
+            var matches = Server.Feature<LiveMatches>();
+            var room = matches.Open(match);
+            foreach (var (userId, connection) in gathering.Present)
+                matches.Admit(room, match.SeatOf(userId)!, connection);
+            return;
+        }
+
+        var alone = new MatchMessage { matchId = match.alias, opCode = OpCodes.MatchStarted, data = RecordJson.WriteSet(match.ListedSeats) };
+        foreach (var connection in gathering.Present.Values)
+            Server.SendEvent(connection, MatchOps.Message, alone, afterAnswer: true);
+    }
+
+    void Release(string userId)
+    {
+        if (!byPlayer.Remove(userId, out var gathering))
+            return;
+        gathering.Present.Remove(userId);
+        gathering.PartyOf(userId)!.Members.RemoveAll(member => member.UserId == userId);
+        gathering.Parties.RemoveAll(party => party.Members.Count == 0);
+        if (gathering.Size == 0)
+            Close(gathering);
+    }
+
+    void Close(Gathering gathering)
+    {
+        gathering.Start.Cancel();
+        byId.Remove(gathering.Match.alias);
+        pools[gathering.Pool].Remove(gathering);
+        if (pools[gathering.Pool].Count == 0)
+            pools.Remove(gathering.Pool);
+        foreach (var member in gathering.Parties.SelectMany(party => party.Members))
+            byPlayer.Remove(member.UserId);
+    }
+
+    sealed class Gathering(MatchRecord match, (string, string) pool)
+    {
+        public MatchRecord Match => match;
+        public (string, string) Pool => pool;
+        public List<Seekers> Parties { get; } = [];
+        public Dictionary<string, Connection> Present { get; } = [];
+        public Deadline Start { get; set; } = null!;
+
+        /// <summary>The seats that are taken or kept.</summary>
+        public int Size => Parties.Sum(party => party.Members.Count);
+
+        public IEnumerable<PlayerProperties> Here => Parties.SelectMany(party => party.Members).Where(member => Present.ContainsKey(member.UserId));
+
+        public Seekers? PartyOf(string userId) => Parties.Find(party => party.Members.Exists(member => member.UserId == userId));
+    }
+}

@@ -1,0 +1,182 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Zivazo.Core.Rules;
+using static Harbinet.Protocol.Matches.ChallengePlayerData;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>
+/// Invitations to a match. A challenge starts when everybody has answered and somebody has accepted, and ends when its
+/// match is found. Games take any other news of it for a refusal or a new invitation, so they get none.
+/// </summary>
+sealed class Challenges : Feature
+{
+    const int LongestCustomData = 4096;
+
+    /// <summary>Longer than a party waits in the matchmaker.</summary>
+    static readonly TimeSpan TimeToFindMatch = TimeSpan.FromMinutes(1);
+
+    readonly Dictionary<string, Challenge> byParty = [];
+    readonly Dictionary<string, Challenge> byChallenger = [];
+    TimeSpan timeToAnswer;
+
+    /// <summary>Those who have accepted the player's challenge, once it has started.</summary>
+    public IEnumerable<string> AcceptedBy(string challengerId) =>
+        byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge ? challenge.Those(Accepted) : [];
+
+    /// <summary>Forgets the player's challenge without a word.</summary>
+    public void End(string challengerId, string partyId)
+    {
+        if (byChallenger.GetValueOrDefault(challengerId) is not { } challenge || challenge.Data.partyId != partyId)
+            return;
+        byChallenger.Remove(challengerId);
+        byParty.Remove(partyId);
+        challenge.Lapse?.Cancel();
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.Check(() => timeToAnswer = TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
+        setup.On<Departed>(departed =>
+        {
+            var userId = departed.Player.Id;
+            if (Server.Connections.IsOnline(userId))
+                return;
+            if (byChallenger.TryGetValue(userId, out var own))
+                Cancel(own);
+            foreach (var challenge in byParty.Values.Where(challenge => challenge.Invited(userId) is not null).ToArray())
+                Answer(challenge, userId, Declined);
+        });
+    }
+
+    [Call(ChallengeCalls.Create)]
+    CreateChallengeResponse Create(Caller player, CreateChallengeRequest request)
+    {
+        var party = Server.Feature<Parties>().LedBy(player, request.partyId);
+        if (byParty.TryGetValue(party.Id, out var same))
+            return new() { challengeData = same.Data };
+        var challenge = new Challenge(Describe(player, request));
+        if (byChallenger.TryGetValue(player.Id, out var former))
+            Cancel(former);
+        byParty[party.Id] = byChallenger[player.Id] = challenge;
+        LapseAfter(challenge, timeToAnswer);
+        Tell(challenge.Those(Pending), PushCode.ChallengeCreated, challenge);
+        var answer = new CreateChallengeResponse { challengeData = RecordJson.Convert<ChallengeDataObject>(challenge.Data) };
+        // Nobody waits for a friend who isn't there to be asked.
+        foreach (var absent in challenge.Those(Pending).Where(userId => !Server.Connections.IsOnline(userId)))
+            Answer(challenge, absent, Declined);
+        return answer;
+    }
+
+    [Call(ChallengeCalls.Accept)]
+    UpdateChallengeResponse Accept(Caller player, UpdateChallengeRequest request)
+    {
+        if (byParty.GetValueOrDefault(request.partyId) is not { } challenge || challenge.Invited(player.Id) is not { status: not Declined })
+            return new() { error = "The challenge is over." };
+        Answer(challenge, player.Id, Accepted);
+        return new();
+    }
+
+    [Call(ChallengeCalls.Decline)]
+    void Decline(Caller player, UpdateChallengeRequest request)
+    {
+        if (byParty.GetValueOrDefault(request.partyId) is { } challenge && challenge.Invited(player.Id) is not null)
+            Answer(challenge, player.Id, Declined);
+    }
+
+    [Call(ChallengeCalls.Withdraw)]
+    void Withdraw(Caller player, UpdateChallengeRequest request)
+    {
+        if (byChallenger.GetValueOrDefault(player.Id) is { } challenge && challenge.Data.partyId == request.partyId)
+            Cancel(challenge);
+        Server.Feature<Parties>().Remove(player.Id, request.partyId);
+    }
+
+    ChallengeDataObject Describe(Caller challenger, CreateChallengeRequest request)
+    {
+        CreateChallengePlayerData[] players = [new() { userId = challenger.Id }, .. request.playerData];
+        if (players.Length is < 2 or > MatchCourse.Seats || players.DistinctBy(player => player?.userId).Count() < players.Length
+            || players.DistinctBy(player => player?.index).Count() < players.Length || players.Any(player => player?.index is not (>= 0 and < MatchCourse.Seats)))
+            throw new CallFailed("A challenge invites one to three other players, each to a seat of their own.");
+        if (RecordJson.WriteSet(request.customData).Length + request.matchCode.Length > LongestCustomData)
+            throw new CallFailed("The challenge's data are too long.");
+        return new()
+        {
+            partyId = request.partyId,
+            challengeSize = players.Length,
+            playerData = Array.ConvertAll(players, invited =>
+            {
+                var properties = PlayerProperties.Of(Server.FindPlayer(invited.userId) ?? throw new CallFailed("There is no such player.", CallFailure.NotFound));
+                return new ChallengePlayerData
+                {
+                    userId = invited.userId,
+                    index = invited.index,
+                    displayName = properties.Name,
+                    status = invited.userId == challenger.Id ? Accepted : Pending,
+                    stringProperties = properties.texts,
+                    numericProperties = properties.numbers,
+                };
+            }),
+            customData = request.customData,
+            matchCode = request.matchCode,
+            challengerId = challenger.Id,
+            challengeStatus = nameof(ChallengeState.Active),
+        };
+    }
+
+    void Answer(Challenge challenge, string userId, string status)
+    {
+        challenge.Invited(userId)!.status = status;
+        if (status == Declined)
+            Server.Feature<Parties>().Remove(userId, challenge.Data.partyId);
+        if (challenge.Those(Pending).Length > 0)
+            return;
+        if (challenge.Those(Accepted) is [])
+            Finish(challenge, ChallengeState.Refused, [challenge.Data.challengerId]);
+        else if (!challenge.HasStarted)
+        {
+            challenge.Data.challengeStatus = nameof(ChallengeState.Started);
+            LapseAfter(challenge, TimeToFindMatch);
+            Tell([challenge.Data.challengerId, .. challenge.Those(Accepted)], PushCode.ChallengeStarted, challenge);
+        }
+    }
+
+    /// <summary>One that has lapsed is "Cancelled" as well: "Expired" would leave those who accepted in the waiting room.</summary>
+    void Cancel(Challenge challenge, bool hasLapsed = false) => Finish(
+        challenge,
+        ChallengeState.Cancelled,
+        [.. challenge.Those(Pending), .. challenge.Those(Accepted), .. hasLapsed ? [challenge.Data.challengerId] : Array.Empty<string>()]);
+
+    void Finish(Challenge challenge, ChallengeState state, string[] told)
+    {
+        challenge.Data.challengeStatus = state.ToString();
+        End(challenge.Data.challengerId, challenge.Data.partyId);
+        Server.Feature<Parties>().Remove(challenge.Data.challengerId, challenge.Data.partyId);
+        Tell(told, PushCode.ChallengeEnded, challenge);
+    }
+
+    void LapseAfter(Challenge challenge, TimeSpan time)
+    {
+        challenge.Lapse?.Cancel();
+        challenge.Lapse = Server.Deadlines.After(time, () => Cancel(challenge, hasLapsed: true));
+    }
+
+    void Tell(string[] userIds, int code, Challenge challenge)
+    {
+        foreach (var userId in userIds)
+            Server.Player(userId).Push(code, challenge.Data, afterAnswer: true);
+    }
+
+    sealed class Challenge(ChallengeDataObject data)
+    {
+        public ChallengeDataObject Data => data;
+        public Deadline? Lapse { get; set; }
+        public bool HasStarted => data.challengeStatus == nameof(ChallengeState.Started);
+
+        public ChallengePlayerData? Invited(string userId) => data.playerData.Skip(1).FirstOrDefault(player => player.userId == userId);
+
+        /// <summary>The invited whose answer is this.</summary>
+        public string[] Those(string status) => [.. data.playerData.Skip(1).Where(player => player.status == status).Select(player => player.userId)];
+    }
+
+    sealed record Times(int challengeTimeout);
+}

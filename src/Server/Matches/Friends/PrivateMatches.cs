@@ -1,0 +1,58 @@
+using Harbinet.Protocol.Matches;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>
+/// Matches for chosen players. Games follow the call to one without asking, so only those can be invited who have said
+/// yes: to the host's challenge, or to a rematch with the host.
+/// </summary>
+sealed class PrivateMatches : Feature
+{
+    /// <summary>The match after which each player has asked for another.</summary>
+    readonly Dictionary<string, string> wantsRematchOf = [];
+
+    LiveMatches Matches => Server.Feature<LiveMatches>();
+
+    Challenges Challenges => Server.Feature<Challenges>();
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<RematchAsked>(asked => wantsRematchOf[asked.UserId] = asked.Alias);
+        setup.On<Departed>(departed => wantsRematchOf.Remove(departed.Player.Id));
+    }
+
+    /// <summary>The seat of whoever has backed out meanwhile goes to a computer.</summary>
+    [Call(MatchCalls.Create)]
+    MatchReference Create(Caller host, CreateMatchRequest request)
+    {
+        var match = MatchRecord.At(Matches.TableNamed(request.tableShortCode), Server);
+        string[] players = [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
+        match.host = host.Id;
+        match.seats = Seekers.Seat([(players.Select(userId => PlayerProperties.Of(Server.Player(userId))), request.teamPreferences ?? [])], Server.Chance);
+        Matches.Open(match);
+        foreach (var userId in players)
+            wantsRematchOf.Remove(userId);
+        return new() { matchId = match.alias };
+    }
+
+    /// <summary>Calls the others to the match: a private one of the caller's, or a listed one that keeps seats for the caller's party.</summary>
+    [Call(ChallengeCalls.SendMatched)]
+    SorvelMatchmakerMatched Share(Caller host, SendMatchedRequest request)
+    {
+        var match = Matches.RoomNamed(request.matchId)?.Match;
+        var players = match is { MovesPlayed: 0 } && match.host == host.Id
+            ? match.Taken.Select(seat => seat.properties)
+            : Server.Feature<Listing>().PartyIn(request.matchId, host.Id) ?? throw LiveMatches.NotFound();
+        var users = players.Select(player => new SorvelMatchmakerUser(player.PresenceOn(null), player.texts, player.numbers)).ToList();
+        var accepted = Challenges.AcceptedBy(host.Id).ToArray();
+        foreach (var guest in users.Where(user => user.presence.userId != host.Id && (match is not null || accepted.Contains(user.presence.userId))))
+            Server.Player(guest.presence.userId).Push(PushCode.ChallengeMatched, Found(guest));
+        Challenges.End(host.Id, request.partyId);
+        return Found(users.First(user => user.presence.userId == host.Id));
+
+        SorvelMatchmakerMatched Found(SorvelMatchmakerUser self) => new(request.matchId, SorvelMatchmakerMatched.ForcedTicket, request.partyId, self, users);
+    }
+
+    bool HasAgreed(string userId, string hostId) =>
+        Challenges.AcceptedBy(hostId).Contains(userId) || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last);
+}

@@ -1,0 +1,108 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>All that is stored of a match beside its moves and its clock. Its rules are fixed when it opens, whatever the catalogue says later.</summary>
+sealed class MatchRecord : ILiveMatch
+{
+    public string alias = "";
+    public string table = "";
+    public GameMode mode;
+    public int targetScore;
+    public int seed;
+
+    /// <summary>Nobody in a computer's.</summary>
+    public Seat?[] seats = [];
+
+    /// <summary>Its players have gathered in it, and wait to be told their seats.</summary>
+    public bool isListed;
+
+    /// <summary>Who made a private match, and may call its players to it.</summary>
+    public string? host;
+
+    public int movesPlayed;
+
+    public string Alias => alias;
+    public string TableCode => table;
+    public IEnumerable<Seat> Taken => seats.OfType<Seat>();
+    public IEnumerable<string> Humans => Taken.Select(seat => seat.userId);
+    public int MovesPlayed => movesPlayed;
+
+    public MatchLabel Label => new()
+    {
+        alias = alias,
+        seed = seed,
+        playerOrder = Array.ConvertAll(seats, seat => seat?.userId ?? ""),
+        properties = new() { [MatchProperty.Table] = table },
+    };
+
+    public ListedSeats ListedSeats => new()
+    {
+        playerOrder = Array.ConvertAll(seats, seat => seat is null ? null : new PlayerMatchInfoParameters { playerId = seat.userId, parameters = seat.Parameters }),
+    };
+
+    /// <summary>An id that is no GUID: at the end of a message, one would be taken for the message's id.</summary>
+    public static MatchRecord At(TableConfig table, GameServer server) => new()
+    {
+        alias = $"{server.NewId()}.live",
+        table = table.shortCode,
+        mode = table.Mode,
+        targetScore = table.TargetFor(table.Mode),
+        seed = server.Chance.Next(1, int.MaxValue),
+    };
+
+    public SorvelMatchmakerMatched AsFoundBy(string userId, string ticket, string token = "") =>
+        new(alias, ticket, token, SeatOf(userId)!.User, Taken.Select(seat => seat.User));
+
+    public Seat? SeatOf(string userId) => Array.Find(seats, seat => seat?.userId == userId);
+
+    public bool Seats(string userId) => SeatOf(userId) is not null;
+
+    public MatchResult ResultOf(string userId) => SeatOf(userId)?.result ?? MatchResult.Unfinished;
+}
+
+/// <summary>A person's place in a match.</summary>
+sealed class Seat
+{
+    public string userId = "";
+    public PlayerProperties properties = new();
+
+    /// <summary>Has been in the room at least once.</summary>
+    public bool hasCome;
+
+    /// <summary>Since when the seat is empty; nothing while its player is there, or was when the server stopped.</summary>
+    public DateTime? leftAt;
+
+    public int rejoins;
+    public MatchResult result;
+
+    /// <summary>The socket through which the player is present.</summary>
+    public Connection? Connection { get; set; }
+
+    /// <summary>The socket of a player who was given up for silence. A word from it brings them back.</summary>
+    public Connection? Silent { get; set; }
+
+    public DateTime LastHeard { get; set; }
+    public bool HasSpoken { get; set; }
+    public bool IsPaused { get; set; }
+
+    /// <summary>Has left on purpose, and won't be back in a moment.</summary>
+    public bool HasQuit { get; set; }
+
+    /// <summary>The ids of this player's latest refused messages.</summary>
+    public Queue<string> Refused { get; } = [];
+
+    public bool IsPresent => Connection is not null;
+
+    public SorvelMatchmakerPresence Presence => properties.PresenceOn(Connection);
+
+    public SorvelMatchmakerUser User => new(Presence, properties.texts, properties.numbers);
+
+    public PlayerParameters Parameters => new()
+    {
+        stringParameters = RecordJson.Write(properties.texts),
+        numericParameters = RecordJson.Write(properties.numbers),
+    };
+}

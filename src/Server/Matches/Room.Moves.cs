@@ -1,0 +1,94 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>The one order of the moves. Several clients send a computer's move at once: the first wins, and the others are refused.</summary>
+sealed partial class Room
+{
+    const int RefusalsRemembered = 32;
+
+    readonly List<StoredMove> moves = [];
+
+    /// <summary>Takes up a match that was running when the server stopped.</summary>
+    public void Resume(int turn, int seconds)
+    {
+        foreach (var move in store.MovesOf(match.alias))
+            Apply(move, MovePayload.ActionOf(new SorvelData(move.Data))!);
+        (clockTurn, secondsLeft) = (turn, seconds);
+    }
+
+    void TakeMove(Seat sender, SorvelData payload, string data)
+    {
+        var id = payload.GetInt(1) ?? 0;
+        // A message that is sent again gets the answer that it got the first time.
+        if (id >= 1 && id <= moves.Count && moves[id - 1] == new StoredMove(sender.userId, data))
+        {
+            Send(sender, Message(OpCodes.Move, data, sender));
+            return;
+        }
+
+        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender)
+            || MovePayload.ActionOf(payload) is not { } action || course.Validate(action) != ActionValidity.Ok)
+        {
+            Refuse(sender, payload.UUID, data);
+            return;
+        }
+
+        var move = new StoredMove(sender.userId, data);
+        store.AddMove(match.alias, id, move);
+        Apply(move, action);
+        Relay(Message(OpCodes.Move, data, sender));
+        if (IsOver)
+            Finish();
+    }
+
+    /// <summary>A person who is at the table moves for themselves, until their time is up. Anybody may move for the other seats.</summary>
+    bool MayMove(Seat sender) =>
+        match.seats[course.SeatOnTurn] is not { IsPresent: true, IsPaused: false } onTurn || onTurn == sender || IsTimeUp;
+
+    void Apply(StoredMove move, GameAction action)
+    {
+        course.Apply(action);
+        moves.Add(move);
+        match.movesPlayed = moves.Count;
+    }
+
+    void Refuse(Seat sender, string messageId, string data)
+    {
+        if (messageId.Length > 0 && !sender.Refused.Contains(messageId))
+            sender.Refused.Enqueue(messageId);
+        if (sender.Refused.Count > RefusalsRemembered)
+            sender.Refused.Dequeue();
+        Send(sender, Message(OpCodes.Reject, data));
+    }
+
+    void SendMoves(Seat to, int after)
+    {
+        foreach (var move in moves.Skip(after))
+            Send(to, Message(OpCodes.Move, move.Data, match.SeatOf(move.Sender)));
+    }
+}
+
+/// <summary>A move of the rules inside a match message.</summary>
+public static class MovePayload
+{
+    static readonly ZivazoSerializer Serializer = new();
+
+    public static ISorvelData Of(int id, GameAction action) =>
+        new SorvelData().SetInt(1, id).SetString(2, null).SetString(3, Convert.ToBase64String(Serializer.ToBytes(action)));
+
+    /// <summary>Nothing where the message holds no move.</summary>
+    public static GameAction? ActionOf(ISorvelData payload)
+    {
+        try
+        {
+            return payload.GetString(3) is { } base64 ? Serializer.FromBytes<GameAction>(Convert.FromBase64String(base64)) : null;
+        }
+        catch (Exception error) when (error is FormatException or WireFormatException)
+        {
+            return null;
+        }
+    }
+}

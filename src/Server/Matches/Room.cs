@@ -1,0 +1,233 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Matches;
+
+/// <summary>
+/// A running match: who is present, and what passes between them. The room orders and judges the moves and keeps the
+/// clock; it makes no move itself, so with nobody present the match stands still.
+/// </summary>
+sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
+{
+    const int LongestMessage = 2048;
+
+    static readonly TimeSpan PingEvery = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
+
+    readonly MatchStore store = new(server.Database);
+    readonly MatchCourse course = new(match.mode, match.seed, match.targetScore);
+    Deadline? closing;
+    Deadline? nextPing;
+
+    /// <summary>The message that told the others that the match is over.</summary>
+    string? endMessageId;
+
+    public MatchRecord Match => match;
+
+    public bool IsOver => course.IsOver;
+
+    IEnumerable<Seat> Present => match.Taken.Where(seat => seat.IsPresent);
+
+    public JoinedMatch AsSeenBy(SorvelMatchmakerPresence self) => new()
+    {
+        matchId = match.alias,
+        authoritative = true,
+        label = RecordJson.WriteSet(match.Label),
+        presences = [.. Present.Select(seat => seat.Presence)],
+        size = Present.Count(),
+        self = self,
+    };
+
+    /// <summary>Seats the player through this socket, in the place of an earlier one, and sends all that they may have missed.</summary>
+    public void Enter(Seat seat, Connection connection)
+    {
+        SorvelMatchmakerPresence[] former = seat.IsPresent && seat.Connection != connection ? [seat.Presence] : [];
+        (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.HasQuit) = (connection, null, server.Now, false, false);
+        (seat.hasCome, seat.leftAt) = (true, null);
+        store.Save(match);
+        if (!IsOver)
+            server.Player(seat.userId).Data.Set(RejoinNotice.UserDatum, match.alias);
+        TellOthers(seat, new() { joins = [seat.Presence], leaves = former });
+        if (match.isListed && !seat.HasSpoken)
+            Send(seat, Message(OpCodes.MatchStarted, RecordJson.WriteSet(match.ListedSeats)));
+        SendMoves(seat, after: 0);
+        foreach (var away in Present.Where(other => other.IsPaused))
+            Send(seat, Message(OpCodes.Pause, new SorvelData().SetInt(1, 1).ToString()!, away));
+        Watch();
+    }
+
+    /// <param name="onPurpose">Not for a lost connection.</param>
+    public void Exit(Seat seat, bool onPurpose)
+    {
+        (seat.HasQuit, seat.Silent) = (onPurpose, null);
+        if (seat.IsPresent)
+        {
+            TellOthers(seat, new() { leaves = [seat.Presence] });
+            (seat.Connection, seat.leftAt) = (null, server.Now);
+            store.Save(match);
+            server.Raise(new SeatLeft(this, seat));
+        }
+
+        Watch();
+    }
+
+    /// <summary>Sets the room's timers by who is there.</summary>
+    public void Watch()
+    {
+        var isAttended = Present.Any();
+        if (isAttended)
+            nextPing ??= server.Deadlines.After(PingEvery, Ping);
+        RunClock(isAttended && !IsOver);
+        if (!IsOver)
+            CloseAt(isAttended ? null : match.Taken.Max(seat => seat.leftAt ?? server.Now) + KeptEmptyFor);
+        else if (match.Taken.All(seat => seat.HasQuit || !seat.hasCome))
+            CloseAt(server.Now);
+        else if (closing is null)
+            CloseAfterRematchTime();
+    }
+
+    public void Receive(Seat seat, long code, string data)
+    {
+        (seat.LastHeard, seat.HasSpoken) = (server.Now, true);
+        if (Read(data) is not { } payload)
+            return;
+        if (code == OpCodes.Move)
+            TakeMove(seat, payload, data);
+        else if (code == OpCodes.Turn)
+            TakeTurn(seat, payload);
+        else if (code == OpCodes.RestoreMoves)
+            SendMoves(seat, after: payload.GetInt(2) ?? 0);
+        else if (code == OpCodes.Chat)
+            Relay(Message(code, data, seat));
+        else if (code == OpCodes.Pause || code == OpCodes.Leave)
+            TakeAbsence(seat, code, payload, data);
+        else if (code == OpCodes.EndMatch)
+            TakeEnd(seat, payload, data);
+        else if (code == OpCodes.AskRematch)
+            TakeRematch(seat, data);
+    }
+
+    static SorvelData? Read(string data)
+    {
+        try
+        {
+            return data.Length <= LongestMessage ? new(data) : null;
+        }
+        catch (ArgumentException)
+        {
+            // No client could read it either.
+            return null;
+        }
+    }
+
+    /// <summary>A client that heard of its own pause would answer that it is back.</summary>
+    void TakeAbsence(Seat seat, long code, SorvelData payload, string data)
+    {
+        seat.IsPaused = code == OpCodes.Leave || payload.GetInt(1) is not (null or 0);
+        Relay(Message(code, data, seat), except: code == OpCodes.Pause ? seat : null);
+    }
+
+    /// <summary>Only the first counts, since each one starts a count-down on every client.</summary>
+    void TakeEnd(Seat seat, SorvelData payload, string data)
+    {
+        if (IsOver && endMessageId is null)
+        {
+            endMessageId = payload.UUID;
+            var seconds = Math.Clamp(payload.GetInt(1) ?? 0, 0, times.rematch);
+            Relay(Message(OpCodes.EndMatch, payload.SetInt(1, seconds).ToString()!, seat));
+            CloseAfterRematchTime();
+        }
+        else
+            Send(seat, endMessageId == payload.UUID ? Message(OpCodes.EndMatch, data, seat) : Message(OpCodes.Reject, data));
+    }
+
+    void TakeRematch(Seat seat, string data)
+    {
+        if (!IsOver)
+        {
+            Send(seat, Message(OpCodes.Reject, data));
+            return;
+        }
+
+        Relay(Message(OpCodes.AskRematch, data, seat));
+        server.Raise(new RematchAsked(match.alias, seat.userId));
+    }
+
+    /// <summary>The rules have ended the match. Whoever isn't here to see it has lost.</summary>
+    void Finish()
+    {
+        for (var place = 0; place < match.seats.Length; place++)
+            if (match.seats[place] is { } seat)
+                seat.result = seat.IsPresent ? course.ResultOf(place) : MatchResult.Lost;
+        store.Save(match);
+        ReleasePlayers();
+        Watch();
+    }
+
+    void ReleasePlayers()
+    {
+        foreach (var player in match.Humans.Select(server.FindPlayer).OfType<Caller>())
+            if (player.Data.Text(RejoinNotice.UserDatum) == match.alias)
+                player.Data.Set(RejoinNotice.UserDatum, "");
+    }
+
+    void CloseAfterRematchTime() => CloseAt(server.Now + TimeSpan.FromSeconds(times.rematch) + KeptAfterRematchTime);
+
+    void CloseAt(DateTime? due)
+    {
+        closing?.Cancel();
+        closing = due is null ? null : server.Deadlines.At(due.Value, Close);
+    }
+
+    void Close()
+    {
+        store.Close(match, server.Now);
+        ReleasePlayers();
+        server.Raise(new MatchClosed(match));
+        server.WhenKept(() =>
+        {
+            nextPing?.Cancel();
+            nextTick?.Cancel();
+        });
+    }
+
+    void Ping()
+    {
+        nextPing = null;
+        Relay(Message(OpCodes.Ping, "[]"));
+        foreach (var seat in Present.Where(seat => server.Now - seat.LastHeard >= GoneAfter).ToArray())
+        {
+            var connection = seat.Connection;
+            Exit(seat, onPurpose: false);
+            seat.Silent = connection;
+        }
+
+        Watch();
+    }
+
+    Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(
+        MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
+
+    void TellOthers(Seat seat, MatchPresenceEvent change)
+    {
+        change.matchId = match.alias;
+        Relay(Envelope.Event(MatchOps.Presence, RecordJson.WriteSet(change)), except: seat);
+    }
+
+    void Relay(Envelope message, Seat? except = null)
+    {
+        foreach (var seat in match.seats)
+            if (seat is { IsPresent: true } && seat != except)
+                Send(seat, message);
+    }
+
+    /// <summary>After the answer, so that a client knows the match by the time its messages come.</summary>
+    void Send(Seat to, Envelope message) => server.Send(to.Connection!, message, afterAnswer: true);
+}
+
+/// <summary>A player is no longer in the room, on purpose or not.</summary>
+sealed record SeatLeft(Room Room, Seat Seat);
+
+sealed record RematchAsked(string Alias, string UserId);
