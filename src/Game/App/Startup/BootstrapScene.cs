@@ -1,6 +1,7 @@
 using Harbinet.Account;
 using Harbinet.Analytics;
 using Harbinet.Engine;
+using Harbinet.Multiplayer;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -17,7 +18,7 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<DontDestroy>();
         app.AddComponent<EngineLoggerBehaviour>();
         app.AddComponent<ServiceLocator>();
-        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app), .. AnalyticsServices.Providers(app)], true));
+        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app), .. MultiplayerServices.Providers(), .. AnalyticsServices.Providers(app)], true));
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();
         app.AddComponent<NetworkOnlineChecker>();

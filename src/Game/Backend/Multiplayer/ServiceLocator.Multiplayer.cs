@@ -12,7 +12,6 @@ public sealed partial class ServiceLocator
         NowProvider,
         new ZivazoSorvelMatchArgsConverter())
     {
-        ConnectionStatus = ConnectionStatusManager,
         AppLifecycleManager = AppLifecycleManager,
         SorvelMultiplayerConfig = static () => MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
         SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),

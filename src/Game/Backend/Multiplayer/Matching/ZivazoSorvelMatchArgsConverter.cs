@@ -56,7 +56,7 @@ public sealed class ZivazoSorvelMatchArgsConverter : IMatchArgsConverter
         .AddStringParameters("vipExpireDate", DateTimeUtils.ConvertDateToString(player.VipExpireDate, "yyyy-MM-dd"))
         .AddStringParameters("monthlyPassEndDate", player.MonthlyPassEndDate ?? "")
         .AddStringParameters("extraMonthlyPassEndDate", player.ExtraMonthlyPassEndDate ?? "")
-        .AddStringParameters("socialIds", RecordJson.Write(player.social))
+        .AddStringParameters("socialIds", RecordJson.Write(player.SocialNetworks))
         .AddStringParameters("avatarId", player.AvatarId ?? "")
         .AddStringParameters(MatchProperty.Table, tableShortCode)
         .WithNumericParameterInRange("version", 1, 1, 1);
