@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using Harbinet.Server.Prizes;
+
+namespace Harbinet.Tests.Prizes;
+
+public sealed class PrizeTests
+{
+    const string Lottery = """
+        {
+          "coinsByGrade": [1, 3],
+          "always": [{ "id": "currency.coins", "amount": 100 }],
+          "draws": [
+            [{ "weight": 3, "id": "currency.coins", "amount": 10 }, { "weight": 1, "id": "currency.coins", "amount": 50 }],
+            [{ "weight": 1 }, { "weight": 1, "id": "currency.tokens", "amount": 2 }]
+          ]
+        }
+        """;
+
+    static LocalServer With(string name, string prize) => new(it => it.Catalogue.Edit("prizes", json => json[name] = JsonNode.Parse(prize)));
+
+    static string Text(RewardAmount[] rewards) => string.Join(' ', rewards.Select(reward => $"{reward.id}:{reward.amount}"));
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(5, 3)]
+    public void LotsFallByTheirWeightsAndOnlyCoinsGrowWithTheGrade(int grade, int factor)
+    {
+        using var server = With("lottery", Lottery);
+        var robot = server.NewRobot();
+        var draws = server.Run(core =>
+        {
+            core.Player(robot.Id).Data.Set("league", grade);
+            return Enumerable.Range(0, 2000).Select(_ => core.Player(robot.Id).DrawPrize("lottery")).ToList();
+        });
+
+        Assert.Equal([110L * factor, 150L * factor], draws.Select(draw => draw[0].amount).Distinct().Order());
+        Assert.InRange(draws.Count(draw => draw[0].amount == 150 * factor), 420, 580);
+        Assert.InRange(draws.Count(draw => draw is [_, { id: "currency.tokens", amount: 2 }]), 900, 1100);
+    }
+
+    [Fact]
+    public void WhatWasShownTodayIsShownAgainAndPaid()
+    {
+        using var server = With("lottery", Lottery);
+        var robot = server.NewRobot();
+        GeneratedPrize Show() => Assert.Single(robot.Call<Dictionary<string, GeneratedPrize>>(
+            "Prizes_GenerateSome", new { prizeIds = new[] { "prizes.lottery", "unknown" } }), entry => entry.Key == "lottery").Value;
+        string Pay() => Text(server.Run(core => core.Player(robot.Id).Wallet.Grant([Amounts.Reward("prizes.lottery", 1)], "test")));
+
+        var shown = Show();
+        Assert.Equal(("prizes.lottery", "2027-03-10", 0, 0L), (shown.id, shown.date, shown.division, robot.Coins));
+        server.Restart();
+        Assert.All(Enumerable.Range(0, 10), _ => Assert.Equal([Text(shown.prizes), Text(shown.prizes)], [Text(Show().prizes), Pay()]));
+
+        server.Advance(TimeSpan.FromDays(1));
+        Assert.True(Enumerable.Range(0, 30).Select(_ => Pay()).Distinct().Count() > 1);
+    }
+
+    [Theory]
+    [InlineData("with.point", """{ "always": [] }""")]
+    [InlineData("typo", """{ "always": [{ "id": "currency.coin", "amount": 1 }] }""")]
+    [InlineData("circle", """{ "always": [{ "id": "prizes.circle", "amount": 1 }] }""")]
+    [InlineData("weightless", """{ "draws": [[{ "id": "currency.coins", "amount": 1 }]] }""")]
+    public void AWrongPrizeKeepsTheServerFromStarting(string name, string prize) =>
+        Assert.Contains(name, Assert.Throws<ServerStartException>(() => With(name, prize)).Message);
+}
