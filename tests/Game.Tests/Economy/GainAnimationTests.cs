@@ -22,7 +22,8 @@ public sealed class GainAnimationTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    static T[] All<T>() where T : Component => [.. SceneManager.All.SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<T>())];
+    static T[] All<T>() where T : Component => [.. SceneManager.Scenes.Append(Gains.SceneObject.Scene).Distinct()
+        .SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<T>())];
 
     static T Show<T>(Element element) where T : Component => ScreenScene.BuildCanvas("Screen", 0, element).GetComponentInChildren<T>()!;
 

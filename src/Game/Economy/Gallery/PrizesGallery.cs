@@ -25,8 +25,7 @@ sealed class PrizesGallery : ScreenScene
                 (it.frameDuration, it.coinFrames) = (0.6f, [.. Enumerable.Range(1, 6).Select(size => Sprites.Get($"store/coins-{size}"))]))),
             Cell("Stickers", Played<IngredientRewardButton>(Stickers(), static it => it.OnButtonClick())),
             Cell("Amount", Amount()),
-            Cell("Flight", Middle("icons/coin").With<DynamicCurrencySource>().Do(built => built.GetComponent<DynamicCurrencySource>()!.Type = CurrencyType.Coins)
-                .Pressable(static () => ServiceLocator.CgaController.AddCoins(0, 600)))),
+            Cell("Flight", Played<DynamicCurrencySource>(Middle("icons/coin").With<DynamicCurrencySource>(), Fly))),
         Column(Theme.GroupGap * 2,
             Row(80, Point(Consts.CurrencyCoins, "icons/coin").With<UserCurrencyTarget>(it => it.currency = CurrencyType.Coins), Point(Consts.CurrencyClubWarSword, "icons/war-sword")),
             Played<SpinningPrizeNumberController>(SpinningPrizeNumberController.Drums(5), static drums => drums.SpinAnimationToNumber(30509, 0.8f, 0.3f))
@@ -40,17 +39,19 @@ sealed class PrizesGallery : ScreenScene
         Area(piece).Pressable().Do(built => built.GetComponent<Button>()!.OnClick.AddListener(() => play(built.GetComponentInChildren<T>()!)));
 
     static Element Point(string rewardId, string icon) => CurrencyPill(icon, "0").Layout(250, 68).Do(pill => pill.AddComponent<CurrencyPoint>(point =>
-        (point.rewardId, point.text, point.target) = (rewardId, pill.GetComponentInChildren<TextLabel>(), pill.Find(Path.GetFileName(icon))!.Transform)));
+        (point.rewardId, point.text, point.target) = (rewardId, LabelOf(pill), pill.Find(Path.GetFileName(icon))!.Transform)));
+
+    static TextLabel LabelOf(SceneObject built) => built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
 
     static Element Stickers() => Area(Middle("icons/sachet"), Text("", 32).Bottom(36, -10)).Do(built =>
     {
-        var container = built.AddComponent<CollectableContainer>(it => it.collectableItemAmount = built.GetComponentInChildren<TextLabel>()!);
+        var container = built.AddComponent<CollectableContainer>(it => it.collectableItemAmount = LabelOf(built));
         container.SetCollectableAmount(3);
         built.AddComponent<IngredientRewardButton>().Fill(() => container.SetCollectableAmount(Random.Shared.Next(1, 10)));
     });
 
     static Element Amount() => Area(Middle("icons/coin"), Text("", 32).Bottom(36, -10)).Do(built => built
-        .AddComponent<CurrencyPanel>(it => (it.icon, it.value) = (built.GetComponentInChildren<Image>(), built.GetComponentInChildren<TextLabel>()))
+        .AddComponent<CurrencyPanel>(it => (it.icon, it.value) = (built.GetComponentInChildren<Image>(includeInactive: true), LabelOf(built)))
         .SetCurrencyPanel(new Currency(CurrencyType.Tokens, 1500)));
 
     static Element Fountain() => Middle("icons/chest-wood-open").Do(built => built.AddComponent<ParticleFountain>(it =>
@@ -58,6 +59,12 @@ sealed class PrizesGallery : ScreenScene
 
     static Element Spill() => Middle("store/coins-3").Do(built => built.AddComponent<SpecialOfferCurrencyEmitter>(it =>
         (it.Particle, it.particleSprites) = (Emitter(built, "icons/coin"), [Sprites.Get("icons/coin"), Sprites.Get("icons/token")])));
+
+    static void Fly(DynamicCurrencySource source)
+    {
+        source.Type = CurrencyType.Coins;
+        ServiceLocator.CgaController.AddCoins(0, 600);
+    }
 
     static void Spout(ParticleFountain fountain)
     {

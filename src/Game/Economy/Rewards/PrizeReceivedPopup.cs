@@ -56,5 +56,5 @@ sealed class PrizeReceivedScene : PopupScene<PrizeReceivedPopupController>
         PrizeNotice.Lit("chests/gift-medium-open"),
         NoticeText("").Out<TextLabel>(it => popup.description = it),
         SunButton("", popup.Confirm).Named("confirm").Out<Button>(it => popup.confirmBtn = it).Out<TextLabel>(it => popup.confirm = it)
-    ).Do(built => popup.title = built.Find("title")!.GetComponentInChildren<TextLabel>()!);
+    ).Do(built => popup.title = built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 }
