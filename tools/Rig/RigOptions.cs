@@ -1,5 +1,6 @@
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Home;
 
 namespace Harbinet.Tools;
 
@@ -51,7 +52,11 @@ sealed class RiggedPlayer(RigOptions options) : Feature
         if (!IsGameStarting())
             return;
         if (!options.IsNewPlayer)
+        {
             player.Data.Set("matchTutorialDone", true);
+            player.Data.Set(FirstSteps.Key, "[]");
+        }
+
         if (options.Coins is { } coins)
             SetCoins(player, coins);
         options.Player?.Invoke(player);

@@ -5,5 +5,7 @@ public sealed class MonthlyPassDataGetter
 {
     public bool NeedsReload => false;
 
+    public DateTime MonthEndDate { get; set; }
+
     public void ProgressUpdate() { }
 }

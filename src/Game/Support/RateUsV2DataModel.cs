@@ -10,6 +10,9 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
 
     public RateUsV2Notification? LastNotification { get; private set; }
 
+    /// <summary>Off until there is a popup to ask with.</summary>
+    public bool NewFlowEnabled { get; set; }
+
     protected override NotificationCodeId NotificationId => NotificationCodeId.RateUs;
 
     public void Initialize(RateUsV2Notification? rating)
@@ -18,5 +21,13 @@ public sealed class RateUsV2DataModel : BaseNotificationListener<RateUsV2Notific
         LastNotification = rating;
     }
 
+    /// <param name="sceneName">Where the popup leads afterwards.</param>
+    public void GoToPopup(string sceneName) =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation("RateUsV2Popup", new RateUsV2Context(LastNotification, sceneName));
+
     protected override void ProcessNotification(RateUsV2Notification notification) => LastNotification = notification;
 }
+
+public enum RatingState { Disabled, WaitingTrigger, ShouldVoteAndRedeem, ShouldVoteNoRedeem, ShouldRedeem }
+
+public sealed record RateUsV2Context(RateUsV2Notification? Notification, string SceneName) : ISceneContext;

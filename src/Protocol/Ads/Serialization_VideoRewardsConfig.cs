@@ -8,6 +8,8 @@ public sealed class Serialization_VideoRewardsConfig : ConfigObject
 
     /// <summary>Seconds from one interstitial until a match may end with the next.</summary>
     public int interstitialDelay;
+
+    public bool canShowLobbyBanner;
 }
 
 /// <summary>The offer to double the coins of a match.</summary>

@@ -1,5 +1,9 @@
+using Harbinet.Foundation.DictionaryExtensions;
+using Harbinet.Server.Configuration;
+using Harbinet.Server.Home;
 using Harbinet.Sorvel;
 using Harbinet.Sorvel.Purchasing;
+using Zivazo;
 
 namespace Harbinet.Server.Store;
 
@@ -44,7 +48,7 @@ public sealed class Shop : Feature
 
     internal Shelf ShelfOf(Caller player) => new(this, player);
 
-    internal bool IsSwitchedOn(Caller player, string feature) => feature == "offers";
+    internal bool IsSwitchedOn(Caller player, string feature) => Server.Feature<FeatureSwitches>().IsOn(player, feature);
 
     protected internal override void SetUp(Setup setup)
     {

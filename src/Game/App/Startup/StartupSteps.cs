@@ -1,3 +1,4 @@
+using Harbinet.Home;
 namespace Harbinet.App;
 
 /// <summary>What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.</summary>
@@ -29,6 +30,9 @@ static class StartupSteps
         // Economy and store.
 
         // Home.
+        steps.Add<SettingsController>();
+        steps.Add<HomeEnteredTimeResetter>();
+        steps.Add<HomeFrame>(after: modules);
 
         // Advertisements and analytics.
         steps.Add<global::Zivazo.Analytics.CrashReportPropertiesSend>(after: openApp);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Economy;
 using Harbinet.Engine;
 
 namespace BalloonSystem;
@@ -37,11 +38,11 @@ public enum ClosureType
 public sealed class BalloonParams(
     Transform? transform,
     string? text,
-    object? prizeContainer = null,
+    PrizeContainer? prizeContainer = null,
     float balloonWidth = -1,
     float trianglePercentagePosition = 0.5f,
-    string sortingLayer = "Toast",
-    int sortingOrder = 5000,
+    string sortingLayer = BalloonManagerBehaviour.DEFAULT_SORTING_LAYER,
+    int sortingOrder = BalloonManagerBehaviour.DEFAULT_SORTING_ORDER,
     RectTransform? enhanceTarget = null)
 {
     public const TextSize DefaultTextSize = TextSize.Medium;
@@ -50,7 +51,7 @@ public sealed class BalloonParams(
     public const float DefaultDuration = 4;
     public const Orientation DefaultPosition = Orientation.Up;
 
-    public BalloonParams(Transform? transform, object? prizeContainer) : this(transform, null, prizeContainer) { }
+    public BalloonParams(Transform? transform, PrizeContainer? prizeContainer) : this(transform, null, prizeContainer) { }
 
     /// <summary>The balloon points at its pivot.</summary>
     public Transform? Transform { get; set; } = transform;
@@ -59,7 +60,7 @@ public sealed class BalloonParams(
     public string? Text { get; set; } = text;
 
     public TextSize TextSize { get; set; } = DefaultTextSize;
-    public object? PrizeContainer { get; set; } = prizeContainer;
+    public PrizeContainer? PrizeContainer { get; set; } = prizeContainer;
     public ClosureType ClosureType { get; set; } = DefaultClosureType;
 
     /// <summary>Doesn't run when another balloon or a navigation takes this one away.</summary>

@@ -1,7 +1,11 @@
 using System.Collections;
 using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Zivazo;
+using Zivazo.StoreV2;
 
 namespace Harbinet.NewHome;
 
@@ -26,9 +30,9 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
     const float HiddenHeight = 100;
     const string CouponHintKey = "HasEnteredDailyCoupons";
 
-    public Component tokensCurrencyPanel = null!;
-    public Component coinsCurrencyPanel = null!;
-    public Component seasonalCouponsCurrencyPanel = null!;
+    public UserCurrencyPanel tokensCurrencyPanel = null!;
+    public UserCurrencyPanel coinsCurrencyPanel = null!;
+    public UserCurrencyPanel seasonalCouponsCurrencyPanel = null!;
     public Button buttonCoin = null!;
     public Button buttonTokens = null!;
     public Button buttonSeasonalCoupon = null!;
@@ -56,8 +60,8 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
 
     public static InfoBarVisibility CurrentVisibility => Instance?.currentVisibility ?? InfoBarVisibility.CompleteHide;
 
-    public Component CoinsCurrencyPanel => coinsCurrencyPanel;
-    public Component TokensCurrencyPanel => tokensCurrencyPanel;
+    public UserCurrencyPanel CoinsCurrencyPanel => coinsCurrencyPanel;
+    public UserCurrencyPanel TokensCurrencyPanel => tokensCurrencyPanel;
 
     /// <summary>Whether the portrait and the counters lead anywhere.</summary>
     public bool enableNavigation
@@ -66,7 +70,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         set => _enableNavigation = buttonCoin.Interactable = buttonTokens.Interactable = buttonSeasonalCoupon.Interactable = value;
     }
 
-    Component[] Counters => [tokensCurrencyPanel, coinsCurrencyPanel, seasonalCouponsCurrencyPanel];
+    UserCurrencyPanel[] Counters => [tokensCurrencyPanel, coinsCurrencyPanel, seasonalCouponsCurrencyPanel];
 
     public static void SetVisibility(InfoBarVisibility mode)
     {
@@ -98,7 +102,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
     public static void FillCurrency()
     {
         foreach (var counter in Instance?.Counters ?? [])
-            counter.Enabled = true;
+            counter.FillCurrency();
     }
 
     /// <summary>The bar is made before any screen wants it.</summary>
@@ -110,11 +114,11 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
 
     public void OnProfileClick() => Open("MyProfile2Panel", null);
 
-    public void OnBuyTokensClick() => Open("StoreV3Panel", null);
+    public void OnBuyTokensClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.TOKENS));
 
-    public void OnBuyCoinsClick() => Open("StoreV3Panel", null);
+    public void OnBuyCoinsClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.COINS));
 
-    public void OnBuySeasonalCouponsClick() => Open("SeasonalCouponBuyPopup", null);
+    public void OnBuySeasonalCouponsClick() => Open("SeasonalCouponBuyPopup", new StoreTargetSection(SectionType.COUPONS));
 
     protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
 
@@ -168,7 +172,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         {
             arrived?.Invoke();
             foreach (var counter in Counters)
-                counter.Enabled = true;
+                counter.UpdateRegisteredPosition();
         });
     }
 
@@ -195,6 +199,9 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         var isHome = now.Name is "HomePanel" or "BastilleEventPanel";
         Tweens.Kill(backgroundImage);
         backgroundImage.TweenFade(isHome ? 1 : 0, 0.2);
+        // A popup that leaves the bar as it is covers it; one that has asked for the counters gets them on top.
+        var isOnTop = now.IsPopup() && ScenesOmnibus.GetSceneController(now) is { maintainPrevious: false };
+        hideableCanvas._canvas.SortingLayerName = isOnTop ? SharedParts.PopupLayer : HomeFrame.Layer;
         if (isHome)
             HintAtCoupons();
     }

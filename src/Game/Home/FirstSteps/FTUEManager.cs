@@ -1,3 +1,6 @@
+using System.Globalization;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
 using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
 
@@ -62,6 +65,8 @@ public sealed class FTUEManager
     {
         if (config.FindProgressionItem(id) is not { } item)
             return;
+        var step = new GlobalAccessflow(user.OpenCount.ToString(CultureInfo.InvariantCulture), id, config.FindPreviousProgressionItem(id)?.id ?? "-");
+        ServiceLocator.Analytics.SendEvent(step, Feature.FTUE);
         if (item.type == FTUEProgression.View)
         {
             ServerEventHandler.GetEvent<FTUE_ViewEventDataInput, FTUE_ViewEventDataOutput>()
@@ -75,6 +80,7 @@ public sealed class FTUEManager
 
         void Consumed(FTUE_ConsumeEventDataOutput answer)
         {
+            ServiceLocator.Analytics.SendEvent(new PrizeRedeem("ftue_chest", id), Feature.FTUE, answer.TransactionDelta);
             done(answer.rewards);
         }
 

@@ -45,7 +45,7 @@ public sealed class TutorialElementBehaviour : Component
     public void SendComplete() => onCompleted.Invoke();
 
     /// <summary>For analytics only; <see cref="FTUEManager.SetProgress"/> is what tells the server.</summary>
-    public void SetProgress() { }
+    public void SetProgress() => ServiceLocator.AnalyticsWrapper.TutorialStarted();
 
     protected override void OnEnable()
     {

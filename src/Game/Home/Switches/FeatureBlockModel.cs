@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Engine;
 using R3;
 using Zivazo;
@@ -5,19 +6,18 @@ using Zivazo;
 namespace Harbinet.Home;
 
 /// <summary>The server's switches for twelve features, by the ids of <see cref="FeatureBlockList"/>. They can change at any moment.</summary>
-public sealed class FeatureBlockModel : Component
+public sealed class FeatureBlockModel : BaseNotificationListener<FeatureBlockList>
 {
     readonly Dictionary<string, bool> switches = [];
     readonly Subject<KeyValuePair<string, bool>> written = new();
 
-    public int NotificationId => (int)NotificationCodeId.FeatureBlock;
+    protected override NotificationCodeId NotificationId => NotificationCodeId.FeatureBlock;
 
     public void Initialize(FeatureBlockList? featureBlockList)
     {
+        InitializeNotificationListener();
         Write(featureBlockList);
     }
-
-    public void ProcessNotification(FeatureBlockList t) => Write(t);
 
     /// <summary>An unknown id is reported and counts as off; so does every id before the app is opened.</summary>
     public bool IsFeatureEnabled(string featureId)
@@ -41,6 +41,8 @@ public sealed class FeatureBlockModel : Component
     }
 
     public void DebugState() => Log.Info("[FeatureBlockModel] " + string.Join(", ", switches.Select(static entry => $"{entry.Key}: {entry.Value}")));
+
+    protected override void ProcessNotification(FeatureBlockList notification) => Write(notification);
 
     void Write(FeatureBlockList? list)
     {

@@ -74,6 +74,9 @@ public sealed partial class UserManager : IUserManager, IDisposable
         foreach (var key in Texts)
             if (SafeRead<string>(key) is { } text)
                 values[key] = text;
+        // The first steps travel as JSON text.
+        if (SafeRead<string>(nameof(RuzuraDeze.progression)) is { Length: > 0 } steps)
+            values[nameof(RuzuraDeze.progression)] = RecordJson.Parse(steps);
         Apply(values);
     });
 

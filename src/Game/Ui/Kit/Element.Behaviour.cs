@@ -53,15 +53,16 @@ sealed class Shaper : WindowFollower
 
 sealed class PressedScale : Component
 {
+    [NotCopied] Selectable button = null!;
     [NotCopied] Tween? motion;
 
     public Transform Face { get; set; } = null!;
 
-    protected override void OnEnable() => GetComponent<Selectable>()!.StateChanged += Show;
+    protected override void OnEnable() => (button = GetComponent<Selectable>()!).StateChanged += Show;
 
     protected override void OnDisable()
     {
-        GetComponent<Selectable>()!.StateChanged -= Show;
+        button.StateChanged -= Show;
         Show(SelectionState.Normal, instant: true);
     }
 

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace BalloonSystem;
+
+/// <summary>One row of prizes in a balloon.</summary>
+public sealed class BalloonPrizeRaw : Component
+{
+    /// <summary>How wide the texts of a row may be together.</summary>
+    public float maxLength = 250;
+
+    public int maxPrizeInRaw = 3;
+
+    BalloonPrize ruler = null!;
+    float _accumulatedLength;
+    int _instances;
+
+    public static Element Build() => Row(26).With<BalloonPrizeRaw>(static row =>
+        row.ruler = BalloonPrize.Build().Hidden()(row.Transform).GetComponent<BalloonPrize>()!);
+
+    public bool HasSpace(string text) => maxLength > _accumulatedLength + GetTextLength(text) && _instances < maxPrizeInRaw;
+
+    public float GetTextLength(string text) => ruler.GetLengthForText(text);
+
+    /// <summary>An emoji that the player has already, or that doesn't exist, is left out.</summary>
+    public void SetPrize(Prize prize)
+    {
+        var id = prize.Id.Split('.');
+        var family = id[0].ToEnum<FamilyType>(ignoreCase: true);
+        if (family == FamilyType.Emoji && !IsNewEmoji(id.ElementAtOrDefault(1)))
+            return;
+        var cell = BalloonPrize.Build()(Transform).GetComponent<BalloonPrize>()!;
+        Action<Prize> fill = family switch
+        {
+            FamilyType.Avatar => cell.SetAvatarData,
+            FamilyType.TableUnlock => cell.SetTableUnlockData,
+            FamilyType.Emoji => cell.SetEmojiData,
+            _ => cell.SetData,
+        };
+        fill(prize);
+        _accumulatedLength += GetTextLength(prize.Text);
+        _instances++;
+    }
+
+    static bool IsNewEmoji(string? id) => int.TryParse(id, out _);
+}
+
+/// <summary>A prize in a balloon: its picture, and how much of it.</summary>
+public sealed class BalloonPrize : Component
+{
+    Image image = null!;
+    TextLabel text = null!;
+
+    public static Element Build() => Row(8).Named("Prize").With<BalloonPrize>(static cell => cell.Transform.Build(
+        Icon("icons/gift", 60).Out<Image>(it => (cell.image, it.PreserveAspect) = (it, true)),
+        Text("", 34, weight: FontWeight.ExtraBold).Out<TextLabel>(it => (cell.text, it.AutoSize) = (it, false))));
+
+    public void SetData(Prize prize) => (image.Sprite, text.Text) = (prize.Sprite, prize.Text);
+
+    public void SetAvatarData(Prize prize) => SetFamilyData(prize, FamilyType.Avatar);
+
+    public void SetEmojiData(Prize prize) => SetFamilyData(prize, FamilyType.Emoji);
+
+    public void SetTableUnlockData(Prize prize)
+    {
+        image.Sprite = prize.Sprite;
+        text.SceneObject.SetActive(false);
+        EnlargeImageDimension(130);
+    }
+
+    public void EnlargeImageDimension(float size)
+    {
+        var layout = image.GetComponent<LayoutElement>()!;
+        layout.PreferredWidth = layout.PreferredHeight = size;
+        GetImageRectTransform().SizeDelta = new Vector2(size);
+    }
+
+    public RectTransform GetImageRectTransform() => image.RectTransform;
+
+    public float GetLengthForText(string measured)
+    {
+        text.Text = measured;
+        return text.PreferredWidth;
+    }
+
+    void SetFamilyData(Prize prize, FamilyType family)
+    {
+        (image.Sprite, text.Text) = (prize.Sprite, family.ToString().ToUpperInvariant());
+        EnlargeImageDimension(110);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using BalloonSystem;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.NewHome.RedeemChestPanel;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>The chest on a card's curtain: how full it is and what it holds. Once full, it is opened from here.</summary>
+public class ChooseTableButtonChestHandler : Component
+{
+    public Image chestImage = null!;
+    public TextLabel titleText = null!;
+    public ScoreBar progression = null!;
+    public Transform balloonTransform = null!;
+    public StepSequencePlayer? onRedeemed, onRedeemable, onLocked;
+
+    bool _isRedeemable;
+    bool isRedeeming;
+
+    public long MissingScore { get; private set; }
+
+    public TableChest? PrizeInfo { get; private set; }
+
+    protected GameTable CurrentTable { get; private set; } = null!;
+
+    ChestDataConfig ChestData => new() { league = Math.Max(0, (int)CurrentTable.DivisionMaterial - 1) };
+
+    public void Setup(GameTable table)
+    {
+        (CurrentTable, PrizeInfo) = (table, table.Chest);
+        if (PrizeInfo is not { } chest)
+            return;
+        MissingScore = chest.TargetScore - chest.CurrentScore;
+        _isRedeemable = MissingScore < 1 && !chest.IsRedeemed;
+        var material = table.DivisionMaterial.ToString().ToLowerInvariant();
+        chestImage.Sprite = ServiceLocator.NewChestsManager.GetChestSprite(ChestData.league, ChestBundleType.Division);
+        titleText.Text = (_isRedeemable ? "table_chest_ready" : $"table_chest_{material}").GetLocalization() ?? "table_chest".GetLocalization();
+        (chest.IsRedeemed ? onRedeemed : _isRedeemable ? onRedeemable : onLocked)?.Play();
+        progression.CountUp(chest.CurrentScore, chest.TargetScore, seconds: 0.75f, delay: 1);
+    }
+
+    /// <summary>A full chest opens; any other shows what it holds.</summary>
+    public void OnChestClicked()
+    {
+        if (_isRedeemable)
+            RedeemPrize().Forget();
+        else if (PrizeInfo is not null)
+            ShowBalloon();
+    }
+
+    public virtual void ShowBalloon()
+    {
+        var leadsOn = CurrentTable.HasTypeFeature(TableTypeFeature.Material);
+        RewardAmount[] opens = leadsOn ? [new() { id = $"tableUnlock.{CurrentTable.RomanNotation}", amount = 1 }] : [];
+        BalloonManager.Show(new BalloonParams(balloonTransform, new PrizeContainer([.. PrizeInfo!.Rewards, .. opens]))
+        {
+            TrianglePercentagePosition = 0.8f,
+            Offset = new Vector2(-125, 50),
+            ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
+        });
+    }
+
+    public async Task RedeemPrize()
+    {
+        if (isRedeeming)
+            return;
+        var gains = ServiceLocator.CgaController;
+        gains.Wait = isRedeeming = true;
+        try
+        {
+            var rewards = await CurrentTable.Redeem();
+            ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
+                new ChestV2Context(ChestData, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = "ChooseTablePanel" });
+        }
+        catch (Exception error)
+        {
+            // The chest panel would have let the gains fly.
+            gains.Wait = isRedeeming = false;
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error, 3.5f);
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using System.Numerics;
+using BalloonSystem;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>A badge above the chooser's list that tells whether a boost applies. A tap explains it.</summary>
+public abstract class ChooseTableBooster : Component
+{
+    public Image boosterImage = null!;
+    public Material greyMaterial = Material.Grey;
+    public TextLabel incrementText = null!;
+    public Color incrementColor = Theme.Sun;
+    public Color greyTextColor = Theme.Dimmed;
+    public SceneObject glow = null!;
+    public string onClickKey = "";
+    public Transform balloonPosition = null!;
+
+    public static Element Build<T>(string icon, string key, Action<T>? setUp = null) where T : ChooseTableBooster, new() =>
+        Area().Size(120, 130).Named(key).With<T>(it =>
+        {
+            it.onClickKey = key;
+            it.Transform.Build(
+                Picture("ui/glow").Size(210, 210).At(new Vector2(0.5f), 0, 14).Do(built => it.glow = built),
+                Icon(icon, 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.boosterImage = image),
+                Pill("dark", WhiteText("", 26).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20).Out<TextLabel>(label => it.incrementText = label),
+                Area().Size(0, 0).At(new Vector2(0.5f, 1)).Do(built => it.balloonPosition = built.Transform));
+            setUp?.Invoke(it);
+        }).Do(static built => new Element(_ => built).Pressable(built.GetComponent<T>()!.OnBoosterClicked)(built.Transform));
+
+    public abstract void UpdateGraphics();
+
+    public virtual void OnBoosterClicked() => Explain(onClickKey.GetLocalization());
+
+    protected override void OnStart() => UpdateGraphics();
+
+    protected void Light(bool isLit)
+    {
+        glow.SetActive(isLit);
+        (incrementText.Color, boosterImage.Material) = isLit ? (incrementColor, null) : (greyTextColor, greyMaterial);
+    }
+
+    protected void Explain(string text) => BalloonManager.Show(new BalloonParams(balloonPosition, text, balloonWidth: 600)
+    {
+        TextSize = TextSize.Normal,
+        ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
+    });
+}
+
+/// <summary>Doubled coins, by a booster in stock or by a video.</summary>
+public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
+{
+    public SceneObject quantityContainer = null!;
+    public SceneObject videoIcon = null!;
+    public TextLabel doubleCoinsQuantity = null!;
+
+    public bool IsLastX2Enabled { get; private set; }
+
+    public static bool HasCoinBoost => Boosters > 0;
+
+    public static bool IsVideoActive =>
+        ServiceLocator.RuzuraDeze?.CanDoubleTablePrize(ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches, null) == true;
+
+    static long Boosters => ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount ?? 0;
+
+    public static Element Build() => Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Transform.Build(
+        Badge("").At(Vector2.One, -12, -14).Do(built => it.quantityContainer = built).Out<TextLabel>(label => it.doubleCoinsQuantity = label),
+        Icon("icons/video", 48).At(Vector2.One, -12, -14).Do(built => it.videoIcon = built)));
+
+    public void OnTableCentered(SceneObject card)
+    {
+        IsLastX2Enabled = card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasX2Enabled() == true;
+        UpdateGraphics();
+    }
+
+    public override void UpdateGraphics()
+    {
+        videoIcon.SetActive(!HasCoinBoost && IsVideoActive);
+        incrementText.Text = $"<size=80%>x</size>{ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier}";
+        quantityContainer.SetActive(HasCoinBoost);
+        doubleCoinsQuantity.Text = Boosters.ToString(CultureInfo.InvariantCulture);
+        Light(IsLastX2Enabled && (IsVideoActive || HasCoinBoost));
+    }
+
+    protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
+
+    protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
+}
+
+/// <summary>What the coins short event adds once the player has won enough matches in a row.</summary>
+public sealed class ChooseTableFireEventBooster : ChooseTableBooster
+{
+    int incrementAmount;
+
+    public static Element Build() => Build<ChooseTableFireEventBooster>("icons/flame", "booster_fire_event");
+
+    public override void UpdateGraphics()
+    {
+        var fire = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins);
+        incrementAmount = (int)(fire?.MultiplierPercentage ?? 20);
+        incrementText.Text = $"<size=80%>+</size>{incrementAmount}%";
+        Light(fire is { IsPlayable: true } && ServiceLocator.RuzuraDeze?.CoinsEventWinStreak >= fire.Mission.target);
+        if (fire is not { IsPlayable: true })
+            SceneObject.SetActive(false);
+    }
+
+    public override void OnBoosterClicked() => Explain(onClickKey.GetLocalization(incrementAmount));
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using BalloonSystem;
+using com.Harbinet.Layout;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.NewHome;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>The terrace with its bunting, the mode switch, and the tables side by side.</summary>
+abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSceneControllerBase, new()
+{
+    const float WideScale = 0.76f;
+
+    protected override void SetUp(T screen)
+    {
+        screen.visibilityP = screen.visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
+        (screen.enableNavigationFromBar, screen.disableBackground, screen.backBehaviour) = (true, true, BackBehaviour.Redirect);
+    }
+
+    protected override Element Content(T screen) => Area(
+        Backdrop("table/home"),
+        Fill(Theme.Scrim.WithAlpha(0.4f)),
+        Bunting.Build().Out<Animator>(flags => screen.curtainsAnimators = [flags]),
+        Tables(screen),
+        Header(),
+        Window(ChangeModeSelector.Build().At(new Vector2(0.5f), 520).Do(built => screen.changeModePanel = built.RectTransform!)
+                .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
+            .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
+        WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 1, 0, -448), new(0.5f, 1, 0, -146, 0.8f))
+            .Out<TextLabel>(label => screen.topText = label),
+        ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
+        ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -236, 110)),
+        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 210)),
+        TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
+        Extras(screen),
+        Area().Named("checks").With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
+            .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
+
+    protected virtual Element Extras(T screen) => Area();
+
+    /// <summary>A balloon that grows out of its own middle, and is a button.</summary>
+    protected static Element SideBalloon<TBalloon>(Vector2 size, Func<TBalloon, Element> face) where TBalloon : TableBalloonControllerBase, new() =>
+        Area().Size(size.X, size.Y).Named(typeof(TBalloon).Name).With<TBalloon>(it =>
+            face(it).Pressable(it.OnBalloonClicked).With<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false))
+                .With<FillableBalloonController>(balloon =>
+                {
+                    (balloon.balloonTransform, balloon.balloonCanvasGroup) = (balloon.RectTransform, balloon.GetComponent<CanvasGroup>()!);
+                    balloon.images = balloon.SceneObject.Find("pictures")?.GetComponentsInChildren<Image>(includeInactive: true) ?? [];
+                    it.fillableBalloonController = balloon;
+                })(it.Transform));
+
+    static Element Tables(T screen) => Area(
+        ScrollView(Axis.Horizontal, 0).Named("tables").Shaped(static (list, isWide) =>
+            {
+                // Across the cards are smaller, and the list reaches as far past the window's sides as it then shrinks.
+                var scale = isWide ? WideScale : 1;
+                var overhang = (1 / scale - 1) / 2;
+                (list.AnchorMin, list.AnchorMax) = (new Vector2(-overhang, 0.5f), new Vector2(1 + overhang, 0.5f));
+                (list.SizeDelta, list.AnchoredPosition) = (new Vector2(0, 1500), new Vector2(0, isWide ? 4 : -18));
+                list.LocalScale = new Vector3(scale, scale, 1);
+            })
+            .With<SnappedScroll>(scroll =>
+            {
+                var channels = ServiceLocator.ChooserEvents;
+                (screen.scroll, scroll.autoLayoutItems, scroll.lerpSpeed) = (scroll, false, 32);
+                scroll.OnSnap.AddListener((page, _) => channels.ChooseTableCenteredEvent.OnPanelCentered(page));
+                scroll.OnUnsnap.AddListener((_, _) => channels.ChooseTableBeginDragEvent.RaiseEvent());
+            })
+            .With<RefreshSnappedScrollOnOrientationChange>(),
+        Row(16).Size(600, 30).In(new(0.5f, 0.5f, 0, -896), new(0, 0, 260, 44)).With<PageDots>(dots => dots.scroll = screen.scroll))
+        .With<CanvasGroup>().Out<CanvasGroup>(group => screen.canvasGroup = group);
+
+    static Element Header() => Area(
+        Title("chooser_title", isExpert: false).Named("plain"),
+        Title("chooser_title_expert", isExpert: true).Named("expert").With<CanvasGroup>(static group => group.Alpha = 0)
+    ).With<ChooseTableTopHeaderController>(static header =>
+    {
+        (header.defaultController, header.expertController) = (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
+        (header.swapBackController, header.swapController) = (Turn(header, "expert", "plain", 0.18), Turn(header, "plain", "expert", 0.18));
+    });
+
+    /// <summary>On a ribbon while the window is upright, beside the back button while it lies across.</summary>
+    static Element Title(string key, bool isExpert) => Area(
+        Ribbon(key.GetLocalization(), defeat: isExpert, size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -236)
+            .Shaped(static (ribbon, isWide) => ribbon.LocalScale = isWide ? Vector3.Zero : Vector3.One),
+        WhiteText(key.GetLocalization(), Theme.TitleText, align: TextAlignment.CapitalLeft).Size(540, 70).At(new Vector2(0, 1), 428, -80)
+            .Shaped(static (title, isWide) => title.LocalScale = isWide ? Vector3.One : Vector3.Zero));
+
+    static StepSequencePlayer Turn(Component header, string going, string coming, double seconds) =>
+        header.SceneObject.AddComponent<StepSequencePlayer>(player => player.Steps.AddRange(
+            new AnimationStep(going, title => title.GetOrAdd<CanvasGroup>().TweenFade(0, seconds)),
+            new AnimationStep(coming, title => title.GetOrAdd<CanvasGroup>().TweenFade(1, seconds))));
+
+    static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(new Vector2(250, 124), static it =>
+    {
+        (it.advTableSprite, it.botTableSprite) = (Sprites.Get("icons/video"), Sprites.Get("icons/hourglass"));
+        return Balloon("left", hot: false,
+            Row(8, Icon("icons/video", 56), Icon("icons/video", 56)).Named("pictures").Top(60, 8),
+            Text("chooser_time_tables".GetLocalization(), Theme.LabelText).Bottom(36, 8));
+    }).In(new(0, 0.5f, 160, -560, 0.76f), new(0, 0, 200, 150));
+}
+
+[Scene("ChooseTablePanel")]
+sealed class ChooseTablePanelScene : ChooseTableScene<ChooseTablePanelSceneController>;
+
+[Scene("ChooseTableBundlePanel")]
+sealed class ChooseTableBundlePanelScene : ChooseTableScene<ChooseTableBundlePanelSceneController>
+{
+    protected override Element Extras(ChooseTableBundlePanelSceneController screen) =>
+        SideBalloon<ChestTableBalloonController>(new Vector2(470, 116), static it => Balloon("up", hot: false,
+                Icon("icons/lock", 60).At(new Vector2(0, 0.5f), 30).Do(built => it.lockClosed = built),
+                Icon("icons/table-unlock", 68).At(new Vector2(0, 0.5f), 30).Do(built => it.lockOpened = built),
+                Text("chooser_next_table".GetLocalization(), 27, weight: FontWeight.ExtraBold).Size(250, 36).At(new Vector2(0.5f), -10, 22),
+                ScoreBar.Build(onDark: false, Theme.SmallestText).Size(240, 34).At(new Vector2(0.5f), -10, -20).Out<ScoreBar>(bar => it.progression = bar),
+                Area().Size(0, 0).At(new Vector2(1, 0.5f), -40).Scaled(0.66f).Do(built => it.shieldSocket = built.Transform))
+            .Shaped(static (balloon, isWide) => balloon.SceneObject.Find("Tail")!.SetActive(!isWide)))
+        .In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))
+        .Out<ChestTableBalloonController>(it => screen.chestBalloonController = it);
+}

@@ -1,0 +1,84 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>The chooser's title, which turns over when the player moves between ordinary and expert tables.</summary>
+public sealed class ChooseTableTopHeaderController : Component
+{
+    public StepSequencePlayer defaultController = null!;
+    public StepSequencePlayer expertController = null!;
+    public StepSequencePlayer swapController = null!;
+    public StepSequencePlayer swapBackController = null!;
+
+    /// <summary>The ways to the monthly pass and the safe, where the configuration asks for them. The title then stays as it is.</summary>
+    public SceneObject? mpShortCut, safeShortCut;
+
+    ChooseTableButtonController? centered;
+    GameTable? _lastNonExpertTable;
+    Sequence? fade;
+    bool hasShortCuts;
+
+    public void InitScene(ChooseTableButtonController card) => Play(IsExpert(card) ? expertController : defaultController);
+
+    public void HandleTableTransition(ChooseTableButtonController oldCard, ChooseTableButtonController newCard)
+    {
+        Log.Info($"[TOPHEADER] \n oldtable {oldCard.Table.ShortCode} \n newtable {newCard.Table.ShortCode}");
+        Play((IsExpert(oldCard), IsExpert(newCard)) switch
+        {
+            (true, true) => expertController,
+            (true, false) => swapBackController,
+            (false, true) => swapController,
+            _ => defaultController,
+        });
+    }
+
+    public void HandleMaterialFade(ChooseTableButtonController card)
+    {
+        fade?.Kill();
+        fade = ServiceLocator.ExpertTablesDataModel.FadeMaterials(IsExpert(card) ? 1 : card.Table == _lastNonExpertTable ? 2 : 0);
+        fade.Play();
+    }
+
+    protected override void OnEnable()
+    {
+        var wanted = ServiceLocator.MainConfig.chooseTableCustomizationConfig;
+        mpShortCut.SetActiveIfNot(wanted.enableMPShortCut);
+        safeShortCut.SetActiveIfNot(wanted.enableSafeShortCut);
+        hasShortCuts = wanted.enableMPShortCut || wanted.enableSafeShortCut;
+        _lastNonExpertTable = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode)
+            .LastOrDefault(static table => !table.HasTypeFeature(TableTypeFeature.Expert));
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
+        fade?.Kill();
+    }
+
+    void OnCentered(SceneObject page)
+    {
+        if (page.GetComponent<ChooseTableButtonController>() is not { } card || card == centered)
+            return;
+        var before = centered;
+        centered = card;
+        HandleMaterialFade(card);
+        if (hasShortCuts)
+            return;
+        if (before is null)
+            InitScene(card);
+        else
+            HandleTableTransition(before, card);
+    }
+
+    void Play(StepSequencePlayer sequence)
+    {
+        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController])
+            other.Stop();
+        sequence.Play();
+    }
+
+    static bool IsExpert(ChooseTableButtonController card) => card.Table.HasTypeFeature(TableTypeFeature.Expert);
+}

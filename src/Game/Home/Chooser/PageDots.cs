@@ -1,0 +1,29 @@
+using com.Harbinet.Layout;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>A mark for each page of a snapping list; the one of the centred page is lit.</summary>
+sealed class PageDots : Component
+{
+    public SnappedScroll scroll = null!;
+
+    protected override void OnEnable() => scroll.OnSnap.AddListener(Show);
+
+    protected override void OnDisable() => scroll.OnSnap.RemoveListener(Show);
+
+    void Show(int centered, RectTransform page)
+    {
+        var pages = scroll.ActiveChildren.Count;
+        while (Transform.ChildCount < pages)
+            Picture("ui/dot")(Transform);
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            var dot = Transform.GetChild(i);
+            dot.SceneObject.SetActive(i < pages);
+            dot.GetComponent<Image>()!.Sprite = Sprites.Get(i == centered ? "ui/dot-active" : "ui/dot");
+        }
+    }
+}

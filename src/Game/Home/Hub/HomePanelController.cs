@@ -1,0 +1,91 @@
+using System.Collections;
+using Harbinet.Ads;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.NewHome;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>Runs the home's checks when it is entered and when one of its popups closes. As the last check of an entry it ends the run.</summary>
+public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPanel>
+{
+    public const string SceneName = "HomePanel";
+
+    const double Breath = 0.5;
+
+    public AuthorityRunner onEnteringHomePanelAuthority = null!;
+    public AuthorityRunner onClosingHomePopupAuthority = null!;
+
+    INavigationSystem navigation = null!;
+
+    public override float Priority => 0;
+
+    public AuthorityDirective Execute(EnterPanel entryPoint) => AuthorityDirective.Break;
+
+    public void RunAuthority() => onEnteringHomePanelAuthority.Run(new EnterPanel());
+
+    protected override void OnStart()
+    {
+        ServiceLocator.Analytics.SendEvent(new GlobalOpenapp(), Feature.None);
+        if (ServiceLocator.MainConfig.videoRewards.canShowLobbyBanner && Services.GetIfRegistered<IBannerService>() is { } banners)
+            ShowBanner(banners);
+    }
+
+    protected override void OnEnable()
+    {
+        navigation = ServiceLocator.NavigationSystem;
+        navigation.OnActiveSceneChanged += OnActiveSceneChanged;
+        StartRoutine(Enter());
+    }
+
+    protected override void OnDisable() => navigation.OnActiveSceneChanged -= OnActiveSceneChanged;
+
+    IEnumerator Enter()
+    {
+        yield return new WaitUntil(static () => SceneManager.Find("Main") is null);
+        ServiceLocator.HomeEnterCounter.GetIncreasedEnterTimes();
+        yield return WhenQuiet(RunAuthority);
+    }
+
+    void OnActiveSceneChanged(string oldSceneName, string newSceneName)
+    {
+        if (newSceneName == SceneName && oldSceneName.IsPopupName())
+            StartRoutine(WhenQuiet(() => onClosingHomePopupAuthority.Run(new CloseHomePopup())));
+    }
+
+    /// <summary>A player who is on the way to another screen, or has opened one meanwhile, isn't interrupted.</summary>
+    IEnumerator WhenQuiet(Action check)
+    {
+        yield return new WaitForSeconds(Breath);
+        if (navigation.IsNavigationQueueEmpty && SceneManager.ActiveScene == SceneObject.Scene)
+            check();
+    }
+
+    static void ShowBanner(IBannerService banners)
+    {
+        ServiceLocator.Analytics.SendEvent(new LogBenchmark("Screen DPI", Screen.Dpi), Feature.None);
+        Log.Info($"[HOMEPANELCONTROLLER] Show banner for screen with dpi: {Screen.Dpi}");
+        banners.ShowBanner(BannerType.LOBBY);
+    }
+}
+
+/// <summary>The hub: bar and menu show, and back asks whether to quit.</summary>
+public sealed class HomePanelSceneController : PanelSceneController
+{
+    public HomePanelSceneController()
+    {
+        visibilityP = visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShow;
+        showMenuBar = enableNavigationFromBar = disableBackground = true;
+        (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, "ExitGamePopup");
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        PerformanceReporter.Instance?.SendLoadingTimeReport();
+        MusicController.Instance.InitMainMusic();
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FTUE;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>The terrace at dusk: the game's name, the tiles, buttons down both sides, and the hosts.</summary>
+[Scene(HomePanelController.SceneName)]
+class HomePanelScene : PanelScene<HomePanelSceneController>
+{
+    protected virtual HomeParts Parts() => HomeParts.Gather();
+
+    protected override Element Content(HomePanelSceneController screen)
+    {
+        var parts = Parts();
+        var adapter = new HomeLayoutParts();
+        parts.BuildResidents(screen.SceneObject);
+        return Area(
+            Backdrop("table/home"),
+            Picture("table/logo").In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
+            Area(
+                Host("hosts/odeline-pointing").In(new(0.5f, 0, -300, 110, 0.66f), new(0.5f, 0, -770, 70, 0.8f)),
+                Host("hosts/fernand-cards").Named("fernand").In(new(0.5f, 0, 300, 110, 0.66f), new(0.5f, 0, 770, 70, 0.8f))
+            ).Named("hosts").Do(built => adapter.Hosts = built),
+            Area(
+                PlayTile.Build().Out<PlayTile>(tile => adapter.Play = tile),
+                Area([.. parts.Tiles]).Named("tiles").With<GridLayoutGroup>(grid => adapter.Tiles = grid),
+                Area(FirstStepsTile.Build()).Named("third-row").With<GridLayoutGroup>(grid => adapter.ThirdRow = grid)
+            ).Size(0, 0).In(new(0.5f, 0.5f, 0, 508), new(0.5f, 0.5f, 0, 288)).With<HomeContainerAdapter>(it =>
+                (it.playTile, it.mainLayout, it.thirdRowLayout, it.hosts) = (adapter.Play, adapter.Tiles, adapter.ThirdRow, adapter.Hosts)),
+            Side(HomeSide.Left, parts),
+            Side(HomeSide.Right, parts),
+            //CASTLE
+            Area().Named("checks").With<AuthorityRunner>()
+                .With<HomePanelController>(static it => it.onEnteringHomePanelAuthority = it.onClosingHomePopupAuthority = it.GetComponent<AuthorityRunner>()!)
+                .Do(checks => parts.BuildChecks(CheckPlace.Home, checks)));
+    }
+
+    static Element Host(string picture) => Picture(picture).At(Vector2.Zero, pivot: new Vector2(0.5f, 0));
+
+    /// <summary>One column upright, two across; they begin at the window's edge.</summary>
+    static Element Side(HomeSide side, HomeParts parts)
+    {
+        var isLeft = side == HomeSide.Left;
+        return Area([.. parts.SideButtons(side)]).Named($"{side} buttons")
+            .With<GridLayoutGroup>(grid =>
+            {
+                (grid.CellSize, grid.Constraint) = (HomeLook.SideButtonSize, GridConstraint.FixedColumnCount);
+                (grid.StartCorner, grid.ChildAlignment) = isLeft ? (GridCorner.UpperLeft, ChildAlignment.UpperLeft) : (GridCorner.UpperRight, ChildAlignment.UpperRight);
+            })
+            .Shaped((column, isWide) =>
+            {
+                var grid = column.GetComponent<GridLayoutGroup>()!;
+                (grid.ConstraintCount, grid.Spacing) = isWide ? (2, new Vector2(14, 16)) : (1, new Vector2(0, 34));
+                column.AnchorMin = column.AnchorMax = new Vector2(isLeft ? 0 : 1, 0.5f);
+                (column.Pivot, column.SizeDelta) = (new Vector2(isLeft ? 0 : 1, 1), new Vector2(isWide ? 306 : 146, 800));
+                column.AnchoredPosition = new Vector2(isLeft ? Theme.Margin : -Theme.Margin, isWide ? 290 : 510);
+            })
+            .With<TopTabsController>(tabs => tabs.hidePosition = isLeft ? -380 : 380);
+    }
+
+    sealed class HomeLayoutParts
+    {
+        public SceneObject Hosts = null!;
+        public PlayTile Play = null!;
+        public GridLayoutGroup Tiles = null!, ThirdRow = null!;
+    }
+}

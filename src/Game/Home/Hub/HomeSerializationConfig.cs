@@ -1,0 +1,52 @@
+using Harbinet.App;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>Which content pack dresses the home, and when.</summary>
+[ConfigType("homeCustomization")]
+public sealed class HomeSerializationConfig : ConfigObject
+{
+    public class TimedConfigId
+    {
+        public string id = "";
+        public SerializedDateTimeInterval interval;
+
+        public string ID => id;
+        public SerializedDateTimeInterval Interval => interval;
+    }
+
+    public TimedConfigId[]? timedConfigIds;
+    public string? coinsFeverConfigId;
+
+    /// <summary>The first entry whose time it is.</summary>
+    public new string? ConfigId => timedConfigIds?.FirstOrDefault(static entry => entry.Interval.IsInTimeWindow(ServiceLocator.NowProvider.UtcNow))?.ID;
+
+    public bool HasConfigId => !string.IsNullOrEmpty(ConfigId);
+    public string? CoinsFeverConfigId => coinsFeverConfigId;
+    public bool HasCoinsFeverConfigId => !string.IsNullOrEmpty(coinsFeverConfigId);
+}
+
+[ConfigType("chooseTableCustomization")]
+public sealed class ChooseTableCustomizationConfig : ConfigObject
+{
+    public bool enableMPShortCut;
+    public bool enableSafeShortCut;
+    public HomeSerializationConfig.TimedConfigId[] timedConfigIds = [];
+}
+
+/// <summary>Who gets the collections: those who joined after a version, until a date.</summary>
+public sealed class CollectiblesAbTest : ConfigObject
+{
+    public string minJoinVersion = "";
+    public string closeFeatureDate = "";
+
+    public DateTime CloseFeatureDate => DateTimeUtils.ParseStringToDate(closeFeatureDate, "O");
+    public bool IsAfterStartDate => ServiceLocator.NowProvider.UtcNow >= CloseFeatureDate;
+
+    public bool IsOverMinVersion =>
+        ServiceLocator.RuzuraDeze?.JoinVersion is { } joined && !string.IsNullOrWhiteSpace(joined)
+        && VersionUtils.AppVersionIsGreaterOrEqualThan(minJoinVersion, joined);
+
+    public bool IsCollectiblesEnabled => !IsOverMinVersion && !IsAfterStartDate;
+}

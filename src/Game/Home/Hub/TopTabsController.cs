@@ -1,0 +1,40 @@
+using System.Collections;
+using Harbinet.Engine;
+
+namespace Harbinet.Home;
+
+/// <summary>Slides the side buttons below it in, one after the other, whenever the home is entered.</summary>
+public sealed class TopTabsController : Component
+{
+    public float waitTime = 0.08f;
+
+    /// <summary>How far out the buttons wait; to the left when it is negative.</summary>
+    public float hidePosition;
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        foreach (var button in GetComponentsInChildren<SideButton>(includeInactive: true))
+            button.hidePosition = hidePosition;
+        StartRoutine(ShowButtons());
+    }
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        if (now.Name == HomePanelController.SceneName)
+            StartRoutine(ShowButtons());
+    }
+
+    IEnumerator ShowButtons()
+    {
+        yield return new WaitForSeconds(0.4);
+        foreach (var button in GetComponentsInChildren<SideButton>())
+        {
+            if (button.IsPresent())
+                button.Show();
+            yield return new WaitForSeconds(waitTime);
+        }
+    }
+}

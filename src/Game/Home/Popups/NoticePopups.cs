@@ -1,0 +1,68 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>A picture, a few lines and one button that closes it.</summary>
+abstract class PlainNoticeScene(string picture, string textKey) : PopupScene<PopupSceneController>
+{
+    protected override PopupShape? Shape => NoticeShape;
+
+    protected override Element Content(PopupSceneController popup) =>
+        NoticePanel(picture, $"{textKey}_title".GetLocalization(), popup.Close, NoticeText($"{textKey}_description".GetLocalization()),
+            SunButton("notice_understood".GetLocalization(), popup.Close).Named("confirm"));
+}
+
+[Scene("MigrationBlockPopup")]
+sealed class MigrationBlockPopupScene() : PlainNoticeScene("maintenance", "migration_block");
+
+[Scene("MigrationBlockPopupToHome")]
+sealed class MigrationBlockPopupToHomeScene() : PlainNoticeScene("maintenance", "migration_block")
+{
+    protected override void SetUp(PopupSceneController popup) => popup.backBehaviour = BackBehaviour.Redirect;
+}
+
+[Scene(NewTablesPopupAuthority.Popup)]
+sealed class NewTablesPopupScene() : PlainNoticeScene("update", "new_tables");
+
+[Scene("NewBadgesPopup")]
+sealed class NewBadgesPopupScene() : PlainNoticeScene("rating", "new_badges");
+
+[Scene("ShortMatchesPopup")]
+sealed class ShortMatchesPopupScene() : PlainNoticeScene("rejoin", "short_matches");
+
+/// <summary>Tells from which level on something can be had.</summary>
+public sealed class UnlockAtLevelPopupController : PopupSceneController
+{
+    public TextLabel levelText = null!, currentLevelText = null!, phrase = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is not UnlockAtLevelContext unlock)
+            return;
+        (levelText.Text, currentLevelText.Text) = ($"{unlock.requiredLevel}", $"{unlock.currentLevel}");
+        phrase.Text = (PhraseLocalization.GetTranslationText(unlock.key) ?? "{0}").FillIn("", unlock.requiredLevel);
+    }
+}
+
+[Scene("UnlockAtLevelPopup")]
+sealed class UnlockAtLevelPopupScene : PopupScene<UnlockAtLevelPopupController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 760));
+
+    protected override Element Content(UnlockAtLevelPopupController popup) => PopupPanel("unlock_level_title".GetLocalization(), popup.Close, false,
+        WideRow(Theme.ButtonGap,
+            Level("unlock_level_yours", "icons/xp", label => popup.currentLevelText = label),
+            Level("unlock_level_needed", "icons/lock", label => popup.levelText = label)).Top(210, 116, 56),
+        NoticeText("").Fill(72, 204, 72, 350).Out<TextLabel>(label => popup.phrase = label),
+        SunButton("notice_understood".GetLocalization(), popup.Close).Named("confirm").Bottom(126, 52, 56));
+
+    static Element Level(string key, string icon, Action<TextLabel> take) => Well(
+        Text(key.GetLocalization(), Theme.BodyText, Theme.Muted).Top(44, 22, 12),
+        IconAndText(icon, 92, null, Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Out(take)).Bottom(120, 20));
+}

@@ -1,0 +1,53 @@
+using Harbinet.Foundation.DictionaryExtensions;
+using Harbinet.Home;
+using Harbinet.Protocol;
+using Harbinet.Server.Startup;
+using Harbinet.Server.Store;
+using Zivazo;
+
+namespace Harbinet.Server.Home;
+
+/// <summary>The news of the home screen, with their pictures and the gifts that they give.</summary>
+sealed class NewsDesk : Feature
+{
+    const string File = "news";
+    const string ImageFolder = "news-images";
+
+    static readonly Locale[] Languages = [Locale.EN, Locale.FR];
+
+    NewsFile catalogue = null!;
+    Dictionary<string, byte[]> images = [];
+
+    protected internal override void SetUp(Setup setup)
+    {
+        catalogue = Server.Catalogue.Read<NewsFile>(File);
+        foreach (var gift in catalogue.gifts)
+            setup.Feature<Shop>().Add(gift);
+        setup.Check(() => Array.ForEach(catalogue.news, Check));
+
+        // Also when there are none: a game that gets no module never asks the popup service.
+        setup.Module(NewsData.Module, _ => new NewsData { news = catalogue.news });
+
+        // Visitors pick among the files that were found here; no name of theirs becomes a path.
+        images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder))
+            .ToDictionary(static path => Path.GetFileName(path), System.IO.File.ReadAllBytes);
+        setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
+            images.TryGetValue(visit.Values["id"], out var image) ? WebReply.Bytes(image, "image/png") : WebReply.Failure(404, "There is no such picture."));
+    }
+
+    void Check(News item)
+    {
+        if (item.imageId != "" && !images.ContainsKey(item.imageId))
+            throw Catalogue.Fault(File, item.id, $"{ImageFolder} has no '{item.imageId}'");
+        if (item.HasRedeemablePurchasable && Server.Feature<Shop>().Find(item.purchasableId) is null)
+            throw Catalogue.Fault(File, item.id, $"there is no purchasable '{item.purchasableId}'");
+        if (Languages.Any(language => item.titleKey.In(language) == "" || item.descriptionKey.In(language) == ""))
+            throw Catalogue.Fault(File, item.id, "title and text are needed in every language, since the game has no fallback");
+    }
+
+    sealed class NewsFile
+    {
+        public News[] news = [];
+        public PurchasableEntry[] gifts = [];
+    }
+}
