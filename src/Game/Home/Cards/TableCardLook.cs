@@ -43,7 +43,7 @@ sealed class TableCardLook : ScrollPositionLerpListener
     void Darken(float amount)
     {
         shade = amount;
-        var light = Color.Lerp(Color.White, Theme.InShade, amount);
+        var light = Color.Lerp(Color.White, Theme.InShade, amount * 0.75f);
         for (var i = 0; i < graphics.Length; i++)
             graphics[i].Color = colors[i] * light;
     }

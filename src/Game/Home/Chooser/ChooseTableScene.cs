@@ -22,8 +22,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     }
 
     protected override Element Content(T screen) => Area(
-        Backdrop("table/home"),
-        Fill(Theme.Scrim.WithAlpha(0.4f)),
+        Backdrop("table/terrace"),
         Bunting.Build().Out<Animator>(flags => screen.curtainsAnimators = [flags]),
         Tables(screen),
         Header(),
