@@ -56,6 +56,15 @@ public sealed class MusicController : IZSingleton<MusicController>
         Fade(FullVolume);
     }
 
+    /// <summary>After an advertisement, or the attempt at one. During a match its track plays on.</summary>
+    public void ResumeAfterAdvertisement()
+    {
+        if (audioSource.Clip == matchAudioClip)
+            PlayMusic(matchAudioClip!, restart: false);
+        else
+            RestartDefaultMusic();
+    }
+
     /// <summary>Fades to silence.</summary>
     public void FadeDefaultMusic() => Fade(0).OnComplete(audioSource.Pause);
 

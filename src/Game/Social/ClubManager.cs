@@ -9,6 +9,8 @@ public sealed class ClubManager
     /// <summary>None while the player has no club, or it isn't loaded.</summary>
     public ZivazoClubData? clubData { get; set; }
 
+    public bool IsMyClubExistent => !string.IsNullOrWhiteSpace(clubData?.id);
+
     public void GetClub(string clubId, Action<ZivazoClubData> callback, Action<Exception>? errorCallback = null)
     {
         if (clubData?.id == clubId)

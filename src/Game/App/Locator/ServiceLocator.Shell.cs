@@ -20,6 +20,7 @@ public sealed partial class ServiceLocator
     }
 
     [AtStart] public static AssetBundleManagerV2 AssetBundleManager => Attached<AssetBundleManagerV2>();
+    [AtStart] public static SeasonBundleDownloader SeasonBundle => Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
 
     /// <summary>The trusted clock; the device's own where the game has not started.</summary>
     public static INowProvider NowProvider
@@ -33,6 +34,7 @@ public sealed partial class ServiceLocator
 
     [AtStart] public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();
+    public static VersionControlDataGetter VersionControl => Kept<VersionControlDataGetter>();
     public static CameraModeEvent CameraModeEvent => Kept<CameraModeEvent>();
     public static EngineScheduler EngineScheduler => Attached<EngineScheduler>();
     public static PhraseLocalization PhraseLocalization => SharedParts.Localization;

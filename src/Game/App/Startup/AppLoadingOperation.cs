@@ -81,6 +81,9 @@ public abstract class AppLoadingOperation : Component
     /// <summary>The game can't start: the player is told so and offered another try.</summary>
     protected void FailLoading(Exception error) => Root.OrNull()?.onErrorEvent.Invoke(new(this, error));
 
+    /// <summary>The step holds the start-up on purpose, so its time doesn't run out.</summary>
+    protected void WaitForPlayer() => StopRoutine(timeOutRoutine);
+
     void End()
     {
         if (Started)

@@ -18,14 +18,23 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<DontDestroy>();
         app.AddComponent<EngineLoggerBehaviour>();
         app.AddComponent<ServiceLocator>();
-        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = ([.. BackendServices.Providers(app), .. MultiplayerServices.Providers(), .. AnalyticsServices.Providers(app)], true));
+        app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (Providers(app), true));
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();
         app.AddComponent<NetworkOnlineChecker>();
         app.AddComponent<ConnectionChecker>();
+        app.AddComponent<BackendSocketReachability>();
 
         new SceneObject("Start").AddComponent<ZivazoBootStrap>(static it => it.settings = new() { nextScene = LoadingScene.Name });
     }
+
+    static object[] Providers(SceneObject app) =>
+    [
+        .. BackendServices.Providers(app),
+        .. MultiplayerServices.Providers(),
+        .. AnalyticsServices.Providers(app),
+        new PhraseLocalizationAdapter(),
+    ];
 }
 
 /// <summary>Hands over to the check of the terms, which leads on to the loading screen.</summary>

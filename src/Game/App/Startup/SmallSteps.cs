@@ -20,6 +20,18 @@ public sealed class DownloadManifestController : AppLoadingOperation
         .Done(() => Completed = true);
 }
 
+/// <summary>From now on the game hears when the player's friends come and go.</summary>
+public sealed class UserPresenceInitializer : AppLoadingOperation
+{
+    public override void Run() => Subscribe().Forget();
+
+    async Task Subscribe()
+    {
+        await ((UserManager)ServiceLocator.UserManager!).SubscribeFriendsAndClubMembers();
+        Completed = true;
+    }
+}
+
 /// <summary>A feature's manager that has nothing to wait for at the start.</summary>
 public abstract class BaseManager
 {

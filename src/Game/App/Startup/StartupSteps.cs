@@ -9,11 +9,14 @@ static class StartupSteps
         // What needs no player.
         var manifests = steps.Add<DownloadManifestController>();
         steps.Add<InitializeCameraModeEventOperation>();
+        steps.Add<PreOpenAppPopup>();
 
         // The player, the configuration and the features' data.
         var signIn = steps.Add<BackendAuthenticator>();
         var openApp = steps.Add<OpenAppController>(after: signIn);
         var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);
+        steps.Add<UpdateRecommandedOperation>(after: modules);
+        var language = steps.Add<DefaultLanguageSetter>(after: openApp);
         steps.Add<MultiDeviceBlocker>(after: signIn);
         steps.Add<BackendRuntimeDataDownloader>(after: signIn);
         steps.Add<OfflineStartOperation>(after: modules);
@@ -24,6 +27,7 @@ static class StartupSteps
         steps.Add<FailedBundlesRetryDownloadInitializer>();
 
         // Player.
+        steps.Add<UserPresenceInitializer>(after: openApp);
 
         // Matches.
 
@@ -35,6 +39,7 @@ static class StartupSteps
         steps.Add<HomeFrame>(after: modules);
 
         // Advertisements and analytics.
+        steps.Add<SendAnalyticsPlayerData>(after: language);
         steps.Add<global::Zivazo.Analytics.CrashReportPropertiesSend>(after: openApp);
     }
 }

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Multiplayer;
 using Harbinet.Multiplayer.Transport;
 
@@ -12,6 +13,7 @@ public sealed partial class ServiceLocator
         NowProvider,
         new ZivazoSorvelMatchArgsConverter())
     {
+        ConnectionStatus = ConnectionStatusManager,
         AppLifecycleManager = AppLifecycleManager,
         SorvelMultiplayerConfig = static () => MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
         SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),
@@ -19,4 +21,6 @@ public sealed partial class ServiceLocator
     });
 
     public static IMultiplayer MultiPlayer => Kept(static () => new SorvelMultiplayer(MultiplayerAsync));
+
+    internal static CustomConnectionStatusManager ConnectionStatusManager => Kept<CustomConnectionStatusManager>();
 }

@@ -1,0 +1,20 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>What a season brings: its sign, and its name among the texts.</summary>
+public sealed class SeasonBundleConfig : BaseBundleConfig
+{
+    public Sprite? icon;
+}
+
+public sealed class SeasonBundleDownloader : BaseBundleDownloader<SeasonBundleConfig>
+{
+    /// <summary>December to February are winter, and so on by threes.</summary>
+    public Season CurrentSeason => (Season)(ServiceLocator.NowProvider.UtcNow.Month % 12 / 3);
+
+    public string CurrentSeasonString => CurrentSeason.ToString().ToLowerInvariant();
+
+    public override string BundleAssetName => "season_config_" + CurrentSeasonString;
+}

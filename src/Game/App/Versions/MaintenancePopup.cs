@@ -1,0 +1,60 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.NewHome.DownloadAppPopup;
+
+public sealed record MaintenanceSceneContext(IMaintenanceData VersionData) : ISceneContext;
+
+/// <summary>Says why the game can't be played now, and restarts it when the announced time has come.</summary>
+public sealed class MaintenancePopupSceneController : PopupSceneController
+{
+    public TextLabel explanationTextLocalization = null!;
+    public SceneObject timer = null!;
+    public TimerController timerController = null!;
+    public TextLabel timerText = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is not MaintenanceSceneContext { VersionData: var notice })
+        {
+            backBehaviour = BackBehaviour.Default;
+            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            return;
+        }
+
+        // A remote notice carries its text in place of a key.
+        explanationTextLocalization.Text = notice.DescriptionKey.GetLocalization() is { Length: > 0 } text ? text : notice.DescriptionKey;
+        timer.SetActive(notice.HasTimer);
+        if (!notice.HasTimer)
+            return;
+        timerController.Initialize(notice.EndDate, reset: true);
+        timerController.StartTimer(timerText);
+    }
+}
+
+[Scene(Name)]
+sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
+{
+    public const string Name = "MaintenancePopup";
+
+    protected override PopupShape? Shape => new PopupShape(NoticeShape.Size + new Vector2(0, 50));
+
+    protected override void SetUp(MaintenancePopupSceneController popup)
+    {
+        popup.backBehaviour = BackBehaviour.Blocked;
+        popup.timerController = popup.SceneObject.AddComponent<TimerController>(static it => it.timeFormat = TimeFormatType.Auto4Letters);
+        popup.timerController.OnEndTimer.AddListener(AppRestart.Now);
+    }
+
+    protected override Element Content(MaintenancePopupSceneController popup) =>
+        NoticePanel("maintenance", "maintenance_title".GetLocalization(), null,
+            Column(18,
+                NoticeText("").Layout(height: 150).Out<TextLabel>(built => popup.explanationTextLocalization = built),
+                Area(TimerPill(built => popup.timerText = built).At(new Vector2(0.5f))).Layout(height: 64).Do(built => popup.timer = built)),
+            CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry"));
+}
