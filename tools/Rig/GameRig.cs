@@ -94,6 +94,13 @@ public sealed class GameRig : HeadlessStage
         WaitUntilLoaded();
     }
 
+    public override void Run(double seconds, double frame = 1 / 60.0)
+    {
+        // A test runner puts in a context of its own between a fixture and its test.
+        MainThread.Claim();
+        base.Run(seconds, frame);
+    }
+
     public void WaitUntilLoaded()
     {
         RunUntil(() => IsLoaded, 40);
@@ -205,8 +212,6 @@ public sealed class GameRig : HeadlessStage
     {
         if (!isLaunched)
             return;
-        // A test runner puts in a context of its own between a fixture and its test.
-        MainThread.Claim();
         Server.Advance(TimeSpan.FromSeconds(Time.RealtimeSinceStartup - turnedUntil));
         turnedUntil = Time.RealtimeSinceStartup;
     }

@@ -17,9 +17,9 @@ public class HeadlessStage : IDisposable
     public void Resize(int width, int height, float density = 1) => Screen.Resize(width, height, density);
 
     /// <summary>One frame.</summary>
-    public void Step(double seconds = 1 / 60.0) => World.Run(seconds, seconds);
+    public void Step(double seconds = 1 / 60.0) => Run(seconds, seconds);
 
-    public void Run(double seconds, double frame = 1 / 60.0) => World.Run(seconds, frame);
+    public virtual void Run(double seconds, double frame = 1 / 60.0) => World.Run(seconds, frame);
 
     /// <summary>The object of that name, an active one before others; throws when there is none.</summary>
     public SceneObject Find(string name) => SceneManager.All.SelectMany(static scene => scene.Roots)
