@@ -44,7 +44,7 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     string IGameSession.SessionId => "fake";
     IReadOnlyList<int> IGameSession.MatchSeed => [];
     Promise<string> IGameSession.RejoinData => throw Unused;
-    MatchArgs IGameSession.MatchArgs => throw Unused;
+    MatchArgs IGameSession.MatchArgs => new(4);
     bool IGameActionHandler.Disposed => !Alive;
     Multiplayer.Handlers.MatchState IMatchStateHandler.CurrentState => throw Unused;
     Promise<bool> IMatchOverHandler.RematchReady => throw Unused;

@@ -130,7 +130,8 @@ public sealed partial class MatchRobot
     {
         Course!.Apply(move);
         isMoveUnderWay = false;
-        MoveApplied?.Invoke(++MovesApplied);
+        MovesApplied++;
+        MoveApplied?.Invoke(MovesApplied);
         if (IsOver)
             End();
         else

@@ -41,7 +41,12 @@ public partial class GameLoop
         }
     }
 
-    void Room_RoomDisposed(object? sender, EventArgs args) => Leave(false, "room_disposed");
+    /// <summary>The result needs no room: whoever reads it may go on reading.</summary>
+    void Room_RoomDisposed(object? sender, EventArgs args)
+    {
+        if (!matchEnded)
+            Leave(false, "room_disposed");
+    }
 
     void Leave(bool isInactive, string reason)
     {

@@ -15,6 +15,9 @@ public partial class GameLoop
 {
     bool isConnected;
 
+    /// <summary>A move is being applied: the game is between two states, and can neither judge another nor take one.</summary>
+    bool isProcessing;
+
     /// <summary>The newest move that could not be sent, with the turn that it was made for.</summary>
     GameAction? _blockedGameAction;
     int _blockedTurn;
@@ -32,6 +35,7 @@ public partial class GameLoop
         ReceiveMove();
         if (_blockedGameAction is not null)
             SendAction(_blockedGameAction, _blockedTurn);
+        PlayIfTimeIsUp();
     }
 
     /// <summary>Takes one move from the room and applies it.</summary>
@@ -47,7 +51,7 @@ public partial class GameLoop
         var validity = game.Validate(action);
         if (validity == ActionValidity.Ok)
         {
-            game.Process(action);
+            Apply(action);
             MoveApplied?.Invoke(action);
             return;
         }
@@ -57,11 +61,30 @@ public partial class GameLoop
         EngineLog.Error(message);
     }
 
+    void Apply(GameAction action)
+    {
+        isProcessing = true;
+        try
+        {
+            game.Process(action);
+        }
+        finally
+        {
+            isProcessing = false;
+        }
+    }
+
     /// <summary>Sends a move of this client: the player's own, or one that was made for somebody.</summary>
     public void SendAction(GameAction action) => SendAction(action, matchConfig.movesCounter);
 
     void SendAction(GameAction action, int turn)
     {
+        if (isProcessing)
+        {
+            (_blockedGameAction, _blockedTurn) = (action, turn);
+            return;
+        }
+
         if (!IsStillValid(action, turn))
             return;
         if (!isConnected && !CheckConnectionStatus() && room is not OfflineRoom)
@@ -92,7 +115,8 @@ public partial class GameLoop
         var validity = turn == matchConfig.movesCounter ? game.Validate(action) : ActionValidity.NotYourTurn;
         if (validity == ActionValidity.Ok)
             return true;
-        EngineLog.Warning($"Trying to send invalid move {validity} -> {action}");
+        if (turn == matchConfig.movesCounter)
+            EngineLog.Warning($"Trying to send invalid move {validity} -> {action}");
         // What has become wrong while it was held back won't become right again.
         if (action == _blockedGameAction)
             _blockedGameAction = null;

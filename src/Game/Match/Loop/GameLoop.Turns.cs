@@ -13,6 +13,8 @@ namespace ZivazoV2;
 /// </summary>
 public partial class GameLoop
 {
+    const double SecondsBetweenTries = 3;
+
     // How long the turns of an inactive player last, in seconds.
     public float inactiveMinWaitContract = 1;
     public float inactiveMaxWaitContract = 3;
@@ -25,6 +27,9 @@ public partial class GameLoop
 
     /// <summary>The last turn for which a waiting move was made: several may wait for one turn. The time-out doesn't count.</summary>
     int _answeredTurn = -1;
+
+    /// <summary>The last turn whose time has run out, whether it has been played for, and when to do that (again).</summary>
+    (int Turn, bool WasPlayed, double PlayAt) _timeUp = (-1, false, 0);
 
     /// <summary>The seat on turn is the local player's; only a table view tells.</summary>
     bool _isUserTurn;
@@ -129,18 +134,35 @@ public partial class GameLoop
             return;
         if (_continueWithoutTable is { } goOn)
             goOn();
-        else if (!game.GameState.finished)
-            ExecBotMove(false);
+        else
+        {
+            _timeUp = (matchConfig.movesCounter, false, 0);
+            PlayIfTimeIsUp();
+        }
+    }
+
+    /// <summary>
+    /// Waits for the move that is being applied: with no time at all, a turn is over before it has quite begun. The time is
+    /// up only once, and a live match may refuse the move, so that is made again until the turn is over.
+    /// </summary>
+    void PlayIfTimeIsUp()
+    {
+        if (_timeUp.Turn != matchConfig.movesCounter || isProcessing || Time.RealtimeSinceStartup < _timeUp.PlayAt || game.GameState.finished)
+            return;
+        var wasPlayed = _timeUp.WasPlayed;
+        _timeUp = (_timeUp.Turn, true, room is OnlineRoom ? Time.RealtimeSinceStartup + SecondsBetweenTries : double.PositiveInfinity);
+        ExecBotMove(isExcused: wasPlayed);
     }
 
     /// <summary>Makes the current player's move.</summary>
-    void ExecBotMove(bool isLastMove)
+    /// <param name="isExcused">It doesn't count as a missed turn: it is the last card, or has been counted.</param>
+    void ExecBotMove(bool isExcused)
     {
         var state = game.GameState;
         if (gameContinueCalled || matchEnded || (!IsBidding(state.gamePhase) && state.gamePhase != GamePhase.Play))
             return;
         var isMine = state.currentPlayerId == room.MyIndex;
-        if (isMine && !isLastMove && !_autoPlayDataModel.IsAutoPlayActive && !IsTutorial)
+        if (isMine && !isExcused && !_autoPlayDataModel.IsAutoPlayActive && !IsTutorial)
             CountMissedTurn();
         // In the tutorial the player has all the time there is; only the last card plays itself.
         if (isMine && IsTutorial && (state.gamePhase != GamePhase.Play || MyHand.Count >= 2))

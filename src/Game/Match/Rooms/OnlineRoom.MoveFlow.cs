@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Engine;
+using Harbinet.Multiplayer;
 using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
@@ -30,7 +31,11 @@ public partial class OnlineRoom
 
     void CountRejectedMove(Exception reason)
     {
-        ExceptionHandler.HandleException(new MoveRejectedException(reason.Message, reason));
+        // All clients play the computers' seats, so being too late is nothing unusual.
+        if (reason is MoveOutOfStepException)
+            EngineLog.Info($"[OnlineRoom] {reason.Message}");
+        else
+            ExceptionHandler.HandleException(new MoveRejectedException(reason.Message, reason));
         _moveRejectedCounter++;
         if (!IsMultiple(_moveRejectedCounter, Diagnostics.AnalyticsAfterMoveRejectedAmount))
             return;
@@ -47,7 +52,7 @@ public partial class OnlineRoom
         {
             while (true)
             {
-                await Task.Delay(1000, cancellation);
+                await Frames.RealDelay(1, cancellation);
                 var now = Time.Now;
                 if (_lastMoveTime <= 0
                     || now - _lastMoveTime <= Diagnostics.AnalyticsAfterStuckForSeconds

@@ -22,7 +22,14 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
     readonly IGameSession gameSession;
     readonly GameMode _gameMode;
     readonly Queue<GameAction> _startingMoveQueue;
+
+    /// <summary>Kept here, since a live match that has gone away answers nothing any more.</summary>
+    readonly IReadOnlyList<Player> MatchOrder;
+
     int playerIndex = -1;
+
+    /// <summary>How many moves the loop has taken from the live match.</summary>
+    int movesTaken;
 
     /// <param name="startingMoveQueue">The moves that a rejoined match begins with; they come before any live move.</param>
     public OnlineRoom(
@@ -40,6 +47,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
         this.gameSession = gameSession;
         _gameMode = gameMode;
         _startingMoveQueue = startingMoveQueue ?? new();
+        MatchOrder = gameSession.ConnectedPlayersHandler.MatchOrder;
         if (Diagnostics.GamePlayAnalyticsActive)
             _ = CheckForStuckMoves(_cancellationTokenSource.Token);
         RememberOpponents(table);
@@ -55,8 +63,6 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
     public bool GameOver { get; set; }
 
     public int MyIndex => playerIndex >= 0 ? playerIndex : playerIndex = GetPlayerIndex(userManager.CurrentUser?.UserId);
-
-    IReadOnlyList<Player> MatchOrder => gameSession.ConnectedPlayersHandler.MatchOrder;
 
     public void Initialize()
     {
@@ -84,7 +90,6 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
             gameSession.Disposed -= OnSessionDisposed;
         }
 
-        _cancellationTokenSource.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -101,10 +106,10 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
         var bytes = ProtobufWrapper.SerializeToByteArray(action);
         var host = ServiceLocator.CgaController.OrNull()
             ?? throw new InvalidOperationException("A move needs the currency animations' object, whose routines send it.");
-        host.StartRoutine(SendInNextFrame(bytes));
+        host.StartRoutine(SendInNextFrame(bytes, movesTaken));
     }
 
-    IEnumerator SendInNextFrame(byte[] bytes)
+    IEnumerator SendInNextFrame(byte[] bytes, int after)
     {
         yield return null;
         if (!gameSession.Alive)
@@ -113,6 +118,9 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
             yield break;
         }
 
+        // Another client's move for the same turn has come meanwhile; this one would go out as the next turn's.
+        if (movesTaken != after)
+            yield break;
         gameSession.GameActionHandler.Send(new MoveData(bytes)).Done(CountMove, CountRejectedMove);
     }
 
@@ -124,11 +132,13 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
             return restored;
         if (!gameSession.GameActionHandler.TryReceive(out var move))
             return null;
+        movesTaken++;
         CountMove();
         return move.ToGameAction();
     }
 
-    public Promise SendChat(string? text, byte[]? binary) => gameSession.ChatMoveHandler.Send(new ChatMove(text, binary, null));
+    public Promise SendChat(string? text, byte[]? binary) =>
+        gameSession.Alive ? gameSession.ChatMoveHandler.Send(new ChatMove(text, binary, null)) : Promise.Fulfilled();
 
     public bool IsBot(int index) => MatchOrder.ElementAtOrDefault(index) is { Status: PlayerStatus.Bot };
 
@@ -148,15 +158,11 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
 
     public void OnMatchEnded()
     {
+        if (!gameSession.Alive)
+            return;
         var rematchTimeout = mainConfig.gameTimeoutsV2.ConfigForMode(_gameMode)?.Rematch ?? 0;
         gameSession.MatchStateHandler.EndMatch(rematchTimeout)
             .Done(_ => _cancellationTokenSource.Cancel(), ExceptionHandler.HandleException);
-    }
-
-    public void SetTurn(int turn, int timeout)
-    {
-        if (gameSession.Alive)
-            gameSession.TurnTimerHandler.SetTurnTimeout(turn, timeout);
     }
 
     public PlayerInfo? GetUserByIndex(int index)
@@ -175,29 +181,17 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
     }
 
     /// <summary>The seat of a user; -1 for somebody who isn't in the match.</summary>
-    public int GetPlayerIndex(string? userId) =>
-        MatchOrder.FirstOrDefault(player => player.PlayerId == userId) is { } player
-            ? gameSession.ConnectedPlayersHandler.MatchOrderForPlayer(player)
-            : -1;
+    public int GetPlayerIndex(string? userId) => MatchOrder.ToList().FindIndex(player => player.PlayerId == userId);
 
     /// <summary>Opponents shouldn't meet too often, except at the duel tables.</summary>
     void RememberOpponents(GameTable table)
     {
+        // A match that was entered again wasn't looked for, and its players have been counted.
+        if (gameSession.MatchArgs is not ZivazoMatchArgs)
+            return;
         if (ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(_gameMode).All(duel => duel.ShortCode != table.ShortCode))
             MatchmakingIpBlockDataModel.AddMatchPlayers([.. MatchOrder.Select(player => player.PlayerId)]);
     }
-
-    void OnTurnTimerChanged(object? sender, TurnChangedEventArgs turn)
-    {
-        if (turn.TurnId < 0)
-            EngineLog.Error("Wrong turnId value in OnTurnTimerChanged");
-        else
-            TurnChanged?.Invoke(this, turn.Timeout);
-    }
-
-    void OnCountdown(object? sender, SingleEventArgs<int> secondsLeft) => TimerChanged?.Invoke(this, secondsLeft);
-
-    void OnTurnTimeout(object? sender, EventArgs args) => OnTimeOut(EventArgs.Empty);
 
     void OnSessionDisposed(object? sender, EventArgs args) => OnGameSessionDisposed(EventArgs.Empty);
 

@@ -1,0 +1,183 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Matches;
+
+namespace Harbinet.Tests.Matches;
+
+public sealed class FindingTests : IDisposable
+{
+    readonly LocalServer server = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    MatchRobot[] Players(int count, string table = "ZIVAZO_1") => [.. Enumerable.Range(0, count).Select(_ =>
+    {
+        var player = server.NewMatchRobot(table);
+        player.ThinkTime = null;
+        return player;
+    })];
+
+    void Wait(double seconds) => server.RunFor(TimeSpan.FromSeconds(seconds));
+
+    static RobotCall Seek(MatchRobot player, bool byTicket) => byTicket ? player.AddTicket() : player.Search();
+
+    static int Humans(MatchRobot player) => player.Seats.Count(seat => seat != "");
+
+    [Theory]
+    [InlineData("+properties.league:>=3 +properties.league:<=3", 2)]
+    [InlineData("+properties.league:>3", null)]
+    [InlineData("+properties.league:>=-2^2 properties.league:3^7 properties.league:<3^5", 9)]
+    [InlineData("+label.properties.code:A_1 -properties.missing:x", 1)]
+    [InlineData("+properties.missing:x", null)]
+    [InlineData("-properties.blocked:/.*u2.*/", null)]
+    [InlineData("-properties.blocked:/.*u3.*/", 0)]
+    [InlineData("*", 0)]
+    public void QueriesRateAPlayer(string query, int? rating) => Assert.Equal(
+        rating, new MatchQuery(query).Rate(new() { texts = new() { ["code"] = "A_1", ["blocked"] = "u1 u2" }, numbers = new() { ["league"] = 3 } }));
+
+    [Theory]
+    [InlineData(true, 4, 1, 0)]
+    [InlineData(true, 3, 0, 5)]
+    [InlineData(false, 4, 1, 0)]
+    [InlineData(false, 2, 1, 6)]
+    [InlineData(false, 2, 0, 0)]
+    [InlineData(false, 1, 0, 0)]
+    [InlineData(false, 1, 1, 6)]
+    public void AMatchBeginsWhenItIsFullOrNobodyElseComes(bool byTicket, int seekers, int bystanders, int seconds)
+    {
+        var (players, start) = (Players(seekers + bystanders)[..seekers], server.Now);
+        Array.ForEach(players, player => Seek(player, byTicket));
+        server.RunUntil(() => players.All(player => player.Course is not null));
+        Assert.InRange((server.Now - start).TotalSeconds, seconds, seconds + 0.5);
+        Assert.All(players, player => Assert.Equal(players[0].Seats, player.Seats));
+        Assert.Equal(seekers, Humans(players[0]));
+        Assert.Equal(seekers > 1 ? 1 : 0, server.Run(core => core.Feature<LiveMatches>().Count));
+    }
+
+    [Theory]
+    [InlineData(true, "another table")]
+    [InlineData(true, "blocked")]
+    [InlineData(true, "a false league")]
+    [InlineData(true, "gone")]
+    [InlineData(true, "given up")]
+    [InlineData(false, "another table")]
+    [InlineData(false, "blocked")]
+    [InlineData(false, "a false league")]
+    [InlineData(false, "gone")]
+    [InlineData(false, "given up")]
+    public void WhoeverDoesNotFitIsLeftOut(bool byTicket, string why)
+    {
+        var (misfit, others) = (Players(1, why == "another table" ? "ZIVAZO_2" : "ZIVAZO_1")[0], Players(2));
+        foreach (var other in why == "blocked" ? others : [])
+            other.Claims[MatchProperty.BlockedUsers] = misfit.Robot.Id;
+        if (why == "a false league")
+        {
+            server.Run(core => core.Player(misfit.Robot.Id).Data.Set("league", 5));
+            misfit.Claims["league"] = "0";
+            Array.ForEach(others, other => other.Demands = "+properties.league:0");
+        }
+
+        var search = Seek(misfit, byTicket);
+        Wait(1);
+        if (why == "gone")
+            misfit.Robot.Leave();
+        else if (why == "given up")
+            _ = byTicket ? misfit.Robot.Start(MatchOps.RemoveTicket, search.Answer<MatchmakerTicket>()) : misfit.Leave();
+        Array.ForEach(others, other => Seek(other, byTicket));
+        Wait(7);
+        Assert.All(others, other => Assert.Equal((2, false), (Humans(other), other.Seats.Contains(misfit.Robot.Id))));
+    }
+
+    [Fact]
+    public void ATicketForFourWaitsWhileOthersPlayWithComputers()
+    {
+        var players = Players(3);
+        players[0].AddTicket(least: 4);
+        players[1].AddTicket();
+        players[2].AddTicket();
+        Wait(6);
+        Assert.Equal([0, 2, 2], players.Select(Humans));
+    }
+
+    [Fact]
+    public void OthersAreShownAsTheServerKnowsThem()
+    {
+        var players = Players(2);
+        (players[0].Claims["displayName"], players[0].Claims[MatchProperty.PartyMembersData]) = ("The King", "{}");
+        Array.ForEach(players, player => player.AddTicket());
+        Wait(6);
+        var shown = players[1].Events<SorvelMatchmakerMatched>(MatchOps.Matched).Single().Users.Single(user => user.Presence.UserId == players[0].Robot.Id);
+        Assert.StartsWith("$GUEST$", shown.StringProperties["displayName"]);
+        Assert.DoesNotContain(MatchProperty.PartyMembersData, shown.StringProperties.Keys);
+    }
+
+    [Fact]
+    public void WhoeverJoinsAPartyAfterItsTicketIsMatchedWithIt()
+    {
+        var players = Players(4);
+        var party = players[0].Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 4 });
+        players[0].Claims[MatchProperty.TeamPreferences] = RecordJson.Write(players[..2].ToDictionary(player => player.Robot.Id, _ => "A"));
+        var ticket = players[0].AddTicket(partyId: party.Id);
+        Wait(1);
+        players[1].Robot.Call(MatchOps.JoinParty, party);
+        players[2].AddTicket();
+        players[3].AddTicket();
+        Wait(1);
+        var name = ticket.Answer<MatchmakerTicket>().Ticket;
+        Assert.Equal(name, players[1].Events<MatchmakerTicket>(MatchOps.PartyTicket).Single().Ticket);
+        Assert.Equal(name, players[1].Events<SorvelMatchmakerMatched>(MatchOps.Matched).Single().Ticket);
+        Assert.Equal((4, 2), (Humans(players[1]), Math.Abs(players[0].Seat - players[1].Seat)));
+    }
+
+    /// <summary>Each step is a player's number and what they do; what each of the three hears is listed by code and state.</summary>
+    [Theory]
+    [InlineData("1 accepts, 2 accepts", "252 Started", "250 Active, 252 Started", "250 Active, 252 Started")]
+    [InlineData("1 accepts, 2 declines", "252 Started", "250 Active, 252 Started", "250 Active")]
+    [InlineData("1 declines, 2 declines", "251 Refused", "250 Active", "250 Active")]
+    [InlineData("1 accepts, 2 goes, 1 declines", "252 Started, 251 Refused", "250 Active, 252 Started", "250 Active")]
+    [InlineData("1 accepts, 0 withdraws, 0 withdraws", "", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
+    [InlineData("1 declines, 0 goes", "", "250 Active", "250 Active, 251 Cancelled")]
+    [InlineData("1 accepts, 2 waits", "251 Cancelled", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
+    [InlineData("1 withdraws, 0 accepts", "", "250 Active", "250 Active")]
+    public void AChallengeTellsEachWhatTheyMustKnow(string steps, params string[] heard)
+    {
+        var robots = Players(3).Select(player => player.Robot).ToArray();
+        var party = robots[0].Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 3 });
+        robots[0].Call(ChallengeCalls.Create, new CreateChallengeRequest
+        {
+            partyId = party.Id, playerData = [new() { userId = robots[1].Id, index = 1 }, new() { userId = robots[2].Id, index = 2 }],
+        });
+        foreach (var step in steps.Split(", "))
+        {
+            var (robot, deed) = (robots[step[0] - '0'], step[2..]);
+            if (deed == "goes")
+                robot.Leave();
+            else if (deed != "waits")
+                robot.Call(deed switch { "accepts" => ChallengeCalls.Accept, "declines" => ChallengeCalls.Decline, _ => ChallengeCalls.Withdraw }, party);
+            Wait(deed == "waits" ? 31 : 0.2);
+        }
+
+        Assert.Equal(heard, robots.Select(robot => string.Join(", ",
+            from message in robot.History!
+            where message.Kind == EnvelopeKind.Push
+            let push = RecordJson.Read<Notification>(message.Payload)
+            where push.code is >= 250 and <= 253
+            select $"{push.code} {RecordJson.Read<ChallengeDataObject>(push.content).challengeStatus}")));
+    }
+
+    [Fact]
+    public void NobodyIsCalledToAMatchThatTheyDidNotAgreeTo()
+    {
+        var (host, victim) = (Players(1)[0], Players(1)[0]);
+        var match = host.Robot.Call<MatchReference>(
+            MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [victim.Robot.Id] });
+        Assert.Single(host.Robot.Call<SorvelMatchmakerMatched>(ChallengeCalls.SendMatched, match).Users);
+        var search = host.Search(victim.Robot.Id);
+        Wait(0.5);
+        Assert.Single(host.Robot.Call<SorvelMatchmakerMatched>(ChallengeCalls.SendMatched, search.Answer<MatchReference>()).Users);
+        Assert.Empty(victim.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched));
+    }
+}

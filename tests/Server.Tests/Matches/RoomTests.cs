@@ -1,0 +1,233 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Matches;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests.Matches;
+
+public class RoomTests
+{
+    static ISorvelData Numbers(params int[] values) => values.Index().Aggregate((ISorvelData)new SorvelData(), (data, value) => data.SetInt(value.Index + 1, value.Item));
+
+    [Theory]
+    [InlineData("ZIVAZO_1", 4)]
+    [InlineData("COINCHE_1", 2)]
+    public void MatchGoesOnThroughRestartsAndIsPaidOnce(string code, int humans)
+    {
+        using var table = new LiveTable(humans, code);
+        foreach (var moves in new[] { 6, 43 })
+        {
+            table.PlayUntil(() => table.Players[0].MovesApplied >= moves);
+            table.Server.Restart();
+        }
+
+        table.PlayUntil(() => table.Players.All(player => player.EndReport is { IsDone: true }));
+        Assert.Single(table.Players.Select(player => player.Course!.Score.GetPrintableScores()).Distinct());
+        Assert.All(table.Players, player => Assert.Single(player.Messages(OpCodes.EndMatch)));
+        table.Wait(31);
+        Assert.Equal(0, table.OpenRooms);
+        foreach (var player in table.Players)
+        {
+            var result = player.Course!.ResultOf(player.Seat);
+            var prize = result == MatchResult.Won ? player.Table.Jackpot[0].amount : 0;
+            Assert.Equal((result, table.Purse - 100 + prize, ""), (table.Match.ResultOf(player.Robot.Id), player.Robot.Coins, player.Robot.Data["matchId"]));
+        }
+    }
+
+    [Theory]
+    [InlineData("is there", false)]
+    [InlineData("has 1 s left", false)]
+    [InlineData("is back from a pause", false)]
+    [InlineData("was hurried by another", false)]
+    [InlineData("has no time left", true)]
+    [InlineData("had no time left before a restart", true)]
+    [InlineData("pauses", true)]
+    [InlineData("has left", true)]
+    [InlineData("is cut off", true)]
+    [InlineData("is silent", true)]
+    public void OthersMoveOnlyForAPlayerWho(string state, bool isPlayedFor)
+    {
+        using var table = new LiveTable();
+        var (player, other) = (table.OnTurn, table.Waiting);
+        switch (state)
+        {
+            case "has 1 s left": table.Wait(29.5); break;
+            case "has no time left": table.Wait(30.5); break;
+            case "pauses": player.Send(OpCodes.Pause, Numbers(1)); break;
+            case "has left": player.Leave(); break;
+            case "is cut off": player.Robot.Leave(); break;
+            case "is silent":
+                player.Robot.LocalLine().Copies = _ => 0;
+                table.Wait(21);
+                break;
+            case "is back from a pause":
+                player.Send(OpCodes.Pause, Numbers(1));
+                player.Send(OpCodes.Pause, Numbers(0));
+                break;
+            case "was hurried by another":
+                other.Send(OpCodes.Turn, Numbers(2, 1));
+                table.Wait(5);
+                Assert.True(table.TryMove(player));
+                other = table.Waiting;
+                table.Wait(5);
+                break;
+            case "had no time left before a restart":
+                table.Wait(30.5);
+                table.Server.Restart();
+                break;
+        }
+
+        table.Settle();
+        Assert.Equal(isPlayedFor, table.TryMove(other));
+        Assert.Empty(player.Messages(OpCodes.Pause));
+    }
+
+    [Theory]
+    [InlineData("a card of another hand")]
+    [InlineData("a new deal")]
+    [InlineData("a pass out of turn")]
+    [InlineData("no move at all")]
+    [InlineData("an id too far")]
+    [InlineData("an id that is taken")]
+    [InlineData("the end of the match")]
+    public void WhatTheRulesDontAllowGoesBackToItsSenderAlone(string what)
+    {
+        using var table = new LiveTable(table: "COINCHE_1");
+        table.PlayUntil(() => what == "a pass out of turn" || table.Players[0].Course!.Deal.GameState.gamePhase == GamePhase.Play);
+        var (cheat, next) = (table.OnTurn, table.Match.MovesPlayed + 1);
+        var foreign = cheat.Course!.Deal.GameState.players[(cheat.Seat + 1) % 4].Hand.cardList[0];
+        var (code, payload) = what switch
+        {
+            "a card of another hand" => (OpCodes.Move, MovePayload.Of(next, new PlayCard { PlayerId = cheat.Seat, SelectedCard = foreign })),
+            "a new deal" => (OpCodes.Move, MovePayload.Of(next, new StartGame())),
+            "a pass out of turn" => (OpCodes.Move, MovePayload.Of(next, new JePasseContractCoinche { PlayerId = (cheat.Seat + 3) % 4 })),
+            "no move at all" => (OpCodes.Move, Numbers(next).SetString(3, "AQID")),
+            "an id too far" => (OpCodes.Move, MovePayload.Of(next + 1, cheat.NextMove)),
+            "an id that is taken" => (OpCodes.Move, MovePayload.Of(next - 1, cheat.NextMove)),
+            _ => (OpCodes.EndMatch, Numbers(1)),
+        };
+        table.Waiting.Robot.History!.Clear();
+        cheat.Send(code, payload, reliable: true);
+        cheat.Send(code, "{broken");
+        cheat.Send(OpCodes.TurnTimer, Numbers(cheat.Course.Turn, 0));
+        table.Settle();
+
+        Assert.Equal(payload.ToString(), cheat.Messages(OpCodes.Reject)[^1].data);
+        Assert.Empty(table.Waiting.Robot.History!);
+        Assert.True(table.TryMove(cheat));
+    }
+
+    [Fact]
+    public void AMessageThatIsSentAgainGetsItsFirstAnswer()
+    {
+        using var table = new LiveTable();
+        var (player, other) = (table.OnTurn, table.Waiting);
+        var (early, own) = (MovePayload.Of(1, player.NextMove), MovePayload.Of(1, player.NextMove));
+        other.Send(OpCodes.Move, early, reliable: true);
+        table.Wait(31);
+        other.Send(OpCodes.Move, early);
+        table.Settle();
+        Assert.Equal((2, 0), (other.Messages(OpCodes.Reject).Count, table.Match.MovesPlayed));
+
+        player.Send(OpCodes.Move, own, reliable: true);
+        player.Send(OpCodes.Move, own);
+        table.Settle();
+        Assert.Equal((2, 1, 1), (player.Messages(OpCodes.Move).Count, other.Messages(OpCodes.Move).Count, table.Match.MovesPlayed));
+    }
+
+    [Fact]
+    public void StrangersLearnNothingOfAMatchAndChangeNothing()
+    {
+        using var table = new LiveTable(humans: 2);
+        var stranger = table.Server.NewRobot(coins: 500);
+        var match = new MatchReference { matchId = table.Id };
+        Assert.Equal("Match not found", stranger.Try(MatchOps.Join, match).Failure?.message);
+        Assert.Equal("Match not found", stranger.Try(MatchCalls.GetState, match).Failure?.message);
+        Assert.Equal("Match not found", stranger.Try(ChallengeCalls.SendMatched, match).Failure?.message);
+        Assert.Empty(stranger.Call<MatchList>(MatchOps.List, new { query = MatchOps.AliasQuery + table.Id }).matches);
+        Assert.False(Tables.Matches.StartMatch(stranger, "ZIVAZO_1", table.Id).confirm);
+        var move = MovePayload.Of(1, table.Players[0].NextMove).ToString()!;
+        stranger.Tell(MatchOps.Message, new MatchMessage { matchId = table.Id, opCode = OpCodes.Move, data = move });
+        table.Settle();
+        Assert.Equal(0, table.Match.MovesPlayed);
+
+        var listed = table.Players[0].Robot.Try(MatchOps.List, new { query = MatchOps.AliasQuery + table.Id });
+        Assert.Equal($$"""{"matches":[{"matchId":"{{table.Id}}"}]}""", listed.Reply!.Payload);
+    }
+
+    [Fact]
+    public void ClaimsChangeNoPrizeAndWhoeverIsAbsentAtTheEndHasLost()
+    {
+        using var table = new LiveTable();
+        var victory = Tables.Matches.Result(MatchResult.Won);
+        Tables.Matches.EndMatch(table.Players[0].Robot, table.Id, victory);
+        Assert.Equal(table.Purse - 100, table.Players[0].Robot.Coins);
+
+        // One of each team leaves, so one of the leavers would have won.
+        var (stayers, leavers) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        Array.ForEach(leavers, player => player.Leave());
+        table.PlayUntil(() => stayers.All(player => player.IsOver));
+        for (var claims = 0; claims < 2; claims++)
+            Array.ForEach(table.Players, player => Tables.Matches.EndMatch(player.Robot, table.Id, victory, multiplier: 3));
+
+        var winner = stayers.Single(player => player.Course!.ResultOf(player.Seat) == MatchResult.Won);
+        Assert.All(table.Players, player => Assert.Equal(table.Purse + (player == winner ? 100 : -100), player.Robot.Coins));
+        Array.ForEach(stayers, player => player.Leave());
+        table.Settle();
+        Assert.Equal(0, table.OpenRooms);
+    }
+
+    [Fact]
+    public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
+    {
+        using var table = new LiveTable(humans: 3);
+        var (frozen, other) = (table.Players[0], table.Players[1]);
+        frozen.Robot.LocalLine().Delay = _ => TimeSpan.FromSeconds(12);
+        table.Wait(25);
+        Assert.DoesNotContain(frozen.Robot.Id, other.Messages(OpCodes.TurnTimer)[^1].data);
+        frozen.Robot.LocalLine().Delay = null;
+        table.Wait(15);
+        Assert.Contains(frozen.Robot.Id, other.Messages(OpCodes.TurnTimer)[^1].data);
+    }
+
+    [Fact]
+    public void AMatchThatAllHaveLeftWaitsTenMinutesAlsoOverARestart()
+    {
+        using var table = new LiveTable(humans: 2);
+        Array.ForEach(table.Players, player => player.Leave());
+        table.Wait(300);
+        table.Server.Restart();
+        table.Wait(290);
+        Assert.Equal((1, table.Id), (table.OpenRooms, table.Players[0].Robot.Data["matchId"]));
+        table.Wait(20);
+        Assert.Equal((0, ""), (table.OpenRooms, table.Players[0].Robot.Data["matchId"]));
+    }
+
+    [Fact]
+    public void AMatchIsOfferedAgainWithinTheLimits()
+    {
+        using var table = new LiveTable(humans: 2);
+        var (player, robot) = (table.Players[0], table.Players[0].Robot);
+        List<RejoinNotice> Offers() => robot.Pushes<RejoinNotice>(PushCode.MatchRejoin);
+        player.Leave();
+        robot.Call(MatchOps.Join, new JoinMatchRequest { matchId = table.Id, metadata = new() { [JoinMatchRequest.Peek] = "1" } });
+        table.Wait(1);
+        Assert.DoesNotContain(robot.Id, table.Players[1].Messages(OpCodes.TurnTimer)[^1].data);
+        robot.LocalLine().Cut();
+        robot.Call("openapp");
+        Assert.Equal(table.Id, Assert.Single(Offers()).matchId);
+        robot.Call("PlayerData_GetModulesData");
+        Assert.Equal(2, Offers().Count);
+
+        for (var i = 0; i < 7; i++)
+        {
+            player.Join(table.Id);
+            var state = RecordJson.Read<RunningMatch>(robot.Call<MatchGetStateResponse>(MatchCalls.GetState, new { matchId = table.Id }).state);
+            Assert.Equal(player.Seats, state.label!.playerOrder!);
+            player.Leave();
+            table.Settle();
+        }
+
+        Assert.Equal([(0, 0), (0, 0), (1, 1), (2, 1), (3, 1), (4, 1)], Offers().Select(offer => (offer.reconnectionsToThisMatch, offer.lastDayUniqueReconnections)));
+    }
+}
