@@ -27,8 +27,6 @@ public enum ClubTitle
     member = 2,
 }
 
-public sealed record ClubLogoData(int league);
-
 /// <param name="members">Their titles, by user id.</param>
 public sealed record ZivazoClubData(string id, ClubLogoData? logo, int xr_stars, IReadOnlyDictionary<string, ClubTitle> members)
 {

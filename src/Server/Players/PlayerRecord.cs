@@ -41,8 +41,8 @@ sealed class PlayerRecord : Feature
         };
         foreach (var currency in (string[])[Coins, Tokens, MonthlyCoins])
             flat[currency] = player.Wallet.Balance(currency);
-        // The record takes its numbers and flags from texts, as it does from every later push.
-        foreach (var key in InRecord)
+        // The record takes its numbers and flags from texts, as it does from every later push. Wins by mode are only for profiles.
+        foreach (var key in InRecord.Where(static key => key.Split('.')[^1] is not ("winZivazo" or "winCoinche")))
             flat[PathInRecord(key)] = player.Data.Text(key);
         return SorvelJsonUtility.Nest(flat);
     }

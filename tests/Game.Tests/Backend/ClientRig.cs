@@ -14,7 +14,8 @@ sealed class ClientRig : IDisposable
 
     public ClientRig(bool signIn = true, Action<LocalServer>? prepare = null)
     {
-        Server = new(prepare, start: Time.UtcNow);
+        Server = new(prepare);
+        Time.DeviceClock = Server.Clock;
         Line = new(Server.Connect());
         Application.UseProfile("test", profile);
         World.FrameEnded += MoveServer;
@@ -56,6 +57,13 @@ sealed class ClientRig : IDisposable
     {
         for (var end = Time.RealtimeSinceStartup + seconds; !done(); World.Run(0.05, 0.05))
             Assert.True(Time.RealtimeSinceStartup < end, $"Still waiting after {seconds} s.");
+    }
+
+    /// <summary>One long frame, for the device and the server alike.</summary>
+    public void Skip(TimeSpan time)
+    {
+        Server.Advance(time);
+        World.Run(time.TotalSeconds, time.TotalSeconds);
     }
 
     public void Await(Task task)

@@ -53,7 +53,8 @@ public sealed partial class UserManager
     {
         List<ZivazoFriendRequestNotification> requests = [];
         await Attempt(async () => requests.AddRange(
-            (await FriendsService.GetPendingFriendRequests()).Select(static friend => new ZivazoFriendRequestNotification(friend.userId, ProfileOf(friend)))));
+            (await FriendsService.GetPendingFriendRequests()).Select(static friend =>
+                new ZivazoFriendRequestNotification { id = friend.userId, receiver = ProfileOf(friend) })));
         return requests;
     }
 
@@ -96,8 +97,3 @@ public sealed partial class UserManager
         finallyCallback?.Invoke();
     }
 }
-
-/// <summary>A request for friendship that waits for the player's answer.</summary>
-/// <param name="id">The user id of who has asked.</param>
-/// <param name="receiver">That player's profile.</param>
-public sealed record ZivazoFriendRequestNotification(string id, RuzuraDeze receiver);

@@ -1,0 +1,66 @@
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+public sealed class ChatGetAllEventDataInput : BaseDataInput
+{
+    [Stored("friends")] public List<ChatFriendStatus> Friends { get; set; } = [];
+
+    public override string EventName => "ChatGetAll";
+}
+
+public sealed class ChatGetAllEventDataOutput : BaseDataOutput
+{
+    [Stored("chats")] public List<ChatMessagesData> Chats { get; set; } = [];
+}
+
+public sealed class ChatSendEventDataInput : BaseDataInput
+{
+    [Stored("friendId")] public string FriendId { get; set; } = "";
+    [Stored("message")] public string Message { get; set; } = "";
+
+    public override string EventName => "ChatSend";
+}
+
+public sealed class ChatSendEventDataOutput : BaseDataOutput
+{
+    [Stored("result")] public ChatMessageID? Result { get; set; }
+}
+
+public sealed class Chat_DeleteChatDataInput(string friendId) : BaseDataInput
+{
+    [Stored("friendId")] public string FriendId { get; set; } = friendId;
+
+    public override string EventName => "Chat_DeletePlayerChat";
+}
+
+public sealed class Chat_DeleteChatDataOutput : BaseDataOutput
+{
+    [Stored("deletedChat")] public PlayerChat? DeletedChat { get; set; }
+}
+
+public sealed class ChatFriendStatus
+{
+    [Stored("friendId")] public string FriendId { get; set; } = "";
+    [Stored("lastMessageId")] public string LastMessageId { get; set; } = "";
+}
+
+public sealed class ChatMessageID
+{
+    [Stored("messageId")] public string MessageId { get; set; } = "";
+}
+
+public sealed class ChatMessagesData
+{
+    [Stored("friendId")] public string FriendId { get; set; } = "";
+    [Stored("messages")] public List<ChatMessage> Messages { get; set; } = [];
+}
+
+public sealed class PlayerChat
+{
+    [Stored("friendId")] public string FriendId { get; set; } = "";
+    [Stored("deletionDate")] public string DeletionDate { get; set; } = "";
+}
+
+public sealed class ChatMessage;

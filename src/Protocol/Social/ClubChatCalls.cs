@@ -1,0 +1,88 @@
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>Fills a club mate's request for an ingredient.</summary>
+public sealed class Club_DonateIngredientEventDataInput : BaseDataInput
+{
+    [Stored("donationId")] public string DonationId { get; set; } = "";
+
+    public override string EventName => "Club_DonateIngredient";
+}
+
+public sealed class Club_DonateIngredientEventDataOutput : BaseDataOutput
+{
+    [Stored("operationCompleted")] public bool OperationCompleted { get; set; }
+    [Stored("errorCode")] public int ErrorCode { get; set; }
+    [Stored("errorMessage")] public string ErrorMessage { get; set; } = "";
+    [Stored("donationData")] public DonationData? DonationData { get; set; }
+}
+
+public sealed class Club_GetChatEventDataInput : BaseDataInput
+{
+    /// <summary>The newest that is held already.</summary>
+    [Stored("lastMessageId")] public string LastMessageId { get; set; } = "";
+
+    public override string EventName => "Club_GetChat";
+}
+
+public sealed class Club_GetChatEventDataOutput : ClubAnswer
+{
+    [Stored("messages")] public List<ChatMessage> Messages { get; set; } = [];
+}
+
+public sealed class Club_IngredientRequestEventDataInput : BaseDataInput
+{
+    [Stored("ingredientId")] public string IngredientId { get; set; } = "";
+
+    public override string EventName => "Club_IngredientRequest";
+}
+
+public sealed class Club_IngredientRequestEventDataOutput : ClubAnswer
+{
+    [Stored("requests")] public List<IngredientRequest> Requests { get; set; } = [];
+}
+
+public sealed class Club_IngredientRequestListEventDataInput : BaseDataInput
+{
+    public override string EventName => "Club_IngredientRequestList";
+}
+
+public sealed class Club_IngredientRequestListEventDataOutput : ClubAnswer
+{
+    [Stored("requests")] public List<IngredientRequest> Requests { get; set; } = [];
+}
+
+public sealed class Club_NotificationsEventDataInput : BaseDataInput
+{
+    [Stored("lastNotificationId")] public string LastNotificationId { get; set; } = "";
+
+    public override string EventName => "Club_Notifications";
+}
+
+public sealed class Club_NotificationsEventDataOutput : BaseDataOutput
+{
+    [Stored("messages")] public List<ClubNotification> Messages { get; set; } = [];
+}
+
+public sealed class Club_RemoveNotificationEventDataInput : BaseDataInput
+{
+    [Stored("notificationId")] public string NotificationId { get; set; } = "";
+
+    public override string EventName => "Club_RemoveNotification";
+}
+
+public sealed class Club_RemoveNotificationEventDataOutput : BaseDataOutput;
+
+public sealed class Club_SendChatEventDataInput : BaseDataInput
+{
+    [Stored("message")] public string Message { get; set; } = "";
+
+    public override string EventName => "Club_SendChat";
+}
+
+public sealed class Club_SendChatEventDataOutput : ClubAnswer
+{
+    [Stored("messageId")] public string MessageId { get; set; } = "";
+}

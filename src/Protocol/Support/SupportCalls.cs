@@ -1,0 +1,61 @@
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Support;
+
+/// <summary>Sets one of the player's values; for developers only.</summary>
+public sealed class AdminOpsEventDataInput : BaseDataInput
+{
+    [Stored("operation")] public string Operation { get; set; } = "";
+
+    /// <summary>The ingredient, for the operation "Ingredient".</summary>
+    [Stored("type")] public string Type { get; set; } = "";
+    [Stored("value")] public long Value { get; set; }
+
+    public override string EventName => "AdminOps";
+}
+
+public sealed class AdminOpsEventDataOutput : BaseDataOutput;
+
+public sealed class AdminOpBackendEventDataOutput : BaseDataOutput;
+
+public sealed class DebugMatch_GetEventDataInput : BaseDataInput
+{
+    public override string EventName => "DebugMatch_Get";
+}
+
+public sealed class DebugMatch_GetEventDataOutput : BaseDataOutput
+{
+    [Stored("tableShortCode")] public string TableShortCode { get; set; } = "";
+    [Stored("cardPreset")] public SerializableMatchPreset? CardPreset { get; set; }
+}
+
+/// <summary>The ids of the cards that each seat is dealt; "bot" is the bottom.</summary>
+public sealed class SerializableMatchPreset
+{
+    [Stored("bot")] public List<int> Bot { get; set; } = [];
+    [Stored("top")] public List<int> Top { get; set; } = [];
+    [Stored("right")] public List<int> Right { get; set; } = [];
+    [Stored("left")] public List<int> Left { get; set; } = [];
+}
+
+public sealed class AutoBan_GetInfoEventDataInput : BaseDataInput
+{
+    public override string EventName => "AutoBan_GetInfo";
+}
+
+public sealed class AutoBan_WarningReadEventDataInput : BaseDataInput
+{
+    [Stored("scriptDataName")] public string ScriptDataName { get; set; } = "";
+
+    public override string EventName => "AutoBan_WarningRead";
+}
+
+public sealed class AutoBan_WarningReadEventDataOutput : BaseDataOutput;
+
+public sealed class News_GetImagesEventDataInput : BaseDataInput
+{
+    public override string EventName => "News_GetImages";
+}
+
+public sealed class News_GetImagesEventDataOutput : BaseDataOutput;

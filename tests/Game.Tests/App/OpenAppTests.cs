@@ -1,0 +1,66 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+public sealed class OpenAppTests
+{
+    [Fact]
+    public void AFirstStartMakesThePlayerAndTheSecondFindsItWithoutADownload()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true });
+        var (player, calls) = (rig.UserId, new List<string>());
+        Assert.Equal(1, ServiceLocator.RuzuraDeze!.OpenCount);
+        Assert.NotEmpty(ServiceLocator.MainConfig.tables);
+        rig.Line.Copies = message =>
+        {
+            calls.Add(message.Name);
+            return 1;
+        };
+
+        rig.Relaunch();
+
+        Assert.Equal((player, 2), (rig.UserId, ServiceLocator.RuzuraDeze!.OpenCount));
+        Assert.NotEmpty(ServiceLocator.MainConfig.tables);
+        Assert.DoesNotContain("readConfigObjects", calls);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("openapp")]
+    [InlineData("readConfigObjects")]
+    [InlineData("MultiDeviceBlocker_SetDeviceAuthenticated")]
+    public void AServerThatStopsAtACallOfTheStartGivesTheLoadingErrorAndAWayOn(string call)
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var isReached = false;
+        rig.Line.Copies = message => (isReached |= message.Name == call) ? 0 : 1;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => isReached);
+        rig.Server.Stop();
+
+        rig.RunUntil(static () => SceneManager.FindComponent<AppLoadingErrorEventHandler>()!.connectionLostPopup.ActiveSelf, within: 19);
+        Assert.False(rig.IsLoaded);
+
+        rig.Line.Copies = null;
+        rig.Server.Start();
+        rig.Restart();
+        Assert.NotEmpty(ServiceLocator.MainConfig.tables);
+    }
+
+    [Fact]
+    public void ConfiguredPhrasesReplaceTheGamesOwn()
+    {
+        using var rig = new GameRig(new()
+        {
+            Language = "French",
+            Server = static server => server.Catalogue.Edit("configuration/app", static json => json["translations.RequestError"] =
+                System.Text.Json.Nodes.JsonNode.Parse("""{"values":[{"language":"French","translation":"Zut alors"}]}""")),
+        });
+        Assert.Equal("Zut alors", "RequestError".GetLocalization());
+    }
+}

@@ -1,0 +1,145 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Zivazo;
+
+namespace Harbinet.Tests.Backend;
+
+public sealed class SessionTests : ClientTests
+{
+    [Fact]
+    public void AnEmptyProfileMakesOnePlayerAndFindsItAgain()
+    {
+        var first = rig.UserId;
+        Preferences.DeleteAll();
+        rig.Launch();
+        Assert.Null(rig.Client.CurrentSession);
+
+        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
+        step.Run();
+        rig.RunUntil(() => step.Completed);
+
+        Assert.Equal(first, rig.UserId);
+        Assert.StartsWith("$GUEST$", rig.Client.CurrentSession!.Username);
+    }
+
+    [Fact]
+    public void ALoginIsNeverShownToAnotherServer()
+    {
+        var home = rig.Await(Services.Get<IAccountService>().Authenticate("Device"));
+        rig.Line.Local.Key = "example.org:7350";
+        rig.Launch();
+
+        Assert.False(rig.Await(rig.Client.RestoreSession()));
+        Assert.Null(DefaultAuthenticationProvider.LastAuthenticationData);
+        var abroad = rig.Await(Services.Get<IAccountService>().Authenticate("Device"));
+        Assert.NotEqual(home.Token, abroad.Token);
+        Assert.False(abroad.IsRegistered);
+    }
+
+    [Fact]
+    public void SecretsStayOutOfTheLogAndFromOtherUsers()
+    {
+        var lines = new List<string>();
+        void Take(LogMessage message) => lines.Add(message.Text);
+        Log.MessageReceived += Take;
+        rig.Launch();
+        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
+        step.Run();
+        rig.RunUntil(() => step.Completed);
+        var login = rig.Await(Services.Get<IAccountService>().Authenticate("Device"));
+        rig.Await(login.ConnectToCurrentUser(remember: true));
+        Log.MessageReceived -= Take;
+
+        var session = rig.Client.CurrentSession!;
+        foreach (var secret in (string[])[login.Token, session.AuthToken, session.RefreshToken])
+            Assert.DoesNotContain(lines.Concat(rig.Server.Log), line => line.Contains(secret));
+        if (OperatingSystem.IsWindows())
+            return;
+        foreach (var file in (string[])["preferences.jsonl", "device-secret"])
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Application.PersistentDataPath, file)));
+    }
+
+    [Fact]
+    public void TheLoginIsRefreshedFiveMinutesBeforeItsEndOnTheSameConnection()
+    {
+        var old = rig.Client.CurrentSession!;
+        var (changes, closings) = (0, 0);
+        rig.Client.SessionChanged += _ => changes++;
+        rig.Socket.Closed += () => closings++;
+        Services.Get<ISorvelClientV2>().SetSession(old with { });
+
+        rig.Skip(old.Expires - rig.Server.Now - TimeSpan.FromSeconds(310));
+        World.Run(1);
+        Assert.Equal(0, changes);
+        World.Run(12, 0.5);
+
+        Assert.Equal((1, 0, old.UserId), (changes, closings, rig.UserId));
+        Assert.True(rig.Client.CurrentSession!.Expires > old.Expires);
+    }
+
+    [Fact]
+    public void ATokenThatTheServerRefusesIsRefreshedAndTheCallGoesThrough()
+    {
+        rig.Line.Local.Cut();
+        // The device's clock has not noticed: it was asleep.
+        rig.Server.Advance(rig.Client.CurrentSession!.Expires - rig.Server.Now + TimeSpan.FromMinutes(1));
+
+        Assert.NotEmpty(rig.Await(rig.Client.RpcAsync<GetSafeDateEventDataOutput>("GetSafeDate")).date!);
+    }
+
+    [Fact]
+    public void AStoredLoginIsRestoredUntilItsRefreshExpires()
+    {
+        var stored = rig.Client.CurrentSession!;
+        rig.Launch();
+        rig.Skip(stored.Expires - rig.Server.Now);
+        Assert.True(rig.Await(rig.Client.RestoreSession()));
+        Assert.Equal(stored.UserId, rig.UserId);
+        rig.RunUntil(() => rig.Socket.IsConnected);
+
+        var end = rig.Client.CurrentSession!.RefreshExpires;
+        rig.Launch();
+        rig.Skip(end - rig.Server.Now + TimeSpan.FromSeconds(1));
+        Assert.Equal("Session refresh expired", Assert.Throws<InvalidOperationException>(() => rig.Await(rig.Client.RestoreSession())).Message);
+    }
+
+    [Fact]
+    public void AnAbandonedLoginFallsBackToTheDevice()
+    {
+        var player = rig.UserId;
+        rig.Launch();
+        Services.RegisterInstance<IAccountService>(new AccountService(Services.Get<ISorvelClientV2>(), new AbandonedProvider()));
+        DefaultAuthenticationProvider.LastAuthenticationData = new("Social", []);
+
+        var step = new SceneObject("sign-in").AddComponent<BackendAuthenticator>();
+        step.Run();
+        rig.RunUntil(() => step.Completed);
+
+        Assert.Equal((player, "Device"), (rig.UserId, DefaultAuthenticationProvider.LastAuthenticationData!.accountType));
+        var unknown = Assert.Throws<ArgumentException>(() => rig.Await(Services.Get<IAccountService>().Authenticate("Pigeon")));
+        Assert.Equal("No authentication provider available for Pigeon", unknown.Message);
+        Services.Remove<IAccountService>();
+    }
+
+    [Fact]
+    public void TheAccountKeepsWhatAnUpdateLeavesOut()
+    {
+        rig.Await(rig.Client.UpdateAccountAsync(location: "Lyon"));
+        rig.Await(rig.Client.UpdateAccountAsync(langTag: "fr"));
+
+        var account = rig.Await(rig.Client.GetAccountAsync(rig.Client.CurrentSession!));
+        Assert.Equal(("Lyon", "fr", Identity.Device), (account.location, account.language, Assert.Single(account.providers)));
+    }
+
+    sealed class AbandonedProvider : IAuthenticationProvider
+    {
+        public string AccountType => "Social";
+
+        public bool MustDisconnectDevice => true;
+
+        public Func<Session, string, RetryConfiguration?, CancellationToken, Task> LinkAuthenticationFunction => throw new NotSupportedException();
+
+        public Task<IAuthenticationHandle> Authenticate(params string[] parameters) => Task.FromCanceled<IAuthenticationHandle>(new(canceled: true));
+    }
+}
