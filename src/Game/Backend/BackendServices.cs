@@ -10,8 +10,7 @@ public static class BackendServices
     public static object[] Providers(SceneObject holder) =>
     [
         new DefaultServiceProvider<ISorvelConnectionDatabase>(static () => new SorvelConnectionDatabase()),
-        new DefaultServiceProvider<ISorvelClientV2>(
-            static () => new SorvelClient(ChosenServer.Line, Services.Get<ISorvelConnectionDatabase>()), static client => client.Dispose()),
+        new DefaultServiceProvider<ISorvelClientV2>(NewClient, static client => client.Dispose()),
         new DefaultServiceProvider<ISorvelSocketV2>(static () => Services.Get<ISorvelClientV2>().Socket),
         new ZivazoSorvelClientProvider(),
         new DefaultServiceProvider<IAccountService>(static () => new AccountService(Services.Get<ISorvelClientV2>())),
@@ -21,4 +20,10 @@ public static class BackendServices
         new SorvelUserdataServiceProvider(),
         new SorvelRuntimeDataServiceProvider(),
     ];
+
+    static SorvelClient NewClient()
+    {
+        var connections = Services.Get<ISorvelConnectionDatabase>();
+        return new(ChosenServer.Follow(connections), connections);
+    }
 }

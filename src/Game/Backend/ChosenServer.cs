@@ -10,15 +10,16 @@ public static class ChosenServer
 {
     const string HomeKey = "home";
 
+    static IServerLine? startedWith;
     static IServerLine? line;
 
-    static ChosenServer() => World.Emptied += static () => (line, WebRequest.OwnServer) = (null, null);
+    static ChosenServer() => World.Emptied += static () => (startedWith, line, WebRequest.OwnServer) = (null, null, null);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
     {
         get => line ?? throw new InvalidOperationException($"The game has no server: set {nameof(ChosenServer)}.{nameof(Line)} before it starts.");
-        set => (line, WebRequest.OwnServer) = (value, Forward);
+        set => (startedWith, line, WebRequest.OwnServer) = (value, value, Forward);
     }
 
     /// <summary>For files that belong to this server and must never be shown to another.</summary>
@@ -30,6 +31,13 @@ public static class ChosenServer
 
     /// <summary>The key of a preference that belongs to this server.</summary>
     public static string PreferenceKey(string name) => Key == HomeKey ? name : $"{name}@{Key}";
+
+    /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
+    internal static IServerLine Follow(ISorvelConnectionDatabase connections)
+    {
+        line = connections.IsLive ? startedWith : NetworkLine.To(connections.CurrentParameterSet.ToString()) ?? startedWith;
+        return Line;
+    }
 
     static async Task<WebRequest.Reply> Forward(WebRequest.Question question, CancellationToken cancel)
     {

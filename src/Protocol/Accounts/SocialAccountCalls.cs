@@ -1,7 +1,6 @@
 using Harbinet.Foundation;
-using Zivazo;
 
-namespace Harbinet.Account;
+namespace Zivazo;
 
 public sealed class ShouldMigrateUserEventDataInput : BaseDataInput
 {

@@ -1,7 +1,6 @@
 using Harbinet.Foundation;
-using Zivazo;
 
-namespace Harbinet.Store;
+namespace Zivazo;
 
 public class PurchaseEventDataInput : BaseDataInput
 {

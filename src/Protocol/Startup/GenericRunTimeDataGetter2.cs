@@ -1,9 +1,8 @@
 using Harbinet.Competition;
 using Harbinet.Events;
 using Harbinet.Foundation;
-using Zivazo;
 
-namespace Harbinet.App;
+namespace Zivazo;
 
 public sealed class GenericRunTimeDataGetter2EventDataInput : BaseDictionaryDataInput
 {

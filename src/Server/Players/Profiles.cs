@@ -80,7 +80,7 @@ public static class PublicDataExtension
         var shown = new Dictionary<string, object> { ["acct.displayName"] = player.Name, ["acct.deviceId"] = "1" };
         foreach (var currency in (string[])[Coins, Tokens, SeasonCoupons])
             shown["user." + currency] = player.Wallet.Balance(currency);
-        foreach (var key in (string[])[Avatar, MonthlyPassEndDate, ExtraMonthlyPassEndDate, Social, "club.id", "club.name"])
+        foreach (var key in (string[])[Avatar, MonthlyPassEndDate, ExtraMonthlyPassEndDate, PlayerKeys.Social, "club.id", "club.name"])
             shown["user." + key] = player.Data.Text(key);
         foreach (var key in (string[])[Division, League, TableUnlockPoints, .. Statistics])
             shown["user." + key] = PlayerStatistics.Read(player, key);

@@ -7,6 +7,7 @@ sealed class LessonTable : Feature
 {
     protected internal override void SetUp(Setup setup)
     {
+        setup.UserData("matchTutorialDone", false);
         setup.On<MatchAdmission>(admission =>
         {
             if (admission.Table.IsTutorial && admission.Player.Record<LessonPrize>().isPaid)

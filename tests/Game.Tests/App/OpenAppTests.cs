@@ -58,9 +58,35 @@ public sealed class OpenAppTests
         using var rig = new GameRig(new()
         {
             Language = "French",
-            Server = static server => server.Catalogue.Edit("configuration/app", static json => json["translations.RequestError"] =
+            Server = static server => server.Catalogue.Edit("configuration/language", static json => json["translations.RequestError"] =
                 System.Text.Json.Nodes.JsonNode.Parse("""{"values":[{"language":"French","translation":"Zut alors"}]}""")),
         });
         Assert.Equal("Zut alors", "RequestError".GetLocalization());
+    }
+
+    [Fact]
+    public void OnlyAnotherDeviceOfTheSamePlayerBringsTheWarningWhoseButtonQuits()
+    {
+        using var rig = new GameRig(new() { Coins = 5000 });
+        var first = rig.Scene;
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        rig.Server.NewRobot().Call<BaseDataOutput>(claim.EventName, claim);
+        rig.Minimise();
+        rig.Minimise(false);
+        rig.Run(1);
+        Assert.Equal(first, rig.Scene);
+
+        var twin = rig.Server.NewRobot(secret: File.ReadAllText(Path.Combine(Application.PersistentDataPath, "device-secret")));
+        twin.Call<BaseDataOutput>(claim.EventName, claim);
+        rig.WaitFor("WarningPopup");
+        World.Focus(true);
+        rig.Back();
+        rig.Run(1);
+
+        Assert.Equal("WarningPopup", rig.Scene);
+        Assert.Empty(twin.Pushes<LastPlatform>(PushCode.SessionTaken));
+        rig.Click("confirm");
+        rig.RunUntil(static () => Application.IsQuitRequested, within: 2);
+        Assert.Empty(rig.Errors);
     }
 }

@@ -46,7 +46,7 @@ public sealed class ConfigurationTests : ClientTests
     {
         var all = rig.Await(Config.GetAllConfigs()).ConvertAll(static config => config.ConfigId);
         var entries = ((DefaultConfigCache)Services.Get<IConfigCache>()).Cache.ToDictionary();
-        rig.Server.Catalogue.Edit("configuration/app", static json => json["abTest.default"]!["isTrackingScrollActive"] = true);
+        rig.Server.Catalogue.Edit("configuration/language", static json => json["language.default"]!["defaultLanguage"] = "French");
         rig.Server.Restart();
         rig.Line.Sent.Clear();
         rig.Launch();
@@ -56,9 +56,9 @@ public sealed class ConfigurationTests : ClientTests
 
         var again = rig.Await(Config.GetAllConfigs());
 
-        Assert.Equal([["abTest.default"]], Downloads);
+        Assert.Equal([["language.default"]], Downloads);
         Assert.Equal(all, again.Select(static config => config.ConfigId));
-        Assert.True(Config.GetCachedConfig<ABTestConfig>("default")!.IsTrackingScrollActive);
+        Assert.Equal("French", Config.GetCachedConfig<LanguageConfig>("default")!.DefaultLanguage);
     }
 
     [Theory]

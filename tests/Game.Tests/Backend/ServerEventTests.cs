@@ -78,7 +78,7 @@ public sealed class ServerEventTests : ClientTests
     [Fact]
     public void ConfiguredRetriesGoByTheGamesNameOfTheCall()
     {
-        ServiceLocator.MainConfig.analyticsLoggerConfig.retryParams =
+        ServiceLocator.MainConfig.analyticsLoggerConfig.RpcRetryParams =
             [new() { rpcName = "Match_Start", maxAttempts = 5 }, new() { rpcName = "StartMatch", maxAttempts = 1, isSendingLogIssueMessage = true }];
         rig.Line.Answer = static call => call.Failure(new(503, "Busy"));
 
