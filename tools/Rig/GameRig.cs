@@ -27,6 +27,8 @@ public sealed class GameRig : HeadlessStage
         Line = Server.Connect();
         Application.UseProfile("rig", profile);
         Preferences.UseMemory();
+        if (!options.MeetsOffers)
+            Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{Server.Now:O}");
         (Application.Language, Application.Browser, Log.Echo) = (Enum.Parse<DeviceLanguage>(options.Language), Opened.Add, false);
         Log.MessageReceived += Note;
         World.FrameEnded += TurnClock;

@@ -17,6 +17,9 @@ public sealed record RigOptions
     /// <summary>Somebody who has never played; otherwise the player is past the tutorial.</summary>
     public bool IsNewPlayer { get; init; }
 
+    /// <summary>An offer may open by itself on the home screen; otherwise the player has seen today's.</summary>
+    public bool MeetsOffers { get; init; }
+
     /// <summary>The player's coins at the start; without it, what every new account gets.</summary>
     public long? Coins { get; init; }
 

@@ -21,6 +21,7 @@ public sealed class FeatureSwitches : Feature
         if (!common.ContainsKey(feature))
             throw new ArgumentException($"'{feature}' is none of {string.Join(", ", common.Keys)}.", nameof(feature));
         player.Record<OwnSwitches>().switches[feature] = isOn;
+        Server.Feature<Store.Shop>().Refresh(player);
         Tell(player);
     }
 

@@ -57,6 +57,7 @@ public sealed class Shop : Feature
         setup.Config("offerShowRules", "default", File.offerShowRules);
         setup.Config("couponResetSchedule", "default", File.coupons);
         setup.UserData("couponNextResetDate", player => EndOfSeason(player.Now));
+        setup.Web("GET", "/offers/{picture}", visit => Picture(visit.Values["picture"]));
         // Twice, to come after the features that add their entries in a check of their own.
         setup.Check(() => setup.Check(() => Open(setup)));
     }
@@ -130,6 +131,12 @@ public sealed class Shop : Feature
             container.IsDeliverable = container.purchasables.All(purchasable => purchasable.IsDeliverable || purchasable.optional);
         }
     }
+
+    /// <summary>The backgrounds of offers. The name is only ever compared with those in the folder.</summary>
+    WebReply Picture(string name) =>
+        new DirectoryInfo(Path.Combine(Server.Catalogue.Folder, "offers")).EnumerateFiles("*.jpg").FirstOrDefault(file => file.Name == name) is { } picture
+            ? WebReply.Bytes(System.IO.File.ReadAllBytes(picture.FullName), "image/jpeg")
+            : throw new CallFailed("There is no such picture.", CallFailure.NotFound);
 
     static PurchasableConfig ConfigOf(PurchasableEntry entry) => new()
     {

@@ -18,6 +18,8 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<DontDestroy>();
         app.AddComponent<EngineLoggerBehaviour>();
         app.AddComponent<ServiceLocator>();
+        // These need a player, and are made when they are first asked for.
+        app.AddComponent<ServiceRegistrar>(static it => it.services = Store.StoreServices.Providers());
         app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (Providers(app), true));
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();

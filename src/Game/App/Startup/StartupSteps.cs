@@ -32,6 +32,7 @@ static class StartupSteps
         // Matches.
 
         // Economy and store.
+        steps.Add<Store.StoreInitializer>(after: openApp);
 
         // Home.
         steps.Add<SettingsController>();

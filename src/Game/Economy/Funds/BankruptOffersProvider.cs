@@ -1,6 +1,8 @@
+using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
+using Harbinet.Store.OfferTool.Display;
+using R3;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 
@@ -16,15 +18,33 @@ public sealed class BankruptOffersFilter : ScriptableOffersFilter
     ];
 }
 
-/// <summary>A shortfall is answered in the same frame, so its offers come from the store's cache, which the server keeps up to date.</summary>
-public sealed class BankruptOffersProvider
+/// <summary>A shortfall is answered in the same frame, so its offers are kept ready.</summary>
+public sealed class BankruptOffersProvider : IDisposable
 {
-    readonly BankruptOffersFilter filter = new();
+    readonly BankruptOfferDataModel source = new();
+    ContainerInstance[] _cachedOffers = [];
+    IDisposable? _subscription;
 
     /// <summary>The highest priority first. Never waits.</summary>
-    public ContainerInstance[] GetCachedBankruptOffers() =>
-    [
-        .. filter.ApplyFilter(Services.GetIfExists<ISorvelPurchasing>()?.GetContainersCached() ?? [])
-            .OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority),
-    ];
+    public ContainerInstance[] GetCachedBankruptOffers() => _cachedOffers;
+
+    /// <summary>Once the store's templates are there.</summary>
+    public void Follow() => _subscription ??= new OffersDataModel(source, new BankruptOffersFilter()).Data.Subscribe(
+        offers =>
+        {
+            _cachedOffers = [.. offers.offerInstances.OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority)];
+            Log.Info($"[BankruptOffersProvider] Cached {_cachedOffers.Length} bankrupt offers");
+        },
+        error =>
+        {
+            _cachedOffers = [];
+            Log.Warning($"[BankruptOffersProvider] Error loading bankrupt offers: {error.Message}");
+        },
+        static _ => { });
+
+    public void Dispose()
+    {
+        _subscription?.Dispose();
+        source.Dispose();
+    }
 }

@@ -1,11 +1,23 @@
+using Harbinet.App;
+using Harbinet.Sorvel.Offers;
 using Harbinet.Store;
 using Harbinet.Store.StoreV3;
+using Zivazo.StoreV2;
 
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
     public static StoreManager StoreManager => Kept<StoreManager>();
+
+    [AtStart]
+    public static StoreDirector StoreDirector => Downloader<StoreDirector>(static it => it.bundleGroup = BundleGroup.StoreConfig);
+
+    public static PurchasingOffersDataModel PurchasingOffers => Kept(static () => new PurchasingOffersDataModel { maxRefreshDelaySeconds = 10 });
+
+    /// <summary>Those that can stand on the home screen's two buttons.</summary>
+    public static OffersDataModel HomeOffers =>
+        Kept(static () => new OffersDataModel(PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2"] }));
 
     /// <summary>Enabled once the purchasing service is there.</summary>
     internal static RavozaVadiridaVerudider PurchaseAnalytics => Attached<RavozaVadiridaVerudider>(static it => it.Enabled = false);

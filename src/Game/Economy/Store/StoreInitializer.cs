@@ -1,8 +1,22 @@
+using Harbinet.App;
+using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Store.Backend;
+using Harbinet.Store.OfferTool;
+using Harbinet.Store.OfferTool.Display;
 using Zivazo;
 
 namespace Harbinet.Store;
+
+static class StoreServices
+{
+    public static object[] Providers() =>
+    [
+        new SorvelPurchasingServiceProvider(new global::Zivazo.TimeProvider().Get()),
+        new AssetLoaderServiceProvider { offerButtonContainer = SceneTemplate.Find(OffersHome.ButtonTemplate) },
+    ];
+}
 
 /// <summary>The start-up step that fills the store's caches and starts the billing. The game starts whatever comes of it.</summary>
 public sealed class StoreInitializer : AppLoadingOperation
@@ -14,6 +28,7 @@ public sealed class StoreInitializer : AppLoadingOperation
         try
         {
             ServiceLocator.TelevisionDataModel.ClearCache();
+            ServiceLocator.PurchasingOffers.Invalidate();
             var service = Services.Get<ISorvelPurchasing>();
             // They travel beside the billing's calls and cost no time; the first screen can then count on them.
             await Task.WhenAll(service.LoadDefaultContainers(), service.LoadDefaultPurchasables(), service.Initialized);
@@ -23,8 +38,8 @@ public sealed class StoreInitializer : AppLoadingOperation
             SendError(error);
         }
 
-        if (IsDestroyed)
-            return;
+        await Frames.Until(static () => ServiceLocator.StoreDirector.Completed, this);
+        ServiceLocator.BankruptOffersProvider.Follow();
         ServiceLocator.PurchaseAnalytics.Enabled = true;
         Completed = true;
     }

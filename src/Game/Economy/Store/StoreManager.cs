@@ -76,28 +76,8 @@ public sealed class StoreManager
         File.WriteAllText(FilePath, RecordJson.Write(new GeneratedPrizeContainer { prizes = prizes.FindAll(prize => prize is not null) }));
     }
 
-    public class BaseGeneratedPrize
-    {
-        public string id = "";
-        public RewardAmount[] prizes = [];
-    }
-
-    public sealed class GeneratedPrize : BaseGeneratedPrize
-    {
-        /// <summary>Of the configuration that it was drawn from.</summary>
-        public string version = "";
-
-        /// <summary>The day for which it holds; empty for any.</summary>
-        public string date = "";
-
-        /// <summary>The grade for which it holds; -1 for any.</summary>
-        public int division = -1;
-    }
-
     public sealed class GeneratedPrizeContainer
     {
         public List<GeneratedPrize?> prizes = [];
     }
 }
-
-public sealed class InsufficientFundsException(string message) : Exception(message);

@@ -1,5 +1,7 @@
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
+using Zivazo;
+using Zivazo.StoreV2;
 
 namespace Harbinet.Store.StoreV3;
 
@@ -14,6 +16,10 @@ public sealed partial class StorePanelControllerV3
         public string BlockableByFeatureBlockId => Properties.GetStringOrDefault("blockableByFeatureBlockId");
 
         public string StoreSectionType => Properties.GetStringOrDefault("storeSectionType");
+
+        public SectionType Section => SectionTypes.Named(StoreSectionType);
+
+        public bool IsBlocked => BlockableByFeatureBlockId is { Length: > 0 } feature && !ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
 
         public string ChefTemplateId => Properties.GetStringOrDefault("chefPrefabId");
 

@@ -1,0 +1,134 @@
+using System.Globalization;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Sorvel.Offers;
+using Zivazo;
+
+namespace Harbinet.Store.OfferTool.AssetLoaders;
+
+/// <summary>Downloads pictures, and keeps them in the profile for as long as they are used now and then.</summary>
+public sealed class TextureAssetLoader : AssetLoader
+{
+    const double TimeOut = 30;
+
+    readonly INowProvider _nowProvider;
+    readonly Dictionary<string, Task<Texture?>> _pending = [];
+
+    public TextureAssetLoader(INowProvider nowProvider, string textureDurationExpire)
+    {
+        _nowProvider = nowProvider;
+        var limit = nowProvider.UtcNow - App.Duration.ParseToTimeSpan(textureDurationExpire);
+        ExceptionHandler.Guard(() =>
+        {
+            foreach (var file in Directory.CreateDirectory(GetPath("")).GetFiles().Where(file => file.LastAccessTimeUtc < limit))
+                file.Delete();
+        });
+    }
+
+    public override AssetLoaderType AssetLoaderType => AssetLoaderType.Texture;
+
+    /// <summary>The folder, for no address.</summary>
+    public static string GetPath(string? url) =>
+        Path.Combine(Application.PersistentDataPath, "Textures", string.IsNullOrEmpty(url) ? "" : Hash(url).ToString(CultureInfo.InvariantCulture));
+
+    public override bool IsInCache(string assetId) => File.Exists(GetPath(assetId));
+
+    public override IAssetHandle<T> LoadAssetAsync<T>(string assetId)
+    {
+        return new TextureAssetHandle<T>(Load());
+
+        async Task<T?> Load() => (T?)(object?)await DownloadTextureAsync(assetId);
+    }
+
+    /// <summary>Null when there is no picture to be had. Callers that ask for the same address share one download.</summary>
+    public async Task<Texture?> DownloadTextureAsync(string? url, CancellationToken cancellation = default)
+    {
+        if (string.IsNullOrEmpty(url))
+            return null;
+        if (IsInCache(url) && ReadKept(url) is { } kept)
+            return kept;
+        if (_pending.TryGetValue(url, out var download) && !download.IsCompleted)
+        {
+            Log.Info($"Get texture from pending download operation: {url}");
+        }
+        else
+        {
+            Log.Info($"Get texture - start download operation: {url}");
+            _pending[url] = download = DownloadTextureInternal(url);
+        }
+
+        return await download.WaitAsync(cancellation);
+    }
+
+    Texture? ReadKept(string url)
+    {
+        try
+        {
+            var texture = Texture.FromBytes(File.ReadAllBytes(GetPath(url)));
+            File.SetLastAccessTimeUtc(GetPath(url), _nowProvider.UtcNow);
+            return texture;
+        }
+        catch (Exception error)
+        {
+            Report("load", url, error);
+            return null;
+        }
+    }
+
+    async Task<Texture?> DownloadTextureInternal(string url)
+    {
+        Texture? texture = null;
+        try
+        {
+            using var request = WebRequest.Get(url);
+            request.TimeOut = TimeOut;
+            await request.ToTask();
+            // Decoded before it is kept: what is no picture must not be served from the disk.
+            texture = request.IsSuccess ? Texture.FromBytes(request.Bytes) : throw new IOException(request.Error);
+            File.WriteAllBytes(GetPath(url), request.Bytes);
+            File.SetLastAccessTimeUtc(GetPath(url), _nowProvider.UtcNow);
+        }
+        catch (Exception error)
+        {
+            Report("save", url, error);
+        }
+
+        _pending.Remove(url);
+        return texture;
+    }
+
+    static void Report(string step, string url, Exception error) => ExceptionHandler.HandleException(
+        new IOException($"[TextureAssetLoader] Cache {step} failed for url: {url}. {error.GetType().Name}: {error.Message}", error));
+
+    /// <summary>Unlike a string's own hash, it is the same in every run.</summary>
+    static int Hash(string url)
+    {
+        Span<int> halves = [5381, 5381];
+        for (var i = 0; i < url.Length; i++)
+            halves[i % 2] = unchecked(halves[i % 2] * 33) ^ url[i];
+        return unchecked(halves[0] + halves[1] * 1566083941);
+    }
+}
+
+/// <summary>It succeeds without an asset when the picture couldn't be fetched.</summary>
+public sealed class TextureAssetHandle<T>(Task<T?> task) : IAssetHandle<T> where T : class
+{
+    public Task<T?> Task => task;
+
+    public AssetHandleStatus Status =>
+        !task.IsCompleted ? AssetHandleStatus.Pending : task.IsCompletedSuccessfully ? AssetHandleStatus.Succeeded : AssetHandleStatus.Failed;
+
+    public T? Asset => task.IsCompletedSuccessfully ? task.Result : null;
+
+    public Exception? Exception => task.Exception?.InnerException;
+}
+
+public static class WebResourceUtility
+{
+    public static async Task<bool> DoesFileExist(string url)
+    {
+        using var request = new WebRequest("HEAD", url);
+        await request.ToTask();
+        return request.StatusCode == 200;
+    }
+}

@@ -1,0 +1,42 @@
+using Harbinet.Engine;
+using Harbinet.Sorvel.Offers;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.StoreV3;
+using Zivazo;
+using Zivazo.StoreV2;
+
+namespace Harbinet.Store.OfferTool.Display;
+
+/// <summary>An offer's button on the home screen: its icon and its count-down.</summary>
+public sealed class OfferIconController : BaseOfferButtonDisplayer
+{
+    public Transform iconSocket = null!;
+    public TimerController timerController = null!;
+    public TextLabel timerText = null!;
+    public SceneObject timerContainer = null!;
+
+    public void NavigateToOffer() => Click();
+
+    /// <summary>The popup's background is fetched now, so that the popup never opens without it.</summary>
+    public override async Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default)
+    {
+        var offer = container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new();
+        if (!await base.IsDisplayable(container, cancel) || offer.IsOneTime && container.Purchasables.Any(purchasable => purchasable.remaining == 0))
+            return false;
+        return container.Skips("Background")
+            || offer.PopupBackgroundUrl != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(offer.PopupBackgroundUrl).Settled() is not null;
+    }
+
+    public override async Task Fill(ContainerInstance container, CancellationToken cancel = default)
+    {
+        await base.Fill(container, cancel);
+        if (IsDestroyed)
+            return;
+        OfferTimerDisplayer.Show(container, timerContainer, timerController, timerText);
+        if (iconSocket.ChildCount == 0)
+            ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)?.Copy(iconSocket);
+    }
+
+    protected override void OnButtonClicked(ContainerInstance containerInstance) =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(CloseOfferPopup.SceneName, new HomeOfferSceneContext(containerInstance));
+}

@@ -1,0 +1,37 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using Zivazo.StoreV2;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Store;
+
+/// <summary>The popup is the whole window; each offer's template brings its own paper.</summary>
+[Scene(CloseOfferPopup.SceneName)]
+sealed class HomeOfferScene : PopupScene<CloseOfferPopup>
+{
+    protected override Element Content(CloseOfferPopup popup) => Area().Do(body =>
+        popup.offerContainerController = body.AddComponent<OfferContainerController>(it => it.content = body.Transform));
+}
+
+/// <summary>Opens with a <see cref="HomeOfferSceneContext"/>.</summary>
+public sealed class CloseOfferPopup : PopupSceneController
+{
+    public const string SceneName = "HomeOfferPopup";
+
+    public OfferContainerController offerContainerController = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is HomeOfferSceneContext { Container: { } container } offer)
+        {
+            offerContainerController.Fill(container, isFakePopup: false, offer.OnRefuse, offer.OnPurchaseComplete);
+            return;
+        }
+
+        ExceptionHandler.HandleException(new ArgumentException("Passed container is null"));
+        Close();
+        ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.Backend;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Store;
+
+/// <summary>Asks over the store before a currency is spent, and leads on to the shortfall help when it isn't there.</summary>
+public sealed class StoreConfirmPopupController : Component
+{
+    static readonly Vector2 Size = new(800, 740);
+
+    Popup? popup;
+    PurchaseButtonV2? _purchaseButton;
+
+    public void AskConfirmation(Sprite? sprite, PurchaseButtonV2 purchaseButton)
+    {
+        if (popup is not null || purchaseButton.Purchasable is not { } purchasable)
+            return;
+        _purchaseButton = purchaseButton;
+        _purchaseButton.OnPurchaseStart += FakeNavigateBack;
+        popup = Popup.Open(Transform, "Confirmation", Size, Question(sprite, purchasable), FakeNavigateBack, isCalm: false);
+    }
+
+    public void CheckPurchaseToken()
+    {
+        if (_purchaseButton is not { Purchasable: { } purchasable } button)
+            return;
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, true, SceneObject.Scene.Name, new OfferCtx(purchasable.id)))
+            FakeNavigateBack();
+        else
+            button.Purchase(ignoreWaitTime: true, amount: 1);
+    }
+
+    public void FakeNavigateBack()
+    {
+        _purchaseButton?.OnPurchaseStart -= FakeNavigateBack;
+        popup.OrNull()?.Close();
+        (popup, _purchaseButton) = (null, null);
+    }
+
+    protected override void OnDisable() => FakeNavigateBack();
+
+    Element Question(Sprite? sprite, PurchasableInstance purchasable) => PopupPanel("store_confirm_title".GetLocalization(), FakeNavigateBack, false,
+        StoreKit.Stage("teal",
+            Picture("ui/glow").Size(520, 420).At(new Vector2(0.5f), 0, -30),
+            Area().With<Image>(image => (image.Sprite, image.PreserveAspect, image.RaycastTarget) = (sprite, true, false)).Fill(60, 24, 60, 96),
+            AmountOf(purchasable).Top(70, 22, 24)
+        ).Fill(Theme.PanelPadding, 196, Theme.PanelPadding, 100),
+        WideRow(Theme.ButtonGap,
+            CreamButton("billing_cancel".GetLocalization(), FakeNavigateBack).Named("cancel").Layout(flexibleWidth: 2),
+            SunButton("", CheckPurchaseToken, size: Theme.MainButtonText).Named("confirm").Layout(flexibleWidth: 3)
+                .Do(button => StoreKit.PriceOn(button).Visualize(purchasable, purchasable.Costs[0]))
+        ).Bottom(120, 50, Theme.PanelPadding));
+
+    /// <summary>A pack that shows no amount, such as a chest, is bought unseen.</summary>
+    Element AmountOf(PurchasableInstance purchasable) => _purchaseButton!.RewardVisualizers is []
+        ? WhiteText("store_confirm_chest".GetLocalization(), 40)
+        : WhiteText("", 56).Do(label => StoreKit.AmountOn(label, withIcon: true).Visualize(purchasable, purchasable.Rewards.FirstOrDefault()));
+}
