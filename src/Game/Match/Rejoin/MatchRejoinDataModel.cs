@@ -1,4 +1,4 @@
-using Harbinet.Protocol;
+using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
 
 namespace Zivazo;
@@ -14,16 +14,30 @@ public sealed class MatchRejoinData : RejoinNotice
 }
 
 /// <summary>Keeps the latest notice of a match to return to, and returns to it.</summary>
-public sealed class MatchRejoinDataModel : Harbinet.Engine.Component
+public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinData>
 {
     MatchRejoinData? unused;
 
     public static MatchRejoinConfig Config => ServiceLocator.MainConfig.matchRejoinConfig;
 
-    public static int NotificationId => PushCode.MatchRejoin;
+    public override int NotificationId => RejoinNotice.Code;
 
-    public void ProcessNotification(MatchRejoinData notice) => unused = notice;
+    public override void ProcessNotification(MatchRejoinData notice) => unused = notice;
 
     /// <summary>Each notice is given out once.</summary>
     public MatchRejoinData? Consume() => Interlocked.Exchange(ref unused, null);
+
+    /// <summary>Takes the seat again and opens the match scene, which catches up with the moves.</summary>
+    public static async Task ExecuteMatchRejoinAsync(MatchSceneContext context)
+    {
+        var matchId = Services.Get<ISorvelUserdata>().GetDataValue<string>("matchId");
+        if (string.IsNullOrEmpty(matchId))
+            throw new MatchNotFoundException($"Invalid matchId. Check it before navigating to: '{MatchSceneController.SceneName}'");
+        var multiplayer = ServiceLocator.MultiplayerAsync;
+        if (await multiplayer.GetMatch(matchId) is null)
+            throw new MatchNotFoundException($"The match {matchId} is over.");
+        (context.gameSession, context.gameConfig) = (await multiplayer.Rejoin(matchId), ServiceLocator.GameConfig);
+        context.gameConfig.GameSession = context.gameSession;
+        ServiceLocator.NavigationSystem.EnqueueNavigation(MatchSceneController.SceneName, context);
+    }
 }

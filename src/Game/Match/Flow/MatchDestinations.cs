@@ -1,0 +1,39 @@
+namespace Zivazo;
+
+/// <summary>Which screen follows a match of each type.</summary>
+static class MatchDestinations
+{
+    public const string Home = "HomePanel";
+    public const string Chooser = "ChooseTablePanel";
+
+    /// <summary>The screen of the feature whose match it is; nothing for the matches of the table chooser and the lesson.</summary>
+    public static string? FeaturePanel(MatchSceneContext match) => match.matchType switch
+    {
+        MatchType.TOURNAMENT =>
+            ServiceLocator.MultiTournamentManager.GetTournamentById(match.tournamentId ?? "")?.GetTournamentGraphScene() ?? "MultiTournamentPanel",
+        MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "ShadowWarPanel" : "TowerClubWarPanel",
+        MatchType.SUPERV2 => "SuperTableV2Panel",
+        MatchType.CLUB_CHALLENGE => "ClubPanel",
+        MatchType.COUPON_FACTORY => "BastilleEventPanel",
+        MatchType.ADVENTURE => "AdventurePanel",
+        MatchType.DUEL => "DuelsPanel",
+        _ => null,
+    };
+
+    /// <summary>Where a player goes who leaves of their own will.</summary>
+    public static (string Panel, ISceneContext? Context) Origin(MatchSceneContext match) => match.matchType switch
+    {
+        MatchType.NORMAL or MatchType.MONTHLY_PASS or MatchType.BOT or MatchType.ADV => (Chooser, CentredOn(match.table!)),
+        MatchType.TOURNAMENT => (FeaturePanel(match)!, new TournamentSceneContext { tournamentId = match.tournamentId }),
+        _ => (FeaturePanel(match) ?? Home, null),
+    };
+
+    public static string AfterFailedStart(MatchSceneContext match) => match.matchType switch
+    {
+        MatchType.NORMAL => Chooser,
+        MatchType.DUEL => Home,
+        _ => FeaturePanel(match) ?? Home,
+    };
+
+    public static ChooseTableSceneContext CentredOn(GameTable table) => new() { centeredTableId = table.ShortCode };
+}

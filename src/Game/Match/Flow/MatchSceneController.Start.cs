@@ -1,0 +1,152 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Multiplayer;
+using Harbinet.Zivazo.Core.DataModel;
+
+namespace Zivazo;
+
+// What a match needs before its first card: a room, and the server's word that the entry is paid.
+public sealed partial class MatchSceneController
+{
+    /// <summary>The outside services count these starts of a player's.</summary>
+    static readonly long[] Milestones = [1, 4, 12, 20];
+
+    int _cachedHumansCounter = 1;
+
+    static RuzuraDeze Player => ServiceLocator.RuzuraDeze!;
+
+    /// <summary>Ends when the server has answered, or the match was left because something failed.</summary>
+    async Task SetupMatchData()
+    {
+        try
+        {
+            ServiceLocator.GameTableProvider.Table = Table;
+            _matchState = new(_matchConfig.targetScore);
+            Log.Info($"[MatchSceneController] Room {(Context.gameSession is null ? "Offline" : "Online")}");
+            var players = PlayerIds();
+            var team = (Context.gameSession?.ConnectedPlayersHandler.MyPeerId ?? 0) % 2;
+            _currentRoom = Context.IsRejoin ? await RejoinRecover(Context.gameSession!) : NewRoom(Context.gameSession);
+            _matchCloudOps = new RealMatchCloudOps(ServiceLocator.UserManager, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
+            var multiplier = CoinsMultiplier();
+            DescribeToAnalytics(team, multiplier);
+            var answered = ReportStart(multiplier, players);
+            canShowInterstitials = InterstitialGate.Allows(Context);
+            if (canShowInterstitials)
+                ServiceLocator.ZivazoAdController.LoadInterstitial();
+            await answered;
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error, ToastSeconds);
+            LeaveGameSignal(MatchDestinations.Home, null, canShowAdv: false, isInactive: false, "unknown");
+        }
+    }
+
+    ICurrentRoom NewRoom(IGameSession? session, Queue<GameAction>? startingMoveQueue = null)
+    {
+        if (session is null)
+            return new OfflineRoom(Context.gameConfig ?? ServiceLocator.GameConfig, defaultTimer, _matchConfig, ServiceLocator.MultiPlayer);
+        var room = new OnlineRoom(
+            ServiceLocator.UserManager, ServiceLocator.MainConfig, ServiceLocator.MultiPlayer, session, _matchConfig.gameMode, Table, startingMoveQueue);
+        room.Initialize();
+        return room;
+    }
+
+    /// <summary>Brings scores, seed and turn up to the running deal, and gives a room that plays this deal's moves first.</summary>
+    async Task<ICurrentRoom> RejoinRecover(IGameSession session)
+    {
+        var config = MatchRejoinDataModel.Config;
+        var course = await new RejoinReplay(session, _matchConfig, config.ClientForceRecoverWaitingTime, this).Run(
+            moves => loadingScreen.SetLoadingText($"{"recupero_le_mosse".GetLocalization()}... {moves}"));
+        loadingScreen.SetLoadingText(null);
+        (_currentSeed, _matchConfig.startingPlayer, _matchConfig.movesCounter, var scoredDeals) = course.Start;
+        _matchState.scores.AddRange(course.Score.scores.Take(scoredDeals));
+        var _startingMoveQueue = new Queue<GameAction>(course.MovesOfDeal);
+        if (config.IsOnlineRejoin)
+            return NewRoom(session, _startingMoveQueue);
+
+        var seats = ServiceLocator.GameConfig;
+        seats.MatchOrder = [.. session.ConnectedPlayersHandler.MatchOrder.Select(player => player.Info())];
+        ServiceLocator.MultiPlayer.Leave(session).Done();
+        var mySeat = Array.FindIndex(seats.MatchOrder, player => player.id == Player.UserId);
+        return new RejoinMatchOfflineRoom(seats, defaultTimer, _matchConfig, ServiceLocator.MultiPlayer, _startingMoveQueue, mySeat);
+    }
+
+    string[] PlayerIds() => Context.gameSession is { } session
+        ? [.. session.ConnectedPlayersHandler.MatchOrder.Select(player => player.PlayerId).Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
+        : [Player.UserId];
+
+    /// <summary>While the coins event runs, every start is an attempt at it and spends the streak of victories.</summary>
+    float CoinsMultiplier()
+    {
+        if (Context.matchType != MatchType.NORMAL || CoinsEvent is not { } coinsEvent)
+            return Context.multiplier;
+        var streak = Player.CoinsEventWinStreak;
+        var eventId = DateTimeUtils.DateToSpecialEventAnalytic("coins_event", ServiceLocator.NowProvider.UtcNow);
+        ServiceLocator.Analytics.SendEvent(SpecialeventAttempt.GetWith(eventId, streak + 1, "fire_event"));
+        Player.CoinsEventWinStreak = 0;
+        return streak >= coinsEvent.Mission?.target ? coinsEvent.Multiplier : Context.multiplier;
+    }
+
+    static ShortEventData? CoinsEvent =>
+        ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is { IsPlayable: true } running ? running : null;
+
+    void DescribeToAnalytics(int team, float multiplier)
+    {
+        var game = ServiceLocator.GameContext;
+        game.Reset();
+        game.MatchId = _matchConfig.matchId!;
+        game.HumansRetriever = () =>
+            Context.gameSession is { Alive: true } session ? _cachedHumansCounter = session.ConnectedPlayersHandler.ConnectedHumans : _cachedHumansCounter;
+        (game.Table, game.Rules, game.TargetScore, game.Jackpot) = (Table.ShortCode, Table.GameMode.ToString(), Table.TargetScore, Table.CoinJackpot);
+        (game.TeamId, game.TableMultiplier, game.VideoMultiplier) = (team, Context.TableMultiplier, (long)multiplier);
+        (game.IsOnline, game.IsRejoin) = (_currentRoom is OnlineRoom, Context.IsRejoin);
+    }
+
+    Task ReportStart(float multiplier, string[] playerIds)
+    {
+        var number = Services.Get<ISorvelUserdata>().GetDataValue<long>("stat.total.matchesPlayed") + 1;
+        var away = Context.MatchRejoinData is { } notice ? ServiceLocator.NowProvider.UtcNow - notice.LeaveDateString : TimeSpan.Zero;
+        var answered = new TaskCompletionSource();
+        var (isConfirmed, hasFailed) = (false, false);
+        _matchCloudOps.StartMatch(
+            multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, new(Context.IsRejoin, away.TotalSeconds), OnResult, _ => hasFailed = true, Finish);
+        return answered.Task;
+
+        void OnResult(StartMatchResponse response)
+        {
+            isConfirmed = response.Result;
+            if (!isConfirmed)
+            {
+                ServiceLocator.Analytics.SendEvent(GameplayStartmatch.Instance, Consts.MatchToFeatureMap(Context.matchType));
+                return;
+            }
+
+            (_currentMatchPrize.win, _currentMatchPrize.tie, _currentMatchPrize.lose) =
+                (response.OutcomeRewards?.win, response.OutcomeRewards?.tie, response.OutcomeRewards?.lose);
+            // A match that is entered again was counted at its first start.
+            if (Context.IsRejoin)
+                return;
+            if (Context is { matchType: MatchType.TOURNAMENT, tournamentId: { } tournament })
+                ServiceLocator.MultiTournamentManager.GetTournamentById(tournament)?.StartMatch();
+            if (Milestones.Contains(number))
+                ServiceLocator.AnalyticsWrapper.StartMatchNumber(number);
+        }
+
+        void Finish()
+        {
+            if (Context.matchType is MatchType.ADVENTURE or MatchType.DEBUG)
+                ServiceLocator.AdventureDataGetter.IsDirty = true;
+            if (!isConfirmed)
+            {
+                ToastManager.ShowLocalized("match_start_refused", ToastType.Error, ToastSeconds);
+                var destination = hasFailed ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
+                LeaveGameSignal(destination, null, canShowAdv: false, isInactive: false, "error_start");
+            }
+
+            answered.TrySetResult();
+        }
+    }
+}

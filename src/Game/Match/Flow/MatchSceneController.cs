@@ -1,0 +1,243 @@
+using System.Collections;
+using Harbinet.Analytics.Events;
+using Harbinet.Emoji;
+using Harbinet.Engine;
+using Harbinet.Multiplayer;
+using Harbinet.Multiplayer.Transport;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+using R3;
+using Zivazo.ChatPacks;
+using ZivazoV2;
+
+namespace Zivazo;
+
+/// <summary>
+/// Runs one match from its entry to the way out: it reports the start, loads the card table behind the loading screen, and
+/// brings up a game loop for each deal.
+/// </summary>
+public sealed partial class MatchSceneController : PanelSceneController
+{
+    public const string SceneName = "MatchScene";
+
+    const string GameplayScene = "Gameplay3D";
+    const int LoadingSteps = 10;
+    const int SceneStep = 7;
+
+    public LoadingScreen loadingScreen = null!;
+    public DefaultTimer defaultTimer = null!;
+
+    MatchSceneContext? _context;
+    MatchConfig _matchConfig = null!;
+    MatchState _matchState = null!;
+    ICurrentRoom? _currentRoom;
+    IMatchCloudOps _matchCloudOps = null!;
+    int _currentSeed;
+    InventoryService.InventoryUpdate? _startMatchInvUpdate;
+    IDisposable? _subscription;
+    ISorvelMultiplayerService? transport;
+
+    /// <summary>Filled in when the server answers; the lesson's first deal is running by then.</summary>
+    readonly CurrentMatchPrize _currentMatchPrize = new();
+
+    public MatchConfig MatchConfig => _matchConfig;
+
+    public MatchState MatchState => _matchState;
+
+    MatchSceneContext Context => _context!;
+
+    GameTable Table => Context.table!;
+
+    IGameTimeouts? Timeouts => ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(_matchConfig.gameMode);
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        // A request for the scene that is already running would start a second match in it.
+        if (_context is not null)
+            return;
+        _context = context as MatchSceneContext;
+        if (_context?.table is null)
+        {
+            ExceptionHandler.HandleException(new ArgumentException("MatchSceneController context is null"));
+            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error, ToastSeconds);
+            LeaveGameSignal(MatchDestinations.Home, null, canShowAdv: true, isInactive: false, "unknown");
+            return;
+        }
+
+        if (Context.gameSession is null)
+            PersistentMatchSceneContext.Clear();
+        else
+            new PersistentMatchSceneContext(Context).Persist();
+        if (Context.isTutorial)
+            LoadTutorial();
+        else
+            LoadNewGame();
+        AutoPlayDataModel.Shared.Initialize(Timeouts?.AutoPlayTimesPerMatch ?? 0);
+    }
+
+    protected override void OnEnable()
+    {
+        transport = Services.GetIfRegistered<ISorvelMultiplayerService>();
+        transport?.Migrated += ReportMigration;
+        _subscription = InventoryUpdates.Subscribe(update => _startMatchInvUpdate = update);
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        transport?.Migrated -= ReportMigration;
+        _subscription?.Dispose();
+        MatchTimeManager.BaseSpeed();
+        // Whatever else navigates away, the others must not wait for an empty seat.
+        LeaveRoom();
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy() => ServiceLocator.CgaController.OrNull()?.Wait = false;
+
+    static Observable<InventoryService.InventoryUpdate> InventoryUpdates => Services.Get<ISorvelInventory>().ObserveInventoryUpdated();
+
+    /// <summary>The payment of the entry, whether it has come or is still to come.</summary>
+    Observable<InventoryService.InventoryUpdate> ObserveInventoryUpdate() =>
+        _startMatchInvUpdate is { } update ? Observable.Return(update) : InventoryUpdates.Take(1);
+
+    static void ReportMigration(MatchMigratedArgs moved) =>
+        ServiceLocator.Analytics.SendEvent(GameplayMigratematch.GetWith(moved.MigratedTo), ServiceLocator.GameContext.Get());
+
+    void LoadNewGame()
+    {
+        _matchConfig = NewConfig(Context.gameSession?.SessionId ?? Guid.NewGuid().ToString());
+        _currentSeed = _matchConfig.seed;
+        StartRoutine(StartMatchRoutine());
+    }
+
+    /// <summary>The lesson is dealt from fixed decks, so its seed stays 0.</summary>
+    void LoadTutorial()
+    {
+        _matchConfig = NewConfig(Guid.NewGuid().ToString());
+        StartRoutine(StartTutorialMatchRoutine());
+    }
+
+    MatchConfig NewConfig(string matchId) => new()
+    {
+        matchId = matchId,
+        isAccessFlowGame = Context.isAccessFlowGame,
+        specialEventId = Context.specialEventId,
+        gameMode = Table.GameMode,
+        targetScore = Table.Config.TargetFor(Table.GameMode),
+        seed = Context.gameSession?.MatchSeed[0] ?? SeedOf(matchId),
+        matchType = Context.matchType,
+        tournamentId = Context.tournamentId,
+    };
+
+    IEnumerator StartMatchRoutine()
+    {
+        loadingScreen.ShowLoadingScreen();
+        // The navigation finishes its own work on the scenes first.
+        yield return null;
+        var setUp = SetupMatchData();
+        yield return new WaitUntil(() => setUp.IsCompleted);
+        if (hasLeft)
+            yield break;
+        yield return LoadTable("UIGame");
+        if (!hasLeft)
+            Deal(resetInactivity: true);
+    }
+
+    IEnumerator StartTutorialMatchRoutine()
+    {
+        loadingScreen.ShowLoadingScreen();
+        yield return null;
+        yield return LoadTable("UITutorial");
+        SetupMatchData().Forget();
+        if (!hasLeft)
+            Deal(resetInactivity: true);
+    }
+
+    IEnumerator LoadTable(string sceneName)
+    {
+        var load = SceneManager.LoadAsync(sceneName);
+        loadingScreen.SetLoadingProgress(load, SceneStep, LoadingSteps);
+        yield return new WaitUntil(() => load.IsDone);
+        var view = load.Scene!.FindComponent<UIManager>()!;
+        view.Setup(Table, onShown: loadingScreen.HideLoadingScreen);
+        // Nobody else waits for a player on this device: whoever reads the rules or turns the music down misses no turn.
+        defaultTimer.IsHeld = () => view.IsMenuOpen;
+        loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps);
+    }
+
+    /// <summary>The next deal of the same match.</summary>
+    void LoadContinueGame()
+    {
+        _currentSeed = MatchCourse.SeedAfter(_currentSeed);
+        StartRoutine(LoadContinueGameRoutine());
+    }
+
+    IEnumerator LoadContinueGameRoutine()
+    {
+        // The loop that asked is still at work in this frame.
+        yield return null;
+        if (!hasLeft)
+            Deal(resetInactivity: false);
+    }
+
+    /// <summary>A loop starts in the frame after it was made, so its scene is loaded and set up in one go.</summary>
+    void Deal(bool resetInactivity)
+    {
+        UnloadGameLoop();
+        // A live match that was lost while no loop listened would leave the player at a dead table.
+        if (_currentRoom is OnlineRoom && Context.gameSession is { Alive: false })
+        {
+            Leave(isInactive: false, "room_disposed");
+            return;
+        }
+
+        SetupGameLoop(SceneManager.Load(GameplayScene, additive: true).FindComponent<GameLoop>()!, resetInactivity);
+    }
+
+    static void UnloadGameLoop()
+    {
+        if (SceneManager.Find(GameplayScene) is { } scene)
+            SceneManager.Unload(scene);
+    }
+
+    void SetupGameLoop(GameLoop loop, bool resetInactivity)
+    {
+        loop.botMatchOrder = ComputerPlayers.Drawn(_matchConfig.seed);
+        loop.Setup(new()
+        {
+            table = Table,
+            matchState = _matchState,
+            room = _currentRoom,
+            botTimings = Table.OverrideBotTimings ?? new(),
+            multiplayer = ServiceLocator.MultiPlayer,
+            matchConfig = _matchConfig,
+            userManager = ServiceLocator.UserManager,
+            injectedSeed = new(_currentSeed),
+            divisionsConfig = ServiceLocator.IRankingsConfig,
+            matchCloudOps = _matchCloudOps,
+            analyticsWrapper = ServiceLocator.AnalyticsWrapper,
+            derivaDezuri = ServiceLocator.MainConfig,
+            analytics = ServiceLocator.Analytics,
+            gameTableProvider = ServiceLocator.GameTableProvider,
+            cgaController = ServiceLocator.CgaController,
+            socialManager = ServiceLocator.SocialManager,
+            gameAccessFlowMode = _matchConfig.isAccessFlowGame ? GameAccessFlowMode.AccessFlow : GameAccessFlowMode.Game,
+            chatDeserializers = [new EmojiDeserializer()],
+            chatSerializer = new ChatSerializer(),
+            continueGameSignal = LoadContinueGame,
+            leaveGameSignal = Leave,
+            rematchSignal = RematchSignal,
+            currentCoins = Player.Coins,
+            currentTokens = Player.Tokens,
+            autoPlayDataModel = AutoPlayDataModel.Shared,
+            tableMultiplier = Context.TableMultiplier,
+            tournamentId = Context.tournamentId,
+            multiplier = Context.multiplier,
+            resetInactivity = resetInactivity,
+            startMatchInventoryUpdate = ObserveInventoryUpdate(),
+            currentMatchPrize = _currentMatchPrize,
+        });
+    }
+}

@@ -1,0 +1,37 @@
+using Harbinet.Home;
+
+namespace Zivazo;
+
+/// <summary>Offers the match that the player dropped out of, once for each notice of the server.</summary>
+public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPanel>
+{
+    public override float Priority => AuthorityPriority.MatchRejoin;
+
+    public AuthorityDirective Execute(EnterPanel entryPoint)
+    {
+        if (ServiceLocator.MatchRejoinDataModel.Consume() is not { } notice)
+            return AuthorityDirective.Continue;
+        var context = PersistentMatchSceneContext.GetContext();
+        if (context.table is null || context.MatchId != notice.matchId)
+            return AuthorityDirective.Continue;
+        context.MatchRejoinData = notice;
+        Attempt(context).Forget();
+        return AuthorityDirective.Break;
+    }
+
+    static async Task Attempt(MatchSceneContext context)
+    {
+        if (await ServiceLocator.MultiplayerAsync.GetMatch(context.MatchId!) is null)
+            return;
+        if (MatchRejoinDataModel.Config.ClientReconnectionType == ReconnectionBehaviour.Automatic)
+            await MatchRejoinDataModel.ExecuteMatchRejoinAsync(context);
+        else
+            ServiceLocator.NavigationSystem.EnqueueNavigation(MatchRejoinPopupSceneController.SceneName, context);
+    }
+}
+
+/// <summary>Matches end in the chooser, so the offer may be due there too.</summary>
+sealed class RejoinHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddCheck<MatchRejoinAuthority>(CheckPlace.Both);
+}

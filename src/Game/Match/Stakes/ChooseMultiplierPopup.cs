@@ -1,0 +1,68 @@
+using System.Numerics;
+using BalloonSystem;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace Zivazo;
+
+[Scene("ChooseMultiplierPopup")]
+sealed class ChooseMultiplierPopupScene : PopupScene<ChooseMultiplierPopupSceneController>
+{
+    protected override PopupShape? Shape => new(new Vector2(ScreenShape.IsLandscape ? 1240 : 972, 800));
+
+    protected override Element Content(ChooseMultiplierPopupSceneController popup) => PopupPanel("multiplier_title".GetLocalization(), popup.Close, false,
+        Row(20,
+            Text("multiplier_hint".GetLocalization(), 32, Theme.Muted),
+            Row(8).Do(built => popup.gridTransform = built.Transform)).Top(64, 98, 60),
+        WideRow(Theme.ButtonGap, [.. Enum.GetValues<MultiplierType>().Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
+            .Bottom(550, 56, Theme.PanelPadding),
+        MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0, 1), 50, -24)
+            .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built));
+}
+
+/// <summary>Lets the player raise the stake of the next match.</summary>
+public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
+{
+    public readonly List<MultiplierButtonController> controllers = [];
+    public MultiplierAnimatedTagController multiplierTag = null!;
+    public Transform gridTransform = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is not ChooseMultiplierSceneContext { CurrentTable: var table } choice || !MultiplierFeatureBlocker.IsMultiplierEnabled(table))
+        {
+            Close();
+            return;
+        }
+
+        multiplierTag.FillAndAnimate(table.TableMultipliers[1], table.TableMultipliers[2], TagSize.Medium, TagPosition.Left, showPrizeText: false, shouldAnimate: true);
+        foreach (var (button, multiplier) in controllers.Zip(table.TableMultipliers))
+            button.Fill(table, multiplier, chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
+        gridTransform.Clear();
+        foreach (var running in SceneObjectExtension.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel").Where(it => it.IsAvailable && it.IsPlayable))
+            if (running.GetChooseTableMultiplyIconData(table) is { Sprite: not null } icon)
+                Icon("icons/gift", 64).With<ChooseMultiplierIconPrizeController>(it => it.Initialize(icon))(gridTransform);
+    }
+}
+
+/// <summary>An event whose reward the stake multiplies too; a tap tells which.</summary>
+public sealed class ChooseMultiplierIconPrizeController : Component
+{
+    ChooseTableMultiplyIconData icon = null!;
+
+    public void Initialize(ChooseTableMultiplyIconData data)
+    {
+        icon = data;
+        var image = GetComponent<Image>()!;
+        (image.Sprite, image.RaycastTarget) = (data.Sprite, true);
+        SceneObject.AddComponent<Button>().OnClick.AddListener(OnPrizeIconClicked);
+    }
+
+    public void OnPrizeIconClicked() =>
+        BalloonManager.Show(new(Transform, icon.IconNameKey.GetLocalization()) { Offset = icon.Offset, Orientation = icon.Orientation });
+}

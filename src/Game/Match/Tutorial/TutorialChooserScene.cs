@@ -1,0 +1,41 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>A new player's first screen: the host greets, and asks which of the two games to teach.</summary>
+[Scene("TutorialChooser")]
+sealed class TutorialChooserScene : PanelScene<PanelSceneController>
+{
+    protected override void SetUp(PanelSceneController screen) =>
+        (screen.backBehaviour, screen.registerToNavigationHistory, screen.disableBackground) = (BackBehaviour.Blocked, false, true);
+
+    protected override Element Content(PanelSceneController screen)
+    {
+        var choice = screen.SceneObject.AddComponent<GameModeUI>();
+        return Area(
+            Backdrop("table/home"),
+            Fill(Theme.Scrim.WithAlpha(0.4f)),
+            Icon("table/logo", 190).In(new(0.5f, 0.5f, 0, 790), new(0.5f, 0.5f, -590, 410, 0.8f)),
+            Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -630, -6, 1.16f)),
+            Balloon("left", false, Text(GameModeUI.KING_DIALOGUE.GetLocalization(), 36, wrap: true).Inset(20))
+                .Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))
+                .In(new(0.5f, 0.5f, 256, 390), new(0.5f, 0.5f, 320, 400)).Do(built => choice.balloonSocket = built.Transform),
+            PaperPanel(
+                Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
+                WideRow(Theme.GroupGap,
+                    Mode("Zivazo", "tutorial_chooser_zivazo", "home/tile-play", SunButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeZivazo)),
+                    Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeCoinche))
+                ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
+            ).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))
+            .In(new(0.5f, 0.5f, 0, -450), new(0.5f, 0.5f, 320, -115)));
+    }
+
+    static Element Mode(string name, string textKey, string picture, Element button) => Well(
+        Icon(picture, 190).At(new Vector2(0.5f, 1), 0, -120, new Vector2(0.5f)),
+        Text(name, 50, weight: FontWeight.ExtraBold).Top(64, 222),
+        Text(textKey.GetLocalization(), 30, Theme.Muted, wrap: true).Fill(28, 160, 28, 292),
+        button.Bottom(120, 26, 24).Named($"learn-{name}")).Layout(width: 0, flexibleWidth: 1);
+}

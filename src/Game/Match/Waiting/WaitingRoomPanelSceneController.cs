@@ -1,0 +1,127 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Multiplayer;
+using Harbinet.Protocol.Matches;
+
+namespace Zivazo;
+
+/// <summary>Starts the search for players, and leads back when it fails or the player gives up.</summary>
+public sealed class WaitingRoomPanelSceneController : PanelSceneController
+{
+    public const string SceneName = "WaitingRoomPanel";
+
+    const float ToastSeconds = 3.5f;
+    const double ReadingTime = 2.5;
+
+    public WaitingRoomUI waitingRoomUI = null!;
+
+    WaitingRoomSceneContext? context;
+    MatchmakingController matchmaking = null!;
+    bool isLeaving;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (this.context is not null)
+            return;
+        if (context is not WaitingRoomSceneContext { GameTable: not null } room)
+        {
+            MMCanceled();
+            return;
+        }
+
+        this.context = room;
+        // A duel's own challenge drives the search.
+        if (room.matchType != MatchType.DUEL)
+            Search(room).Forget();
+        waitingRoomUI.PrepareWaitingRoomUI(room);
+    }
+
+    public override BackButtonData GetBackCustomData()
+    {
+        if (context is { isAFMatch: true } || waitingRoomUI.StartMatchCalled)
+            return new(BackBehaviour.Blocked, MatchDestinations.Home);
+        GiveUp();
+        return context is { matchType: MatchType.NORMAL }
+            ? new(BackBehaviour.Redirect, MatchDestinations.Chooser, MatchDestinations.CentredOn(context.GameTable))
+            : new(BackBehaviour.Default, MatchDestinations.Home);
+    }
+
+    protected override void OnEnable()
+    {
+        matchmaking = HomeServiceLocator.MatchmakingController;
+        matchmaking.onMatchmakingComplete.AddListener(waitingRoomUI.OnMatchmakingComplete);
+        matchmaking.onMatchMakingFailure.AddListener(MMFailure);
+        matchmaking.onMatchMakingError.AddListener(MMError);
+        matchmaking.onChallengeReceived.AddListener(MMChallengeReceived);
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        matchmaking.onMatchmakingComplete.RemoveListener(waitingRoomUI.OnMatchmakingComplete);
+        matchmaking.onMatchMakingFailure.RemoveListener(MMFailure);
+        matchmaking.onMatchMakingError.RemoveListener(MMError);
+        matchmaking.onChallengeReceived.RemoveListener(MMChallengeReceived);
+        // Whatever took the player away, no match may open over it.
+        matchmaking.Cancel();
+    }
+
+    async Task Search(WaitingRoomSceneContext room)
+    {
+        // A search that was given up a moment ago may still be leaving its match.
+        await Frames.Until(() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && !matchmaking.IsGivingUp, this);
+        if (isLeaving || matchmaking.ActiveOperation is not null)
+            return;
+        if (ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend))
+            PlayAlone(room);
+        else
+            matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier).Done();
+    }
+
+    static void PlayAlone(WaitingRoomSceneContext room) =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(MatchSceneController.SceneName, new MatchSceneContext("", room.IsChooseTableMatch)
+        {
+            gameConfig = ServiceLocator.GameConfig,
+            matchType = room.matchType,
+            multiplier = room.coinsMultiplier,
+            specialEventId = room.specialEventID,
+            table = room.GameTable,
+            tableMultiplier = room.SelectedMultiplier,
+            tournamentId = room.tournamentId,
+        });
+
+    void GiveUp()
+    {
+        isLeaving = true;
+        if (matchmaking.CancelWithChallenge())
+            ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info, ToastSeconds);
+    }
+
+    void MMFailure() => NavigateBackAfter("matchNotFound").Forget();
+
+    void MMError() => NavigateBackAfter("serverNotRespondingRetry").Forget();
+
+    void MMCanceled() => Close();
+
+    void MMChallengeReceived(ChallengeData challenge)
+    {
+        Log.Info($"[CHALLENGE] Challenge received in waiting room {challenge}");
+        if (challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled))
+            return;
+        Log.Info("[CHALLENGE] Challenge cancelled received");
+        ToastManager.ShowLocalized(challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge", ToastType.Error, ToastSeconds);
+        matchmaking.Cancel();
+        MMCanceled();
+    }
+
+    async Task NavigateBackAfter(string toastKey)
+    {
+        ToastManager.ShowLocalized(toastKey, ToastType.Error, ToastSeconds);
+        // Nothing starts any more, so nothing blocks the way back.
+        (waitingRoomUI.StartMatchCalled, context!.isAFMatch) = (false, false);
+        await Frames.Delay(ReadingTime, this);
+        Close();
+    }
+}

@@ -1,0 +1,34 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>The ground of a screen that is about a place: the place itself, out of focus and at dusk.</summary>
+public sealed class PlaceBackdrop : Component
+{
+    const int Width = 160, Height = 120;
+    const float Softness = 6;
+
+    static readonly Color Dusk = Color.Lerp(Color.Hex("6FA8DC"), Theme.Scrim, 0.62f);
+
+    RawImage image = null!;
+
+    /// <param name="picture">Such as "table/place-old-harbour"; without one it is told later.</param>
+    public static Element Build(string? picture = null) => Kit.Area(Kit.Fill(Theme.Scrim), Kit.Area()
+        .With<RawImage>(static it => (it.RaycastTarget, it.Color, it.Enabled) = (false, Dusk, false))
+        .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height))
+        .With<PlaceBackdrop>(it =>
+        {
+            it.image = it.GetComponent<RawImage>()!;
+            if (picture is not null)
+                it.Show(picture);
+        }));
+
+    public void Show(string picture)
+    {
+        Destroy(image.Texture);
+        image.Texture = RenderTexture.Softened(Sprites.Get(picture).Texture, Width, Height, Softness);
+        image.Enabled = true;
+    }
+
+    protected override void OnDestroy() => Destroy(image.Texture);
+}
