@@ -19,7 +19,7 @@ static class TableBench
         Preferences.UseMemory();
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         OfflineStart.Run();
-        SceneManager.Load("Match");
+        SceneManager.Load("UIGame");
         var cards = SceneManager.FindComponent<TableView>()!.Cards;
         using var drawing = new DrawingComparison(width, height);
         for (var deal = 0; deal < 12; deal++)
@@ -55,7 +55,7 @@ static class MatchesBench
         Preferences.UseMemory();
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         OfflineStart.Run();
-        SceneManager.Load("Match");
+        SceneManager.Load("UIGame");
         var person = new TablePerson(1) { LongestThought = 0.5 };
         OfflineMatch.Begin(new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
         var watch = Stopwatch.StartNew();

@@ -16,6 +16,15 @@ public sealed class RenderTexture : Texture
 
     internal SKCanvas Canvas => surface.Canvas;
 
+    /// <summary>A small, soft copy of a picture. The caller destroys it.</summary>
+    public static RenderTexture Softened(Texture picture, int width, int height, float radius)
+    {
+        var copy = new RenderTexture(width, height);
+        copy.Canvas.DrawImage(picture.Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        copy.Blur(radius);
+        return copy;
+    }
+
     /// <summary>Draws into the texture, on top of what it holds; the origin is the upper left corner.</summary>
     public void Draw(Action<SKCanvas> draw)
     {

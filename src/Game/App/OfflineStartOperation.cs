@@ -37,7 +37,7 @@ sealed class OfflineStartOperation : AppLoadingOperation
             MusicController.Instance.InitMainMusic();
             chooser.Play += static table =>
             {
-                SceneManager.Load("Match");
+                SceneManager.Load("UIGame");
                 OfflineMatch.Begin(table).Left += static (_, _) => SceneManager.Load(Tables);
             };
         }

@@ -4,6 +4,8 @@ namespace Zivazo;
 public class MultiTournamentManager
 {
     public virtual TournamentManager? GetTournamentById(string id) => null;
+
+    public virtual IReadOnlyList<TournamentManager> GetTournaments(Harbinet.Zivazo.Core.DataModel.GameMode? mode = null) => [];
 }
 
 /// <summary>One tournament of the player.</summary>
@@ -11,4 +13,13 @@ public class TournamentManager
 {
     /// <param name="callback">Called once the result is recorded; never when it could not be.</param>
     public virtual void MatchResult(bool won, Action? callback = null) => callback?.Invoke();
+
+    public virtual string TitleKey => "";
+
+    /// <summary>Notes that a result is to come.</summary>
+    public virtual void StartMatch() { }
+
+    public virtual string GetTournamentGraphScene() => "TournamentGraphPanel";
 }
+
+public sealed record TournamentSceneContext(string? tournamentId) : ISceneContext;

@@ -4,4 +4,7 @@ namespace Zivazo;
 public sealed class AdventureDataGetter
 {
     public void SendProgressAnalytics(int score) { }
+
+    /// <summary>It has to be fetched again before it is shown.</summary>
+    public bool IsDirty { get; set; }
 }

@@ -10,6 +10,7 @@ public enum ShortEventType
 public sealed class ShortEventDataGetter
 {
     public bool HasFireState { get; set; }
+    public bool WillWinFireStateOnNextVictory { get; set; }
 
     public List<ShortEventData> Events { get; } = [];
 
@@ -28,6 +29,8 @@ public sealed class ShortEventData
 
     /// <summary>The wins in a row that light the event.</summary>
     public ShortEventMission Mission { get; set; } = new(0);
+    public float Multiplier { get; set; } = 1;
+    public ShortEventMission? Mission { get; set; }
 }
 
 public sealed record ShortEventMission(int target);
@@ -37,3 +40,6 @@ public sealed class ShortEventExtensionPopupContext : ISceneContext
 {
     public bool fromAuthority;
 }
+
+/// <param name="target">Victories in a row.</param>
+public sealed record ShortEventMission(int target);

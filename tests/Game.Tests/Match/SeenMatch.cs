@@ -19,7 +19,7 @@ sealed class SeenMatch : RecordedMatch
         random = new Random(seed);
         Screen.Resize(540, 960);
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
-        SceneManager.Load("Match");
+        SceneManager.Load("UIGame");
         Person = new TablePerson(seed);
         Match = OfflineMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed);
     }

@@ -22,7 +22,7 @@ public sealed class TablePanelTests : IDisposable
         SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
         OfflineStart.Run();
-        marshall = SceneManager.Load("Match").FindComponent<Marshall>()!;
+        marshall = SceneManager.Load("UIGame").FindComponent<Marshall>()!;
         stage.Run(0.2);
     }
 

@@ -1,3 +1,5 @@
+using Harbinet.Home;
+
 namespace Zivazo;
 
 /// <summary>Which screen follows a match of each type.</summary>
@@ -24,7 +26,7 @@ static class MatchDestinations
     public static (string Panel, ISceneContext? Context) Origin(MatchSceneContext match) => match.matchType switch
     {
         MatchType.NORMAL or MatchType.MONTHLY_PASS or MatchType.BOT or MatchType.ADV => (Chooser, CentredOn(match.table!)),
-        MatchType.TOURNAMENT => (FeaturePanel(match)!, new TournamentSceneContext { tournamentId = match.tournamentId }),
+        MatchType.TOURNAMENT => (FeaturePanel(match)!, new TournamentSceneContext(match.tournamentId)),
         _ => (FeaturePanel(match) ?? Home, null),
     };
 
@@ -35,5 +37,5 @@ static class MatchDestinations
         _ => FeaturePanel(match) ?? Home,
     };
 
-    public static ChooseTableSceneContext CentredOn(GameTable table) => new() { centeredTableId = table.ShortCode };
+    public static ChooseTableSceneContext CentredOn(GameTable table) => new(table.ShortCode);
 }

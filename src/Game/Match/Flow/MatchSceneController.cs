@@ -1,9 +1,11 @@
 using System.Collections;
 using Harbinet.Analytics.Events;
+using Harbinet.Economy;
 using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Multiplayer.Transport;
+using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using R3;
@@ -25,6 +27,7 @@ public sealed partial class MatchSceneController : PanelSceneController
     const int SceneStep = 7;
 
     public LoadingScreen loadingScreen = null!;
+    public PlaceBackdrop backdrop = null!;
     public DefaultTimer defaultTimer = null!;
 
     MatchSceneContext? _context;
@@ -65,6 +68,7 @@ public sealed partial class MatchSceneController : PanelSceneController
             return;
         }
 
+        backdrop.Show(Table.Look().Picture);
         if (Context.gameSession is null)
             PersistentMatchSceneContext.Clear();
         else
@@ -126,7 +130,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         specialEventId = Context.specialEventId,
         gameMode = Table.GameMode,
         targetScore = Table.Config.TargetFor(Table.GameMode),
-        seed = Context.gameSession?.MatchSeed[0] ?? SeedOf(matchId),
+        seed = Context.gameSession?.MatchSeed[0] ?? SorvelDefaultSeedGenerator.Hash(matchId),
         matchType = Context.matchType,
         tournamentId = Context.tournamentId,
     };

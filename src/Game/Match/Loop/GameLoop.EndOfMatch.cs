@@ -86,8 +86,12 @@ public partial class GameLoop
             var prize = granted?[result.result] ?? new();
             _endMatchArgs?.SetMatchPrize(prize);
             events.ReportPrize(prize);
-            if (granted is not null)
-                marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = prize.RaceIngredient });
+            if (granted is null)
+                return;
+            // The panel shows what was paid, which may be more than was promised.
+            _endMatchArgs?.wonCoins = prize.Coins;
+            _endMatchArgs?.wonTokens = prize.Tokens;
+            marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = prize.RaceIngredient });
         }
 
         void OnError(Exception error)

@@ -29,6 +29,9 @@ public sealed class MatchmakingController : Component
 
     public IStartPlayingOperation? ActiveOperation { get; private set; }
 
+    /// <summary>The active operation was cancelled, and hasn't ended yet.</summary>
+    public bool IsGivingUp => ActiveOperation is not null && cancellation is { Token.IsCancellationRequested: true };
+
     /// <summary>What the listeners show of a found match before its scene opens.</summary>
     public List<Routine> WaitAnimations { get; } = [];
 
@@ -83,6 +86,23 @@ public sealed class MatchmakingController : Component
 
     public static void WithdrawChallenge(string partyId) => ServiceLocator.MultiplayerAsync.WithdrawChallenge(partyId, matchmakingVersion: true).Forget();
 
+    public void WithdrawChallenge() => CancelWithChallenge();
+
+    /// <summary>Ends the search. The challenge that it waited for is withdrawn or refused; false when there was none.</summary>
+    public bool CancelWithChallenge()
+    {
+        // The search forgets its challenge when it ends.
+        var challenge = ActiveOperation is null ? null : (ServiceLocator.MultiplayerAsync as SorvelMultiplayerAsync)?.CurrentChallenge;
+        Cancel();
+        if (challenge is null || string.IsNullOrWhiteSpace(challenge.ChallengerId))
+            return false;
+        if (challenge.ChallengerId == ServiceLocator.UserId)
+            WithdrawChallenge(challenge.PartyId);
+        else
+            ServiceLocator.MultiplayerAsync.RefuseChallenge(challenge.PartyId, matchmakingVersion: true).Forget();
+        return true;
+    }
+
     public void Cancel() => cancellation?.Cancel();
 
     public static IStartPlayingOperation WrapStartPlayingOperation(IStartPlayingOperation operation) =>
@@ -127,15 +147,17 @@ public sealed class MatchmakingController : Component
         {
             cancellation = new();
             await ShowFound(await operation.Start(cancellation.Token, onMatchmakingProgress.Invoke).AsTask());
-            if ((ServiceLocator.GameTableProvider.Table ?? table).ShortCode != table.ShortCode)
+            // The match may have been found in the very moment in which the player gave up.
+            if (IsGivingUp || (ServiceLocator.GameTableProvider.Table ?? table).ShortCode != table.ShortCode)
             {
                 await LeaveSession().AsTask();
+                cancellation.Token.ThrowIfCancellationRequested();
                 throw new InvalidOperationException("table has changed during join operation");
             }
 
             (match.gameSession, match.MatchId) = (gameConfig.GameSession, gameConfig.GameSession?.SessionId);
             report.Succeeded(match.MatchId ?? "", context);
-            ServiceLocator.NavigationSystem.EnqueueNavigation("MatchScene", match);
+            ServiceLocator.NavigationSystem.EnqueueNavigation(MatchSceneController.SceneName, match);
         }
         catch (OperationCanceledException cancelled)
         {

@@ -1,4 +1,5 @@
 using Harbinet.Foundation.Async;
+using ZivazoV2;
 
 namespace Zivazo;
 
@@ -19,10 +20,11 @@ public sealed class OfflineOperation(RuzuraDeze currentUser, IOfflineMatchOrderS
 
     public string GetOperationTableRange() => "";
 
-    PlayerInfo[] GetFakeUsers() => [currentUser, Bot(), Bot(), Bot()];
+    PlayerInfo[] GetFakeUsers() => [currentUser, .. ComputerPlayers.Drawn(Random.Shared.Next()).Select(Bot)];
 
-    PlayerInfo Bot() => PlayerInfo.Fake(
-        $"bot-{Guid.NewGuid()}", $"$GUEST$ {Random.Shared.Next(1234567, 9999999)}", GetLevel(), currentUser.Division, null, currentUser.Grade);
+    /// <summary>Named like any guest, but with a face of its own.</summary>
+    PlayerInfo Bot(FakeProfile looks) => PlayerInfo.Fake(
+        $"bot-{Guid.NewGuid()}", $"$GUEST$ {Random.Shared.Next(1234567, 9999999)}", GetLevel(), currentUser.Division, looks.pic, currentUser.Grade);
 
     int GetLevel() => Random.Shared.Next(Math.Max(currentUser.Level - 15, 8), currentUser.Level + 17);
 }

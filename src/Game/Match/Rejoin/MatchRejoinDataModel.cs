@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
 
@@ -20,9 +21,9 @@ public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinD
 
     public static MatchRejoinConfig Config => ServiceLocator.MainConfig.matchRejoinConfig;
 
-    public override int NotificationId => RejoinNotice.Code;
+    protected override NotificationCodeId NotificationId => NotificationCodeId.MatchRejoin;
 
-    public override void ProcessNotification(MatchRejoinData notice) => unused = notice;
+    protected override void ProcessNotification(MatchRejoinData notice) => unused = notice;
 
     /// <summary>Each notice is given out once.</summary>
     public MatchRejoinData? Consume() => Interlocked.Exchange(ref unused, null);

@@ -24,7 +24,7 @@ sealed class RejoinReplay(IGameSession session, MatchConfig config, TimeSpan pat
     {
         if (!await Collect(patience.TotalSeconds, counted))
         {
-            await Services.Get<ISorvelMultiplayerService>().SendMatchStateAsync(OpCodes.RestoreMoves, RestoreAll());
+            await Services.Get<ISorvelMultiplayerService>().SendMatchStateAsync(OpCodes.RestoreMoves, new SorvelData().SetInt(1, 1).SetInt(2, 0));
             await Collect(AnswerTime, counted);
         }
 

@@ -27,6 +27,9 @@ public sealed partial class Marshall : Component, IMarshall
 
     public event Action<PlayerID, int>? CardPlayed;
 
+    /// <summary>The players sit down.</summary>
+    public event Action? MatchBegun;
+
     public TableView Table => table;
 
     protected override void OnWakeUp()
@@ -111,6 +114,7 @@ public sealed partial class Marshall : Component, IMarshall
     void BeginMatch()
     {
         isMatchOver = false;
+        MatchBegun?.Invoke();
         table.Score.Clear();
         autoPlay.BeginMatch(AutoPlayDataModel.Shared);
         Play(SoundId.gameStart);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
@@ -24,6 +25,18 @@ public sealed class TableView : WindowFollower
     readonly Dictionary<PlayerID, SeatView> seats = [];
 
     public TableLayout Layout { get; private set; } = null!;
+
+    /// <summary>Which table of the catalogue it is.</summary>
+    public TableLook Look
+    {
+        get;
+        set
+        {
+            field = value;
+            FindPlace();
+        }
+    } = new("village-square");
+
     public CardsOwner Cards { get; private set; } = null!;
     public HandView Hand { get; private set; } = null!;
     public ScoreBoard Score { get; private set; } = null!;
@@ -147,7 +160,7 @@ public sealed class TableView : WindowFollower
         PlaceOver(rim, table);
         // The wide rim is sliced in width only, so everything about it scales by its height.
         var scale = wide ? table.Height / rimPicture.Rect.Height : 1;
-        Dress(cloth, $"table/cloth-{shape}");
+        Dress(cloth, Look.ClothPicture(shape));
         var inset = 16 * scale;
         var lip = 14 * scale;
         PlaceOver(cloth, new Rect(table.X + inset, table.Y + inset + lip, table.Width - 2 * inset, table.Height - 2 * inset - lip));

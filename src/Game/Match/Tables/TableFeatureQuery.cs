@@ -80,7 +80,7 @@ public static class TableFeatureQueryExtensions
 {
     /// <summary>A booster of the player's would double the coins here.</summary>
     public static bool HasX2Enabled(this GameTable table) =>
-        table.HasGameFeature(TableGameFeature.DoubleCoins) && false;
+        table.HasGameFeature(TableGameFeature.DoubleCoins) && ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount > 0;
 
     public static bool ShouldShowChest(this GameTable table) =>
         table.HasGameFeature(TableGameFeature.ChestPrize) && table.HasStateFeature(TableStateFeature.Unlocked) && table.Chest is { IsRedeemed: false };

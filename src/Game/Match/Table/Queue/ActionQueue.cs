@@ -15,8 +15,6 @@ public sealed class ActionQueue : Component
     /// <summary>With no more waiting than this, it takes its time again.</summary>
     public const int CalmAt = 5;
 
-    public const float HurriedTimeScale = 50;
-
     readonly LinkedList<NamedAction> waiting = new();
     [NotCopied] Routine? current;
     [NotCopied] NamedAction? action;
@@ -108,6 +106,9 @@ public sealed class ActionQueue : Component
         if (isHurried == hurried)
             return;
         isHurried = hurried;
-        Time.Scale = hurried ? HurriedTimeScale : 1;
+        if (hurried)
+            MatchTimeManager.FastSpeed();
+        else
+            MatchTimeManager.MatchSpeed();
     }
 }

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>A small good: its picture, and below it how much of it.</summary>
+public sealed class CurrencyBox : Component
+{
+    public static Element Build(string icon) => Area(
+        Icon(icon, 80).At(new Vector2(0.5f, 1), 0, -40),
+        Text("", 30, Theme.Gain, FontWeight.ExtraBold).Bottom(36)).Size(100, 118).Layout(100, 118).With<CurrencyBox>();
+
+    public void SetValue(string text) => GetComponentInChildren<TextLabel>()!.Text = text;
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>What a victory brings to the running events: ingredients for the kitchens, and a donation to the club's horses.</summary>
+public sealed class EndMatchOtherCurrencyPanel : Component
+{
+    public const float Height = 150;
+
+    const double panelShowDuration = 0.3;
+    const double ingredientInterDelay = 0.15;
+    const double ingredientPopDuration = 0.3;
+
+    EndMatchPanelArgs _args = null!;
+    Transform row = null!, multiplierTagIngredientSocket = null!;
+
+    public static bool CheckPanelShow(EndMatchPanelArgs args) => ShowsCoupons(args) || ShowsIngredients(args)
+        || (args is { win: true, collectibles: System.Collections.ICollection { Count: > 0 } } && args.matchType.MayShow(RewardKinds.Collectibles) && IsOn("superFun"));
+
+    public static Element Build(EndMatchPanelArgs args) => Area().Named("further-rewards").With<EndMatchOtherCurrencyPanel>(it =>
+    {
+        (it._args, it.Transform.LocalScale) = (args, new Vector3(1, 0, 1));
+        it.Transform.Build(Well(
+            Row(Theme.GroupGap).Inset(16).Do(built => it.row = built.Transform),
+            Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => it.multiplierTagIngredientSocket = built.Transform)));
+    });
+
+    /// <summary>The donation is known only when the server has answered.</summary>
+    public void SetEndMatchParamsUpdate(EndMatchPanelArgsUpdate update) => _args.raceIngredient = update.raceIngredient;
+
+    public Tween Fill()
+    {
+        FXController.Instance?.PlaySound(SoundId.openPopup);
+        var show = new Sequence().Append(Transform.TweenScale(Vector3.One, panelShowDuration).SetEase(Ease.OutBack));
+        var donates = _args.raceIngredient > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true };
+        if (ShowsIngredients(_args))
+            FillIngredients(show, hasOthers: donates || ShowsCoupons(_args));
+        if (donates)
+            FillDonation(show);
+        else if (WhyNoDonation() is { } key)
+            Notice(key);
+        foreach (var coupon in ShowsCoupons(_args) ? _args.couponFactory! : [])
+            Pop(show, "icons/coupon-ingredients").SetValue($"+{coupon.amount}");
+        return show.SetTarget(this);
+    }
+
+    static bool IsOn(string feature) => ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
+
+    static bool ShowsIngredients(EndMatchPanelArgs args) => args.win && args.matchType.MayShow(RewardKinds.Ingredients) && IsOn("foodPalace");
+
+    static bool ShowsCoupons(EndMatchPanelArgs args) => args is { win: true, matchType: MatchType.COUPON_FACTORY, couponFactory.Length: > 0 } && IsOn("events");
+
+    void FillIngredients(Sequence show, bool hasOthers)
+    {
+        var ingredients = _args.ingredients ?? [];
+        if (ingredients.Length == 0 && hasOthers)
+            return;
+        var stake = MultiplierFeatureBlocker.Shows(_args.tableMultiplier) ? _args.tableMultiplier : null;
+        var boxes = Array.ConvertAll(ingredients, ingredient => Pop(show, FoodPalaceManager.IconOf(ingredient.id)));
+        ShowAmounts(amount => stake?.BaseOf(amount) ?? amount);
+        if (ServiceLocator.FoodPalaceManager.IsEndMatchStockFull(ingredients.Sum(ingredient => ingredient.amount)))
+            Notice("end_match_stock_full");
+        else if (ingredients.Length == 0)
+            Notice("end_match_no_ingredients");
+        if (stake is null || ingredients.Length == 0)
+            return;
+        show.AppendInterval(0.4).AppendCallback(() => MultiplierTagController.Put(multiplierTagIngredientSocket, stake))
+            .AppendInterval(0.1).AppendCallback(() => ShowAmounts(amount => amount));
+
+        void ShowAmounts(Func<long, long> shown)
+        {
+            foreach (var (box, ingredient) in boxes.Zip(ingredients))
+                box.SetValue($"+{shown(ingredient.amount)}");
+        }
+    }
+
+    void FillDonation(Sequence show)
+    {
+        var amount = _args.raceIngredient;
+        Pop(show, "icons/race-donation").SetValue($"+{amount}");
+        show.AppendCallback(() => ServiceLocator.RaceManager.GetRaceIngredient(
+            ingredient => ServiceLocator.CgaController.AddDonationAnimation(ingredient, amount, _args.tableMultiplier)));
+    }
+
+    /// <summary>Told only to a player whose pass would have donated by itself.</summary>
+    string? WhyNoDonation()
+    {
+        var (now, race) = (ServiceLocator.NowProvider.UtcNow, ServiceLocator.RaceManager);
+        if (_args.table?.DivisionMaterial != DivisionMaterial.MonthlyPass
+            || Services.Get<ISorvelUserdata>().GetDataValue<string>("ingredientsAutoDonationEndDate").ToDateTime() <= now)
+            return null;
+        if (ServiceLocator.RuzuraDeze is not { IsInClub: true })
+            return "end_match_cant_donate_no_club";
+        return race.CanDonateRace > now ? "end_match_cant_donate_club_changed" : race.RaceEndDate < now ? "end_match_cant_donate_no_redeem" : null;
+    }
+
+    CurrencyBox Pop(Sequence show, string icon)
+    {
+        var box = CurrencyBox.Build(icon)(row);
+        box.Transform.LocalScale = new Vector3(0, 0, 1);
+        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay, box.Transform.TweenScale(Vector3.One, ingredientPopDuration).SetEase(Ease.OutBack));
+        return box.GetComponent<CurrencyBox>()!;
+    }
+
+    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(width: 320, height: 110));
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace ZivazoV2;
+
+/// <summary>The next match at a table with three stakes: a button for each with its price, the last one played in the sun.</summary>
+static class EndMatchRematchButtonsController
+{
+    public const float Height = 364;
+
+    /// <param name="wire">Makes a button start the match at its stake.</param>
+    public static Element Build(EndMatchPanelArgs args, Func<Element, MultiplierType, Element> wire, Element exitButton) => Area(
+        Text("end_match_play_again".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(56, 0, 6),
+        WideRow(Theme.ButtonGap, [.. args.table!.TableMultipliers.Select(stake => wire(Stake(args, stake), stake.type))]).Top(146, 90),
+        exitButton.Bottom(112));
+
+    static Element Stake(EndMatchPanelArgs args, TableMultiplier stake)
+    {
+        var isLast = stake.type == (args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
+        var cost = WaitingRoomUI.FormatBet(args.table!, factor: (long)stake.value);
+        var name = Text(MultiplierButtonController.NameOf(stake), Theme.LabelText, isLast ? Theme.OnSun : Color.White).Bottom(36, 16, 14);
+        return (isLast ? SunButton(cost) : TealButton(cost)).Named($"rematch-{stake.type}").Layout(width: 0, flexibleWidth: 1)
+            .Out<TextLabel>(label =>
+            {
+                label.RectTransform.Stretch(16, 40, 16, 8);
+                label.Transform.Parent!.Build(name);
+            })
+            .Containing(Area().Size(0, 0).At(Vector2.One, -34, -2).Do(socket =>
+            {
+                if (stake.IsRaised)
+                    MultiplierTagController.Put(socket.Transform, stake, enters: false);
+            }));
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+using static Zivazo.TagMultiplierExtensions;
+
+namespace ZivazoV2;
+
+/// <summary>The prizes that the match has brought nearer, as bars that fill one after the other.</summary>
+public sealed class EndMatchSliderPanel : Component
+{
+    const float BarHeight = 104;
+    const float Padding = 20;
+    const int PartsOfTicket = 10;
+    const double sliderFillDuration = 0.8;
+    const double waitTimeBetweenSlider = 0.2;
+
+    readonly List<(Bar Bar, Transform Row, BarFillerV2 Slider, Transform TagSocket)> rows = [];
+
+    /// <param name="Final">With the gain.</param>
+    /// <param name="Badge">Stands behind the title.</param>
+    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "");
+
+    public static List<Bar> BarsOf(EndMatchPanelArgs args)
+    {
+        var (bars, prize, switches) = (new List<Bar>(), args.MatchPrize, ServiceLocator.FeatureBlockModel);
+        if (prize.PartialLowTicketGained > 0 && args.matchType.MayShow(RewardKinds.Ticket) && switches.IsFeatureEnabled("miniGames"))
+            bars.Add(new("icons/scratch-low", "end_match_ticket", Balances.Of("currency.partial.ScratchTicketLow"), prize.PartialLowTicketGained, PartsOfTicket));
+        if (args.win && ServiceLocator.RuzuraDeze is { IsInClub: true } && args.matchType.MayShow(RewardKinds.ClubChest) && switches.IsFeatureEnabled("clubs"))
+            bars.Add(ClubChest(prize.ClubChestPoints));
+        if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter.CurrentStep is { } step)
+            bars.Add(new("icons/pass-point", "end_match_pass", step.Progress, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
+        return bars;
+    }
+
+    public static float HeightOf(List<Bar> bars) => bars.Count * BarHeight + 2 * Padding;
+
+    public static Element Build(List<Bar> bars) => Area().Named("progress-bars")
+        .With<EndMatchSliderPanel>(it => it.Transform.Build(Well(Column(0, [.. bars.Select(it.Line)]).Inset(Padding))));
+
+    public Tween Fill(TableMultiplier? stake)
+    {
+        var show = new Sequence();
+        foreach (var (bar, row, slider, socket) in rows)
+            show.Append(row.TweenPunchScale(new Vector3(0.04f), 0.2))
+                .Append(GainCount.Of(bar.Gain, stake, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
+                .AppendInterval(waitTimeBetweenSlider);
+        return show.SetTarget(this);
+    }
+
+    static long ValueOf(Bar bar, long counted) => Math.Clamp(bar.Final - bar.Gain + counted, 0, bar.Maximum);
+
+    static Bar ClubChest(long gain)
+    {
+        var club = ServiceLocator.ClubManager.clubData;
+        var bonus = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest) is { IsPlayable: true } running ? $"x{running.Multiplier + 1}" : "";
+        return new("icons/chest-teal", "end_match_club_chest", club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus);
+    }
+
+    Element Line(Bar bar)
+    {
+        BarFillerV2 slider = null!;
+        return Area(
+            Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 54),
+            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(116, 54, 200, 8),
+            Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Fill(400, 54, 20, 8),
+            ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(116, 12, 16, 56).Out<BarFillerV2>(built => slider = built),
+            Area().Size(0, 0).At(Vector2.One, -150, -26).Do(socket => rows.Add((bar, socket.Transform.Parent!, slider, socket.Transform)))).Layout(height: BarHeight);
+    }
+}

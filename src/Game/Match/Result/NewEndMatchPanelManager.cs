@@ -1,0 +1,146 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>The result of the match: both teams, the gains, and the ways on. It unfolds step by step.</summary>
+public sealed class NewEndMatchPanelManager : TablePopup
+{
+    const float Width = 972;
+    const float Head = 156;
+    const float Foot = 54;
+    const float TeamsHeight = 340;
+    const float Gap = 24;
+
+    EndMatchTeamContainer ours = null!;
+    EndMatchTeamContainer theirs = null!;
+    EndMatchCurrencyContainer? gains;
+    EndMatchOtherCurrencyPanel? furtherRewards;
+    EndMatchSliderPanel? bars;
+    EndMatchButtons buttons = null!;
+    EndMatchPanelArgs args = null!;
+    Confetti? confetti;
+    bool isImpatient;
+
+    public void Show(EndMatchPanelArgs args)
+    {
+        this.args = args;
+        (gains, furtherRewards, bars, confetti, isImpatient) = (null, null, null, null, false);
+        var rows = Rows().ToArray();
+        var size = new Vector2(Width, Head + rows.Sum(row => row.Height + Gap) - Gap + Foot);
+        Open("match-end", () => ScreenShape.IsLandscape ? new PopupShape(size, 72, Aside: 310) : new PopupShape(size, args.win ? 310 : 240), Area(
+                args.win ? Cheer() : Area(),
+                Trophy(),
+                PaperPanel(
+                    Text(Subtitle, 30, Theme.Muted).Top(46, 98, Theme.PanelPadding),
+                    Column(Gap, [.. rows.Select(row => row.Part.Layout(height: row.Height))]).Fill(Theme.PanelPadding, Foot, Theme.PanelPadding, Head)),
+                Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
+            Hurry, isCalm: true);
+        ours.InitContainer(0.15);
+        theirs.InitContainer(0.25);
+        Popup!.StartRoutine(Unfold());
+    }
+
+    /// <summary>News from the server while the panel is open.</summary>
+    public void UpdateMatch(EndMatchPanelArgsUpdate update)
+    {
+        if (IsOpen)
+            furtherRewards?.SetEndMatchParamsUpdate(update);
+    }
+
+    /// <summary>The seconds left until the next match begins by itself.</summary>
+    public void SetCountdown(int seconds)
+    {
+        if (IsOpen)
+            buttons.SetCountdown(seconds);
+    }
+
+    string TitleKey => args.win ? "match_won" : args.tie ? "match_tied" : "match_lost";
+
+    string Subtitle => args.table is { } table
+        ? "end_match_subtitle".GetLocalization(table.Look().Title, Table.Score.Target)
+        : "first_to".GetLocalization(Table.Score.Target);
+
+    /// <summary>The panel is as high as what the match has brought.</summary>
+    IEnumerable<(Element Part, float Height)> Rows()
+    {
+        yield return (Teams(), TeamsHeight);
+        if (args.wonCoins > 0 || args.wonTokens > 0)
+            yield return (EndMatchCurrencyContainer.Build(args).Out<EndMatchCurrencyContainer>(it => gains = it), EndMatchCurrencyContainer.Height);
+        if (EndMatchOtherCurrencyPanel.CheckPanelShow(args))
+            yield return (EndMatchOtherCurrencyPanel.Build(args).Out<EndMatchOtherCurrencyPanel>(it => furtherRewards = it), EndMatchOtherCurrencyPanel.Height);
+        if (EndMatchSliderPanel.BarsOf(args) is { Count: > 0 } progress)
+            yield return (EndMatchSliderPanel.Build(progress).Out<EndMatchSliderPanel>(it => bars = it), EndMatchSliderPanel.HeightOf(progress));
+        var offer = new RematchOffer(args);
+        yield return (EndMatchButtons.Build(offer, Answer).Out<EndMatchButtons>(it => buttons = it), EndMatchButtons.HeightOf(offer));
+    }
+
+    Element Teams() => Area(
+        WideRow(Theme.GroupGap,
+            EndMatchTeamContainer.Build(true, Seat(PlayerID.Bottom), Seat(PlayerID.Top)).Out<EndMatchTeamContainer>(it => ours = it),
+            EndMatchTeamContainer.Build(false, Seat(PlayerID.Left), Seat(PlayerID.Right)).Out<EndMatchTeamContainer>(it => theirs = it)),
+        Picture("ui/score-medal").Size(88, 88).At(new Vector2(0.5f, 1), 0, -144).Containing(Text("VS", 30, weight: FontWeight.ExtraBold)));
+
+    IEnumerator Unfold()
+    {
+        var isMultiplied = MultiplierFeatureBlocker.Shows(args.tableMultiplier);
+        yield return Pause(1.5);
+        gains?.ShowCurrencyPanel();
+        ours.Fill(args.win, args.team0score, 0);
+        yield return Watch(theirs.Fill(!args.win && !args.tie, args.team1score, 0.1));
+        confetti?.Burst(70);
+        yield return Pause(0.2);
+        yield return Watch(gains?.Fill());
+        yield return Pause(gains is null ? 0 : isMultiplied ? 1 : 0.5);
+        yield return Watch(furtherRewards?.Fill());
+        yield return Watch(bars?.Fill(args.tableMultiplier));
+        buttons.Fill();
+        Popup!.Dismissed = null;
+    }
+
+    /// <summary>Whoever clicks beside the panel has seen enough of the show.</summary>
+    void Hurry() => isImpatient = true;
+
+    WaitUntil Pause(double seconds)
+    {
+        var until = Time.Now + seconds;
+        return new WaitUntil(() => isImpatient || Time.Now >= until);
+    }
+
+    WaitUntil Watch(Tween? show) => new(() =>
+    {
+        if (isImpatient)
+            show?.Complete();
+        return show is not { IsActive: true };
+    });
+
+    EndMatchTeamContainer.Member Seat(PlayerID player)
+    {
+        var (picture, grade) = player switch
+        {
+            PlayerID.Bottom => (args.userPic, ServiceLocator.RuzuraDeze?.Grade),
+            PlayerID.Left => (args.playerLeftPic, args.playerLeftRankInfo?.Grade),
+            PlayerID.Top => (args.playerTopPic, args.playerTopRankInfo?.Grade),
+            _ => (args.playerRightPic, args.playerRightRankInfo?.Grade),
+        };
+        var seat = Table.Seat(player);
+        return new(seat.PlayerName, picture.IsPresent() ? new Sprite(picture) : seat.Portrait, grade);
+    }
+
+    /// <summary>The winners' cup stands above the panel, or beside it where the window is wide.</summary>
+    Element Trophy() => args.win
+        ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.35f))
+        : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).In(new(0.5f, 1, 0, 130), BesidePanel(1.5f));
+
+    Element Cheer() => Area(
+            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).Do(static rays => rays.Transform.TweenRotation(40, 9).SetEase(Ease.OutQuad)),
+            Picture("ui/glow").Size(1000, 1000),
+            Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
+        .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
+
+    static Spot BesidePanel(float scale) => new(0, 0.5f, -400, 20, scale);
+}

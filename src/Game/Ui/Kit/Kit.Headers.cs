@@ -1,0 +1,27 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Ui.Kit;
+
+public static partial class Kit
+{
+    /// <summary>The name of a screen, beside the top bar's back button.</summary>
+    public static Element ScreenTitle(string title) =>
+        WhiteText(title, 48, align: TextAlignment.CapitalLeft).Size(380, 70).Named("screen-title")
+            .Do(static built => built.RectTransform!.Pivot = new Vector2(0, 0.5f))
+            .In(new(0, 1, 156, -90), new(0, 1, 148, -76));
+
+    /// <summary>A count-down in gold on dark. Take its <see cref="TimerController"/> out and let it <see cref="CountDownTo"/> a date.</summary>
+    public static Element TimerPill(float width = 220, string textBefore = "") =>
+        Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 10))
+            .Size(width, 58).Named("timer")
+            .With<TimerController>(timer => (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Auto4Letters, textBefore));
+
+    /// <summary>Begins anew, in the first text below the timer.</summary>
+    public static void CountDownTo(this TimerController timer, DateTime end)
+    {
+        timer.Initialize(end, reset: true);
+        timer.StartTimer(timer.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+    }
+}
