@@ -30,4 +30,15 @@ public sealed class FoodPalaceManager
     public void PrepareData(Harbinet.Events.ServerData_FoodPalace? state = null) { }
 
     static string ShortCode(string id) => id[(id.LastIndexOf('.') + 1)..];
+
+    /// <summary>Whether the pantry was full before so many ingredients came.</summary>
+    public bool IsEndMatchStockFull(long earned) => false;
+
+    public IReadOnlyList<string> AllTableIngredients(string shortCode) => [];
+
+    public IReadOnlyList<string> NewTableIngredients(string shortCode) => [];
+
+    public int MaxIngredientDrop(string shortCode) => 5;
+
+    public static string IconOf(string ingredientId) => "icons/ingredients";
 }

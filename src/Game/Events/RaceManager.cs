@@ -18,6 +18,12 @@ public sealed class RaceManager
 
     /// <param name="callback">Gets the id of the ingredient that this week's race takes; not called between two races.</param>
     public void GetRaceIngredient(Action<string> callback) { }
+
+    /// <summary>From when a player who has changed clubs may donate again.</summary>
+    public DateTime CanDonateRace => DateTime.MinValue;
+
+    /// <summary>Nothing between two races.</summary>
+    public DateTime? RaceEndDate => null;
 }
 
 public sealed class Serialization_HRConfig

@@ -29,8 +29,6 @@ public sealed class ShortEventData
 
     /// <summary>The wins in a row that light the event.</summary>
     public ShortEventMission Mission { get; set; } = new(0);
-    public float Multiplier { get; set; } = 1;
-    public ShortEventMission? Mission { get; set; }
 }
 
 public sealed record ShortEventMission(int target);
@@ -40,6 +38,3 @@ public sealed class ShortEventExtensionPopupContext : ISceneContext
 {
     public bool fromAuthority;
 }
-
-/// <param name="target">Victories in a row.</param>
-public sealed record ShortEventMission(int target);

@@ -33,6 +33,11 @@ public sealed record ZivazoClubData(string id, ClubLogoData? logo, int xr_stars,
     public IEnumerable<string> MemberIds => members.Keys;
 
     public ClubTitle GetMemberRole(string userId) => members.GetValueOrDefault(userId, ClubTitle.member);
+
+    public long CurrentChestTotalPoints { get; init; }
+
+    /// <summary>The points of the chest that the club is filling.</summary>
+    public long? CurrentChestTarget { get; init; }
 }
 
 /// <summary>What "ClubInfoPopup" shows.</summary>

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.FoundationEngine.CoreEngineFormatter;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>The balloon that tells what the super table's chest holds.</summary>
+public sealed class SuperTableBaloonFiller : Component
+{
+    const double PopTime = 0.45;
+    const double ShowTime = 5;
+
+    Tween? fade;
+
+    public static Element Build() =>
+        Balloon("down", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true)).Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
+
+    /// <summary>Tokens first, then coins, then whatever else has an icon.</summary>
+    public void Initialize(RewardAmount[] rewards)
+    {
+        string[] first = [Consts.CurrencyTokens, Consts.CurrencyCoins];
+        GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = string.Join('\n', rewards
+            .Where(reward => reward.amount > 0 && Consts.CurrencyToIconMap.ContainsKey(reward.id))
+            .OrderBy(reward => (uint)Array.IndexOf(first, reward.id))
+            .Select(reward => $"{Consts.CurrencyToIconMap[reward.id]} {FormatNumber(reward.amount)}"));
+    }
+
+    public void InfoPrizeClick()
+    {
+        if (fade is { IsActive: true })
+            return;
+        fade = new Sequence().Append(Transform.TweenScale(Vector3.One, PopTime).SetEase(Ease.OutBack))
+            .Insert(ShowTime, Transform.TweenScale(Vector3.Zero, PopTime).SetEase(Ease.InBack)).SetTarget(this);
+    }
+}

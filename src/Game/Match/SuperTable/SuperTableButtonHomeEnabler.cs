@@ -1,0 +1,54 @@
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+
+namespace Zivazo;
+
+/// <summary>The home's button of the super table: there while a ladder runs, with the time that is left.</summary>
+public sealed class SuperTableButtonHomeEnabler : Component
+{
+    static SuperTableDataGetter Ladder => ServiceLocator.SuperTableDataGetter;
+
+    public void ShowButton()
+    {
+        GetComponent<HomeSlot>()!.IsShown = true;
+        GetComponent<TimerController>()!.CountDownTo(Ladder.EndDate);
+    }
+
+    public void HideButton() => GetComponent<HomeSlot>()!.IsShown = false;
+
+    protected override void OnWakeUp() => GetComponent<TimerController>()!.OnEndTimer.AddListener(FetchNextLadder);
+
+    protected override void OnEnable()
+    {
+        Ladder.DataReceivedEvent += Refresh;
+        Refresh();
+        if (Ladder.Steps.Length > 0 && Ladder.EndDate <= ServiceLocator.NowProvider.UtcNow)
+            FetchNextLadder();
+    }
+
+    protected override void OnDisable() => Ladder.DataReceivedEvent -= Refresh;
+
+    void Refresh()
+    {
+        if (Ladder.IsActive)
+            ShowButton();
+        else
+            HideButton();
+    }
+
+    void FetchNextLadder()
+    {
+        HideButton();
+        Ladder.ReloadData(showBlackOverlay: false);
+    }
+}
+
+sealed class SuperTableHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Left, 25,
+        HomeLook.SideButton("icons/super-table", "", static () => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName, null))
+            .Named("super-table")
+            .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Auto4Letters)
+            .With<SuperTableButtonHomeEnabler>());
+}

@@ -1,0 +1,202 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using static Harbinet.FoundationEngine.CoreEngineFormatter;
+
+namespace Zivazo;
+
+/// <summary>Shows the ladder with the victories that are new since the last visit, and starts a match or collects a prize.</summary>
+public sealed class SuperTableV2PanelController : PanelSceneController
+{
+    public const string SceneName = "SuperTableV2Panel";
+
+    const int ChestLeague = 3;
+
+    public SuperTableMultipleBar bar = null!;
+    public LayoutElement barRoom = null!;
+    public ScrollRect scroll = null!;
+    public CanvasGroup barRaycastCanvasGroup = null!, betPrizeCanvasGroup = null!;
+    public TimerController timerController = null!;
+    public Image newMainChest = null!;
+    public SuperTableBaloonFiller prizeBalloon = null!;
+    public TextLabel coinWinText = null!, missingVictoriesText = null!, progressText = null!, betAmountText = null!, prizeBetText = null!, buttonText = null!;
+    public Transform gemTemplate = null!;
+    public AuthorityRunner panelEnterAuthorityRunner = null!;
+
+    static SuperTableDataGetter Ladder => ServiceLocator.SuperTableDataGetter;
+
+    static SuperTableStep? RedeemableStep => Array.Find(Ladder.Steps, step => step.isRedeamable);
+
+    /// <summary>The points that the player has seen in the ladder.</summary>
+    static string SeenKey => $"[SuperTable]{Ladder.CurrentMode}Victories";
+
+    public void OnMainButtonPressed()
+    {
+        if (RedeemableStep is not null)
+        {
+            RedeemPrize();
+            return;
+        }
+
+        if (!Ladder.IsActive || Ladder.Table is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneName))
+            return;
+        ServiceLocator.AnalyticsWrapper.SuperTableMatchStart();
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false) { GameTable = table, matchType = MatchType.SUPERV2 });
+    }
+
+    protected override void OnStart()
+    {
+        timerController.OnEndTimer.AddListener(Close);
+        if (Ladder.IsDirty)
+            Ladder.Reload(UpdatePanelGraphics, failed: UpdatePanelGraphics);
+        else
+            UpdatePanelGraphics();
+    }
+
+    void UpdatePanelGraphics()
+    {
+        if (IsDestroyed)
+            return;
+        if (!Ladder.IsActive || Ladder.Table is not { } table)
+        {
+            Close();
+            return;
+        }
+
+        var (steps, points) = (Ladder.Steps, Ladder.Points);
+        var hasNewVictories = Preferences.GetInt(SeenKey) < points;
+        Preferences.SetInt(SeenKey, points);
+        timerController.CountDownTo(Ladder.EndDate);
+        progressText.Text = "super_table_progress".GetLocalization(Ladder.CurrentMode, points, steps[^1].unlockPoints);
+        buttonText.Text = (RedeemableStep is null ? "choose_table" : "get_prize").GetLocalization();
+        ShowGrandPrize(steps[^1], points);
+        AlternateJackpotAndEntry(table);
+        var current = RedeemableStep ?? Array.Find(steps, step => !step.isUnlocked) ?? steps[^1];
+        ShowSteps(steps, points, hasNewVictories);
+        StartRoutine(ShowProgress(bar.Templates[current.index], hasNewVictories));
+    }
+
+    void ShowGrandPrize(SuperTableStep last, int points)
+    {
+        newMainChest.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, 0, ChestBundleType.SuperTable);
+        coinWinText.Text = FormatNumber(new CleanMatchPrize(last.rewards).Coins);
+        prizeBalloon.Initialize(last.rewards);
+        missingVictoriesText.Text = (last.unlockPoints - points) switch
+        {
+            < 1 => "super_table_ready".GetLocalization(),
+            1 => "super_table_victory".GetLocalization(1),
+            var missing => "super_table_victories".GetLocalization(missing),
+        };
+    }
+
+    /// <summary>The entry comes first: it is what the button beside it costs.</summary>
+    void AlternateJackpotAndEntry(GameTable table)
+    {
+        var isJackpot = true;
+        Swap();
+        new Sequence().AppendInterval(5).Append(betPrizeCanvasGroup.TweenFade(0, 0.3)).AppendCallback(Swap).Append(betPrizeCanvasGroup.TweenFade(1, 0.3))
+            .SetLoops(-1).SetTarget(this);
+
+        void Swap()
+        {
+            isJackpot = !isJackpot;
+            prizeBetText.Text = (isJackpot ? "super_table_jackpot" : "mise_dentree_colon").GetLocalization();
+            betAmountText.Text = isJackpot ? table.GetJackpotText(false, false, 0) : WaitingRoomUI.FormatBet(table);
+        }
+    }
+
+    void ShowSteps(SuperTableStep[] steps, int points, bool hasNewVictories)
+    {
+        var filling = Array.Find(steps, step => !step.isUnlocked) ?? steps[^1];
+        bar.DivisionsAmount = [.. steps.Select(step => (float)(step.unlockPoints - Before(step)))];
+        bar.GenerateBar();
+        (bar.CurrentBar, bar.Value) = (filling.index, (points - Before(filling)) / bar.DivisionsAmount[filling.index]);
+        barRoom.MinWidth = barRoom.PreferredWidth = bar.RectTransform.Width + SuperTableCheckPoint.Width + 30;
+        foreach (var (step, checkPoint) in steps.Zip(bar.Templates))
+        {
+            var (gems, owned) = (step.unlockPoints - Before(step), Math.Max(0, points - Before(step)));
+            // The newest gem is still on its way to the step that holds it.
+            var awaitsGem = hasNewVictories && owned > 0 && owned <= gems;
+            checkPoint.Initialize(
+                step.index + 1, (int)gems, (int)owned, (int)(step.unlockPoints - points), step != steps[^1], step.isRedeamable ? RedeemPrize : null, awaitsGem);
+        }
+
+        long Before(SuperTableStep step) => step.index == 0 ? 0 : steps[step.index - 1].unlockPoints;
+    }
+
+    IEnumerator ShowProgress(SuperTableCheckPoint current, bool hasNewVictories)
+    {
+        barRaycastCanvasGroup.Interactable = barRaycastCanvasGroup.BlocksRaycasts = false;
+        // The layout needs its frames.
+        yield return null;
+        yield return null;
+        var awaiting = hasNewVictories ? bar.Templates.Find(checkPoint => checkPoint.AwaitsGem) : null;
+        if (ScrollTo(awaiting ?? current) is { } move)
+            yield return move;
+        if (awaiting is not null)
+        {
+            yield return FlyGem(awaiting.NextGemTransform!);
+            awaiting.FillNextGem();
+            FXController.Instance?.PlaySound(SoundId.unlockSound);
+        }
+
+        barRaycastCanvasGroup.Interactable = barRaycastCanvasGroup.BlocksRaycasts = true;
+        current.ShowMissingVictories();
+        panelEnterAuthorityRunner.Run(new EnterPanel());
+    }
+
+    /// <summary>Nothing when the step is in view.</summary>
+    Tween? ScrollTo(SuperTableCheckPoint checkPoint)
+    {
+        var (view, content) = (scroll.Viewport!.Width, scroll.Content!.Width);
+        var reach = bar.RectTransform.Width / 2 + checkPoint.RectTransform.AnchoredPosition.X + SuperTableCheckPoint.Width + 30;
+        return reach <= view || content <= view
+            ? null
+            : scroll.TweenHorizontalNormalizedPosition(Math.Min(1, (reach - view) / (content - view)), 0.35).SetEase(Ease.OutQuad).SetDelay(0.5);
+    }
+
+    Tween FlyGem(Transform socket)
+    {
+        const double flight = 1.2;
+        gemTemplate.SceneObject.SetActive(true);
+        gemTemplate.LocalScale = Vector3.Zero;
+        return new Sequence().AppendInterval(0.5)
+            .Append(gemTemplate.TweenScale(5, 0.5).SetEase(Ease.OutBack))
+            .Append(gemTemplate.TweenMove(socket.Position, flight).SetEase(Ease.InBack))
+            .Join(gemTemplate.TweenRotation(720, flight))
+            .Join(gemTemplate.TweenScale(1, flight))
+            .SetTarget(this).OnComplete(() => gemTemplate.SceneObject.SetActive(false));
+    }
+
+    static void RedeemPrize()
+    {
+        if (RedeemableStep is not { } step)
+        {
+            ExceptionHandler.HandleException(new InvalidOperationException("No steps to redeem!"));
+            return;
+        }
+
+        var isLast = step == Ladder.Steps[^1];
+        var chest = new ChestDataConfig
+        {
+            league = isLast ? ChestLeague : step.index,
+            chestBundleType = ChestBundleType.SuperTable,
+            containerType = isLast ? ContainerType.Chest : ContainerType.Gift,
+        };
+        ServiceLocator.CgaController.Wait = true;
+        Ladder.Redeem(step.index, Open, failed: static () => ServiceLocator.CgaController.Wait = false);
+
+        void Open(RewardAmount[] rewards)
+        {
+            if (isLast)
+                Preferences.Delete(SeenKey);
+            ServiceLocator.NavigationSystem.EnqueueNavigation(
+                "ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
+        }
+    }
+}

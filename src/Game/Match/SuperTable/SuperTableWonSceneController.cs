@@ -1,0 +1,98 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.FoundationEngine.CoreEngineFormatter;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+[Scene(SuperTableWonSceneController.SceneName)]
+sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 1040));
+
+    protected override void SetUp(SuperTableWonSceneController won) => won.backBehaviour = BackBehaviour.Custom;
+
+    protected override Element Content(SuperTableWonSceneController won) => Area(
+        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -380).Do(built => won.chestSocket = built.Transform),
+        Ribbon("super_table_grand_prize".GetLocalization(), size: 56).Size(720, 140).At(new Vector2(0.5f, 1), 0, -20),
+        WhiteText("super_table_tap_chest".GetLocalization(), 40).Bottom(60, 250).Out<TextLabel>(built => won.clickChest = built),
+        Area().Size(720, 200).At(new Vector2(0.5f, 0), 0, 260).With<GridLayoutGroup>(grid =>
+        {
+            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(228, 88), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
+            won.grid = grid;
+        }),
+        SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(480, 120).At(new Vector2(0.5f, 0), 0, 64).Hidden()
+            .Do(built => won.contentBackButton = built));
+}
+
+/// <summary>Brings a full chest to the middle, waits for the player's tap, and lets the prizes out one after the other.</summary>
+public sealed class SuperTableWonSceneController : PopupSceneController
+{
+    public const string SceneName = "SuperTableWonPopup";
+
+    const double PrizeTime = 0.35;
+
+    public Transform chestSocket = null!;
+    public TextLabel clickChest = null!;
+    public GridLayoutGroup grid = null!;
+    public SceneObject contentBackButton = null!;
+
+    bool chestPressed;
+
+    /// <param name="chest">Is taken from the screen that it stands on.</param>
+    public sealed record SuperTableWonContext(SuperTableGemSocketFiller chest, RewardAmount[] prizes) : ISceneContext;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        contentBackButton.SetActive(context is not SuperTableWonContext);
+        if (context is SuperTableWonContext won)
+            StartRoutine(Open(won));
+        else
+            Close();
+    }
+
+    public void ChestPressed() => chestPressed = true;
+
+    public override BackButtonData GetBackCustomData() => new(contentBackButton.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, redirectedScene);
+
+    IEnumerator Open(SuperTableWonContext won)
+    {
+        ServiceLocator.CgaController.Wait = true;
+        clickChest.Color = clickChest.Color.WithAlpha(0);
+        yield return new WaitForSeconds(0.3);
+        var chest = won.chest.Transform;
+        won.chest.Shine(true);
+        won.chest.ChestButton.OnClick.RemoveAllListeners();
+        chest.SetParent(chestSocket, worldPositionStays: true);
+        chest.TweenMove(chestSocket.Position, 0.5).SetEase(Ease.OutQuad);
+        yield return chest.TweenScale(1.5f, 0.5);
+        chest.TweenPunchScale(new Vector3(0.25f), 0.5, vibrations: 4, elasticity: 0.75f);
+        yield return clickChest.TweenFade(1, 0.3);
+
+        won.chest.ChestButton.OnClick.AddListener(ChestPressed);
+        yield return new WaitUntil(() => chestPressed);
+        clickChest.TweenFade(0, 0.5);
+        won.chest.ChestAnimator.SetClicked();
+        yield return new WaitForSeconds(1);
+        chest.TweenScale(1.25f, 1);
+        won.chest.FadeRays();
+        yield return ShowPrizes(won.prizes);
+        ServiceLocator.CgaController.Wait = false;
+        contentBackButton.SetActive(true);
+    }
+
+    IEnumerator ShowPrizes(RewardAmount[] prizes)
+    {
+        if (prizes.Length > 3)
+            (grid.Constraint, grid.ConstraintCount) = (GridConstraint.FixedColumnCount, 2);
+        var views = Array.ConvertAll(prizes, prize =>
+            DarkPlate(WhiteText($"{Consts.CurrencyToIconMap.GetValueOrDefault(prize.id)} +{FormatNumber(prize.amount)}", 40).Inset(12)).Scaled(0)(grid.Transform));
+        foreach (var view in views)
+            yield return view.Transform.TweenScale(1, PrizeTime).SetEase(Ease.OutBack);
+    }
+}
