@@ -18,7 +18,7 @@ static class TableBench
         using var stage = new HeadlessStage(width, height);
         Preferences.UseMemory();
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
-        OfflineStart.Run();
+        BareServices.Run();
         SceneManager.Load("UIGame");
         var cards = SceneManager.FindComponent<TableView>()!.Cards;
         using var drawing = new DrawingComparison(width, height);
@@ -54,10 +54,10 @@ static class MatchesBench
         using var stage = new HeadlessStage(540, 960);
         Preferences.UseMemory();
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
-        OfflineStart.Run();
+        BareServices.Run();
         SceneManager.Load("UIGame");
         var person = new TablePerson(1) { LongestThought = 0.5 };
-        OfflineMatch.Begin(new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
+        BareMatch.Begin(new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
         var watch = Stopwatch.StartNew();
         for (var match = 1; match <= count; match++)
         {

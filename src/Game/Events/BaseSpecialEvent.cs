@@ -28,6 +28,13 @@ public abstract class BaseSpecialEvent : Component
 
     /// <summary>What the event adds to this table's prize, if anything.</summary>
     public abstract TableSpecialReward? GetSpecialRewardForTable(GameTable table);
+
+    public virtual bool IsAvailable => false;
+
+    public virtual bool IsPlayable => false;
+
+    /// <summary>The sign by which the choice of stake tells that it multiplies this event's reward too.</summary>
+    public virtual ChooseTableMultiplyIconData? GetChooseTableMultiplyIconData(GameTable table) => null;
 }
 
 /// <summary>An event's reward on a table's card.</summary>

@@ -1,3 +1,5 @@
+using Harbinet.App;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -127,8 +128,8 @@ public class GameLoopTests
         var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
         loop.Setup(new()
         {
-            matchConfig = config, matchState = new(2001), injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = OfflineStart.UserManager,
-            room = new RejoinMatchOfflineRoom(match.Match, timer, config, OfflineStart.Multiplayer, new(former), myIndex: 2), resetInactivity = true,
+            matchConfig = config, matchState = new(2001), injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
+            room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(former), myIndex: 2), resetInactivity = true,
         });
         var moves = new List<GameAction>();
         loop.MoveApplied += moves.Add;

@@ -2,6 +2,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
+using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -21,7 +22,7 @@ public sealed class OnlineRoomTests : IDisposable
         World.Reset();
         Preferences.UseMemory();
         Log.Echo = false;
-        OfflineStart.Run();
+        BareServices.Run();
         ServiceLocator.Analytics = events;
         ServiceLocator.RuzuraDeze!.UserId = "me";
         live = new(other, new FakeSeat("me", "Me"), away, new FakeSeat("dan", "Dan"));
@@ -36,7 +37,7 @@ public sealed class OnlineRoomTests : IDisposable
     OnlineRoom Join(params GameAction[] restored)
     {
         var room = new OnlineRoom(
-            OfflineStart.UserManager, ServiceLocator.MainConfig, live, live, GameMode.Coinche, new(new()), new(restored));
+            BareServices.UserManager, ServiceLocator.MainConfig, live, live, GameMode.Coinche, new(new()), new(restored));
         room.Initialize();
         return room;
     }
@@ -163,7 +164,7 @@ public sealed class OnlineRoomTests : IDisposable
     GameLoop BeginDeal(GameLoopSetup setup)
     {
         setup.multiplayer = live;
-        setup.userManager = OfflineStart.UserManager;
+        setup.userManager = BareServices.UserManager;
         setup.derivaDezuri = ServiceLocator.MainConfig;
         setup.matchCloudOps = FakeMatchCloudOps.Value;
         var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 
@@ -14,7 +15,7 @@ sealed class PlayedMatch : RecordedMatch
         Table = new SceneObject("Table").AddComponent<ScriptedTable>();
         Table.Seed(seed);
         person?.Invoke(Table);
-        Match = OfflineMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed, type);
+        Match = BareMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed, type);
     }
 
     public ScriptedTable Table { get; }

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
+using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 using ZivazoV2;
@@ -17,11 +18,11 @@ abstract class RecordedMatch : IDisposable
         World.Reset();
         Preferences.UseMemory();
         Log.Echo = false;
-        OfflineStart.Run();
+        BareServices.Run();
         times?.Invoke(ServiceLocator.MainConfig.gameTimeoutsV2[0]);
     }
 
-    public OfflineMatch Match { get; protected init; } = null!;
+    public BareMatch Match { get; protected init; } = null!;
 
     /// <summary>Plays every seat that the person doesn't, in place of the configured bot.</summary>
     public IBot? Bot { get; init; }

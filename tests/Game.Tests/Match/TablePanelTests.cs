@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
+using Harbinet.Tools;
 using Zivazo;
 using ZivazoV2;
 
@@ -21,7 +22,7 @@ public sealed class TablePanelTests : IDisposable
         Preferences.UseMemory();
         SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
-        OfflineStart.Run();
+        BareServices.Run();
         marshall = SceneManager.Load("UIGame").FindComponent<Marshall>()!;
         stage.Run(0.2);
     }

@@ -18,7 +18,7 @@ public sealed class TextRoomTests : IDisposable
         Preferences.UseMemory();
         SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
-        OfflineStart.Run();
+        BareServices.Run();
         // Times take their letters once for the whole process; other tests expect the English ones.
         _ = TimeSpanExtension.DayLetter;
     }
@@ -37,7 +37,7 @@ public sealed class TextRoomTests : IDisposable
     {
         PhraseLocalization.CurrentLanguage = language;
         var cut = new SortedSet<string>(StringComparer.Ordinal);
-        foreach (var scene in SceneManager.Registered.Where(static name => name.StartsWith("Gallery.") || name == "TableChooser").ToArray())
+        foreach (var scene in SceneManager.Registered.Where(static name => name.StartsWith("Gallery.")).ToArray())
         {
             SceneManager.Load(scene);
             stage.Run(1.8);

@@ -11,8 +11,7 @@ public sealed class AppLoadingScene : AppLoadingOperation
 
     public override void Run()
     {
-        var firstScreen = OfflineStartOperation.LeadsToTables ? OfflineStartOperation.Tables
-            : Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone") || !NavigationSystem.IsSceneValid(Tutorial) ? "HomePanel" : Tutorial;
+        var firstScreen = Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone") ? "HomePanel" : Tutorial;
         if (firstScreen == Tutorial)
             ServiceLocator.Analytics.SendEvent(new GlobalAccessflow($"{ServiceLocator.RuzuraDeze!.OpenCount}", "tutorial", "-"));
         ServiceLocator.NavigationSystem.PreloadScenes(() => Completed = true, firstScreen);

@@ -19,7 +19,6 @@ static class StartupSteps
         var language = steps.Add<DefaultLanguageSetter>(after: openApp);
         steps.Add<MultiDeviceBlocker>(after: signIn);
         steps.Add<BackendRuntimeDataDownloader>(after: signIn);
-        steps.Add<OfflineStartOperation>(after: modules);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.
@@ -28,8 +27,6 @@ static class StartupSteps
 
         // Player.
         steps.Add<UserPresenceInitializer>(after: openApp);
-
-        // Matches.
 
         // Economy and store.
         steps.Add<Store.StoreInitializer>(after: openApp);

@@ -126,6 +126,8 @@ public sealed partial class UserInfoBarComponent
 
     void ShowMultiplierTag(TableMultiplier multiplier)
     {
+        if (MultiplierFeatureBlocker.Shows(multiplier))
+            MultiplierTagController.Put(multiplierTagSocket, multiplier);
     }
 
     void ShowClubChestTag(float delay)

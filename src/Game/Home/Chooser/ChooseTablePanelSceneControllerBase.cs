@@ -128,6 +128,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     {
         Channels.ChooseTableCenteredEvent.Subscribe(OnScrollCentered);
         Channels.GameModeChangedEvent.Subscribe(OnGameModeChanged);
+        ChooseTimeTableButtonController.OnTimeTableReload.Subscribe(OnTimeTableReloaded);
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
     }
@@ -136,6 +137,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     {
         Channels.ChooseTableCenteredEvent.Unsubscribe(OnScrollCentered);
         Channels.GameModeChangedEvent.Unsubscribe(OnGameModeChanged);
+        ChooseTimeTableButtonController.OnTimeTableReload.Unsubscribe(OnTimeTableReloaded);
         EventSystem.PointerPressed -= TrackInput;
         base.OnDisable();
     }
@@ -164,7 +166,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         var isExpert = table.HasTypeFeature(TableTypeFeature.Expert);
         if (table.HasTypeFeature(TableTypeFeature.Monthly))
             return isExpert ? MonthlyPassExpertButtonTemplate : MonthlyPassButtonTemplate;
-        //TIMED
+        if (table is GameTimeTable timed)
+            return timed.TimeTableAssetBundle.buttonController.Build;
         return isExpert && table.HasTypeFeature(TableTypeFeature.Material) ? ChooseTableExpertButtonTemplate : ChooseTableButtonTemplate;
     }
 

@@ -27,7 +27,7 @@ public sealed partial class MatchSceneController
             var players = PlayerIds();
             var team = (Context.gameSession?.ConnectedPlayersHandler.MyPeerId ?? 0) % 2;
             _currentRoom = Context.IsRejoin ? await RejoinRecover(Context.gameSession!) : NewRoom(Context.gameSession);
-            _matchCloudOps = new RealMatchCloudOps(ServiceLocator.UserManager, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
+            _matchCloudOps = new RealMatchCloudOps(ServiceLocator.UserManager!, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
             var multiplier = CoinsMultiplier();
             DescribeToAnalytics(team, multiplier);
             var answered = ReportStart(multiplier, players);
@@ -49,7 +49,7 @@ public sealed partial class MatchSceneController
         if (session is null)
             return new OfflineRoom(Context.gameConfig ?? ServiceLocator.GameConfig, defaultTimer, _matchConfig, ServiceLocator.MultiPlayer);
         var room = new OnlineRoom(
-            ServiceLocator.UserManager, ServiceLocator.MainConfig, ServiceLocator.MultiPlayer, session, _matchConfig.gameMode, Table, startingMoveQueue);
+            ServiceLocator.UserManager!, ServiceLocator.MainConfig, ServiceLocator.MultiPlayer, session, _matchConfig.gameMode, Table, startingMoveQueue);
         room.Initialize();
         return room;
     }

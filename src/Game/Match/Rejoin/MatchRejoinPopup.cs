@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Analytics.Events;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Ui.Kit;

@@ -44,7 +44,7 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
         foreach (var (button, multiplier) in controllers.Zip(table.TableMultipliers))
             button.Fill(table, multiplier, chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();
-        foreach (var running in SceneObjectExtension.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel").Where(it => it.IsAvailable && it.IsPlayable))
+        foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel") ?? []).Where(it => it.IsAvailable && it.IsPlayable))
             if (running.GetChooseTableMultiplyIconData(table) is { Sprite: not null } icon)
                 Icon("icons/gift", 64).With<ChooseMultiplierIconPrizeController>(it => it.Initialize(icon))(gridTransform);
     }

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,8 +1,9 @@
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
+using Zivazo;
 
-namespace Zivazo;
+namespace Harbinet.Tools;
 
 /// <summary>Knows the player of this device and nobody else. Every match may start, and none is paid for.</summary>
 class OfflineUserManager(RuzuraDeze user) : IUserManager

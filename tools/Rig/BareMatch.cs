@@ -2,24 +2,20 @@ using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
 using Zivazo.ChatPacks;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
 
-namespace Zivazo;
+namespace Harbinet.Tools;
 
 /// <summary>
-/// A match against three computer players on this device, from its first deal to its last, and on to the next match when
-/// the player wants a rematch. The table view is looked up in the scene by each deal's game loop.
+/// Game loops dealt one after the other from a known seed, with no lobby and no server around them: for tests and benchmarks
+/// of the loop and the card table alone. The whole road of a match is in <see cref="GameRig"/>.
 /// </summary>
-public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
+public sealed class BareMatch : Component, IOfflineMatchOrderProvider
 {
-    static readonly (string Name, string Avatar)[] Opponents =
-    [
-        ("Amina", "scarf"), ("Bruno", "moustache"), ("Chiara", "bun"), ("Diego", "cap"), ("Emil", "ginger"), ("Fateh", "turban"),
-        ("Gino", "curls"), ("Hugo", "glasses"), ("Ines", "braids"), ("Jonas", "headphones"), ("Kemi", "afro"), ("Leo", "straw-hat"),
-        ("Marta", "silver"), ("Nils", "woollen-hat"), ("Olga", "visor"),
-    ];
+    static readonly (string Name, string Avatar)[] Opponents = [("Amina", "scarf"), ("Bruno", "moustache"), ("Chiara", "bun")];
 
     readonly GameTableProvider tableProvider = new();
     DefaultTimer timer = null!;
@@ -43,9 +39,9 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     public GameLoop? GameLoop => gameLoop.OrNull();
 
     /// <summary>Sits down at a table. A seed makes the whole match repeatable; without one it is drawn.</summary>
-    public static OfflineMatch Begin(GameTable table, int? seed = null, MatchType matchType = MatchType.NORMAL)
+    public static BareMatch Begin(GameTable table, int? seed = null, MatchType matchType = MatchType.NORMAL)
     {
-        var match = new SceneObject("OfflineMatch").AddComponent<OfflineMatch>();
+        var match = new SceneObject("BareMatch").AddComponent<BareMatch>();
         match.tableProvider.Table = table;
         match.timer = match.AddTimer();
         match.SeatPlayers();
@@ -62,12 +58,12 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             matchId = Guid.NewGuid().ToString(),
             gameMode = table.GameMode,
             matchType = matchType,
-            targetScore = table.TargetScore != 0 ? table.TargetScore : table.GameMode == GameMode.Coinche ? 701 : 501,
+            targetScore = table.Config.TargetFor(table.GameMode),
             seed = seed,
         };
         MatchState = new(MatchConfig.targetScore);
-        room = new OfflineRoom(this, timer, MatchConfig, OfflineStart.Multiplayer);
-        matchCloudOps = new RealMatchCloudOps(OfflineStart.UserManager, tableProvider, MatchConfig, MatchConfig.specialEventId);
+        room = new OfflineRoom(this, timer, MatchConfig, BareServices.Multiplayer);
+        matchCloudOps = new RealMatchCloudOps(BareServices.UserManager, tableProvider, MatchConfig, MatchConfig.specialEventId);
         var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(MatchConfig.gameMode);
         AutoPlayDataModel.Shared.Initialize(timeouts?.AutoPlayTimesPerMatch ?? 0);
         matchCloudOps.StartMatch(
@@ -78,13 +74,11 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
     /// <summary>A rematch is played against the same people.</summary>
     void SeatPlayers()
     {
-        var user = OfflineStart.UserManager.CurrentUser!;
-        var opponents = Opponents.ToArray();
-        Random.Shared.Shuffle(opponents);
+        var user = BareServices.UserManager.CurrentUser!;
         MatchOrder =
         [
             new(user.UserId, user.Username, user.Level, user.Division, null, null, null, user.AvatarId, user.Grade),
-            .. opponents.Take(3).Select((opponent, i) => new PlayerInfo(
+            .. Opponents.Select((opponent, i) => new PlayerInfo(
                 $"bot-{i + 1}", opponent.Name, user.Level, user.Division, null, null, null, opponent.Avatar, user.Grade)),
         ];
     }
@@ -111,9 +105,9 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             matchState = MatchState,
             room = room,
             botTimings = tableProvider.Table!.OverrideBotTimings ?? new BotTimings(),
-            multiplayer = OfflineStart.Multiplayer,
+            multiplayer = BareServices.Multiplayer,
             matchConfig = MatchConfig,
-            userManager = OfflineStart.UserManager,
+            userManager = BareServices.UserManager,
             injectedSeed = new(currentSeed),
             matchCloudOps = matchCloudOps,
             derivaDezuri = ServiceLocator.MainConfig,
@@ -123,8 +117,8 @@ public sealed class OfflineMatch : Component, IOfflineMatchOrderProvider
             continueGameSignal = LoadContinueGame,
             leaveGameSignal = Leave,
             rematchSignal = (_, _, stake) => Rematch(stake),
-            currentCoins = OfflineStart.UserManager.CurrentUser!.Coins,
-            currentTokens = OfflineStart.UserManager.CurrentUser.Tokens,
+            currentCoins = BareServices.UserManager.CurrentUser!.Coins,
+            currentTokens = BareServices.UserManager.CurrentUser.Tokens,
             autoPlayDataModel = AutoPlayDataModel.Shared,
             tableMultiplier = tableMultiplier,
             resetInactivity = resetInactivity,

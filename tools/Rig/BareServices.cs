@@ -1,14 +1,12 @@
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
+using Zivazo;
 using ZivazoV2;
 
-namespace Zivazo;
+namespace Harbinet.Tools;
 
-/// <summary>
-/// Fills in everything that otherwise comes from a server, so that matches against computer players run without one. Each
-/// service that is built for real takes its own line away from here.
-/// </summary>
-public static class OfflineStart
+/// <summary>What a <see cref="BareMatch"/> needs of the things that otherwise come from the server.</summary>
+public static class BareServices
 {
     /// <summary>The emotions that players can send each other; their pictures are the icons of the same names.</summary>
     static readonly string[] Emotions = ["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"];
@@ -21,24 +19,13 @@ public static class OfflineStart
     /// <summary>Once, before the first scene.</summary>
     public static void Run()
     {
-        // The player's first name is a word of the player's language.
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
-        ServiceLocator.UserManager = UserManager = new OfflineUserManager(LoadPlayer());
+        ServiceLocator.UserManager = UserManager = new OfflineUserManager(NewPlayer());
+        ServiceLocator.FeatureBlockModel.Initialize(new());
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();
-    }
-
-    /// <summary>After the start-up: what the server doesn't deliver yet.</summary>
-    public static void FillGaps()
-    {
-        var config = ServiceLocator.MainConfig;
-        UserManager = new OfflineUserManager(ServiceLocator.RuzuraDeze!);
-        if (config.gameTimeoutsV2.Length == 0)
-            config.gameTimeoutsV2 = CreateConfig().gameTimeoutsV2;
-        if (config.emoji.Length == 0)
-            config.emoji = CreateConfig().emoji;
     }
 
     static DerivaDezuri CreateConfig() => new()
@@ -66,20 +53,5 @@ public static class OfflineStart
             new Serialization_EmojiConfig { _id = Harbinet.Emoji.NewEmojiChatElement.MIN_CHAT_ID + i, type = emotion, pack = "basic" })],
     };
 
-    static RuzuraDeze LoadPlayer()
-    {
-        const string userIdKey = "OfflineUserId";
-        if (!Preferences.HasKey(userIdKey))
-            Preferences.SetString(userIdKey, Guid.NewGuid().ToString());
-        return new()
-        {
-            UserId = Preferences.GetString(userIdKey),
-            Username = Preferences.GetString("OfflineUserName", "player_you".GetLocalization()),
-            AvatarId = Preferences.GetString("OfflineUserAvatar", "bob"),
-            Level = 1,
-            Division = 1,
-            Grade = 0,
-            TableUnlockPoints = 0,
-        };
-    }
+    static RuzuraDeze NewPlayer() => new() { UserId = "player", Username = "You", AvatarId = "bob", Level = 1, Division = 1, Grade = 0, TableUnlockPoints = 0 };
 }

@@ -3,7 +3,7 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests.Match;
 
-public class OfflineMatchTests
+public class WholeMatchTests
 {
     public static TheoryData<GameMode, int, string> People()
     {

@@ -1,0 +1,178 @@
+using System.Runtime.CompilerServices;
+using Harbinet.Engine;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>The whole game against the real server: from a table's card to a match against computer players, and back.</summary>
+public sealed class MatchRoadTests
+{
+    const string Chooser = "ChooseTableBundlePanel";
+
+    static GameRig NewRig(long coins = 1000, int unlockPoints = 0) =>
+        new(new() { Size = (540, 960), Coins = coins, Player = player => player.Data.Set("tableUnlockPoints", unlockPoints) });
+
+    static MatchSceneController Match => SceneManager.FindComponent<MatchSceneController>()!;
+
+    static long Coins => ServiceLocator.RuzuraDeze!.Coins;
+
+    [Theory]
+    [InlineData("ZIVAZO_1")]
+    [InlineData("COINCHE_1")]
+    public void ALonePlayerPaysPlaysIsPaidAndPlaysAgain(string table)
+    {
+        using var rig = NewRig();
+        rig.ChooseTable(table);
+        var tapped = Time.Now;
+        rig.WaitForCards();
+        Assert.InRange(Time.Now - tapped, 2.5, 7);
+        Assert.Equal(900, Coins);
+        Assert.False(rig.Shows("match-loading"));
+
+        rig.PlayToTheEnd();
+        var (firstId, outcome) = (Match.MatchConfig.matchId, Match.MatchState.GetMatchResult(0));
+        var afterMatch = outcome switch { MatchResult.Won => 1100, MatchResult.Draw => 1000, _ => 900 };
+        Assert.Equal((afterMatch, outcome == MatchResult.Won ? 3 : 1), (Coins, ServiceLocator.RuzuraDeze!.TableUnlockPoints));
+
+        rig.Click("rematch");
+        rig.WaitFor("WaitingRoomPanel");
+        rig.WaitForCards();
+        Assert.NotEqual(firstId, Match.MatchConfig.matchId);
+        rig.LeaveTheTable();
+        rig.WaitFor(Chooser);
+        Assert.Equal(afterMatch - 100, Coins);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ARaisedStakeIsPaidAndTheTableShowsItsOwnCloth()
+    {
+        using var rig = NewRig(unlockPoints: 10);
+        rig.ChooseTable("ZIVAZO_2");
+        rig.WaitFor("ChooseMultiplierPopup");
+
+        rig.Click("stake-High");
+        rig.WaitForCards();
+
+        Assert.Equal(250, Coins);
+        Assert.Same(Sprites.Get("table/cloth-portrait-rust"), SceneManager.FindObject("cloth-portrait")!.GetComponent<Image>()!.Sprite);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhoeverLeavesTheWaitingRoomPaysNothingAndCanComeBackAtOnce()
+    {
+        using var rig = NewRig();
+        // With somebody else about, the search takes its time.
+        rig.Server.NewRobot();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("WaitingRoomPanel");
+        rig.Run(1);
+
+        rig.Back();
+        rig.WaitFor(Chooser);
+        Assert.Equal(1000, Coins);
+
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        Assert.Equal(900, Coins);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AStartThatTheServerDoesNotConfirmLeadsHome()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => rig.Shows("match-found"));
+        rig.OnServer(player => player.Wallet.Take("coins", 950, "test"));
+
+        rig.WaitFor("HomePanel");
+        rig.Run(2);
+
+        Assert.Equal(("HomePanel", 50), (rig.Scene, Coins));
+        Assert.Null(SceneManager.FindComponent<Marshall>());
+        Assert.Null(ServiceLocator.GameTableProvider.Table);
+    }
+
+    [Fact]
+    public void TheLessonIsFreeAndEndsAtHome()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), IsNewPlayer = true });
+        rig.WaitFor("TutorialChooser");
+
+        rig.Click("learn-Coinche");
+        rig.WaitForCards();
+        Assert.Equal(("Coinche", 0), ($"{Match.MatchConfig.gameMode}", Coins));
+        rig.LeaveTheTable();
+
+        rig.RunUntil(() => rig.Scene == "HomePanel");
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ATableThatWasLeftIsLetGo()
+    {
+        using var rig = NewRig();
+        Array.ForEach(ServiceLocator.MainConfig.gameTimeoutsV2, times => times.missedTurnsForKick = 2);
+
+        var first = PlayAndGoAway(rig);
+        // The last game loop can be asked for until there is another one.
+        PlayAndGoAway(rig);
+        GC.Collect();
+
+        Assert.All(first, static part => Assert.False(part.IsAlive, $"Something still holds the {part.Target?.GetType().Name}."));
+    }
+
+    [Fact]
+    public void MusicPlaysAtTheTablesAndDuringAMatch()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        Assert.Equal("terrace", Playing());
+        rig.WaitForCards();
+        Assert.Equal("match", Playing());
+
+        rig.LeaveTheTable();
+        rig.Run(1);
+        Assert.Equal("terrace", Playing());
+
+        static string? Playing() => MusicController.Instance.audioSource is { IsPlaying: true, Volume: > 0 } music ? music.Clip!.Name : null;
+    }
+
+    [Fact]
+    public void AgainstComputersTheClockStandsStillWhileTheMenuIsOpen()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.PlayUntil(IsAskedForACard);
+        var hand = SceneManager.FindComponent<CardsOwner>()!.Hand;
+        var before = hand.Count;
+
+        rig.Click("menu");
+        rig.Run(100);
+        Assert.Equal(before, hand.Count);
+
+        rig.Click("close");
+        rig.Run(35);
+        Assert.True(hand.Count < before);
+    }
+
+    static bool IsAskedForACard() => SceneManager.FindComponent<HandView>() is { IsAsking: true };
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference[] PlayAndGoAway(GameRig rig)
+    {
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        WeakReference[] parts = [new(SceneManager.FindComponent<Marshall>()), new(SceneManager.FindComponent<GameLoop>())];
+        rig.PlayUntil(IsAskedForACard);
+        rig.Click("chat");
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: 600, frame: MatchRoad.LongFrame);
+        rig.Run(2);
+        return parts;
+    }
+}

@@ -1,0 +1,46 @@
+using Harbinet.Engine;
+using Harbinet.Home;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tools;
+
+/// <summary>The way of a rigged player through a match.</summary>
+public static class MatchRoad
+{
+    /// <summary>Matches are turned in long frames: nobody watches them.</summary>
+    public const double LongFrame = 0.1;
+
+    /// <summary>Opens the chooser on that table and presses its button.</summary>
+    public static void ChooseTable(this GameRig rig, string shortCode)
+    {
+        SettingsController.ZivazoGameMode.Value = ServiceLocator.GameTableCollection.Get(shortCode)?.GameMode.ToString() == "Zivazo";
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext(shortCode));
+        rig.Run(1);
+        SceneManager.ActiveScene.Find(shortCode)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
+    }
+
+    public static void WaitForCards(this GameRig rig) =>
+        rig.RunUntil(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 }, frame: LongFrame);
+
+    /// <summary>Plays with the pointer until the end panel shows its buttons.</summary>
+    public static void PlayToTheEnd(this GameRig rig, TablePerson? person = null)
+    {
+        rig.PlayUntil(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person);
+        rig.RunUntil(static () => SceneManager.FindComponent<EndMatchButtons>()!.GetComponentInChildren<Button>() is not null, frame: LongFrame);
+        rig.Run(0.5);
+    }
+
+    public static void PlayUntil(this GameRig rig, Func<bool> done, TablePerson? person = null) =>
+        rig.RunUntil(done, within: 3600, (person ?? new(1) { LongestThought = 0.4 }).Act, LongFrame);
+
+    /// <summary>Through the table's menu.</summary>
+    public static void LeaveTheTable(this GameRig rig)
+    {
+        foreach (var button in (string[])["menu", "leave", "leave-yes"])
+        {
+            rig.Click(button);
+            rig.Run(0.5);
+        }
+    }
+}
