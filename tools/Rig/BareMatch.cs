@@ -6,6 +6,7 @@ using Zivazo;
 using Zivazo.ChatPacks;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
+using MatchType = Zivazo.MatchType;
 
 namespace Harbinet.Tools;
 

@@ -6,7 +6,7 @@ using Zivazo;
 namespace Harbinet.Tools;
 
 /// <summary>Knows the player of this device and nobody else. Every match may start, and none is paid for.</summary>
-class OfflineUserManager(RuzuraDeze user) : IUserManager
+public class OfflineUserManager(RuzuraDeze user) : IUserManager
 {
     public event EventHandler<MatchEventArgs>? MatchStarted { add { } remove { } }
     public event EventHandler<MatchEventArgs>? MatchEnded { add { } remove { } }

@@ -38,9 +38,14 @@ public static class MatchRoad
     public static void LeaveTheTable(this GameRig rig)
     {
         foreach (var button in (string[])["menu", "leave", "leave-yes"])
-        {
-            rig.Click(button);
-            rig.Run(0.5);
-        }
+            rig.PressAtTheTable(button);
+    }
+
+    /// <summary>The home's hidden bars have buttons of the same names.</summary>
+    public static void PressAtTheTable(this GameRig rig, string button)
+    {
+        if (!new TablePerson(0).PressNamed(button))
+            throw new InvalidOperationException($"The table has no button '{button}' to press.");
+        rig.Run(0.5);
     }
 }

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Tools;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 

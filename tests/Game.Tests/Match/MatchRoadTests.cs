@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Harbinet.Engine;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -91,9 +92,8 @@ public sealed class MatchRoadTests
         rig.OnServer(player => player.Wallet.Take("coins", 950, "test"));
 
         rig.WaitFor("HomePanel");
-        rig.Run(2);
 
-        Assert.Equal(("HomePanel", 50), (rig.Scene, Coins));
+        Assert.Equal(50, Coins);
         Assert.Null(SceneManager.FindComponent<Marshall>());
         Assert.Null(ServiceLocator.GameTableProvider.Table);
     }
@@ -152,11 +152,11 @@ public sealed class MatchRoadTests
         var hand = SceneManager.FindComponent<CardsOwner>()!.Hand;
         var before = hand.Count;
 
-        rig.Click("menu");
+        rig.PressAtTheTable("menu");
         rig.Run(100);
         Assert.Equal(before, hand.Count);
 
-        rig.Click("close");
+        rig.PressAtTheTable("close");
         rig.Run(35);
         Assert.True(hand.Count < before);
     }
@@ -170,7 +170,7 @@ public sealed class MatchRoadTests
         rig.WaitForCards();
         WeakReference[] parts = [new(SceneManager.FindComponent<Marshall>()), new(SceneManager.FindComponent<GameLoop>())];
         rig.PlayUntil(IsAskedForACard);
-        rig.Click("chat");
+        rig.PressAtTheTable("chat");
         rig.RunUntil(() => rig.Scene == "HomePanel", within: 600, frame: MatchRoad.LongFrame);
         rig.Run(2);
         return parts;

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
+using Harbinet.Tools;
 using Zivazo;
 using ZivazoV2;
 

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Tests.Match;
+using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.FoundationEngine.SafeDateTime.DateSourceType;
 
