@@ -49,6 +49,20 @@ public class GameLoopTests
     }
 
     [Theory]
+    [InlineData(GameMode.Zivazo, true)]
+    [InlineData(GameMode.Zivazo, false)]
+    [InlineData(GameMode.Coinche, true)]
+    public void TurnsWithoutAnyTimeArePlayedOneAfterTheOther(GameMode mode, bool viewAnswersAtOnce)
+    {
+        using var errors = new LoggedErrors();
+        using var match = new PlayedMatch(
+            mode, 4, table => table.AnswersAtOnce = viewAnswersAtOnce, times => times.contractTurn = times.firstTurn = times.normalTurn = 0);
+        Assert.True(match.RunUntil(() => match.IsOver));
+        Assert.Equal(match.Replay().GetPrintableScores(), match.Match.MatchState.GetPrintableScores());
+        Assert.Empty(errors.Texts);
+    }
+
+    [Theory]
     [InlineData(GameMode.Zivazo)]
     [InlineData(GameMode.Coinche)]
     public void FirstCardOfADealHasItsOwnTime(GameMode mode)

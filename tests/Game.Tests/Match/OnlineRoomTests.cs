@@ -109,6 +109,33 @@ public sealed class OnlineRoomTests : IDisposable
     }
 
     [Fact]
+    public void ClockOfAnotherTurnIsKeptFromTheLoop()
+    {
+        using var room = Join();
+        var seen = new List<string>();
+        room.SetTurn(1, 15);
+        room.TurnChanged += (_, seconds) => seen.Add($"turn {seconds.Value}");
+        room.TimeOut += (_, _) => seen.Add("over");
+        live.AnnounceTurn(2, 40);
+        live.Tick(0);
+        Assert.Empty(seen);
+        room.SetTurn(2, 40);
+        Assert.Equal(["turn 40", "over"], seen);
+    }
+
+    [Fact]
+    public void MoveThatWasOvertakenIsNotSentAsTheNext()
+    {
+        using var room = Join();
+        room.Send(new PlayCard { SelectedCard = 1 });
+        live.Send(new MoveData(ProtobufWrapper.SerializeToByteArray(new PlayCard { SelectedCard = 2 })));
+        Assert.NotNull(room.Receive());
+        Frames(2);
+        Assert.Null(room.Receive());
+        room.Dispose();
+    }
+
+    [Fact]
     public void ComputerPlayersThatTakeOverAreReported()
     {
         using var room = Join();

@@ -26,6 +26,9 @@ sealed class ScriptedTable : Component, IMarshall
     /// <summary>The player clicks everything twice.</summary>
     public bool ClicksTwice { get; set; }
 
+    /// <summary>The answer comes while the question is still being asked.</summary>
+    public bool AnswersAtOnce { get; set; }
+
     public List<string> Calls { get; } = [];
     public EndMatchPanelArgs? EndMatchArgs { get; private set; }
     public (int Ours, int Theirs) StartingTotals { get; private set; }
@@ -59,7 +62,10 @@ sealed class ScriptedTable : Component, IMarshall
         if (ThinkTime is not { } think)
             return;
         var seconds = think(random);
-        Later(seconds, answer);
+        if (AnswersAtOnce)
+            answer();
+        else
+            Later(seconds, answer);
         if (ClicksTwice)
             Later(seconds, answer);
     }

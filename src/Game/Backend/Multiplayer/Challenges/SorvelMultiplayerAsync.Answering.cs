@@ -37,9 +37,10 @@ public sealed partial class SorvelMultiplayerAsync
     public async Task RefuseChallenge(string challengeId, bool matchmakingVersion)
     {
         Log.Info("[CHALLENGE] Refuse Challenge");
-        if (CurrentChallenge is not { } challenge || challenge.PartyId != challengeId)
+        if (CurrentChallenge?.PartyId == challengeId)
+            await CancelChallenge(CurrentChallenge, matchmakingVersion);
+        else if (challengeId != endedChallengeId)
             throw new ArgumentException("Challenge id does not exists");
-        await CancelChallenge(challenge, matchmakingVersion);
     }
 
     public Task<IGameSession> JoinChallenge(string challengeId, MatchArgs args, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>

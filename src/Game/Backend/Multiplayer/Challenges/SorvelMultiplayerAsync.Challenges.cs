@@ -9,6 +9,9 @@ namespace Harbinet.Multiplayer;
 /// <summary>What both ends of a challenge share: the server's notices, and the ways to end it. A challenge is known by its party.</summary>
 public sealed partial class SorvelMultiplayerAsync
 {
+    /// <summary>The challenge that ended last. A player may say no to it in the very moment in which it ends.</summary>
+    string? endedChallengeId;
+
     public event EventHandler<SingleEventArgs<ChallengeData>>? ChallengeReceived;
 
     public SorvelChallenge? CurrentChallenge
@@ -46,7 +49,7 @@ public sealed partial class SorvelMultiplayerAsync
     {
         if (challenge is null || !ReferenceEquals(CurrentChallenge, challenge))
             return false;
-        CurrentChallenge = null;
+        (CurrentChallenge, endedChallengeId) = (null, challenge.PartyId);
         return true;
     }
 

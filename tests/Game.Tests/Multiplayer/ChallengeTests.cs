@@ -1,0 +1,89 @@
+using Harbinet.Foundation.Async;
+using Harbinet.Multiplayer;
+using Harbinet.Protocol.Matches;
+
+namespace Harbinet.Tests.Multiplayer;
+
+public class ChallengeTests
+{
+    /// <summary>The first guest invites the others to the seats given; the one in seat 2 is to be the partner.</summary>
+    static Task<IGameSession> Invite(Company company, bool byTicket, int[] seats, PromiseCancellationToken? cancel = null)
+    {
+        var (host, invited) = (company.Guests[0], seats.Zip(company.Guests[1..]).ToDictionary(seat => seat.First, seat => seat.Second.Id));
+        var teams = invited.ToDictionary(seat => seat.Value, seat => seat.Key == 2 ? "A" : "B");
+        teams[host.Id] = "A";
+        var data = new Dictionary<string, object?> { ["teamPreferences"] = teams };
+        var sending = byTicket
+            ? host.Multiplayer.SendChallenge(Guest.Args, invited, data, cancel ?? Company.Never, null)
+            : host.Multiplayer.SendChallengeMatchListingVersion(Guest.Args, invited, data, 20, cancel ?? Company.Never, null);
+        company.Rig.Pass(1);
+        return sending;
+    }
+
+    static Task<IGameSession> Accept(Guest guest, bool byTicket) => byTicket
+        ? guest.Multiplayer.AcceptChallenge(guest.Challenges[^1].Id, Company.Never, null)
+        : guest.Multiplayer.AcceptChallengeMatchListingVersion(Guest.Args, guest.Challenges[^1].Id, Company.Never, null);
+
+    [Theory]
+    [InlineData(false, new[] { 2 }, 1)]
+    [InlineData(false, new[] { 1 }, 1)]
+    [InlineData(false, new[] { 1, 2, 3 }, 3)]
+    [InlineData(false, new[] { 2, 3 }, 1)]
+    [InlineData(true, new[] { 2 }, 1)]
+    [InlineData(true, new[] { 1, 2, 3 }, 3)]
+    [InlineData(true, new[] { 1, 2, 3 }, 2)]
+    public void FriendsWhoAcceptSitWhereTheyWereInvitedTo(bool byTicket, int[] seats, int accepting)
+    {
+        using var company = new Company(seats.Length + 1);
+        var sending = Invite(company, byTicket, seats);
+        Task<IGameSession>[] accepted = [.. company.Guests[1..(1 + accepting)].Select(guest => Accept(guest, byTicket))];
+        foreach (var guest in company.Guests[(1 + accepting)..])
+            guest.Multiplayer.RefuseChallenge(guest.Challenges[0].Id, byTicket);
+
+        var (host, friends) = (company.Rig.Await(sending), company.Rig.Await(Task.WhenAll(accepted)));
+        Assert.Equal(accepting + 1, host.ConnectedPlayersHandler.Humans);
+        foreach (var (seat, friend) in seats.Zip(friends))
+        {
+            Assert.Equal(host.Seats(), friend.Seats());
+            Assert.Equal(seat % 2, Math.Abs(friend.ConnectedPlayersHandler.MyPeerId - host.ConnectedPlayersHandler.MyPeerId) % 2);
+        }
+
+        Assert.All(company.Guests, guest => Assert.Null(guest.Multiplayer.CurrentChallenge));
+    }
+
+    [Theory]
+    [InlineData(false, "is withdrawn")]
+    [InlineData(false, "is not answered")]
+    [InlineData(true, "is withdrawn")]
+    [InlineData(true, "is not answered")]
+    public void AChallengeThatEndsLetsEverybodyGoAndHindersNoOther(bool byTicket, string how)
+    {
+        using var company = new Company(guests: 3);
+        var (rig, friend, cancel) = (company.Rig, company.Guests[1], new PromiseCancellationToken.Source());
+        var sending = Invite(company, byTicket, [2, 1], cancel.Token);
+        var accepted = Accept(friend, byTicket);
+        rig.Pass(1);
+        if (how == "is withdrawn")
+            cancel.Cancel();
+        Assert.IsAssignableFrom(how == "is not answered" && !byTicket ? typeof(TimeoutException) : typeof(OperationCanceledException), rig.Failure(sending));
+        Assert.IsAssignableFrom<OperationCanceledException>(rig.Failure(accepted, within: 1));
+        Assert.Equal([ChallengeState.Active, ChallengeState.Cancelled], company.Guests[2].Challenges.Select(challenge => challenge.State));
+
+        var next = Invite(company, byTicket, [2]);
+        if (how != "is withdrawn")
+            cancel.Cancel();
+        Assert.Equal(rig.Await(Accept(friend, byTicket)).SessionId, rig.Await(next).SessionId);
+    }
+
+    [Fact]
+    public void ARefusalIsToldToTheChallenger()
+    {
+        using var company = new Company(guests: 2);
+        var (host, friend) = (company.Guests[0], company.Guests[1]);
+        var sending = Invite(company, byTicket: false, [2]);
+        Assert.Equal((host.Id, friend.Id), (friend.Challenges[0].Accepted.Single().PlayerId, friend.Challenges[0].Pending.Single().PlayerId));
+        friend.Multiplayer.RefuseChallenge(friend.Challenges[0].Id, matchmakingVersion: true);
+        Assert.IsAssignableFrom<OperationCanceledException>(company.Rig.Failure(sending, within: 1));
+        Assert.Equal(ChallengeState.Refused, host.Challenges.Single().State);
+    }
+}
