@@ -46,7 +46,7 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     Promise<string> IGameSession.RejoinData => throw Unused;
     MatchArgs IGameSession.MatchArgs => new(4);
     bool IGameActionHandler.Disposed => !Alive;
-    Multiplayer.Handlers.MatchState IMatchStateHandler.CurrentState => throw Unused;
+    Harbinet.Multiplayer.Handlers.MatchState IMatchStateHandler.CurrentState => throw Unused;
     Promise<bool> IMatchOverHandler.RematchReady => throw Unused;
     int IConnectedPlayersHandler.Humans => throw Unused;
     int IConnectedPlayersHandler.ConnectedHumans => throw Unused;

@@ -141,7 +141,7 @@ public class SessionTests
         var guest = company.Guests[0];
         var restores = 0;
         guest.Line.Copies = sent => (restores += sent.Payload.Contains("\"opCode\":56") ? 1 : 0) * 0;
-        foreach (var data in new[] { "[\"\",3]", "[\"\",4]", "[\"\",1]", "[\"\",1]", "[\"\",2,null,\"no base 64\"]", "[\"\",\"2\"]", "[\"\",6]" })
+        foreach (var data in new[] { "[\"\",3]", "[\"\",4]", "[\"\",1]", "[\"\",1]", "[\"\",2,null,\"?\"]", "[\"\",\"2\"]", "[\"\",6]" })
             guest.Script.Say(guest.Session.SessionId, OpCodes.Move, data);
         company.Rig.Pass(0.2);
         Assert.Equal([1], guest.Take());
