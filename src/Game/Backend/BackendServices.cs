@@ -18,7 +18,7 @@ public static class BackendServices
         new SorvelConfigServiceProvider(),
         new SorvelInventoryServiceProvider(),
         new SorvelUserdataServiceProvider(),
-        new SorvelRuntimeDataServiceProvider(),
+        new SorvelRuntimeDataServiceProvider { runTimeDataInfos = [RunTimeDataInfo.Of<RuzuraDeze.TicketPrizes>("tickets", "prizes")] },
     ];
 
     static SorvelClient NewClient()

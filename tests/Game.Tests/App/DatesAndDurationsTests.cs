@@ -48,7 +48,8 @@ public sealed class DatesAndDurationsTests
         Assert.True(new DateRange { start = start, end = end }.IsActive(first));
         Assert.False(new DateRange { start = start, end = end }.IsActive(first.AddTicks(-1)));
         Assert.Equal((false, true), (interval.IsInTimeWindow(first), interval.IsInTimeWindow(first.AddTicks(1))));
-        Assert.Equal((true, false, true), (new DateRange().IsActive(first), new DateRange { start = start }.IsActive(first), new DateRange { end = end }.IsActive(first)));
+        DateRange[] open = [new(), new() { start = start }, new() { end = end }];
+        Assert.Equal([true, false, true], open.Select(range => range.IsActive(first)));
         Assert.Equal(default, (DateTimeInterval)new SerializedDateTimeInterval { from = end, to = start });
     }
 

@@ -53,6 +53,44 @@ public sealed class OpenAppTests
     }
 
     [Fact]
+    public void AnotherAccountFindsNothingOfTheFormerAfterTheRestart()
+    {
+        using var rig = new GameRig(new() { Coins = 5000 });
+        var former = rig.UserId;
+        rig.OnServer(static player => player.Wallet.Add("coins", 777, because: "test"));
+        rig.Run(0.2);
+        var getters = GenericRunTimeDataGetter.GettersOfTheGame();
+        _ = Services.Get<ISorvelClient>().RpcAsync("GetSafeDate");
+
+        File.Delete(Path.Combine(Application.PersistentDataPath, "device-secret"));
+        rig.Restart();
+
+        Assert.NotEqual(former, rig.UserId);
+        Assert.Equal(5000, Services.Get<ISorvelInventory>().GetCurrency("coins"));
+        Assert.Empty(GenericRunTimeDataGetter.GettersOfTheGame().Intersect(getters));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ACallWhoseTimeIsOverLeadsHomeWithAMessage()
+    {
+        using var rig = new GameRig(new() { Coins = 5000 });
+        rig.Line.Copies = static message => message.Name == "GetSafeDate" ? 0 : 1;
+        var toasts = new List<string>();
+        void OnToast(string text, ToastType type, float seconds, Transform? anchor) => toasts.Add(text);
+        ToastManager.OnShow += OnToast;
+        rig.Open("StoreV3Panel");
+
+        var call = ServerEventHandler.CallEventAsync<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>(new());
+        rig.RunUntil(() => call.IsCompleted, within: 31, frame: 0.25);
+        rig.WaitFor("HomePanel", within: 3);
+        ToastManager.OnShow -= OnToast;
+
+        Assert.IsType<TimeoutException>(call.Exception?.InnerException);
+        Assert.Equal(["RequestError".GetLocalization()], toasts);
+    }
+
+    [Fact]
     public void ConfiguredPhrasesReplaceTheGamesOwn()
     {
         using var rig = new GameRig(new()

@@ -40,7 +40,7 @@ sealed class ClientRig : IDisposable
         Close();
         ChosenServer.Line = Line;
         holder = new SceneObject("Backend");
-        holder.AddComponent<ServiceRegistrar>(registrar => (registrar.services, registrar.forceServiceCreation) = (BackendServices.Providers(holder), true));
+        holder.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (BackendServices.Providers(holder), true));
     }
 
     public void SignIn()

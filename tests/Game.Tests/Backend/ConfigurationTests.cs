@@ -87,7 +87,8 @@ public sealed class ConfigurationTests : ClientTests
         var config = new DerivaDezuri();
         config.SetConfigs([Section<LanguageConfig>("language", "x"), Section<ReferralRewardsData>("referralRewards", "x")]);
 
-        config.SetConfigs([Section<ABTestConfig>("abTest", "other"), Section<ABTestConfig>("abTest", "default"), Section<SerializationInfoConfigs>("infos", "a")]);
+        config.SetConfigs(
+            [Section<ABTestConfig>("abTest", "other"), Section<ABTestConfig>("abTest", "default"), Section<SerializationInfoConfigs>("infos", "a")]);
 
         Assert.Empty(errors.Texts);
         Assert.Equal(("default", "a"), (config.abTestConfig.ConfigName, Assert.Single(config.infos).ConfigName));

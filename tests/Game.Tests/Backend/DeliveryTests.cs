@@ -60,8 +60,9 @@ public sealed class DeliveryTests
                 break;
             case { Kind: EnvelopeKind.Answer, Name: "PlayerData_GetModulesData" }:
                 var modules = RecordJson.ParseMap(message.Payload);
-                foreach (var getter in GenericRunTimeDataGetter.GettersOfTheGame().Where(static getter => getter.ModuleInfo.moduleName != ""))
-                    Read($"module {getter.ModuleInfo.moduleName}", RecordJson.Write(modules.GetValueOrDefault(getter.ModuleInfo.moduleName) ?? new { }), getter.DataType);
+                foreach (var getter in GenericRunTimeDataGetter.GettersOfTheGame())
+                    if (modules.TryGetValue(getter.ModuleInfo.moduleName, out var module))
+                        Read($"module {getter.ModuleInfo.moduleName}", RecordJson.Write(module), getter.DataType);
                 break;
             case { Kind: EnvelopeKind.Answer, Name: "openapp" }:
                 Read("openapp", message.Payload, typeof(OpenApp2EventDataOutput<RuzuraDeze>));

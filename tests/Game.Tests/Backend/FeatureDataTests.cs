@@ -32,7 +32,8 @@ public sealed class FeatureDataTests : ClientTests
     [Fact]
     public void StoredRecordsAreReadUnderKeysWithAPointAndLazyOnesOnDemand()
     {
-        var service = new SorvelRuntimeDataService(rig.Client, [RunTimeDataInfo.Of<Prize>("prizes", "low"), RunTimeDataInfo.Of<Prize>("prizes", "high", lazy: true)]);
+        var service = new SorvelRuntimeDataService(
+            rig.Client, [RunTimeDataInfo.Of<Prize>("prizes", "low"), RunTimeDataInfo.Of<Prize>("prizes", "high", lazy: true)]);
         Answer("{'prizes.low':{'amount':1},'prizes.high':{'amount':2}}");
         var calledBack = 0;
         service.Initialize(() => calledBack++);

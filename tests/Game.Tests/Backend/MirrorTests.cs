@@ -33,7 +33,9 @@ public sealed class MirrorTests : ClientTests
     [Fact]
     public void AChangeTellsOnlyWhatDiffersAndAGroupReplacesItsItems()
     {
-        Push(PushCode.WholeInventory, "{'currencies':[{'type':'coins','value':5},{'type':'tokens','value':1}],'items':[{'type':'hat','items':[{'id':'a'}]}]}");
+        Push(PushCode.WholeInventory, """
+            {'currencies':[{'type':'coins','value':5},{'type':'tokens','value':1}],'items':[{'type':'hat','items':[{'id':'a'}]}]}
+            """);
         InventoryService.InventoryUpdate? update = null;
         Inventory.InventoryUpdated += told => update = told;
 
@@ -51,7 +53,9 @@ public sealed class MirrorTests : ClientTests
     [Fact]
     public void ItemsAreFoundByPrefixOrExactlyAndExpire()
     {
-        Push(PushCode.WholeInventory, "{'items':[{'type':'avatar','items':[{'id':'a'},{'id':'old','expiration':1000}]},{'type':'avatarFrame','items':[{'id':'f'}]}]}");
+        Push(PushCode.WholeInventory, """
+            {'items':[{'type':'avatar','items':[{'id':'a'},{'id':'old','expiration':1000}]},{'type':'avatarFrame','items':[{'id':'f'}]}]}
+            """);
 
         Assert.Equal(["a", "f"], Inventory.GetItemsOfType("items.avatar").Select(static item => item.id));
         Assert.Equal("avatar", Assert.Single(Inventory.GetItems(["items.avatar", "avatar", "hat"])).Key);

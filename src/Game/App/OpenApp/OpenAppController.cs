@@ -108,7 +108,8 @@ public sealed class OpenAppController : AppLoadingOperation
     static void SetAnalyticsParams(RuzuraDeze user, CouponResetInfo? couponReset)
     {
         if (couponReset is { ResetPerformed: true, ResetAmount: var amount })
-            ServiceLocator.Analytics.SendEvent(new MetagameTransaction("coupon", amount, "", "coupon"), TransactionCtx.Instance.WithCouponsSeasonal(amount));
+            ServiceLocator.Analytics.SendEvent(
+                new MetagameTransaction("coupon", amount, "", "coupon"), TransactionCtx.Instance.WithCouponsSeasonal(amount));
         if (user.OpenCount == 1)
             ServiceLocator.Analytics.SendEvent(ProfileCreate.GetWith(ProfileCreate_AuthType.device));
     }

@@ -85,7 +85,7 @@ public sealed class SorvelRuntimeDataService(ISorvelClient? client, RunTimeDataI
             .ShowBlackOverlay(false)
             .Then(answer => Array.ForEach(wanted, record => Take(record, answer)))
             .Then(_ => callback?.Invoke())
-            .Send(new() { playerData = [.. wanted.Select(static it => new CollectionDataInfo { collection = it.collection, key = it.key, type = it.type })] });
+            .Send(new() { playerData = [.. wanted.Select(RecordJson.Convert<CollectionDataInfo>)] });
     }
 
     static void Take(RunTimeDataInfo record, PlayerData_ReadDataOutput answer)

@@ -16,7 +16,9 @@ public sealed class BackendServerEvent<TInput, TOutput>(Component? sceneInvoker 
             return null;
         var client = Services.Get<ISorvelClient>();
         var id = BackendCalls.GsToBackendEventNameMap.GetValueOrDefault(eventName, eventName);
-        var answer = await (BackendCalls.UseSocketMap.Contains(typeof(TInput)) ? SendOverSocket(client, id, json) : SendAsCall(client, id, json, eventName));
+        var answer = BackendCalls.UseSocketMap.Contains(typeof(TInput))
+            ? await SendOverSocket(client, id, json)
+            : await SendAsCall(client, id, json, eventName);
         if (token.IsCancellationRequested)
             return null;
         Log.Info($"ZIVAZO RECV: id:{id} {(string.IsNullOrEmpty(answer.Payload) ? "{}" : answer.Payload)}");

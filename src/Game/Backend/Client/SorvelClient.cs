@@ -11,7 +11,7 @@ public sealed class SorvelClient : ISorvelClientV2
     const double RefreshAheadSeconds = 300;
 
     /// <summary>Also keeps a device whose clock runs far ahead from refreshing without end.</summary>
-    const double SecondsBetweenRefreshes = 10;
+    const double SecondsBetweenRefreshes = 5;
 
     /// <summary>The player waits in front of a bar, so the error comes sooner than for other calls.</summary>
     static readonly RetryConfiguration SignInRetry = new(500, 3);

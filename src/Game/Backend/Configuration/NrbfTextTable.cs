@@ -44,7 +44,8 @@ static class NrbfTextTable
     {
         var pairs = NrbfDecoder.DecodeClassRecord(stream, leaveOpen: true).GetArrayRecord("KeyValuePairs") as SZArrayRecord<SerializationRecord>
             ?? throw new SerializationException("The table has no pairs.");
-        return pairs.GetArray(allowNulls: false).Cast<ClassRecord>().ToDictionary(static pair => TextOf(pair, "key"), static pair => TextOf(pair, "value"));
+        return pairs.GetArray(allowNulls: false).Cast<ClassRecord>()
+            .ToDictionary(static pair => TextOf(pair, "key"), static pair => TextOf(pair, "value"));
     }
 
     static string TextOf(ClassRecord pair, string member) => pair.GetString(member) ?? throw new SerializationException($"A pair has no {member}.");
