@@ -13,7 +13,7 @@ static class RoomBackground
     {
         if (CameraMain.Instance is not null)
             return;
-        var canvas = ScreenScene.BuildCanvas("Room", Order, Area(Backdrop("table/room")));
+        var canvas = ScreenScene.BuildCanvas("Room", Order, Area(Backdrop("table/room"), BackgroundMaterialCustomization.Build()));
         canvas.AddComponent<CameraMain>(it => it.background = canvas.Transform.Children[0].SceneObject);
         DontDestroyOnLoadManager.DontDestroyOnLoad(canvas);
     }

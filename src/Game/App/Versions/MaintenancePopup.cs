@@ -15,7 +15,6 @@ public sealed class MaintenancePopupSceneController : PopupSceneController
     public TextLabel explanationTextLocalization = null!;
     public SceneObject timer = null!;
     public TimerController timerController = null!;
-    public TextLabel timerText = null!;
 
     public override void SetContext(ISceneContext? context)
     {
@@ -30,10 +29,8 @@ public sealed class MaintenancePopupSceneController : PopupSceneController
         // A remote notice carries its text in place of a key.
         explanationTextLocalization.Text = notice.DescriptionKey.GetLocalization() is { Length: > 0 } text ? text : notice.DescriptionKey;
         timer.SetActive(notice.HasTimer);
-        if (!notice.HasTimer)
-            return;
-        timerController.Initialize(notice.EndDate, reset: true);
-        timerController.StartTimer(timerText);
+        if (notice.HasTimer)
+            timerController.CountDownTo(notice.EndDate);
     }
 }
 
@@ -44,17 +41,13 @@ sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
 
     protected override PopupShape? Shape => new PopupShape(NoticeShape.Size + new Vector2(0, 50));
 
-    protected override void SetUp(MaintenancePopupSceneController popup)
-    {
-        popup.backBehaviour = BackBehaviour.Blocked;
-        popup.timerController = popup.SceneObject.AddComponent<TimerController>(static it => it.timeFormat = TimeFormatType.Auto4Letters);
-        popup.timerController.OnEndTimer.AddListener(AppRestart.Now);
-    }
+    protected override void SetUp(MaintenancePopupSceneController popup) => popup.backBehaviour = BackBehaviour.Blocked;
 
     protected override Element Content(MaintenancePopupSceneController popup) =>
         NoticePanel("maintenance", "maintenance_title".GetLocalization(), null,
             Column(18,
                 NoticeText("").Layout(height: 150).Out<TextLabel>(built => popup.explanationTextLocalization = built),
-                Area(TimerPill(built => popup.timerText = built).At(new Vector2(0.5f))).Layout(height: 64).Do(built => popup.timer = built)),
+                Area(TimerPill(280).At(new Vector2(0.5f)).Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
+                    .Layout(height: 64).Do(built => popup.timer = built)),
             CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry"));
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Ui.Kit;
@@ -20,17 +21,18 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
         parts.BuildResidents(screen.SceneObject);
         return Area(
             Backdrop("table/home"),
-            Picture("table/logo").In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
+            Picture("table/logo").With<SpriteSubstitutionCustomization>(static it => it.imageName = "logo").In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
             Area(
                 Host("hosts/odeline-pointing").In(new(0.5f, 0, -300, 110, 0.66f), new(0.5f, 0, -770, 70, 0.8f)),
                 Host("hosts/fernand-cards").Named("fernand").In(new(0.5f, 0, 300, 110, 0.66f), new(0.5f, 0, 770, 70, 0.8f))
             ).Named("hosts").Do(built => adapter.Hosts = built),
             Area(
-                PlayTile.Build().Out<PlayTile>(tile => adapter.Play = tile),
+                PlayTile.Build().With<HomeChooseTableCustomization>().Out<PlayTile>(tile => adapter.Play = tile),
                 Area([.. parts.Tiles]).Named("tiles").With<GridLayoutGroup>(grid => adapter.Tiles = grid),
                 Area(FirstStepsTile.Build()).Named("third-row").With<GridLayoutGroup>(grid => adapter.ThirdRow = grid)
             ).Size(0, 0).In(new(0.5f, 0.5f, 0, 508), new(0.5f, 0.5f, 0, 288)).With<HomeContainerAdapter>(it =>
                 (it.playTile, it.mainLayout, it.thirdRowLayout, it.hosts) = (adapter.Play, adapter.Tiles, adapter.ThirdRow, adapter.Hosts)),
+            Area().With<PerformanceReportTrigger>(),
             Side(HomeSide.Left, parts),
             Side(HomeSide.Right, parts),
             //CASTLE

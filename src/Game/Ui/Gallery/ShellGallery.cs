@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
@@ -24,6 +25,27 @@ sealed class ShellGallery : ScreenScene
                 Opens("Terms", NoticeShape, TermsAndConditionsPopup.Build),
                 Opens("Rating", NoticeShape, RatingPopup.Build),
                 Opens("Info", NoticeShape, InfoUI.Build),
-                Opens("Club league", new(SetClubLeague.Size), SetClubLeague.Build)).Width(620))(parent);
+                Opens("Club league", new(SetClubLeague.Size), SetClubLeague.Build),
+                CreamButton("Event info", OpenEventInfo).Layout(height: 120)).Width(620))(parent);
     };
+
+    static void OpenEventInfo() => ServiceLocator.NavigationSystem.EnqueueNavigation("Gallery.EventInfoPopup", new GameTableCombinationDataContext
+    {
+        Table = ServiceLocator.GameTableCollection.Tables.FirstOrDefault(static table => table.Graphics().TableHeader is not null),
+    });
+}
+
+[Scene("Gallery.EventInfoPopup")]
+sealed class EventInfoGallery : PopupScene<EventInfoGallery.HayInfo>
+{
+    protected override PopupShape? Shape => HayInfo.Shape;
+
+    protected override Element Content(HayInfo popup) => popup.Build("Hay for the race", "icons/hay").Do(_ => popup.amountText.Text = "+3");
+
+    internal sealed class HayInfo : BaseSpecialEventInfoPopupController<BaseSpecialEvent>
+    {
+        protected override long GetOwnedAmount() => 1240;
+
+        protected override DateTime GetEventEndDate() => ServiceLocator.NowProvider.UtcNow.AddHours(54.5);
+    }
 }

@@ -23,10 +23,6 @@ public static partial class Kit
 
     public static Element NoticeText(string text) => Text(text, 36, Theme.Muted, wrap: true).Named("description");
 
-    /// <summary>The time that is left, gold on dark behind the clock sign. A <see cref="Zivazo.TimerController"/> writes into the label.</summary>
-    public static Element TimerPill(Action<TextLabel> takeLabel) => Picture("ui/pill-dark").Size(320, 64).Containing(
-        IconAndText("glyphs/clock", 36, Theme.Sun, WhiteText("", 32, color: Theme.Sun).Named("timer").Out(takeLabel)));
-
     /// <summary>The sign that something is under way.</summary>
     public static Element BusySign(float size, Color color) => Icon("ui/spinner", size, color).With<TurningInSteps>();
 }

@@ -1,0 +1,66 @@
+using Harbinet.App;
+using Harbinet.Protocol;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+public sealed class ConnectionTests
+{
+    [Fact]
+    public void AShortLossShowsTheOverlayAndTheGameGoesOn()
+    {
+        using var rig = new GameRig();
+        var navigation = ServiceLocator.NavigationSystem;
+        List<bool> toldToMatch = [];
+        ServiceLocator.ConnectionStatusManager.ConnectionStatusChanged += (_, change) => toldToMatch.Add(change.Connected);
+        rig.Run(2);
+        rig.Server.Stop();
+        rig.RunUntil(static () => ConnectionLostComponent.IsShown, within: 1);
+        Assert.Throws<InvalidOperationException>(() => rig.Click("play"));
+        rig.Run(8, 0.1);
+        rig.Server.Start();
+        rig.RunUntil(() => !rig.Shows("connection-lost"), within: 6);
+        rig.Run(25, 0.1);
+        Assert.Same(navigation, ServiceLocator.NavigationSystem);
+        Assert.Equal([false, true], toldToMatch);
+    }
+
+    [Fact]
+    public void ALongLossEndsAtTheOfferOfAnotherTry()
+    {
+        using var rig = new GameRig();
+        rig.Server.Stop();
+        rig.RunUntil(() => rig.Shows("retry"), within: 45, frame: 0.1);
+        rig.Run(30, 0.1);
+        Assert.False(ConnectionLostComponent.IsShown);
+        rig.Server.Start();
+        rig.Click("retry");
+        rig.WaitFor("HomePanel");
+    }
+
+    [Fact]
+    public void ALossDuringTheFadeOutShowsAgain()
+    {
+        using var rig = new GameRig();
+        ConnectionLostComponent.Show();
+        ConnectionLostComponent.Hide();
+        rig.Run(0.2);
+        ConnectionLostComponent.Show();
+        rig.Run(0.5);
+        Assert.True(rig.Shows("connection-lost"));
+        Assert.Equal(1, ConnectionLostComponent.Instance!.canvas.Alpha);
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(3, true)]
+    public void OneRightPageIsEnoughAndALoginPortalIsNone(int capturedPages, bool isOnline)
+    {
+        using var rig = new GameRig();
+        rig.Line.Intercept = call => CheckAddress.All.Take(capturedPages).Any(page => page.Url == call.Path) ? WebReply.Plain("<title>Hotel</title>") : null;
+        rig.Run(12, 0.1);
+        Assert.Equal(isOnline, NetworkOnlineChecker.IsInternetAvailable);
+        Assert.Equal(isOnline ? DeviceReachability.ViaLocalArea : DeviceReachability.NotReachable, NetworkOnlineChecker.NetworkReachability);
+    }
+}

@@ -1,0 +1,143 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+public sealed class ContentPackTests
+{
+    [Fact]
+    public void AFailedPackIsReplacedByTheShippedOneUntilARetrySucceeds()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        List<double> attempts = [];
+        rig.Line.Intercept = call =>
+        {
+            if (!call.Path.EndsWith("season_config_spring"))
+                return null;
+            attempts.Add(Time.Now);
+            return attempts.Count <= 3 ? WebReply.Bytes([1, 2, 3], "application/zip") : null;
+        };
+        rig.Launch();
+        var season = ServiceLocator.SeasonBundle;
+        Assert.Equal((false, "Spring"), (season.IsServerBundle, PhraseLocalization.GetTranslationText("season_name")));
+        Assert.NotNull(season.BundleConfig!.icon);
+
+        rig.RunUntil(() => season.IsServerBundle, frame: 0.1);
+        Assert.Equal([4, 9], attempts.Zip(attempts.Skip(1), static (earlier, later) => (int)(later - earlier)).Skip(1));
+        Assert.All(rig.Errors, static error => Assert.Contains("does not match its hash", error));
+    }
+
+    [Fact]
+    public void RetriesGiveUpAfterSeven()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var attempts = 0;
+        rig.Line.Intercept = call => call.Path.EndsWith("season_config_spring") && ++attempts > 0 ? WebReply.Failure(404, "Gone") : null;
+        rig.Launch();
+        rig.Run(260, 0.3);
+        Assert.Equal(8, attempts);
+        Assert.Single(rig.Errors, static error => error.Contains("Retry failed with max limit"));
+    }
+
+    [Fact]
+    public void WithEveryDownloadFailingEachFeatureHasItsPack()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
+        rig.Launch();
+        Assert.All(ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>().Where(static pack => pack.IsBundleDownloadNecessary),
+            static pack => Assert.NotNull(((dynamic)pack).BundleConfig));
+        Assert.DoesNotContain(rig.Logged, static line => line.Contains("nothing reads") || line.Contains("is of the wrong kind"));
+    }
+
+    [Fact]
+    public void TwoAssetsOfOnePackShareItsDownloadAndBringTheirOwnPictures()
+    {
+        using var rig = new GameRig();
+        var zip = Zip(
+            ("one.json", """{ "icon": "dot" }"""), ("two.json", """{ "icon": "icons/coin" }"""),
+            ("sprites.json", """{ "dot": { "width": 4, "height": 4 } }"""),
+            ("dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4"><rect width="4" height="4" fill="#FF0000"/></svg>"""));
+        var manager = ServiceLocator.AssetBundleManager;
+        manager.manifestsData.Find(static data => data.group == BundleGroup.Season)!.Manifest!.packs["both"] = PackManifest.HashOf(zip);
+        var downloads = 0;
+        rig.Line.Intercept = call => call.Path.EndsWith("/both") && ++downloads > 0 ? WebReply.Bytes(zip, "application/zip") : null;
+        List<SeasonBundleConfig?> loaded = [];
+        foreach (var asset in (string[])["one", "two", "none"])
+            manager.LoadAsset<SeasonBundleConfig>(BundleGroup.Season, "both", asset).Done(loaded.Add);
+        rig.RunUntil(() => loaded.Count == 3);
+
+        Assert.Equal(1, downloads);
+        Assert.Equal(["dot", "icons/coin"], loaded.Select(static config => config?.icon!.Name).OfType<string>().Order());
+        Assert.Equal(Color.Hex("FF0000"), loaded.Find(static config => config?.Name == "one")!.icon!.Texture.GetPixel(2, 2));
+    }
+
+    [Fact]
+    public void SeveralPacksCountAsFailedWhileOneIsOnlyTheShippedCopy()
+    {
+        using var rig = new GameRig();
+        rig.Line.Intercept = static call => call.Path.EndsWith("season_config_autumn") ? WebReply.Failure(500, "Down") : null;
+        var seasons = new SceneObject("seasons").AddComponent<Seasons>(static it => (it.bundleGroup, it.additionalAssetNames) = (BundleGroup.Season, ["season_config_autumn"]));
+        seasons.Run();
+        rig.RunUntil(() => seasons.Completed);
+        Assert.Equal((false, "season_config_autumn"), (seasons.IsServerBundle, seasons["season_config_autumn"]!.Name));
+        rig.Line.Intercept = null;
+        seasons.RetryBundleDownload(1);
+        rig.RunUntil(() => seasons.Completed);
+        Assert.True(seasons.IsServerBundle);
+    }
+
+    [Theory]
+    [InlineData("../outside.json", 1)]
+    [InlineData("/tmp/outside.json", 1)]
+    [InlineData("run.dll", 1)]
+    [InlineData("huge.json", 65 << 20)]
+    public void APackThatHoldsWhatNoneMayIsRefusedWhole(string entry, int length)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var store = new PackStore(folder.FullName);
+        var zip = Zip(("fine.json", "{}"), (entry, new string(' ', length)));
+        Assert.Throws<AssetBundleException>(() => store.Add("Group/pack", PackManifest.HashOf(zip), zip));
+        Assert.Empty(folder.GetFiles("*", SearchOption.AllDirectories));
+        Assert.Null(store.Open("Group/pack", PackManifest.HashOf(zip)));
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void TheHomeIsDressedForAsLongAsTheEventRuns()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Catalogue.Edit("configuration/home", static json => json["homeCustomization.default"]!["coinsFeverConfigId"] = JsonValue.Create("festival")),
+        });
+        Assert.False(rig.Shows("bunting"));
+        ServiceLocator.CoinsFeverDataModel.IsEventRunning.Value = true;
+        rig.RunUntil(() => rig.Shows("bunting"), within: 1);
+        ServiceLocator.CoinsFeverDataModel.IsEventRunning.Value = false;
+        rig.RunUntil(() => !rig.Shows("bunting"), within: 1);
+        Assert.Empty(rig.Errors);
+    }
+
+    static byte[] Zip(params (string Name, string Text)[] files)
+    {
+        var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create))
+            foreach (var (name, text) in files)
+            {
+                using var writer = new StreamWriter(archive.CreateEntry(name, CompressionLevel.Fastest).Open());
+                writer.Write(text);
+            }
+
+        return bytes.ToArray();
+    }
+
+    sealed class Seasons : BaseMultiBundleDownloader<SeasonBundleConfig>
+    {
+        public override string BundleAssetName => "season_config_winter";
+    }
+}

@@ -1,0 +1,107 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+public sealed class RestartTests
+{
+    [Fact]
+    public void TwentyRestartsLeaveNothingBehind()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960) });
+        var former = Visit(rig);
+        rig.Restart();
+        Visit(rig);
+        var listeners = StaticListeners();
+        for (var i = 0; i < 19; i++)
+        {
+            rig.Restart();
+            Visit(rig);
+        }
+
+        Assert.Empty(rig.Errors);
+        Assert.Equal(listeners, StaticListeners());
+        Assert.NotNull(FXController.Instance);
+        GC.Collect();
+        Assert.Empty(former.Select(static part => part.Target?.GetType().Name).OfType<string>());
+    }
+
+    [Theory]
+    [InlineData(299, false)]
+    [InlineData(300, true)]
+    public void OnlyALongPauseRestarts(int seconds, bool restarts)
+    {
+        using var rig = new GameRig();
+        var navigation = ServiceLocator.NavigationSystem;
+        rig.Minimise();
+        rig.Skip(TimeSpan.FromSeconds(seconds));
+        rig.Minimise(false);
+        rig.Run(3);
+        Assert.Equal((restarts, "HomePanel"), (navigation != ServiceLocator.NavigationSystem, rig.Scene));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ARestartInTheMiddleOfANavigationWins()
+    {
+        using var rig = new GameRig();
+        for (var frames = 0; frames < 12; frames += 2)
+        {
+            ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel");
+            rig.Run(frames / 60.0);
+            rig.Restart();
+            Assert.Equal("HomePanel", rig.Scene);
+        }
+
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AFailingActionOrCallbackKeepsNoOtherFromRunning()
+    {
+        using var stage = new HeadlessStage();
+        using var errors = new LoggedErrors();
+        Log.Echo = false;
+        List<string> ran = [];
+        foreach (var queue in (Action<Action>[])[ServiceLocator.Dispatcher.RunOnMainThread, Threader.RunOnUIThread])
+        {
+            queue(() => ran.Add("before"));
+            queue(static () => throw new InvalidOperationException());
+            queue(() => ran.Add("after"));
+        }
+
+        ServiceLocator.AppLifecycleManager.OnApplicationPause(1, static _ => throw new InvalidOperationException());
+        ServiceLocator.AppLifecycleManager.OnApplicationPause(2, _ => ran.Add("paused"));
+        stage.Run(0.1);
+        World.Pause(true);
+        Assert.Equal(["before", "after", "before", "after", "paused"], ran);
+        Assert.Equal(3, errors.Texts.Count);
+    }
+
+    /// <summary>Looks round a little, and hands back what must go with this start.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference[] Visit(GameRig rig)
+    {
+        rig.Open("ChooseTablePanel");
+        rig.Open("ExitGamePopup");
+        object[] parts =
+        [
+            ServiceLocator.RuzuraDeze!, ServiceLocator.MainConfig, ServiceLocator.NavigationSystem, ServiceLocator.AssetBundleManager,
+            Services.Get<Backend.ISorvelClientV2>(), NavigationSystem.GetActiveSceneController()!,
+        ];
+        return [.. parts.Select(static part => new WeakReference(part))];
+    }
+
+    /// <summary>How many listen to each static event of engine and game.</summary>
+    static Dictionary<string, int> StaticListeners() => new[] { typeof(World), typeof(ServiceLocator) }
+        .SelectMany(static type => type.Assembly.GetTypes())
+        .Where(static type => !type.ContainsGenericParameters)
+        .SelectMany(static type => type.GetEvents(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .Select(static each => each.DeclaringType!.GetField(each.Name, BindingFlags.Static | BindingFlags.NonPublic))
+        .OfType<FieldInfo>()
+        .ToDictionary(static field => $"{field.DeclaringType}.{field.Name}", static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0);
+}

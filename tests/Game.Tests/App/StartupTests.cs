@@ -1,0 +1,148 @@
+using System.Text.Json.Nodes;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+/// <summary>The real game on its way to the first screen.</summary>
+public sealed class StartupTests
+{
+    const string Home = "HomePanel";
+
+    [Fact]
+    public void ASecondStartFindsThePlayerAndDownloadsNothingAgain()
+    {
+        using var rig = new GameRig(new() { Coins = 9_007_199 });
+        var player = rig.UserId;
+        List<string> asked = [];
+        rig.Line.Intercept = call => Note(call.Path);
+        rig.Line.Copies = message => Note(message.Name) is null ? 1 : 0;
+        rig.Relaunch();
+
+        Assert.Equal((Home, player, 9_007_199), (rig.Scene, rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+        Assert.DoesNotContain("readConfigObjects", asked);
+        Assert.All(asked.Where(static path => path.StartsWith("/packs")), static path => Assert.EndsWith("/manifest", path));
+        Assert.True(ServiceLocator.SeasonBundle.IsServerBundle);
+        Assert.Empty(rig.Errors);
+
+        WebReply? Note(string what)
+        {
+            asked.Add(what);
+            return null;
+        }
+    }
+
+    /// <summary>Frame by frame through the whole loading, since each step waits for the server in a way of its own.</summary>
+    [Fact]
+    public void WheneverTheServerStopsThePlayerIsToldAndComesBack()
+    {
+        for (var (frames, wasLoaded) = (0, false); !wasLoaded; frames++)
+        {
+            using var rig = new GameRig(new() { Start = false, Size = (540, 960) });
+            rig.Launch(wait: false);
+            rig.Run(frames / 30.0, 1 / 30.0);
+            wasLoaded = rig.IsLoaded;
+            rig.Server.Stop();
+            rig.RunUntil(() => rig.Shows("retry") || ConnectionLostComponent.IsShown, within: 20, frame: 0.1);
+            rig.Server.Start();
+            rig.Run(0.5);
+            if (rig.Shows("retry"))
+                rig.Click("retry");
+            rig.RunUntil(() => rig.IsLoaded && !ConnectionLostComponent.IsShown, within: 10);
+            Assert.Equal(Home, rig.Scene);
+        }
+    }
+
+    [Fact]
+    public void TheHomeServersOwnWordsReachThePlayerAndSupportCanBeWrittenTo()
+    {
+        const string reason = "The disk is full.";
+        using var rig = new GameRig(new() { Start = false });
+        rig.Launch(wait: false);
+        rig.Step();
+        var root = SceneManager.FindComponent<StartLoadingOperation>()!;
+        rig.Line.IsDown = true;
+        root.onErrorEvent.Invoke(new(null, new ServerUnreachableException(reason) { IsExplained = true }));
+        rig.Run(1);
+        Assert.Equal(reason, rig.TextOf("description"));
+        rig.Click("contact");
+        Assert.Matches(@"^mailto:support@[^?]+\?subject=[^&]*no%20UserId[^&]*&body=[^&]+$", Assert.Single(rig.Opened).AbsoluteUri);
+    }
+
+    [Theory]
+    [InlineData("version")]
+    [InlineData("popups")]
+    public void MaintenanceHoldsTheGameUntilItsTimeIsOver(string source)
+    {
+        var end = LocalServer.DefaultStart.AddSeconds(40).ToString("O");
+        using var rig = Unstarted(source, json =>
+        {
+            if (source == "version")
+                json["maintenance"] = JsonNode.Parse($$"""{ "isActive": true, "descriptionKey": "maintenance_description", "hasTimer": true, "endDate": "{{end}}" }""");
+            else
+                json["Maintenance_PreOpenApp"] = JsonNode.Parse($$"""[{ "name": "m", "text": "Soon", "endDate": "{{end}}", "active": { "from": "2020-01-01", "to": "{{end}}" } }]""");
+        });
+        rig.WaitFor("MaintenancePopup");
+        rig.Back();
+        rig.Run(30, 0.2);
+        Assert.Equal("MaintenancePopup", rig.Scene);
+        rig.WaitFor(Home, within: 15);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("required", false)]
+    [InlineData("recommended", true)]
+    public void AnUpdateCanBePutOffOnlyWhenItIsNotRequired(string kind, bool mayGoOn)
+    {
+        using var rig = Unstarted("version", json => json[kind]!["version"] = "99.0");
+        rig.Run(40, 0.1);
+        rig.Click("update");
+        Assert.Equal(AppLinks.Current.storePage, Assert.Single(rig.Opened).AbsoluteUri);
+        Assert.Equal((false, mayGoOn), (rig.IsLoaded, rig.Shows("continue")));
+        if (mayGoOn)
+        {
+            rig.Click("continue");
+            rig.WaitFor(Home);
+        }
+
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("French", "", "French")]
+    [InlineData("German", "", "English")]
+    [InlineData("English", "French", "French")]
+    [InlineData("French", "Klingon", "French")]
+    public void TheLanguageIsTheAccountsThenTheDevicesThenTheDefault(string device, string account, string expected)
+    {
+        using var rig = new GameRig(new() { Language = device, Player = player => player.Data.Set("language", account) });
+        Assert.Equal(expected, PhraseLocalization.CurrentLanguage);
+        rig.Relaunch(() => rig.Server.Stop(), wait: false);
+        rig.Run(0.1);
+        Assert.Equal(expected, PhraseLocalization.CurrentLanguage);
+    }
+
+    [Fact]
+    public void PlayerDataIsSentAgainOnlyAfterAFailure()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Intercept = static call => call.Text.Contains("timezone", StringComparison.OrdinalIgnoreCase) ? WebReply.Failure(400, "No") : null;
+        rig.Launch();
+        rig.Line.Intercept = null;
+        rig.Relaunch();
+        rig.Relaunch();
+        Assert.Equal(2, rig.Logged.Count(static line => line.StartsWith("[CLOUD MESSAGES] Sending")));
+    }
+
+    static GameRig Unstarted(string file, Action<JsonNode> edit)
+    {
+        var rig = new GameRig(new() { Start = false, Server = server => server.Catalogue.Edit(file, edit) });
+        rig.Launch(wait: false);
+        return rig;
+    }
+}
