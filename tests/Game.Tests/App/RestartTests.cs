@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Harbinet.App;
+using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Zivazo;
@@ -91,7 +92,7 @@ public sealed class RestartTests
         object[] parts =
         [
             ServiceLocator.RuzuraDeze!, ServiceLocator.MainConfig, ServiceLocator.NavigationSystem, ServiceLocator.AssetBundleManager,
-            Services.Get<Backend.ISorvelClientV2>(), NavigationSystem.GetActiveSceneController()!,
+            Services.Get<ISorvelClientV2>(), NavigationSystem.GetActiveSceneController()!,
         ];
         return [.. parts.Select(static part => new WeakReference(part))];
     }

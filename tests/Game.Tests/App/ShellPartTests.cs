@@ -16,7 +16,7 @@ public sealed class ShellPartTests
         using var rig = new GameRig();
         var client = Services.Get<ISorvelClientV2>();
         var own = client.CurrentSession.Result;
-        var signIn = client.SignIn(Identity.Device(new string('x', 64)), create: true);
+        var signIn = client.SignIn(new Identity(Identity.Device, new string('x', 64)), create: true);
         rig.RunUntil(() => signIn.IsCompleted);
         using ObservablePreferencesInt observed = new("a", 1), unobserved = new("b", 2);
         List<int> seen = [];
