@@ -20,7 +20,7 @@ public sealed record RigOptions
     /// <summary>An offer may open by itself on the home screen; otherwise the player has seen today's.</summary>
     public bool MeetsOffers { get; init; }
 
-    /// <summary>The player's coins at the start; without it, what every new account gets.</summary>
+    /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
 
     /// <summary>Edits catalogue and settings before the server's first start.</summary>
@@ -45,6 +45,8 @@ sealed class RiggedPlayer(RigOptions options) : Feature
     /// <summary>After the features have given the account what every one gets.</summary>
     const int Last = int.MaxValue;
 
+    const long UsualCoins = 5000;
+
     /// <summary>Set while the game starts; accounts of robots stay as they are.</summary>
     public required Func<bool> IsGameStarting { get; init; }
 
@@ -60,7 +62,7 @@ sealed class RiggedPlayer(RigOptions options) : Feature
             player.Data.Set(FirstSteps.Key, "[]");
         }
 
-        if (options.Coins is { } coins)
+        if ((options.Coins ?? (options.IsNewPlayer ? null : UsualCoins)) is { } coins)
             SetCoins(player, coins);
         options.Player?.Invoke(player);
     }

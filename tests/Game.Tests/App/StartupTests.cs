@@ -101,7 +101,7 @@ public sealed class StartupTests
     {
         using var rig = Unstarted("version", json => json[kind]!["version"] = "99.0");
         rig.Run(40, 0.1);
-        rig.Click("update");
+        rig.Click("update-app");
         Assert.Equal(AppLinks.Current.storePage, Assert.Single(rig.Opened).AbsoluteUri);
         Assert.Equal((false, mayGoOn), (rig.IsLoaded, rig.Shows("continue")));
         if (mayGoOn)

@@ -130,6 +130,8 @@ public partial class NavigationSystem
             return;
         if (ScenesOmnibus.GetSceneController(scene) is { } screen)
             await screen.OnSceneExitTask(nextSceneName);
+        // A restart meanwhile ends the operation here.
+        await Frames.Until(() => !IsDestroyed, this);
         if (mode == NavigationMode.Backward && RegistersInHistory(scene) && PreviouSceneName == scene.Name)
             NavigationHistory.Pop();
         if (Array.Find(preloadedScenes, kept => kept.sceneName == scene.Name) is { HasValue: true } preloaded)

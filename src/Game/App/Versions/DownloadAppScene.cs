@@ -32,12 +32,12 @@ sealed class DownloadAppScene : ScreenScene
 
     public static Element MustUpdate(Action update) => NoticePanel("update", "update_required_title".GetLocalization(), null,
         NoticeText("update_required_text".GetLocalization()),
-        SunButton("update_button".GetLocalization(), update).Named("update"));
+        SunButton("update_button".GetLocalization(), update).Named("update-app"));
 
     static Element AdvisedUpdate(DownloadAppController screen) => NoticePanel("update", "update_advised_title".GetLocalization(), null,
         NoticeText("update_advised_text".GetLocalization()),
         CreamButton("update_later".GetLocalization(), screen.Continue).Named("continue"),
-        SunButton("update_button".GetLocalization(), screen.UpdateApp).Named("update"));
+        SunButton("update_button".GetLocalization(), screen.UpdateApp).Named("update-app"));
 
     protected override Element Content() => Area().With<DownloadAppController>(static screen =>
     {
