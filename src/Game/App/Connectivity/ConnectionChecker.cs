@@ -9,7 +9,7 @@ public sealed class ConnectionChecker : Component
 {
     const float SecondsUntilRestart = 20;
 
-    static readonly string[] SelfReliantScenes = ["Gameplay3D", "Match", LoadingScene.Name];
+    static readonly string[] SelfReliantScenes = ["Gameplay3D", LoadingScene.Name];
 
     /// <summary>Seconds before the overlay shows, if <see cref="alwaysDelay"/> is set.</summary>
     public float delay = 2;

@@ -40,7 +40,7 @@ public sealed class SafeDateTimeTests : IDisposable
         var clock = Start(server.Address);
 
         Assert.Equal((source, source != Client), (clock.SourceType, clock.Safe));
-        var expected = source == Client ? DateTime.UtcNow : new DateTime(2026, 8, 1, 10, 0, 0, DateTimeKind.Utc);
+        var expected = source == Client ? Time.UtcNow : new DateTime(2026, 8, 1, 10, 0, 0, DateTimeKind.Utc);
         Assert.InRange((clock.UtcNow - expected).TotalSeconds, -5, 5);
         Assert.Equal(DateTimeKind.Utc, clock.UtcNow.Kind);
     }
