@@ -1,0 +1,69 @@
+using Harbinet.Account;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Players;
+
+/// <summary>Links the account to Facebook, or lets the player leave it. It is absent where no social network can be reached.</summary>
+public sealed class UserSocialPanel : Component
+{
+    public string facebookDisconnectKey = "abandon";
+    public string facebookConnect = "social_facebook";
+
+    TextLabel fbText = null!;
+    RuzuraDeze? _currentUser;
+
+    public Element Build() => TealButton("", FacebookButtonClicked, "glyphs/friends", 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
+
+    public void Fill(RuzuraDeze user)
+    {
+        _currentUser = user;
+        EnableSocialButtons();
+    }
+
+    public void EnableSocialButtons()
+    {
+        var network = _currentUser?.SocialNetwork;
+        var isLinked = network is SocialNetwork.Facebook or SocialNetwork.FacebookLimited;
+        SceneObject.SetActive(ServiceLocator.SocialManager.CanLogIn && (isLinked || network is null));
+        fbText.Text = isLinked ? facebookDisconnectKey.GetLocalization().ToUpper() : facebookConnect.GetLocalization();
+    }
+
+    public void FacebookButtonClicked() => SocialButtonClicked(SocialNetwork.Facebook);
+
+    public void SocialButtonClicked(SocialNetwork network)
+    {
+        Log.Info($"SocialButton clicked: {network}");
+        if (_currentUser?.SocialNetwork is null)
+            ServiceLocator.SocialManager.Login(network);
+        else
+            ServiceLocator.NavigationSystem.NavigateImmediate("UserChangePopup", new ChangeUserPopupContext(ChangeUserPopupType.Logout, network));
+    }
+}
+
+/// <summary>Leads to the other accounts of this device, if there are any.</summary>
+public sealed class UserMigrationPanel : Component
+{
+    DevicePlayer[] playerDevices = [];
+
+    static IMigrationUX? Migration => Services.GetIfRegistered<IMigrationUX>();
+
+    public Element Build() => CreamButton("profile_accounts".GetLocalization(), OnMigrationProfilesClicked, "glyphs/refresh", 34).Fill().Named("accounts");
+
+    public async Task ShowMigrationPlayers()
+    {
+        if (Migration is not { } migration)
+            return;
+        playerDevices = await migration.GetDeviceMigrationData();
+        if (this.IsPresent())
+            SceneObject.SetActive(playerDevices.Length > 0);
+    }
+
+    public void OnMigrationProfilesClicked()
+    {
+        Migration?.InstantiatePopup(Transform.Root);
+        Migration?.OpenDeviceMigrationWindow(playerDevices);
+    }
+}

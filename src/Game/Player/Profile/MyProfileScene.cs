@@ -1,0 +1,69 @@
+using System.Numerics;
+using Harbinet.Emoji;
+using Harbinet.Engine;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Engine.TextAlignment;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Players;
+
+[Scene("MyProfile2Panel")]
+sealed class MyProfileScene : PanelScene<ProfileManager>
+{
+    const float PlateHeight = 530;
+    const float PlateWidth = 504;
+
+    protected override Element Content(ProfileManager profile) => TitledScreen(
+        "profile_title",
+        DarkPlate(
+            Driven<UserInfoPanel2>(header => Header(profile.userInfoPanel = header)),
+            RoundButton("cream", "glyphs/edit", () => Open("AvatarChooserPopup"), 84).At(Vector2.One, -74, -74),
+            Buttons(profile).Bottom(96, 30, 32)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
+        TabbedPaper(
+            Tab("statistics", "grid", UserStatsPanel.Build()),
+            Tab("trophies", "trophy", CupTabController.Build()),
+            Tab("medals", "star", MedalsTabController.Build(withInformation: true)),
+            Tab("emoji", "smile", ChosenEmojiTab.Build()))
+            .Do(tabs => profile.profileTabs = tabs.GetComponentsInChildren<BaseProfileTab>(includeInactive: true))
+            .Either(it => it.Fill(top: PlateHeight + 32), it => it.Fill(left: PlateWidth + 32)));
+
+    static Element Header(UserInfoPanel2 header) => Area(
+        PlayerPortrait(232).Out<ProfileFillerV2>(portrait => header.yourProfile = portrait).Pressable(() => Open("AvatarChooserPopup"))
+            .In(new(0, 1, 206, -210), new(0.5f, 1, 0, -196, 0.92f)),
+        Area(
+            WhiteText("", 54).Named("name").Out<TextLabel>(label => header.userName = label).Aligned(CapitalLeft, CapitalCenter)
+                .Top(70),
+            WhiteText("", 26, FontWeight.Bold, color: Theme.Mist).Out<TextLabel>(label => header.subscriptionDateText = label)
+                .Aligned(CapitalLeft, CapitalCenter).Top(40, 70)
+        ).Either(it => it.Fill(412, 0, 130, 30), it => it.Fill(32, 0, 32, 366)),
+        Area(
+            Area(
+                Fact("profile_grade", RankShield(68).Out<DivisionCockadeFiller>(shield => header.gradeShield = shield), label => header.userDivision = label)
+                    .Part(Axis.Horizontal, 0, 2, 12),
+                Fact("profile_division", RankShield(68).Out<DivisionCockadeFiller>(shield => header.divisionShield = shield), label => header.divisionName = label)
+                    .Part(Axis.Horizontal, 1, 2, 12)).Part(Axis.Vertical, 0, 2, 12),
+            Fact(
+                "profile_club",
+                Area(
+                    Icon("icons/shield", 68).With<ClubIconFiller>().Out<ClubIconFiller>(icon => header.clubIcon = icon),
+                    Icon("glyphs/club", 52, Theme.Mist.WithAlpha(0.5f)).Do(built => header.notInClubIcon = built)).Size(68, 68),
+                label => header.clubName = label).Part(Axis.Vertical, 1, 2, 12)
+        ).Either(it => it.Fill(412, 152, 32, 156), it => it.Top(216, 500, 20)));
+
+    static Element Fact(string key, Element sign, Action<TextLabel> value) => DarkWell(
+        sign.At(new Vector2(0, 0.5f), 44),
+        WhiteText(key.GetLocalization(), Theme.SmallestText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(88, 52, 8, 14),
+        WhiteText("", 30, align: CapitalLeft).Verbatim().Named(key).Out(value).Fill(88, 14, 8, 44));
+
+    static Element Buttons(ProfileManager profile) => WideRow(
+        Theme.ButtonGap,
+        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), "glyphs/crown", 34).Named("achievements"),
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()),
+        Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
+
+    static void Open(string scene) => ServiceLocator.NavigationSystem.NavigateImmediate(scene, null);
+}

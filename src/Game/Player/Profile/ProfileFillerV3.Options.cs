@@ -1,0 +1,183 @@
+using System.Numerics;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Social;
+using Zivazo;
+
+namespace Harbinet.Players;
+
+/// <summary>The buttons of a profile's bubble; each is named after its value.</summary>
+public enum ProfileOption
+{
+    AddFriend,
+    WaitingAnswer,
+    RemoveFriend,
+    GoToClub,
+    Mute,
+    Unmute,
+    Report,
+}
+
+public sealed partial class ProfileFillerV3
+{
+    /// <summary>The bubble, and what catches taps beside it.</summary>
+    public CanvasGroup options = null!;
+
+    public RectTransform bubble = null!;
+
+    /// <summary>Computer players have no id that lasts, so they are known by name.</summary>
+    string MuteId => otherUser.IsGuest ? otherUser.Username : otherUser.UserId;
+
+    static string OwnId => ServiceLocator.UserId ?? "";
+
+    public void OnOptionsClicked()
+    {
+        SetButtons();
+        Tweens.Kill(options);
+        Tweens.Kill(bubble);
+        options.SceneObject.SetActive(true);
+        (options.Alpha, options.BlocksRaycasts, bubble.LocalScale) = (0, true, Vector3.One);
+        options.TweenFade(1, 0.3);
+        bubble.TweenPunchScale(new Vector3(0.06f, 0.06f, 0), 0.2, vibrations: 0);
+    }
+
+    public void OnCloseOptionClicked()
+    {
+        Tweens.Kill(options);
+        Tweens.Kill(bubble);
+        options.BlocksRaycasts = false;
+        bubble.TweenScale(0, 0.15).SetEase(Ease.InCubic);
+        options.TweenFade(0, 0.15).OnComplete(() => options.SceneObject.SetActive(false));
+    }
+
+    /// <summary>Shows those that apply to the player now.</summary>
+    public void SetButtons()
+    {
+        var hasFriends = ServiceLocator.HasFriends;
+        var isFriend = ServiceLocator.RuzuraDeze?.Friends.Contains(otherUser.UserId) == true;
+        var isInvited = otherUser.IsGuest
+            ? LastPlayersHandler.IsBefriended(OwnId, otherUser.Username)
+            : ServiceLocator.Friends.IsAlreadyInvited(otherUser.UserId);
+        var isMuted = MuteSetting.HasMutedPlayer(MuteId);
+        Show(ProfileOption.AddFriend, hasFriends && !isFriend && !isInvited);
+        Show(ProfileOption.WaitingAnswer, hasFriends && isInvited);
+        Show(ProfileOption.RemoveFriend, hasFriends && isFriend);
+        Show(ProfileOption.GoToClub, !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
+        Show(ProfileOption.Mute, !isMuted);
+        Show(ProfileOption.Unmute, isMuted);
+
+        void Show(ProfileOption option, bool applies) => bubble.Find($"{option}")!.SceneObject.SetActive(applies);
+    }
+
+    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => AddFriend(otherUser).Forget());
+
+    public void OnRemoveFriendPressed() => Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => RemoveFriend(otherUser));
+
+    public void AddPendingFriend()
+    {
+        PlayerToast.Info("social_player_already_invited");
+        OnCloseOptionClicked();
+    }
+
+    public void MutePlayer() => ChangeMuting(MuteSetting.MutePlayer, "social_player_muted");
+
+    public void UnMutePlayer() => ChangeMuting(MuteSetting.RemoveMutePlayer, "social_player_unmuted");
+
+    public void OnReportPressed()
+    {
+        if (IsBlocked())
+            return;
+        OnCloseOptionClicked();
+        FakeNavigationToReportPopup();
+    }
+
+    public void OnOpenClubPressed() => ServiceLocator.ClubManager.GetClub(
+        otherUser.MyClub.id!,
+        static club => Navigation.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, club.id == ServiceLocator.RuzuraDeze?.MyClub.id)),
+        static error =>
+        {
+            ExceptionHandler.HandleException(error);
+            PlayerToast.Info("video_reward_button_internet_not_reachable");
+        });
+
+    static bool IsBlocked()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        return MigrationBlocker.IsGeneralBlocked;
+    }
+
+    /// <summary>At the table there is no time for questions.</summary>
+    void Confirm(string titleKey, string questionKey, string answerKey, Action action)
+    {
+        if (IsBlocked())
+            return;
+        if (IsInMatch)
+        {
+            action();
+            return;
+        }
+
+        Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+        {
+            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(otherUser.NameInText), positiveButtonKey = answerKey, positiveAction = action,
+        });
+    }
+
+    async Task AddFriend(RuzuraDeze friend)
+    {
+        if (friend.IsGuest)
+        {
+            LastPlayersHandler.BeFriendBot(OwnId, friend.Username);
+            EndFriendAction();
+            PlayerToast.Info("RequestSent");
+            return;
+        }
+
+        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
+        var all = await ServiceLocator.Friends.GetAllFriends();
+        if (all.friends.Count + all.invited.Count >= limit)
+        {
+            PlayerToast.Error("toast_error_max_friend_limit", limit);
+            return;
+        }
+
+        ServiceLocator.UserManager?.AddFriend(
+            friend.UserId,
+            () =>
+            {
+                PlayerToast.Info("RequestSent");
+                ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(friend.UserId), Feature.Social);
+            },
+            () => EndFriendAction(FriendReload.Friends, FriendReload.FriendRequests));
+    }
+
+    void RemoveFriend(RuzuraDeze friend) =>
+        ServiceLocator.UserManager?.RemoveFriend(friend.UserId, static () => PlayerToast.Info("friend_removed"), () => EndFriendAction(FriendReload.Friends));
+
+    /// <summary>Outside a match the question has taken this popup's place, and is what closes.</summary>
+    void EndFriendAction(params FriendReload[] changed)
+    {
+        foreach (var list in changed)
+            ServiceLocator.FriendReloadEvent.RaiseEvent(list);
+        if (!IsInMatch)
+            Navigation.EnqueueNavigationBack();
+        else if (this.IsPresent())
+            OnCloseOptionClicked();
+    }
+
+    void ChangeMuting(Action<string> change, string doneKey)
+    {
+        OnCloseOptionClicked();
+        if (MuteSetting.IsMute)
+        {
+            PlayerToast.Info("game_chat_mute_player_adv");
+            return;
+        }
+
+        change(MuteId);
+        PlayerToast.Info(doneKey, otherUser.NameInText);
+    }
+}

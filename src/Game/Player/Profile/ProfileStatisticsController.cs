@@ -1,0 +1,89 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Players;
+
+/// <summary>The statistics page of another player's profile. Its arrows, a tap or a swipe slide between the career and the month.</summary>
+public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickHandler, IBeginDragHandler, IDragHandler
+{
+    const float AnimationDuration = 0.35f;
+
+    readonly StatisticsBoard<OtherProfileSlider> real = new(), fake = new();
+    RectTransform realContainer = null!;
+
+    /// <summary>Shows what was there while it slides away.</summary>
+    RectTransform fakeContainer = null!;
+
+    TextLabel statTitleText = null!;
+    bool globalStatistics;
+
+    public static Element Build() => Driven<ProfileStatisticsController>(static tab => Page(
+        Title().Named("period").Out<TextLabel>(label => tab.statTitleText = label),
+        Area(
+            RoundButton("cream", "glyphs/back", tab.PreviousStatistics, 76).Named("previous").AtRight(100),
+            Area(RoundButton("cream", "glyphs/back", tab.NextStatistics, 76).Named("next").Mirrored()).Size(76, 81).AtRight(4)),
+        Area(
+            tab.real.Build().Out<RectTransform>(rect => tab.realContainer = rect),
+            tab.fake.Build().Hidden().Out<RectTransform>(rect => tab.fakeContainer = rect)))).Blocking();
+
+    public void NextStatistics() => SwitchStatistics(toLeft: true);
+
+    public void PreviousStatistics() => SwitchStatistics(toLeft: false);
+
+    public void OnPointerClick(PointerEvent e) => SwitchStatistics(Transform.InverseTransformPoint(e.Position).X > 0);
+
+    public void OnBeginDrag(PointerEvent e) => SwitchStatistics(e.Delta.X < 0);
+
+    public void OnDrag(PointerEvent e) { }
+
+    /// <summary>While a switch is under way, this only finishes it.</summary>
+    public void SwitchStatistics(bool toLeft)
+    {
+        if (Tweens.Kill(this, complete: true) > 0)
+            return;
+        FillStatistics(fake);
+        globalStatistics = !globalStatistics;
+        FillStatistics(real);
+
+        var way = (RectTransform.Width + 2 * Theme.PanelPadding) * (toLeft ? -1 : 1);
+        (realContainer.AnchoredPosition, fakeContainer.AnchoredPosition) = (new Vector2(-way, 0), Vector2.Zero);
+        fakeContainer.SceneObject.SetActive(true);
+        realContainer.TweenAnchorPositionX(0, AnimationDuration).SetEase(Ease.OutSine).SetTarget(this);
+        fakeContainer.TweenAnchorPositionX(way, AnimationDuration).SetEase(Ease.OutSine).SetTarget(this)
+            .OnComplete(() => fakeContainer.SceneObject.SetActive(false));
+    }
+
+    protected override void SetupTabGraphics()
+    {
+        globalStatistics = true;
+        FillStatistics(real);
+    }
+
+    void FillStatistics(StatisticsBoard<OtherProfileSlider> board)
+    {
+        statTitleText.Text = (globalStatistics ? "stats_all_time" : "stats_this_month").GetLocalization();
+        var figures = ProfileFigures.OfOtherProfile(User, globalStatistics ? StatsPeriod.Total : StatsPeriod.Monthly);
+        var won = figures.WonPercentage / 100;
+        board.Won.Initialize("profile_game_won", $"{won:P2}", won);
+        board.Played.Initialize("profile_game_played", $"{figures.Played}", 0);
+        board.Mode.Initialize("profile_game_mode", figures.Mode.FirstCharToUpper(), 0);
+        board.Recipes.Initialize("profile_receipes_cooked", $"{figures.Recipes}", 0);
+        board.Floors.Initialize("profile_floor_unlocked", $"{figures.Floors}", 0);
+        board.Donations.Initialize("profile_club_donations", $"{figures.Donations}", 0);
+    }
+}
+
+public sealed class OtherProfileSlider : StatisticRow
+{
+    /// <param name="fill">From 0 to 1.</param>
+    public void Initialize(string nameKey, string valueText, float fill)
+    {
+        (statName.Text, statValue.Text) = (nameKey.GetLocalization(), valueText);
+        slider?.SceneObject.SetActive(fill > 0);
+        slider?.UpdateGraphic(Math.Clamp(fill, 0, 1), 1);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Harbinet.Engine;
+
+namespace Harbinet.Ui.Kit;
+
+/// <summary>Adjustments for screens that are laid out differently upright and across.</summary>
+public static class ElementShapeExtension
+{
+    /// <summary>Placed by the first adjustments while the window is upright, by the second while it lies across. Both begin from the whole parent.</summary>
+    public static Element Either(this Element element, Func<Element, Element> upright, Func<Element, Element> wide) => element.Shaped((rect, isWide) =>
+    {
+        rect.Pivot = new Vector2(0.5f);
+        rect.Stretch();
+        (isWide ? wide : upright)(_ => rect.SceneObject)(rect.Parent!);
+    });
+
+    /// <summary>One of several equal parts of the parent, counted from the left or from the top, with a gap between them.</summary>
+    public static Element Part(this Element element, Axis axis, int index, int count, float gap) => element.Do(built =>
+    {
+        var rect = built.RectTransform!;
+        var place = axis == Axis.Horizontal ? index : count - 1 - index;
+        var (from, to) = ((float)place / count, (place + 1f) / count);
+        var along = axis == Axis.Horizontal ? Vector2.UnitX : Vector2.UnitY;
+        (rect.AnchorMin, rect.AnchorMax) = (along * from, Vector2.One - along * (1 - to));
+        (rect.OffsetMin, rect.OffsetMax) = (along * gap * from, -along * gap * (1 - to));
+    });
+
+    /// <summary>For a text that stands at the left upright and in the middle across, or the like.</summary>
+    public static Element Aligned(this Element text, TextAlignment upright, TextAlignment wide) =>
+        text.Shaped((rect, isWide) => rect.GetComponent<TextLabel>()!.Alignment = isWide ? wide : upright);
+}
+
+public static partial class Kit
+{
+    /// <summary>An area with a component that drives what is in it. The content hands it its parts before it wakes.</summary>
+    public static Element Driven<T>(Func<T, Element> content) where T : Component, new() =>
+        Area().Named(typeof(T).Name).Do(built => built.AddComponent<T>(driver => content(driver)(built.Transform)));
+}
