@@ -1,0 +1,32 @@
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Emoji;
+
+/// <summary>The profile's page of the emoji for matches, with the way to the whole collection.</summary>
+public sealed class ChosenEmojiTab : BaseProfileTab
+{
+    readonly List<EmojiUI> slots = [];
+    TextLabel count = null!;
+
+    public static Element Build() => Driven<ChosenEmojiTab>(static tab => Page(
+        Title("emoji_chosen"),
+        Count().Out<TextLabel>(label => tab.count = label),
+        Area(
+            Well(EmojiGrid.Slots(tab.slots).Fill(36, 0, 36).Height(420)).Fill(bottom: 148),
+            SunButton("emoji_arrange".GetLocalization(), Arrange, "glyphs/smile").Named("arrange").Bottom(116, 6).Width(680))));
+
+    protected override void SetupTabGraphics()
+    {
+        var emoji = ServiceLocator.EmojiManager;
+        emoji.CreateEmoji();
+        EmojiGrid.FillSlots(slots, emoji.GetActiveEmoji(), static slot => slot.ChangeEmojiStatus(EmojiStatus.ACTIVE, punch: true));
+        count.Text = EmojiPanelController.CountText;
+    }
+
+    static void Arrange() => ServiceLocator.NavigationSystem.NavigateImmediate("EmojiPanel", null);
+}

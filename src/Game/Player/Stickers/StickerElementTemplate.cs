@@ -1,0 +1,64 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Events;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Players;
+
+/// <summary>A sticker on its page, with the number of its copies. One that has just come is glued in.</summary>
+public sealed class StickerElementTemplate : Component
+{
+    public float stickerGluedDuration = 0.4f;
+    public float initialScale = 2;
+    public float finalScale = 1;
+    public float initialDelay = 0.3f;
+    public Ease stickerGluedCurve = Ease.OutCubic;
+
+    Image stickerImageNotOwned = null!, stickerImageOwned = null!;
+    TextLabel counterText = null!;
+    SceneObject counterBox = null!;
+
+    public static Element Build() => Driven<StickerElementTemplate>(static cell => Well(
+        Picture("icons/sticker", Color.White.WithAlpha(0.35f)).Inset(20).Out<Image>(image => (cell.stickerImageNotOwned = image).Material = Material.Grey),
+        Picture("icons/sticker").Inset(20).Out<Image>(image => cell.stickerImageOwned = image),
+        Badge("").Size(72, 48).At(new Vector2(1, 0), -32, 24).Do(built => cell.counterBox = built).Out<TextLabel>(label => cell.counterText = label)));
+
+    /// <param name="started">Gets the index when the new copies appear.</param>
+    public void Fill(ClientCollectible sticker, int newCopies, float delay, int index, Action<int>? started)
+    {
+        var copiesBefore = sticker.Quantity - newCopies;
+        stickerImageNotOwned.Sprite = stickerImageOwned.Sprite = sticker.Sprite;
+        stickerImageOwned.Transform.LocalScale = Scale(finalScale);
+        stickerImageNotOwned.SceneObject.SetActive(copiesBefore <= 0);
+        stickerImageOwned.SceneObject.SetActive(copiesBefore > 0);
+        counterBox.SetActive(copiesBefore > 0);
+        counterText.Text = $"x{copiesBefore}";
+        if (!sticker.Owned || newCopies == 0)
+            return;
+
+        var arrival = copiesBefore > 0 ? Punch(0.4f, stickerGluedDuration) : GlueIn(initialDelay + delay);
+        arrival.SetEase(stickerGluedCurve).SetDelay(initialDelay + delay).OnStart(() =>
+        {
+            stickerImageOwned.SceneObject.SetActive(true);
+            counterText.Text = $"x{sticker.Quantity}";
+            started?.Invoke(index);
+        });
+    }
+
+    static Vector3 Scale(float scale) => new(scale, scale, 1);
+
+    Tween GlueIn(float delay)
+    {
+        (stickerImageOwned.Transform.LocalScale, stickerImageOwned.Color) = (Scale(initialScale), Color.White.WithAlpha(0));
+        stickerImageOwned.TweenFade(1, stickerGluedDuration).SetDelay(delay);
+        return stickerImageOwned.Transform.TweenScale(Scale(finalScale), stickerGluedDuration).OnComplete(() =>
+        {
+            stickerImageNotOwned.SceneObject.SetActive(false);
+            counterBox.SetActive(true);
+            Punch(0.1f, 0.3f);
+        });
+    }
+
+    Tween Punch(float strength, float seconds) => counterBox.Transform.TweenPunchScale(new Vector3(strength), seconds, vibrations: 0, elasticity: 0);
+}

@@ -1,0 +1,77 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Players;
+
+/// <summary>Below the tables, the books of the sticker collections that can be won now. It fades while the tables are dragged.</summary>
+public sealed class StickersBarFiller : Component
+{
+    const int Slots = 3;
+    const float FadeSeconds = 0.25f;
+
+    public ChooseTableScrollRect[] tableLists = [];
+
+    readonly List<Image> slots = [];
+    CanvasGroup group = null!;
+    GameTable? lastTable;
+
+    public static Element Build(params ChooseTableScrollRect[] tableLists) => Driven<StickersBarFiller>(bar =>
+        DarkPlate(Row(Theme.ButtonGap, [.. Enumerable.Repeat(Icon("icons/sticker", 72).Out<Image>(bar.slots.Add), Slots)]))
+            .Pressable(bar.OpenStickersPopup).With<CanvasGroup>(group => (bar.group, bar.tableLists) = (group, tableLists))).Size(320, 104);
+
+    public void SnapStart(GameTable? table)
+    {
+        lastTable = table;
+        var winnable = ServiceLocator.CollectiblesDataGetter.GetWinnableCollections();
+        if (winnable.Count == 0)
+        {
+            Fade(0, seconds: 0);
+            return;
+        }
+
+        Fade(1, FadeSeconds);
+        foreach (var (index, slot) in slots.Index())
+        {
+            slot.SceneObject.SetActive(index < winnable.Count);
+            slot.Sprite = winnable.ElementAtOrDefault(index)?.BookSprite;
+        }
+    }
+
+    public void SnapEnd() => Fade(0, FadeSeconds);
+
+    public void OpenStickersPopup() =>
+        ServiceLocator.NavigationSystem.NavigateImmediate("StickersByDivisionPopup", new GameTableCombinationDataContext { Table = lastTable });
+
+    protected override void OnEnable()
+    {
+        Fade(0, seconds: 0);
+        if (!ServiceLocator.CollectiblesDataGetter.HasData || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"))
+            return;
+        foreach (var list in tableLists)
+        {
+            list.snapCompleted.AddListener(SnapStart);
+            list.dragStart.AddListener(SnapEnd);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var list in tableLists)
+        {
+            list.snapCompleted.RemoveListener(SnapStart);
+            list.dragStart.RemoveListener(SnapEnd);
+        }
+    }
+
+    void Fade(float alpha, float seconds)
+    {
+        Tweens.Kill(group);
+        group.BlocksRaycasts = group.Interactable = alpha > 0;
+        if (seconds > 0)
+            group.TweenFade(alpha, seconds);
+        else
+            group.Alpha = alpha;
+    }
+}
