@@ -8,9 +8,6 @@ namespace Harbinet.Tools;
 /// <summary>What a <see cref="BareMatch"/> needs of the things that otherwise come from the server.</summary>
 public static class BareServices
 {
-    /// <summary>The emotions that players can send each other; their pictures are the icons of the same names.</summary>
-    static readonly string[] Emotions = ["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"];
-
     /// <summary>The player of this device.</summary>
     public static IUserManager UserManager { get; private set; } = null!;
 
@@ -49,8 +46,7 @@ public static class BareServices
                 botSettings = new(),
             },
         ],
-        emoji = [.. Emotions.Select((emotion, i) =>
-            new Serialization_EmojiConfig { _id = Harbinet.Emoji.NewEmojiChatElement.MIN_CHAT_ID + i, type = emotion, pack = "basic" })],
+        emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
     };
 
     static RuzuraDeze NewPlayer() => new() { UserId = "player", Username = "You", AvatarId = "bob", Level = 1, Division = 1, Grade = 0, TableUnlockPoints = 0 };

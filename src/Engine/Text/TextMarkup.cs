@@ -27,6 +27,9 @@ static class TextMarkup
     /// <summary>Stands in the plain text for a picture.</summary>
     public const char Picture = '\uFFFC';
 
+    /// <summary>Shows as an opening bracket that begins no tag.</summary>
+    public const string EscapedBracket = "<lt>";
+
     static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Color.Hex("FF0000"), ["green"] = Color.Hex("008000"),
@@ -47,6 +50,13 @@ static class TextMarkup
         var style = plain;
         for (var i = 0; i < text.Length; i++)
         {
+            if (text.AsSpan(i).StartsWith(EscapedBracket))
+            {
+                result.Append('<');
+                i += EscapedBracket.Length - 1;
+                continue;
+            }
+
             var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
             if (end < 0 || !TryRead(text[(i + 1)..end], result, open, ref style, fontSize, out var single))
             {

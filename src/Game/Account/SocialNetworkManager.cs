@@ -5,6 +5,11 @@ namespace Zivazo;
 /// <summary>The social networks that players have linked. None is connected yet, so every request is refused.</summary>
 public class SocialNetworkManager
 {
+    /// <summary>Screens offer to connect only where this holds.</summary>
+    public virtual bool CanLogIn => false;
+
+    public virtual void Login(SocialNetwork network) => throw new NotSupportedException($"{network} is not connected.");
+
     /// <summary>The address of a user's picture.</summary>
     public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId) =>
         Promise<string>.Rejected(new NotSupportedException($"{network} is not connected."));

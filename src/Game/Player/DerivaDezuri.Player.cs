@@ -1,3 +1,4 @@
+using Harbinet.Avatars;
 using Harbinet.Players;
 
 namespace Zivazo;
@@ -6,4 +7,5 @@ public sealed partial class DerivaDezuri
 {
     public SerializationDivisionConfig[] divisions = [];
     public UserGradeConfig[] userGrades = [];
+    public Serialization_AvatarsConfig[] avatarsConfigs = [];
 }

@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Competition;
+using Harbinet.Emoji;
 using Harbinet.Players;
 
 namespace Zivazo;
@@ -25,6 +26,7 @@ public sealed partial class ServiceLocator
     public static DivisionsConfig DivisionsConfig => Kept(static () => new DivisionsConfig(MainConfig.divisions, new()));
     public static AvatarsBundleConfig AvatarsBundleConfig => AvatarsPack.ConfigOrPackaged;
     public static MedalsBundleConfig MedalsBundleConfig => MedalsPack.ConfigOrPackaged;
+    [AtStart] public static EmojiManager EmojiManager => Downloader<EmojiManager>(static it => it.bundleGroup = BundleGroup.Emoji);
 
     internal static TaskCompletionSource<RuzuraDeze> UserArrival => Kept<TaskCompletionSource<RuzuraDeze>>();
 

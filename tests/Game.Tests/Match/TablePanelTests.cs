@@ -192,12 +192,12 @@ public sealed class TablePanelTests : IDisposable
         Assert.Equal("2", stage.TextOf("Badge"));
 
         OpenChat();
-        stage.Click("emoji-smile");
+        stage.Click("emoji-sun_200");
         OpenChat();
-        stage.Click("emoji-laugh");
+        stage.Click("emoji-sun_201");
         Assert.Equal([200], sent);
         stage.Run(5);
-        stage.Click("emoji-laugh");
+        stage.Click("emoji-sun_201");
         Assert.Equal([200, 201], sent);
 
         chat.SetEnabled(false, null);

@@ -1,4 +1,5 @@
 using Harbinet.Analytics.Events;
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Analytics;
@@ -10,7 +11,7 @@ public static class AnaLog
         ServiceLocator.MainConfig?.analyticsLoggerConfig is { } config
         && config.ActivatedLogs.TryGetValue(id, out var threshold)
         && ServiceLocator.RuzuraDeze is { UserId: { Length: > 0 } userId }
-        && Hash(userId) % 100 < threshold;
+        && userId.StableHash() % 100 < threshold;
 
     public static void Log(string type, string message) => Log(type, type, message);
 
@@ -32,17 +33,5 @@ public static class AnaLog
     {
         Engine.Log.Info($"[AnalyticsLogger] [{type}] {message}");
         ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(message, type));
-    }
-
-    /// <summary>The same on every device, so that a player stays in or out of the share.</summary>
-    static int Hash(string text)
-    {
-        int even = 5381, odd = 5381;
-        for (var i = 0; i < text.Length; i++)
-            if (i % 2 == 0)
-                even = unchecked(even * 33) ^ text[i];
-            else
-                odd = unchecked(odd * 33) ^ text[i];
-        return unchecked(even + odd * 1566083941);
     }
 }

@@ -7,9 +7,3 @@ public enum Season
     Summer = 2,
     Autumn = 3,
 }
-
-public static class SeasonExtension
-{
-    /// <summary>Winter begins with December.</summary>
-    public static Season ToSeason(this DateTime date) => (Season)(date.Month % 12 / 3);
-}

@@ -1,4 +1,7 @@
+using Harbinet.Avatars;
+using Harbinet.Emoji;
 using Harbinet.Home;
+
 namespace Harbinet.App;
 
 /// <summary>What happens while the loading screen shows. Steps that don't wait for each other run at once; the first screen waits for all.</summary>
@@ -26,6 +29,8 @@ static class StartupSteps
         steps.Add<FailedBundlesRetryDownloadInitializer>();
 
         // Player.
+        steps.Add<EmojiManagerAppLoadingOp>(after: openApp);
+        steps.Add<AvatarAppLoadingOperation>(after: openApp);
         steps.Add<UserPresenceInitializer>(after: openApp);
 
         // Economy and store.

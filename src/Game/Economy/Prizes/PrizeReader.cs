@@ -102,8 +102,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         return Shown(RedeemableType.Avatar, 0.7f, Sprites.Find(texture.Name), count: 1, text: _ => Title("main_bundle_avatar"));
     }
 
-    Prize? Emoji() => int.TryParse(pieces[^1], out _)
-        ? Shown(RedeemableType.Emoji, 0.6f, Sprites.Get("emoji/default"), count: 1, text: _ => Title("main_bundle_emoji"))
+    Prize? Emoji() => ServiceLocator.EmojiManager.GetStaticEmojiTemplate(pieces[^1]) is { } emoji
+        ? Shown(RedeemableType.Emoji, 0.6f, emoji.picture, count: 1, text: _ => Title("main_bundle_emoji"))
         : null;
 
     Prize? NoAds()

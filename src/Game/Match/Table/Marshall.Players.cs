@@ -35,12 +35,13 @@ public sealed partial class Marshall
             hat.Copy(table.Seat(player).Transform);
     }
 
+    /// <summary>The panel finds out for itself how the two players stand, and acts through the same services as the match would.</summary>
     public void ShowOtherProfile(
         Texture? picture, string name, bool isFriend, bool isRequestPending, bool isMuted,
         Action addFriend, Action removeFriend, Action report, Action mute, Action unmute, RuzuraDeze profile) =>
-        profiles.Show(picture, name, isFriend, isRequestPending, isMuted, addFriend, removeFriend, report, mute, unmute, profile);
+        profiles.Show(picture, name, profile);
 
-    public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) => profiles.SetButtons(isFriend, isRequestPending, isMuted);
+    public void SetOtherProfileButtons(bool isFriend, bool isRequestPending, bool isMuted) => profiles.RefreshButtons();
 
     public void EnableChatButton(bool isEnabled, bool forceOpen, string? disabledMessageKey)
     {

@@ -31,7 +31,7 @@ public sealed class MedalsInfoPopupController : PopupSceneController
     {
         base.OnEnable();
         var medals = ServiceLocator.MedalsBundleConfig;
-        var current = ServiceLocator.NowProvider.UtcNow.ToSeason();
+        var current = ServiceLocator.SeasonBundle.CurrentSeason;
         foreach (var (index, image) in sizes.Index())
         {
             var size = MedalType.Small + index;

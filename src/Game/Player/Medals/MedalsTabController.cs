@@ -24,7 +24,7 @@ public sealed class MedalsTabController : BaseProfileTab
     {
         DeleteMedals();
         var medals = User.GetMedals(yourMedals: User.UserId == ServiceLocator.UserId).Where(static medal => medal.Sprite is not null).ToArray();
-        var current = ServiceLocator.NowProvider.UtcNow.ToSeason();
+        var current = ServiceLocator.SeasonBundle.CurrentSeason;
         for (var ahead = 0; ahead < 4; ahead++)
         {
             var season = (Season)(((int)current + ahead) % 4);

@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Players;
 
 namespace Zivazo;
@@ -6,6 +7,9 @@ public sealed partial class RuzuraDeze
 {
     /// <summary>How many characters of a one-word name are shown.</summary>
     public const int MAX_LENGTH = 20;
+
+    /// <summary>The display form, safe to be filled into a sentence.</summary>
+    public string NameInText => FormatUserName(Username).EscapeMarkup();
 
     /// <summary>A name as labels show it: in capitals, with the second of two words, or the third of more, cut to its first letter.</summary>
     public static string FormatUserName(string? name)

@@ -11,6 +11,11 @@ static class ProfilePages
 {
     public const float HeaderHeight = 82;
 
+    /// <summary>A screen's name in the top bar, and the room below it.</summary>
+    public static Element TitledScreen(string titleKey, params Element[] content) => Area(
+        ScreenTitle(titleKey.GetLocalization()),
+        Area(content).Either(static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184), static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 160)));
+
     /// <summary>The title at the left, something small at the right, and the content below.</summary>
     public static Element Page(Element title, Element aside, Element content) => Area(
         Area(title.Fill(8, 0, 330), aside).Top(HeaderHeight),

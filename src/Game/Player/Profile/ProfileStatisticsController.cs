@@ -34,7 +34,7 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
 
     public void PreviousStatistics() => SwitchStatistics(toLeft: false);
 
-    public void OnPointerClick(PointerEvent e) => SwitchStatistics(Transform.InverseTransformPoint(e.Position).X > 0);
+    public void OnPointerClick(PointerEvent e) => SwitchStatistics(e.LocalPosition(Transform).X > 0);
 
     public void OnBeginDrag(PointerEvent e) => SwitchStatistics(e.Delta.X < 0);
 
@@ -83,7 +83,6 @@ public sealed class OtherProfileSlider : StatisticRow
     public void Initialize(string nameKey, string valueText, float fill)
     {
         (statName.Text, statValue.Text) = (nameKey.GetLocalization(), valueText);
-        slider?.SceneObject.SetActive(fill > 0);
         slider?.UpdateGraphic(Math.Clamp(fill, 0, 1), 1);
     }
 }

@@ -108,8 +108,7 @@ sealed class ChatGallery : PanelGallery
     {
         ServiceLocator.MainConfig = new()
         {
-            emoji = [.. ((string[])["smile", "laugh", "cool", "wow", "cry", "heart", "flame", "crown"])
-                .Select(static (type, i) => new Serialization_EmojiConfig { _id = 200 + i, type = type })],
+            emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
         };
         foreach (var player in Enum.GetValues<PlayerID>().Take(4))
             marshall.ReceiveChat(player, 201 + (int)player);
@@ -134,7 +133,7 @@ sealed class PauseGallery : PanelGallery
 sealed class ProfileGallery : PanelGallery
 {
     protected override void Open(Marshall marshall) => marshall.ShowOtherProfile(
-        null, "INES L.", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { UserId = "ines", Level = 12, Grade = 4, Coins = 12450 });
+        null, "Ines Lacroix", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { Grade = 0, AvatarId = "bun" });
 
     static void Nothing() { }
 }

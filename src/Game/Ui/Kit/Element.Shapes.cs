@@ -25,6 +25,14 @@ public static class ElementShapeExtension
         (rect.OffsetMin, rect.OffsetMax) = (along * gap * from, -along * gap * (1 - to));
     });
 
+    /// <summary>Spans the parent's height at its left edge.</summary>
+    public static Element LeftColumn(this Element element, float width) => element.Do(built =>
+    {
+        var rect = built.RectTransform!;
+        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.UnitY);
+        (rect.OffsetMin, rect.OffsetMax) = (Vector2.Zero, new Vector2(width, 0));
+    });
+
     /// <summary>For a text that stands at the left upright and in the middle across, or the like.</summary>
     public static Element Aligned(this Element text, TextAlignment upright, TextAlignment wide) =>
         text.Shaped((rect, isWide) => rect.GetComponent<TextLabel>()!.Alignment = isWide ? wide : upright);

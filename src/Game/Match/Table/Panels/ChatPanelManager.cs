@@ -14,9 +14,8 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class ChatPanelManager : TablePanel
 {
-    const int Slots = 8;
     const int Columns = 4;
-    const float SlotSize = 124;
+    const float SlotSize = 140;
     const float ShownTime = 3;
 
     CanvasGroup slots = null!;
@@ -64,7 +63,7 @@ public sealed class ChatPanelManager : TablePanel
         if (IsOpen)
             return;
         Count(0);
-        var emoji = ServiceLocator.MainConfig.emoji.Take(Slots).ToArray();
+        var emoji = ServiceLocator.EmojiManager.GetActiveEmojiId().ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
         var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
@@ -78,9 +77,9 @@ public sealed class ChatPanelManager : TablePanel
     /// <summary>Shows the emoji in the balloon of whoever sent it.</summary>
     public void Receive(PlayerID player, int elementId)
     {
-        if (ServiceLocator.MainConfig.emoji.FindById(elementId) is not { } emoji)
+        if (ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(elementId) is not { } emoji)
             return;
-        Balloons.Interject(player, Icon(PictureOf(emoji), 96).With<Popping>(), 84, ShownTime);
+        Balloons.Interject(player, Area().Size(104, 104).Layout(104, 104).With<Popping>().Do(built => emoji.Instantiate(built.Transform)), 92, ShownTime);
         FXController.Instance?.PlaySound(SoundId.messageReceived);
         if (!IsOpen && player != PlayerID.Bottom)
             Count(unread + 1);
@@ -102,17 +101,16 @@ public sealed class ChatPanelManager : TablePanel
         Close();
     }
 
-    Element Slot(Serialization_EmojiConfig emoji, int index) =>
-        RoundButton("dark", PictureOf(emoji), () => Send(emoji), 108)
-            .At(new Vector2(0, 1), 22 + SlotSize * (index % Columns + 0.5f), -24 - SlotSize * (index / Columns + 0.5f)).Named($"emoji-{emoji.type}");
+    Element Slot(string emojiId, int index) => EmojiUIGameChat.Build().Size(SlotSize - 12, SlotSize - 12).Named($"emoji-{emojiId}")
+        .At(new Vector2(0, 1), 22 + SlotSize * (index % Columns + 0.5f), -22 - SlotSize * (index / Columns + 0.5f))
+        .Out<EmojiUIGameChat>(slot =>
+        {
+            slot.Fill(ServiceLocator.EmojiManager.GetStaticEmojiTemplate(emojiId), emojiId, Send, Close);
+            slot.PopUp();
+        });
 
-    void Send(Serialization_EmojiConfig emoji)
+    void Send(ChatElement element)
     {
-        if (!MaySend)
-            return;
-        Close();
-        if (NewEmojiChatElement.Create(emoji._id) is not { } element)
-            return;
         maySendAt = Time.RealtimeSinceStartup + delay;
         send?.Invoke(element);
     }
@@ -129,8 +127,6 @@ public sealed class ChatPanelManager : TablePanel
         Table.ChatCount.Text = messages > 9 ? "9+" : messages.ToString();
         Table.ChatCount.Transform.Parent!.SceneObject.SetActive(messages > 0);
     }
-
-    static string PictureOf(Serialization_EmojiConfig emoji) => $"icons/{emoji.type}";
 }
 
 /// <summary>Makes its object jump a little when it appears.</summary>
