@@ -44,7 +44,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
             {
                 if (isAccepted)
                     Preferences.SetString(ReferrerIdKey, referrer);
-                Preferences.DeleteKey(ReferralLinkKey);
+                Preferences.Delete(ReferralLinkKey);
                 callback?.Invoke(isAccepted);
             },
             _ =>

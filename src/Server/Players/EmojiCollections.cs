@@ -3,7 +3,7 @@ using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Players;
 
-/// <summary>Which emoji a player owns, and in which order. More are given as the reward "emoji.ID".</summary>
+/// <summary>Which emoji a player owns, and in which order. More are given as the reward "emoji.NUMBER".</summary>
 sealed class EmojiCollections : Feature
 {
     const string RewardPrefix = "emoji.";
@@ -25,18 +25,18 @@ sealed class EmojiCollections : Feature
                 Sell(setup.Feature<Shop>(), emoji, prices.GetValueOrDefault(emoji.pack) ?? throw Catalogue.Fault("emoji", emoji.Id, "its pack has no price"));
         }
 
-        setup.Reward(RewardPrefix, Grant, id => catalogue.Any(emoji => RewardPrefix + emoji.Id == id));
+        setup.Reward(RewardPrefix, Grant, id => catalogue.Any(emoji => RewardPrefix + emoji._id == id));
     }
 
     void Sell(Shop shop, Serialization_EmojiConfig emoji, PaymentAmount price) => shop.Add(new PurchasableEntry
     {
-        id = emoji.purchasable, tags = ["OpenApp"], costs = [price], rewards = [Amounts.Reward(RewardPrefix + emoji.Id, 1)], limit = 1,
+        id = emoji.purchasable, tags = ["OpenApp"], costs = [price], rewards = [Amounts.Reward(RewardPrefix + emoji._id, 1)], limit = 1,
         IsUnlocked = player => !OrderOf(player).Contains(emoji.Id),
     });
 
     IEnumerable<RewardAmount> Grant(Caller player, RewardAmount reward, string because)
     {
-        var (order, id) = (OrderOf(player), reward.id[RewardPrefix.Length..]);
+        var (order, id) = (OrderOf(player), catalogue.First(emoji => RewardPrefix + emoji._id == reward.id).Id);
         if (order.Contains(id))
             return [];
         Keep(player, [.. order, id]);

@@ -102,7 +102,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         return Shown(RedeemableType.Avatar, 0.7f, Sprites.Find(texture.Name), count: 1, text: _ => Title("main_bundle_avatar"));
     }
 
-    Prize? Emoji() => ServiceLocator.EmojiManager.GetStaticEmojiTemplate(pieces[^1]) is { } emoji
+    Prize? Emoji() => int.TryParse(pieces[^1], out var number) && ServiceLocator.EmojiManager is var manager
+        && manager.EmojiConfigs.FindById(number) is { } config && !manager.CheckEmojiOwned(config.Id) && manager.GetStaticEmojiTemplate(config.Id) is { } emoji
         ? Shown(RedeemableType.Emoji, 0.6f, emoji.picture, count: 1, text: _ => Title("main_bundle_emoji"))
         : null;
 

@@ -12,7 +12,7 @@ namespace Harbinet.Players;
 [Scene("AchievementsPanel")]
 sealed class AchievementsScene : PanelScene<MyProfileUI>
 {
-    const float PlateHeight = 620;
+    const float PlateHeight = 646;
     const float PlateWidth = 620;
     const float RowHeight = 150;
 
@@ -22,7 +22,7 @@ sealed class AchievementsScene : PanelScene<MyProfileUI>
     static readonly Vector2 Left = new(0, 0.5f);
 
     protected override Element Content(MyProfileUI view) => TitledScreen(
-        "profile_achievements",
+        "profile_title",
         DarkPlate(
             Header(view).Top(150, 20, 32),
             ScrollView(Axis.Vertical, 8).Fill(32, 28, 32, 184).With<StatisticsFiller>(list => (view.statisticsFiller, list.content) = (list, list.GetComponent<ScrollRect>()!.Content!)),

@@ -38,7 +38,7 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
                 .Hidden().Do(built => popup.lockedNotice = built)
         ).Either(it => it.Bottom(116, 52, Padding), it => it.Fill(SubjectWidth, 52, Padding, WideHeight - 168)));
 
-    static Element Cells() => Grid(AvatarChooserPopupController.Columns, tallest: 172);
+    static Element Cells() => Grid(AvatarChooserPopupController.Columns, tallest: 156);
 
     static Element NameField(AvatarChooserPopupController popup) => Area(
         TextField("avatars_name_hint".GetLocalization(), limit: PlayerNames.LongestName).Named("name").Fill(right: 108)

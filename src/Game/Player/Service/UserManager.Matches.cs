@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.FoundationEngine;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo.Analytics;
 
 namespace Zivazo;

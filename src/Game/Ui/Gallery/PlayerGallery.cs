@@ -1,0 +1,65 @@
+using System.Numerics;
+using Harbinet.Emoji;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Ui.Gallery.GallerySheet;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Ui.Gallery;
+
+/// <summary>The small parts that show players, and those that wait for the chat and the sticker collections.</summary>
+[Scene("Gallery.Players")]
+sealed class PlayerGallery : ScreenScene
+{
+    const float Height = 640;
+
+    protected override Element Content()
+    {
+        ServiceLocator.MainConfig.emoji = [.. Emoji("sun", 200, free: true), .. Emoji("fox", 208, free: false), .. Emoji("cat", 216, free: false)];
+        return Area(
+            Backdrop("table/room"),
+            Sheet("Players", Height, new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475),
+                Cell("Grade", FramedPortrait<ProfileFillerV2>(100).Out<ProfileFillerV2>(static it => it.SetGraphic(new Competition.GradeGraphicsConfig().graphics[3], false))),
+                Cell("Division", FramedPortrait<MyProfileFillerV2Tutorial>(100, static it => it.rankingGraphic = new DivisionGraphicsConfig())
+                    .Out<MyProfileFillerV2Tutorial>(static it => it.SetGraphic(new DivisionGraphicsConfig().graphics[4], shouldShowShield: true))),
+                Cell("Shield", GradeShield(5, 130)),
+                Cell("Old header", OldHeader()),
+                Cell("Badge", Badge("").With<BadgeTextController>(static it => it.badgeText = it.GetComponentInChildren<TextLabel>(includeInactive: true))
+                    .With<DisableIfLoggedWithSocial>().Out<BadgeTextController>(static it => it.SetText("3"))),
+                Cell("New sticker", Sticker(copies: 1, newCopies: 1)),
+                Cell("One more", Sticker(copies: 3, newCopies: 1)),
+                Cell("Books", StickersBarFiller.Build().Scaled(0.58f).Out<StickersBarFiller>(ShowBooks))),
+            PaperPanel(
+                Text("Emoji in a chat", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
+                Driven<ToastKeyboard>(NewEmojiChatPanel.Build).Fill(44, 52, 44, 110)).Size(920, Height).In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
+    }
+
+    static IEnumerable<Serialization_EmojiConfig> Emoji(string pack, int first, bool free) =>
+        Enumerable.Range(first, 8).Select(number => new Serialization_EmojiConfig { _id = number, pack = pack, free = free });
+
+    static Element Sticker(int copies, int newCopies) => StickerElementTemplate.Build()
+        .Out<StickerElementTemplate>(cell => cell.Fill(new("lantern", Sprites.Get("icons/lantern"), copies), newCopies, delay: 0, index: 0, started: null));
+
+    static void ShowBooks(StickersBarFiller bar)
+    {
+        ServiceLocator.CollectiblesDataGetter.Winnable.AddRange([new("fair", Sprites.Get("icons/scroll")), new("harbour", Sprites.Get("icons/sticker"))]);
+        Tweens.Call(0, () => bar.SnapStart(null)).SetTarget(bar);
+    }
+
+    static Element OldHeader() => Driven<UserInfoPanel>(static header => Area(
+            Area().Size(84, 84).At(new Vector2(0.5f, 1), 0, -40).With<RawImage>(image => header.userPic = image),
+            ProgressBar(0).Bottom(30, 30).Out<BarFillerV2>(bar => header.userExpBar = bar),
+            Text("", Theme.SmallestText).Bottom(30, -4).Out<TextLabel>(label => header.userExp = label)))
+        .Out<UserInfoPanel>(static header => header.Fill("", 150, new(100, 300), 4, null, null, Sprites.Get("portraits/cap").Texture, 3, null, null, null));
+
+    sealed class ToastKeyboard : ChatKeyboardController
+    {
+        public override void AddNewEmojiToText(string newEmojiID) => ToastManager.Show(newEmojiID, ToastType.Info, 2);
+
+        public override void CloseEmojiPanel() { }
+    }
+}
