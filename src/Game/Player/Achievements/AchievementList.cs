@@ -17,8 +17,9 @@ public sealed class AchievementHandler : Component
     {
         if (achievement.Multiplier.Length > 0)
         {
-            titleText.SetArg(achievement.Multiplier, 0);
-            descriptionText.SetArg(achievement.Multiplier, 0);
+            var goal = achievement.IntMultiplier > 0 ? CoreEngineFormatter.FormatNumber(achievement.IntMultiplier) : achievement.Multiplier;
+            titleText.SetArg(goal, 0);
+            descriptionText.SetArg(goal, 0);
         }
 
         (titleText.PhraseName, descriptionText.PhraseName) = (achievement.NameKey, achievement.DescriptionKey);

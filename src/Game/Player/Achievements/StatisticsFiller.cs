@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
@@ -43,5 +44,5 @@ public sealed class StatisticsFiller : Component
 
     static Element Row(string label, long value) => ProfilePages.DarkWell(
         WhiteText(label, 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(24, 0, 150),
-        WhiteText($"{value}", 30, align: CapitalRight).Named("value").Fill(300, 0, 24)).Layout(height: 54).Named(label);
+        WhiteText(CoreEngineFormatter.FormatNumber(value), 30, align: CapitalRight).Named("value").Fill(300, 0, 24)).Layout(height: 54).Named(label);
 }

@@ -20,7 +20,7 @@ public sealed class EmojiOffer : Component
 
     /// <summary>To lie over the list and outside its window, which would cut the balloon off.</summary>
     public static Element Build(Func<ScrollRect> list, Action purchased) => Driven<EmojiOffer>(offer => CellBalloon.Around(
-            TealButton("", size: 36).Named("buy")
+            SunButton("", size: 38).Named("buy")
                 .Selling(seller => (offer.seller, seller.turnOffIfNotAvailable, seller.animateCurrency) = (seller, false, false)))
         .Hidden().Do(built =>
         {

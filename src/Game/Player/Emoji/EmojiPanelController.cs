@@ -19,6 +19,7 @@ public sealed class EmojiPanelController : ProfilePanelController
     public Transform allEmojiPanel = null!;
     public ScrollRect scroll = null!;
     public CanvasGroup otherEmojiArea = null!;
+    public Image shade = null!;
     public EmojiMidPanel emojiMidPanel = null!;
     public UseEmojiPopup useEmojiPopup = null!;
     public EmojiOffer offer = null!;
@@ -175,7 +176,7 @@ public sealed class EmojiPanelController : ProfilePanelController
         isPlacing = placing;
         otherEmojiArea.BlocksRaycasts = !placing;
         Tweens.Kill(otherEmojiArea);
-        otherEmojiArea.TweenFade(placing ? 0.4f : 1, HideScrollSpeed);
+        shade.TweenFade(placing ? 0.72f : 0, HideScrollSpeed).SetTarget(otherEmojiArea);
         otherEmojiArea.RectTransform.TweenAnchorPositionY(placing ? HideScrollValue : 0, HideScrollSpeed).SetTarget(otherEmojiArea);
     }
 

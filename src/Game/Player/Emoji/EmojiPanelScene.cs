@@ -49,6 +49,7 @@ sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
                     Text("emoji_all_chosen".GetLocalization(), 32, Theme.Muted, wrap: true).Hidden().Do(built => panel.smallCatalogueText = built)))
                 .Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 30),
             UseEmojiPopup.Build().Out<UseEmojiPopup>(popup => panel.useEmojiPopup = popup),
-            EmojiOffer.Build(() => panel.scroll, panel.ResetPanel).Out<EmojiOffer>(offer => panel.offer = offer))
+            EmojiOffer.Build(() => panel.scroll, panel.ResetPanel).Out<EmojiOffer>(offer => panel.offer = offer),
+            Picture("ui/panel", Theme.Night.WithAlpha(0)).Fill().Out<Image>(shade => panel.shade = shade))
         .With<CanvasGroup>().Do(built => panel.otherEmojiArea = built.GetComponent<CanvasGroup>()!);
 }

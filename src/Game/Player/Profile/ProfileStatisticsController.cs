@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Players.ProfilePages;
@@ -67,8 +68,7 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
     {
         statTitleText.Text = (globalStatistics ? "stats_all_time" : "stats_this_month").GetLocalization();
         var figures = ProfileFigures.OfOtherProfile(User, globalStatistics ? StatsPeriod.Total : StatsPeriod.Monthly);
-        var won = figures.WonPercentage / 100;
-        board.Won.Initialize("profile_game_won", $"{won:P2}", won);
+        board.Won.Initialize("profile_game_won", CoreEngineFormatter.FormatPercentage(figures.WonPercentage), figures.WonPercentage / 100);
         board.Played.Initialize("profile_game_played", $"{figures.Played}", 0);
         board.Mode.Initialize("profile_game_mode", figures.Mode.FirstCharToUpper(), 0);
         board.Recipes.Initialize("profile_receipes_cooked", $"{figures.Recipes}", 0);

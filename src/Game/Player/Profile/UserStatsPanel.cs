@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Players.ProfilePages;
@@ -45,7 +46,7 @@ public sealed class ProfileStatsTemplate : StatisticRow
     {
         set
         {
-            statValue.Text = slider is null ? $"{(long)value}" : $"{value:n2}%";
+            statValue.Text = slider is null ? CoreEngineFormatter.FormatNumber((long)value) : CoreEngineFormatter.FormatPercentage(value);
             slider?.UpdateGraphic(value, 100);
         }
     }

@@ -32,7 +32,7 @@ sealed class PlayerGallery : ScreenScene
                     .With<DisableIfLoggedWithSocial>().Out<BadgeTextController>(static it => it.SetText("3"))),
                 Cell("New sticker", Sticker(copies: 1, newCopies: 1)),
                 Cell("One more", Sticker(copies: 3, newCopies: 1)),
-                Cell("Books", StickersBarFiller.Build().Scaled(0.58f).Out<StickersBarFiller>(ShowBooks))),
+                Cell("Books", StickersBarFiller.Build().Scaled(0.5f).Out<StickersBarFiller>(ShowBooks))),
             PaperPanel(
                 Text("Emoji in a chat", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
                 Driven<ToastKeyboard>(NewEmojiChatPanel.Build).Fill(44, 52, 44, 110)).Size(920, Height).In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
@@ -44,11 +44,12 @@ sealed class PlayerGallery : ScreenScene
     static Element Sticker(int copies, int newCopies) => StickerElementTemplate.Build()
         .Out<StickerElementTemplate>(cell => cell.Fill(new("lantern", Sprites.Get("icons/lantern"), copies), newCopies, delay: 0, index: 0, started: null));
 
-    static void ShowBooks(StickersBarFiller bar)
+    /// <summary>Once the bar is awake: it has no tables to listen to here.</summary>
+    static void ShowBooks(StickersBarFiller bar) => Tweens.Call(0, () =>
     {
         ServiceLocator.CollectiblesDataGetter.Winnable.AddRange([new("fair", Sprites.Get("icons/scroll")), new("harbour", Sprites.Get("icons/sticker"))]);
-        Tweens.Call(0, () => bar.SnapStart(null)).SetTarget(bar);
-    }
+        bar.SnapStart(null);
+    }).SetTarget(bar);
 
     static Element OldHeader() => Driven<UserInfoPanel>(static header => Area(
             Area().Size(84, 84).At(new Vector2(0.5f, 1), 0, -40).With<RawImage>(image => header.userPic = image),
