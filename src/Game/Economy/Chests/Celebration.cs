@@ -29,6 +29,8 @@ public sealed class Celebration : Component
         return party.SceneObject;
     };
 
+    public void PutOut() => godRays.TweenFade(0, 0.6f);
+
     public void Cheer()
     {
         Tweens.Kill(godRays.Transform);

@@ -189,6 +189,7 @@ public sealed class ChestV3PanelController : PanelSceneController
     {
         Tweens.Kill(stage);
         stage.TweenFade(0, 0.2f);
+        celebration.PutOut();
         SetBar(InfoBarVisibility.OnlyCurrency);
         yield return new WaitForSeconds(0.2f);
 

@@ -41,9 +41,10 @@ public sealed class RedeemRow : Component
 
     public float interRowDelay = 0.12f;
 
-    public static void FillRows(Transform content, IEnumerable<Prize> prizes, int cardsInRow)
+    public static void FillRows(Transform content, List<Prize> prizes, int cardsInRow)
     {
-        var card = ChestPrizeCard.Card(cardsInRow == BigCards ? 1.1f : 0.84f);
+        // A single row fills the width; two must fit the height.
+        var card = ChestPrizeCard.Card(cardsInRow == SmallCards ? 0.84f : prizes.Count > cardsInRow ? 0.9f : 1.15f);
         foreach (var (index, row) in prizes.Chunk(cardsInRow).Index())
             Row(Theme.GroupGap, [.. Enumerable.Repeat(card, cardsInRow)])(content).AddComponent<RedeemRow>().Fill(index, row);
     }
