@@ -30,7 +30,7 @@ public sealed class ExpressTicketDeltaCurrencyGainedAnimation : DeltaCurrencyGai
     protected override int Prepare(BaseCurrencyAnimationParams parameters)
     {
         Expect<DeltaBaseCurrencyAnimationParams>(parameters);
-        //BAR UserInfoBarComponent.ShowExpressTicket();
+        UserInfoBarComponent.Instance?.ShowExpressTicket();
         return base.Prepare(parameters);
     }
 }
@@ -49,7 +49,7 @@ public sealed class IngredientsCurrencyGainedAnimation : BaseCurrencyGainedAnima
                 .SelectMany(ingredient => Enumerable.Repeat(ingredient with { Amount = 1 }, (int)MathF.Ceiling(ratio * ingredient.Amount)))
                 .Take(maxSpawnableCurrency),
         ];
-        //BAR UserInfoBarComponent.ShowOtherCurrencies(gain.Currency, gain.TableMultiplier);
+        UserInfoBarComponent.Instance?.ShowOtherCurrencies(gain.Currency, gain.TableMultiplier);
         return gain.Ingredients.Length;
     }
 }
@@ -59,7 +59,7 @@ public sealed class CollectiblesCurrencyGainedAnimation : BaseCurrencyGainedAnim
     protected override int Prepare(BaseCurrencyAnimationParams parameters)
     {
         var gain = Expect<CollectiblesAnimationParams>(parameters);
-        //BAR UserInfoBarComponent.ShowStickers();
+        UserInfoBarComponent.Instance?.ShowStickers();
         return Math.Min(maxSpawnableCurrency, gain.Collectibles.Length);
     }
 }
@@ -69,7 +69,7 @@ public sealed class CouponIngredientsCurrencyGainedAnimation : BaseCurrencyGaine
     protected override int Prepare(BaseCurrencyAnimationParams parameters)
     {
         var gain = Expect<CouponIngredientsAnimationParams>(parameters);
-        //BAR UserInfoBarComponent.ShowOtherCurrencies(CurrencyType.CouponIngredients, null);
+        UserInfoBarComponent.Instance?.ShowOtherCurrencies(CurrencyType.CouponIngredients, null);
         return Math.Min(maxSpawnableCurrency, gain.CouponIngredients.Length);
     }
 }

@@ -93,7 +93,7 @@ abstract class ShortfallScene<T> : PopupScene<T> where T : ActionDeniedCurrencyU
         NoticeText("").Out<TextLabel>(it => popup.descriptionText = it),
         TealButton(ToStore, popup.NavigateToStoreSection, "glyphs/store").Named("store").Do(it => popup.quietStoreButton = it),
         SunButton(ToStore, popup.NavigateToStoreSection, "glyphs/store").Named("store").Do(it => popup.storeButton = it),
-        SunButton("shortfall_gift".GetLocalization(), popup.NavigateToGift, "icons/gift").Named("gift").Do(it => popup.giftButton = it)
+        SunButton("shortfall_gift".GetLocalization(), popup.NavigateToGift, "icons/gift").Named("free gift").Do(it => popup.giftButton = it)
     ).Do(built => popup.titleText = built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 
     static string ToStore => "shortfall_to_store".GetLocalization();

@@ -1,0 +1,128 @@
+using Harbinet.Economy;
+using Harbinet.FoundationEngine;
+using Harbinet.NewHome;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Economy;
+
+public sealed class ChestTests
+{
+    internal static string CoinCounter => UserInfoBarComponent.Instance!.CoinsCurrencyPanel.value.Text;
+
+    static bool IsAnythingFlying => SceneManager.FindComponent<BaseCurrencyGained>() is not null;
+
+    static ChestV2Context Chest(Action? redeemed = null) =>
+        new(new ChestDataConfig(), PrizeTests.Container(("currency.coins", 300), ("currency.tokens", 2))) { RedeemAction = redeemed };
+
+    internal static void AssertCounterShowsTheServersCoins(GameRig rig) =>
+        Assert.Equal(CoreEngineFormatter.FormatNumber(rig.OnServer(player => player.Wallet.Balance("coins"))), CoinCounter);
+
+    [Fact]
+    public void TheFreeChestOpensCardByCardAndItsCoinsFlyOnlyAfterTheRecap()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        var storeButton = SceneManager.FindComponent<StoreButtonController>()!;
+        Assert.Equal(1, storeButton.NotificationCount);
+        rig.Click("store_menu_button");
+        rig.WaitFor("StoreV3Panel");
+        rig.RunUntil(() => rig.Shows("open chest"));
+        rig.Run(1);
+        rig.Click("open chest");
+        rig.WaitFor(ChestV2Context.SceneName);
+
+        rig.RunUntil(() => rig.Shows("Continue"), eachFrame: () =>
+        {
+            Assert.False(IsAnythingFlying);
+            rig.Click("Tap to continue");
+        });
+        Assert.Equal("500", CoinCounter);
+        rig.Click("Continue");
+        rig.RunUntil(() => IsAnythingFlying, within: 1);
+        rig.WaitFor("StoreV3Panel");
+        Assert.NotEqual("500", CoinCounter);
+        AssertCounterShowsTheServersCoins(rig);
+
+        rig.RunUntil(() => rig.Shows("chest timer"));
+        Assert.Equal((false, 0), (rig.Shows("open chest"), storeButton.NotificationCount));
+        rig.Skip(TimeSpan.FromHours(4));
+        rig.RunUntil(() => rig.Shows("open chest"), within: 2);
+        rig.Run(1);
+        rig.Click("open chest");
+        rig.WaitFor(ChestV2Context.SceneName);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void HoweverItIsLeftAChestIsRedeemedOnceAndLetsTheGainsGo(bool byBackKey)
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        var redeemed = 0;
+        rig.Open(ChestV2Context.SceneName, Chest(() => redeemed++));
+        rig.Back();
+        rig.Click("Skip all");
+        rig.Run(2);
+        Assert.Equal(2, rig.Find("Prizes").GetComponentsInChildren<ChestPrizeCard>().Length);
+        Assert.Equal(2, SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<ChestPrizeCard>().Length));
+
+        if (byBackKey)
+        {
+            rig.Back();
+        }
+        else
+        {
+            rig.Click("Continue");
+            rig.Click("Continue");
+        }
+
+        rig.WaitFor("HomePanel");
+        Assert.Equal((1, false), (redeemed, ServiceLocator.CgaController.Wait));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void APacketWaitsForTheFirstTapAndLeadsToItsPopup()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        var packet = new ChestDataConfig { containerType = ContainerType.Miscellaneous };
+        rig.Open(ChestV2Context.SceneName, new ChestV2Context(packet, Chest().Prize) { AfterRedeemDestSceneName = "NotEnoughStarsPopup" });
+        rig.Run(3);
+        Assert.False(rig.Shows("Prize card"));
+
+        rig.RunUntil(() => rig.Shows("Continue"), eachFrame: () => rig.Click("Tap to continue"));
+        rig.Click("Continue");
+        rig.WaitFor("NotEnoughStarsPopup");
+        rig.Back();
+        rig.WaitFor("HomePanel");
+    }
+
+    [Fact]
+    public void WhatIsWonWhileTheLineIsDownReachesTheCounter()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.OnServer(player => player.Wallet.Add("coins", 250, "test"));
+        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.RunUntil(() => CoinCounter == "750", within: 10);
+    }
+
+    [Fact]
+    public void TheOlderPanelOpensThreeChestsInARow()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Open("GalleryOldChestsPanel");
+        var chests = new HashSet<ChestBundleData?>();
+        rig.RunUntil(() => rig.Scene == "HomePanel", frame: 0.1, eachFrame: () =>
+        {
+            chests.Add(SceneManager.FindComponent<ChestBundleData>());
+            SceneManager.FindComponent<ChestV2PanelController>()?.OnChestPressed();
+        });
+        Assert.Equal(3, chests.Count(chest => chest is not null));
+        Assert.Empty(rig.Errors);
+    }
+}

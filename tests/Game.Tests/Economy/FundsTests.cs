@@ -1,0 +1,91 @@
+using Harbinet.Tools;
+using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo;
+
+namespace Harbinet.Tests.Economy;
+
+public sealed class FundsTests
+{
+    static bool IsShort(string id, string? scene = null) =>
+        FundsController.ShouldShowNotEnoughCurrenciesPopup("test", [new PaymentAmount { id = id, amount = 1_000_000 }], sceneName: scene);
+
+    static GameRig BrokeAtTheGift()
+    {
+        var rig = new GameRig(new() { Coins = 0 });
+        rig.WaitFor(ActionDeniedCurrency.SceneName);
+        rig.Click("free gift");
+        rig.WaitFor(ActionDeniedGiftPopupController.SceneName);
+        return rig;
+    }
+
+    [Fact]
+    public void WhoComesHomeWithNothingIsHelpedBackToATable()
+    {
+        using var rig = BrokeAtTheGift();
+        rig.Back();
+        rig.Click("collect");
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
+
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AGiftThatFailedCanBeTriedAgain()
+    {
+        using var rig = BrokeAtTheGift();
+        rig.OnServer(player => player.Wallet.Add("coins", 100, "test"));
+        rig.Click("collect");
+        rig.RunUntil(() => rig.Errors.Count > 0);
+        Assert.False(ServiceLocator.CgaController.Wait);
+
+        rig.OnServer(player => player.Wallet.Take("coins", 100, "test"));
+        rig.Run(1);
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
+        ChestTests.AssertCounterShowsTheServersCoins(rig);
+    }
+
+    [Fact]
+    public void EachCurrencyHasItsOwnWayOut()
+    {
+        using var rig = new GameRig(new() { Coins = 250 });
+        var table = ServiceLocator.GameTableCollection.Get("ZIVAZO_1");
+        Assert.True(FundsController.CheckEnough(table, new() { value = 2.9f }));
+        Assert.False(FundsController.CheckEnough(table, new() { value = 3 }));
+
+        foreach (var (id, popup) in new[]
+        {
+            (Consts.CurrencyTokens, ActionDeniedCurrency.SceneName), (Consts.CurrencyMonthlyCoins, "NotEnoughStarsPopup"),
+            (Consts.CurrencySkipTicket, ActionDeniedCurrency.SceneName),
+        })
+        {
+            Assert.True(IsShort(id));
+            rig.WaitFor(popup);
+            Assert.False(rig.Shows("free gift"));
+            rig.Back();
+            rig.WaitFor("HomePanel");
+        }
+
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheShortfallOfferComesOnceInTenMinutes()
+    {
+        using var rig = new GameRig(new() { Coins = 250 });
+        foreach (var (pause, popup) in new[] { (0, "HomeOfferPopup"), (500, ActionDeniedCurrency.SceneName), (120, "HomeOfferPopup") })
+        {
+            rig.Run(pause, frame: 0.3);
+            Assert.True(IsShort(Consts.CurrencyCoins, "ChooseTablePanel"));
+            rig.WaitFor(popup, within: 5);
+            rig.Back();
+            rig.WaitFor("HomePanel");
+        }
+    }
+}
