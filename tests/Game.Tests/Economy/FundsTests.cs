@@ -24,7 +24,6 @@ public sealed class FundsTests
         using var rig = BrokeAtTheGift();
         rig.Back();
         rig.Click("collect");
-        rig.Click("collect");
         rig.WaitFor("HomePanel");
         ChestTests.AssertCounterShowsTheServersCoins(rig);
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);

@@ -10,10 +10,11 @@ namespace Harbinet.Economy;
 public sealed class Celebration : Component
 {
     const int StringsOfFlags = 6;
+    const float FlagsHeight = 200;
 
     public CanvasGroup godRays = null!;
     public Confetti confetti = null!;
-    public Transform flags = null!;
+    public RectTransform flags = null!;
 
     /// <summary>Fills its parent; the light stands at the given spots.</summary>
     public static Element Behind(Spot portrait, Spot landscape) => parent =>
@@ -25,11 +26,16 @@ public sealed class Celebration : Component
                     .With<CanvasGroup>(it => (party.godRays = it).Alpha = 0),
                 Area().With<Confetti>(it => party.confetti = it)).Size(100, 100).In(portrait, landscape),
             Area([.. Enumerable.Range(0, StringsOfFlags).Select(i => Picture("ui/bunting").At(new Vector2(0.5f, 1), (i - (StringsOfFlags - 1) / 2f) * 540))])
-                .Top(1).Out<Transform>(it => party.flags = it));
+                .Top(1).Out<RectTransform>(it => party.flags = it));
         return party.SceneObject;
     };
 
-    public void PutOut() => godRays.TweenFade(0, 0.6f);
+    /// <summary>The flags make room for the top bar.</summary>
+    public void PutOut()
+    {
+        godRays.TweenFade(0, 0.6f);
+        flags.TweenAnchorPositionY(FlagsHeight, 0.3f).SetEase(Ease.InQuad);
+    }
 
     public void Cheer()
     {
@@ -37,6 +43,7 @@ public sealed class Celebration : Component
         godRays.TweenFade(1, 0.3f);
         godRays.Transform.TweenRotation(godRays.Transform.LocalRotation - 25, 3).SetEase(Ease.OutCubic);
         Tweens.Kill(flags, complete: true);
+        flags.AnchoredPosition = Vector2.Zero;
         flags.TweenPunchScale(new Vector3(0, 0.16f, 0), 0.9f, 4);
         confetti.Burst(28);
         FXController.Instance?.PlaySound(SoundId.winningDeclaration);
