@@ -100,6 +100,13 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void AnEmojiIsAPrizeOnlyWhileItIsNotOwned()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        Assert.Equal("emoji.211", Assert.Single(PrizeTests.Container(("emoji.200", 1), ("emoji.211", 1), ("emoji.9", 1)).Prizes).Id);
+    }
+
+    [Fact]
     public void WhatIsWonWhileTheLineIsDownReachesTheCounter()
     {
         using var rig = new GameRig(new() { Coins = 500 });

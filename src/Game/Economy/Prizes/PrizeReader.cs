@@ -1,5 +1,7 @@
 using System.Globalization;
+using Harbinet.Emoji;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 using Zivazo;
@@ -99,13 +101,18 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
     {
         if (pieces[^1] is not { Length: > 0 } name || ServiceLocator.AvatarsBundleConfig[name] is not { } texture)
             return null;
-        return Shown(RedeemableType.Avatar, 0.7f, Sprites.Find(texture.Name), count: 1, text: _ => Title("main_bundle_avatar"));
+        return Shown(RedeemableType.Avatar, 0.7f, Sprites.Find(texture.Name) ?? texture.ToSprite(), count: 1, text: _ => Title("main_bundle_avatar"));
     }
 
-    Prize? Emoji() => int.TryParse(pieces[^1], out var number) && ServiceLocator.EmojiManager is var manager
-        && manager.EmojiConfigs.FindById(number) is { } config && !manager.CheckEmojiOwned(config.Id) && manager.GetStaticEmojiTemplate(config.Id) is { } emoji
-        ? Shown(RedeemableType.Emoji, 0.6f, emoji.picture, count: 1, text: _ => Title("main_bundle_emoji"))
-        : null;
+    /// <summary>One that the player has already is no prize.</summary>
+    Prize? Emoji()
+    {
+        var emoji = ServiceLocator.EmojiManager;
+        return int.TryParse(pieces[^1], out var number) && emoji.EmojiConfigs.FindById(number) is { } config
+            && !emoji.CheckEmojiOwned(config.Id) && emoji.GetStaticEmojiTemplate(config.Id)?.picture is { } picture
+                ? Shown(RedeemableType.Emoji, 0.6f, picture, count: 1, text: _ => Title("main_bundle_emoji"))
+                : null;
+    }
 
     Prize? NoAds()
     {

@@ -1,0 +1,26 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Economy;
+
+/// <summary>A collection of stickers, and the prize for completing it.</summary>
+public sealed record Serialization_CardCollectionConfig(string _id, string type, string redeemPrize, int weight, CollectionCard[] cards)
+{
+    public string GetCollectionLocKey => $"card_collection_{_id}";
+}
+
+public sealed record CollectionCard(string _id, int weight)
+{
+    public string GetCollectionCardLocKey => $"card_collection_{_id}";
+}
+
+/// <summary>The pack with the stickers' pictures.</summary>
+public sealed class CollectablesBundles : BaseBundleConfig
+{
+    public List<CollectionBundleData> collectionData = [];
+    public Sprite? defaultSticker;
+    public Sprite? randomSticker;
+}
+
+/// <param name="collectionName">The collection's id.</param>
+public sealed record CollectionBundleData(string collectionName, List<Sprite> collectionStickers);
