@@ -1,7 +1,7 @@
 using System.Globalization;
 using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
+using Harbinet.FoodPalace.Extension;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 using Zivazo;
