@@ -1,0 +1,107 @@
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Harbinet.Server.Matches;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Multiplayer;
+
+/// <summary>The real game, played with the pointer, at a table with robots.</summary>
+public class LiveMatchTests
+{
+    const long Purse = 1000;
+
+    /// <summary>A dozen matches, or as many as ZIVAZO_MATCHES says: four at each table and seed.</summary>
+    public static IEnumerable<object[]> Rounds =>
+        Enumerable.Range(0, (int.TryParse(Environment.GetEnvironmentVariable("ZIVAZO_MATCHES"), out var matches) ? matches : 12) / 4)
+            .Select(round => new object[] { round % 2 == 0 ? "ZIVAZO_1" : "COINCHE_1", round + 1 });
+
+    static MatchSceneController Match => SceneManager.FindComponent<MatchSceneController>()!;
+
+    /// <summary>The seed decides which arrival gets which seat, so four orders of arrival give every seat.</summary>
+    [Theory]
+    [MemberData(nameof(Rounds))]
+    public void EveryMatchEndsAlikeOnAllSidesInBadWeather(string table, int seed) =>
+        Assert.Equal([0, 1, 2, 3], Enumerable.Range(0, 4).Select(arrival => PlayInBadWeather(table, seed, arrival)).Order());
+
+    static int PlayInBadWeather(string table, int seed, int arrival)
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Seed = seed, Size = (400, 700) });
+        var robots = SitDown(rig, table, robots: 3, arrival);
+        using (new BadWeather(rig.Server, 4 * seed + arrival, [rig.Line, .. robots.Select(robot => robot.Robot.LocalLine())]))
+            rig.PlayUntil(() => MatchCourse.IsDecided(Match.MatchState), new(seed) { LongestThought = 0.4, Impatience = 0.2 });
+        AssertEndsWell(rig, robots);
+        return Array.IndexOf(robots[0].Seats, rig.UserId);
+    }
+
+    [Theory]
+    [InlineData("ZIVAZO_1", 3, 2, 11)]
+    [InlineData("COINCHE_1", 1, 1, 9)]
+    [InlineData("COINCHE_1", 1, 0, 0)]
+    public void AGameThatIsKilledIsOfferedItsMatchAndPlaysOnWithTheRightHand(string table, int others, int deal, int moves)
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Server = LongerMatches });
+        var robots = SitDown(rig, table, others, arrival: 0, thinkTime: moves == 0 ? null : 0.3);
+        var course = robots[0].Course!;
+        var seat = Array.IndexOf(robots[0].Seats, rig.UserId);
+        rig.PlayUntil(() => course.DealsBefore >= deal && course.MovesOfDeal.Count >= moves);
+        Array.ForEach(robots, robot => robot.ThinkTime = null);
+        rig.Relaunch();
+
+        rig.WaitFor("RecoverMatchPopup");
+        rig.Click("rejoin");
+        rig.WaitForCards();
+        rig.RunUntil(() => GameLoop.Instance!.Game!.history.Count == course.MovesOfDeal.Count + 1);
+        Assert.Equal(course.Deal.GameState.players[seat].Hand.cardList, GameLoop.Instance!.Game!.GameState.players[seat].Hand.cardList);
+        Assert.Equal(course.Turn, Match.MatchConfig.movesCounter);
+        Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
+        AssertEndsWell(rig, robots);
+    }
+
+    [Fact]
+    public void NobodyWaitsLongForAPlayerWhoDoesNothingOrHasLeft()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        var robots = SitDown(rig, "ZIVAZO_1", robots: 2, arrival: 1, thinkTime: null);
+        rig.RunUntil(() => robots[0].MovesApplied >= 4, within: 3 * 41 + 10, frame: MatchRoad.LongFrame);
+        Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
+        rig.LeaveTheTable();
+        rig.RunUntil(() => robots[0].MovesApplied >= 20, within: 10, frame: MatchRoad.LongFrame);
+        Assert.Empty(rig.Errors);
+    }
+
+    static void LongerMatches(LocalServer server) => server.Catalogue.Edit("tables", file =>
+    {
+        foreach (var table in file["tables"]!.AsArray())
+            table!["targetScore"] = 401;
+    });
+
+    /// <param name="arrival">How many robots have joined when the game comes.</param>
+    static MatchRobot[] SitDown(GameRig rig, string table, int robots, int arrival, double? thinkTime = 0.3)
+    {
+        MatchRobot[] all = [.. Enumerable.Range(0, robots).Select(_ => rig.Server.NewMatchRobot(table, Purse, keepsHistory: false))];
+        foreach (var robot in all)
+            robot.ThinkTime = thinkTime is { } seconds ? TimeSpan.FromSeconds(seconds) : null;
+        Array.ForEach(all[..arrival], robot => robot.Find());
+        rig.ChooseTable(table);
+        rig.RunUntil(static () => Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch is not null);
+        Array.ForEach(all[arrival..], robot => robot.Find());
+        rig.WaitForCards();
+        return all;
+    }
+
+    static void AssertEndsWell(GameRig rig, MatchRobot[] robots)
+    {
+        rig.PlayToTheEnd();
+        rig.RunUntil(() => robots.All(robot => robot.EndReport is { IsDone: true }), frame: MatchRoad.LongFrame);
+        Assert.All(robots, robot => Assert.Equal(robot.Course!.Score.GetPrintableScores(), Match.MatchState.GetPrintableScores()));
+
+        var (table, id) = (robots[0].Table, robots[0].MatchId!);
+        var result = rig.Server.Run(core => core.Feature<LiveMatches>().Find(id)!.ResultOf(rig.UserId));
+        var gain = result switch { MatchResult.Won => table.Jackpot[0].amount, MatchResult.Draw => table.Costs[0].amount, _ => 0 };
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Coins == Purse - table.Costs[0].amount + gain, frame: MatchRoad.LongFrame);
+        Assert.Equal("", string.Join('\n', rig.Errors));
+    }
+}
