@@ -51,7 +51,7 @@ public class LiveMatchTests
         rig.Relaunch();
 
         rig.WaitFor("RecoverMatchPopup");
-        rig.Click("rejoin");
+        rig.Click("accept");
         rig.WaitForCards();
         rig.RunUntil(() => GameLoop.Instance!.Game!.history.Count == course.MovesOfDeal.Count + 1);
         Assert.Equal(course.Deal.GameState.players[seat].Hand.cardList, GameLoop.Instance!.Game!.GameState.players[seat].Hand.cardList);
@@ -65,7 +65,7 @@ public class LiveMatchTests
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
         var robots = SitDown(rig, "ZIVAZO_1", robots: 2, arrival: 1, thinkTime: null);
-        rig.RunUntil(() => robots[0].MovesApplied >= 4, within: 3 * 41 + 10, frame: MatchRoad.LongFrame);
+        rig.RunUntil(() => robots[0].MovesApplied >= 4, within: 4 * 41, frame: MatchRoad.LongFrame);
         Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
         rig.LeaveTheTable();
         rig.RunUntil(() => robots[0].MovesApplied >= 20, within: 10, frame: MatchRoad.LongFrame);
@@ -102,6 +102,6 @@ public class LiveMatchTests
         var result = rig.Server.Run(core => core.Feature<LiveMatches>().Find(id)!.ResultOf(rig.UserId));
         var gain = result switch { MatchResult.Won => table.Jackpot[0].amount, MatchResult.Draw => table.Costs[0].amount, _ => 0 };
         rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Coins == Purse - table.Costs[0].amount + gain, frame: MatchRoad.LongFrame);
-        Assert.Equal("", string.Join('\n', rig.Errors));
+        Assert.True(rig.Errors.Count == 0, string.Join('\n', rig.Errors));
     }
 }

@@ -25,7 +25,7 @@ sealed class MatchRejoinPopupScene : PopupScene<MatchRejoinPopupSceneController>
     static Element Step(MatchRejoinPopupSceneController popup, string picture, string title, string text, string no, Action refuse) =>
         NoticePanel(picture, title.GetLocalization(), null, NoticeText(text.GetLocalization()),
             CreamButton(no.GetLocalization(), refuse).Named("refuse"),
-            SunButton("match_reconnect_yes".GetLocalization(), popup.AcceptMatchRejoin, "glyphs/play").Named("rejoin"));
+            SunButton("match_reconnect_yes".GetLocalization(), popup.AcceptMatchRejoin, "glyphs/play").Named("accept"));
 }
 
 /// <summary>Offers to return to a running match until its count-down ends; a refusal may have to be confirmed.</summary>
