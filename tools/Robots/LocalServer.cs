@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Harbinet.Server;
 using Microsoft.Extensions.Time.Testing;
 
@@ -37,6 +38,9 @@ public sealed class LocalServer : IDisposable
 
     public List<string> Errors { get; } = [];
 
+    /// <summary>The longest real time between two commits, for benchmarks.</summary>
+    public TimeSpan LongestPump { get; set; }
+
     /// <summary>Null while it is stopped.</summary>
     public ServerCore? Core { get; private set; }
 
@@ -53,7 +57,11 @@ public sealed class LocalServer : IDisposable
         for (var i = 0; i < lines.Count; i++)
             lines[i].Carry();
         do
+        {
+            var start = Stopwatch.GetTimestamp();
             Core?.Pump();
+            LongestPump = TimeSpan.FromTicks(Math.Max(LongestPump.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
+        }
         while (Core is { } core && (core.HasInput || core.NextDeadline <= Now));
         for (var i = 0; i < lines.Count; i++)
             lines[i].Carry();

@@ -52,7 +52,8 @@ sealed class FakeLiveMatch(params FakeSeat[] seats)
     int IConnectedPlayersHandler.ConnectedHumans => throw Unused;
     int IConnectedPlayersHandler.MyPeerId => throw Unused;
     string? IMultiplayer.MyId => throw Unused;
-    int? ITurnTimerHandler.LastValueReceived => throw Unused;
+    int? ITurnTimerHandler.LastValueReceived => null;
+    TurnChangedEventArgs? ITurnTimerHandler.CurrentTurn => null;
     event EventHandler<SingleEventArgs<ChatMove>>? IMoveHandler<ChatMove>.MoveRejected { add { } remove { } }
     event EventHandler<SingleEventArgs<int>>? IMatchOverHandler.RematchCountdown { add { } remove { } }
     event EventHandler<SingleEventArgs<ChallengeData>>? IMultiplayer.ChallengeReceived { add { } remove { } }

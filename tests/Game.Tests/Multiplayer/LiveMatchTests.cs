@@ -31,7 +31,14 @@ public class LiveMatchTests
         using var rig = new GameRig(new() { Coins = Purse, Seed = seed, Size = (400, 700) });
         var robots = SitDown(rig, table, robots: 3, arrival);
         using (new BadWeather(rig.Server, 4 * seed + arrival, [rig.Line, .. robots.Select(robot => robot.Robot.LocalLine())]))
+        {
+            // At first the robots sleep, so that the game alone must play when a time is up.
+            Array.ForEach(robots, robot => robot.ThinkTime = null);
+            rig.RunUntil(() => robots[0].MovesApplied >= 2, within: 200, frame: MatchRoad.LongFrame);
+            Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.FromSeconds(0.3));
             rig.PlayUntil(() => MatchCourse.IsDecided(Match.MatchState), new(seed) { LongestThought = 0.4, Impatience = 0.2 });
+        }
+
         AssertEndsWell(rig, robots);
         return Array.IndexOf(robots[0].Seats, rig.UserId);
     }

@@ -62,6 +62,9 @@ public interface ITurnTimerHandler
 
     /// <summary>The seconds left to the running turn; nothing before the first.</summary>
     int? LastValueReceived { get; }
+
+    /// <summary>The running turn, for whoever begins to listen after it was announced.</summary>
+    TurnChangedEventArgs? CurrentTurn { get; }
 }
 
 public sealed class TurnChangedEventArgs(int turnId, int timeout) : EventArgs

@@ -67,6 +67,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
     public void Initialize()
     {
         EngineLog.Info("<color=blue>Online room initializing!</color>");
+        (clock, secondsLeft) = (gameSession.TurnTimerHandler.CurrentTurn, gameSession.TurnTimerHandler.LastValueReceived ?? 0);
         gameSession.ConnectedPlayersHandler.PlayerStateChanged += OnPlayerStateChanged;
         gameSession.TurnTimerHandler.TurnChanged += OnTurnTimerChanged;
         gameSession.TurnTimerHandler.Countdown += OnCountdown;

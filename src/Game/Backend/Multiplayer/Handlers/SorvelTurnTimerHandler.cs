@@ -12,6 +12,7 @@ public interface ITurnTimerHandlerAsync : IDisposable
     event EventHandler<TurnChangedEventArgs>? TurnChanged;
     Task<bool> SetTurnTimeout(int turnId, int timeout);
     int? LastValueReceived { get; }
+    TurnChangedEventArgs? CurrentTurn { get; }
 }
 
 /// <summary>Every client announces every turn. The first announcement to come back counts, and the server counts it down.</summary>
@@ -24,7 +25,6 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
 
     readonly ISorvelMultiplayerService _multiplayer;
     readonly IMatchStateHandlerAsync matchStateHandlerAsync;
-    int currentTurnId;
     int _currentTurnIdSent;
     int timer;
 
@@ -40,6 +40,10 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
     public event EventHandler<TurnChangedEventArgs>? TurnChanged;
 
     public int? LastValueReceived => currentTurnId == 0 ? null : timer;
+
+    public TurnChangedEventArgs? CurrentTurn { get; private set; }
+
+    int currentTurnId => CurrentTurn?.TurnId ?? 0;
 
     int currentTurnIdSent => Math.Max(currentTurnId, _currentTurnIdSent);
 
@@ -75,10 +79,10 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
     {
         if (turnId is not { } turn || turn <= currentTurnId || matchStateHandlerAsync.CurrentState != MatchState.Running)
             return;
-        currentTurnId = turn;
         timer = seconds ?? timer;
+        CurrentTurn = new(turn, timer);
         Log.Verbose("[TURN HANDLER] set timer = {0}", timer);
-        TurnChanged.InvokeNotifyIfLost(this, new(turn, timer), "TurnTimerHandler.TurnChanged");
+        TurnChanged.InvokeNotifyIfLost(this, CurrentTurn, "TurnTimerHandler.TurnChanged");
     }
 
     void OnTimerPacketReceived(int? turnId, int? secondsLeft)
@@ -114,6 +118,8 @@ public sealed class SorvelTurnTimerHandler(ITurnTimerHandlerAsync _turnTimerHand
     }
 
     public int? LastValueReceived => _turnTimerHandlerImplementation.LastValueReceived;
+
+    public TurnChangedEventArgs? CurrentTurn => _turnTimerHandlerImplementation.CurrentTurn;
 
     public Promise<bool> SetTurnTimeout(int turnId, int timeout) => _turnTimerHandlerImplementation.SetTurnTimeout(turnId, timeout).AsPromise();
 

@@ -97,7 +97,8 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
             return false;
         if (CurrentSession is not { Alive: true } session)
             throw new InvalidOperationException("No session to leave (null or already disposed)");
-        if (session.ConnectedPlayersHandler is SorvelConnectedPlayersHandler players)
+        // A game that is closing has let go of its transport already.
+        if (Transport.CurrentMatch is not null && session.ConnectedPlayersHandler is SorvelConnectedPlayersHandler players)
             await players.Leave();
         // The session goes with the match, not with the server's answer: nothing may send into it meanwhile.
         var left = Transport.LeaveMatchAsync();

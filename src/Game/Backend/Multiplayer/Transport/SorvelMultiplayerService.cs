@@ -172,7 +172,9 @@ public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, IS
     {
         if (message.matchId != _currentMatch?.UnderlyingMatchId)
             return;
-        Log.Verbose("Got match state. Match: {0}, opcode: {1}, data: {2}", message.matchId, message.opCode, message.data);
+        // The clock ticks every second, and would bury the rest.
+        if (message.opCode != OpCodes.TurnTimer)
+            Log.Verbose("Got match state. Match: {0}, opcode: {1}, data: {2}", message.matchId, message.opCode, message.data);
         if (message.opCode is OPCODE_MATCH_STARTED or OPCODE_MATCHMAKING_FAILED)
             return;
         var state = new SorvelData(message.data);
