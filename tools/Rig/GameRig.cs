@@ -23,7 +23,7 @@ public sealed class GameRig : HeadlessStage
     {
         options ??= new();
         Resize(options.Size.Width, options.Size.Height, options.Density);
-        Server = new(options.Server, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }]);
+        Server = new(options.Arrange, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }]);
         Line = Server.Connect();
         Application.UseProfile("rig", profile);
         Preferences.UseMemory();

@@ -1,6 +1,7 @@
 using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Home;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Tools;
 
@@ -23,6 +24,9 @@ public sealed record RigOptions
     /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
 
+    /// <summary>The welcome news and gift open by themselves on the home, as they do for a new player.</summary>
+    public bool MeetsNotices { get; init; }
+
     /// <summary>Edits catalogue and settings before the server's first start.</summary>
     public Action<LocalServer>? Server { get; init; }
 
@@ -37,6 +41,17 @@ public sealed record RigOptions
 
     /// <summary>False leaves the game unstarted until <see cref="GameRig.Launch"/>.</summary>
     public bool Start { get; init; } = true;
+
+    internal void Arrange(LocalServer server)
+    {
+        if (!IsNewPlayer && !MeetsNotices)
+        {
+            server.Catalogue.Edit("infos", static infos => infos.AsArray().Clear());
+            server.Catalogue.Edit("news", static file => file["news"]!.AsArray().ToList().ForEach(static item => item!["startOpened"] = false));
+        }
+
+        Server?.Invoke(server);
+    }
 }
 
 /// <summary>Makes the account with which the game starts the player that the options describe.</summary>
@@ -57,14 +72,18 @@ sealed class RiggedPlayer(RigOptions options) : Feature
         if (!IsGameStarting())
             return;
         if (!options.IsNewPlayer)
-        {
-            player.Data.Set("matchTutorialDone", true);
-            player.Data.Set(FirstSteps.Key, "[]");
-        }
-
+            PassOnboarding(player);
         if ((options.Coins ?? (options.IsNewPlayer ? null : UsualCoins)) is { } coins)
             SetCoins(player, coins);
         options.Player?.Invoke(player);
+    }
+
+    /// <summary>Without the prizes, so that the balances are the test's own.</summary>
+    static void PassOnboarding(Caller player)
+    {
+        player.Data.Set("matchTutorialDone", true);
+        player.Data.Set(FirstSteps.Key, "[]");
+        player.Record<PurchaseCounts>().counts["starterPack"] = new(bought: 1, ends: null, repeat: null);
     }
 
     static void SetCoins(Caller player, long coins)

@@ -97,6 +97,14 @@ public sealed partial class DrawContext
         }
     }
 
+    /// <summary>Fills a rectangle but for a hole with round corners.</summary>
+    public void FillAround(Rect rect, Rect hole, float radius, Color color)
+    {
+        SetPaint(color, tinted: false);
+        using SKRoundRect outer = new(ToSkia(rect)), inner = new(SKRect.Intersect(ToSkia(rect), ToSkia(hole)), radius);
+        Canvas.DrawRoundRectDifference(outer, inner, paint);
+    }
+
     internal void DrawImage(SKImage image, Rect into, Color color, bool flipX = false, bool flipY = false)
     {
         if (Material is { Effect: not null } material)

@@ -1,3 +1,8 @@
+using System.Numerics;
+using Harbinet.NewHome.Home21Tutorial;
+using Harbinet.Notifications;
+using Harbinet.Ui.Kit;
+using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Home;
@@ -8,9 +13,19 @@ sealed class HomeOwnParts : IHomeFeature
     public void AddTo(HomeParts home)
     {
         home.AddMenuButton<HomeButtonController>(30, "glyphs/home", "menu_home");
+        home.AddSideButton(HomeSide.Right, 10, Opening(SettingsPanelSceneController.SceneName, "icons/gear", "settings_title").Named("settings"));
+        home.AddSideButton(HomeSide.Right, 20, Opening(NewsController.SceneName, "home/side-news", "news_title").Named("news")
+            .With<NewsNotificationButton>().WithBadge(Vector2.One, -24, -16));
 
+        home.AddCheck<AccessFlowV2Authority>(CheckPlace.Home);
+        home.AddCheck<HomeTourAuthority>(CheckPlace.Home);
         home.AddCheck<HomeInactivityPopup>(CheckPlace.Both);
         home.AddCheck<RatingEnterPanelAuthority>(CheckPlace.Both);
+        home.AddCheck<NewsPopupAuthority>(CheckPlace.Home);
+        home.AddCheck<InfoAuthorityCheck>(CheckPlace.Home);
         home.AddCheck<FireEventExtensionAuthority>(CheckPlace.Home);
     }
+
+    static Element Opening(string scene, string icon, string captionKey) =>
+        HomeLook.SideButton(icon, captionKey.GetLocalization(), null).With<LoadSceneButton>(it => it.sceneName = scene);
 }

@@ -19,6 +19,8 @@ public sealed partial class ServiceLocator
 
     public static ExpertTablesDataModel ExpertTablesDataModel => Kept<ExpertTablesDataModel>();
 
+    public static NewsDataGetter NewsDataGetter => Kept<NewsDataGetter>();
+
     public static HomeEnterCounter HomeEnterCounter => Kept<HomeEnterCounter>();
 
     /// <summary>None until a player is signed in.</summary>

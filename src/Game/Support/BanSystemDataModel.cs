@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Analytics.Events;
 using Harbinet.Players;
 
@@ -12,6 +13,9 @@ public enum BanType
 public sealed class BanSystemDataModel
 {
     public Dictionary<BanType, DateTime> EndDates { get; } = [];
+
+    /// <summary>The player's bans and warnings as news.</summary>
+    public IEnumerable<News> GetNews() => [];
 
     public async Task<ReportResponse> ReportUser(string reportedId, ReportType type)
     {

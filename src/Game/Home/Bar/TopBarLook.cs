@@ -44,12 +44,13 @@ public static class TopBarLook
             PlayerParts.MyPortrait(96)).Named("Face"))
         .Size(128, 128).Named("profile").Pressable(bar.OnProfileClick);
 
-    static Element Counters(UserInfoBarComponent bar) => Row(30,
+    static Element Counters(UserInfoBarComponent bar) => Row(36,
             Counter(CurrencyType.Coins, 278, bar.OnBuyCoinsClick, it => (bar.coinsCurrencyPanel, bar.buttonCoin) = (it, it.button!)),
             Counter(CurrencyType.Tokens, 214, bar.OnBuyTokensClick, it => (bar.tokensCurrencyPanel, bar.buttonTokens) = (it, it.button!)),
             Counter(CurrencyType.SeasonalCoupons, 200, bar.OnBuySeasonalCouponsClick,
                 it => (bar.seasonalCouponsCurrencyPanel, bar.buttonSeasonalCoupon, bar.couponsIcon) = (it, it.button!, it.icon)))
-        .Size(800, 84).Out<LayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleRight).At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
+        .Size(0, 84).Out<LayoutGroup>(static row => row.Padding = new Padding(26, 0, 0, 0))
+        .With<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize).At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
         .Shaped(static (row, isWide) => row.LocalScale = new Vector3(isWide ? 0.88f : 1))
         .With<FeatureBlocker>(it => (it.featureId, it.gameObjectsForEnabled) = (nameof(FeatureBlockList.coupons), [bar.seasonalCouponsCurrencyPanel.SceneObject]));
 

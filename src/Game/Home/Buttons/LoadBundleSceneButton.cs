@@ -65,5 +65,6 @@ public class LoadBundleSceneButton : LoadSceneButton
         }
     }
 
-    Promise<BundleScene?> Fetch() => ServiceLocator.AssetBundleManager.LoadAsset<BundleScene>(BundleGroupType, sceneName, sceneName, null, TimeOutSeconds, 0);
+    Promise<BundleScene?> Fetch() =>
+        ServiceLocator.AssetBundleManager.LoadAsset<BundleScene>(BundleGroupType, sceneName.ToLowerInvariant(), sceneName, null, TimeOutSeconds, 0);
 }

@@ -30,7 +30,7 @@ public abstract class ChooseTableBooster : Component
                 Pill("dark", WhiteText("", 26).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20).Out<TextLabel>(label => it.incrementText = label),
                 Area().Size(0, 0).At(new Vector2(0.5f, 1)).Do(built => it.balloonPosition = built.Transform));
             setUp?.Invoke(it);
-        }).Do(static built => new Element(_ => built).Pressable(built.GetComponent<T>()!.OnBoosterClicked)(built.Transform));
+        }).Pressable<T>(static booster => booster.OnBoosterClicked());
 
     public abstract void UpdateGraphics();
 

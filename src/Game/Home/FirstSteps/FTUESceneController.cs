@@ -1,8 +1,88 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.NewHome;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.FTUE;
 
+/// <summary>Names the mission that the missions screen scrolls to.</summary>
+public sealed record FTUESceneContext(string missionId) : ISceneContext;
+
+/// <summary>The screen of the first steps.</summary>
 public sealed class FTUESceneController : PanelSceneController
 {
     public const string SceneName = "FTUEPanel";
+
+    public FtueUIManager manager = null!;
+
+    public FTUESceneController()
+    {
+        visibilityP = visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
+        enableNavigationFromBar = disableBackground = true;
+    }
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        manager.MoveScrollToCurrentMission((context as FTUESceneContext)?.missionId);
+    }
+}
+
+/// <summary>The guide above a sheet of missions that climbs to the last prize.</summary>
+[Scene(FTUESceneController.SceneName)]
+sealed class FTUEScene : PanelScene<FTUESceneController>
+{
+    const float PrizeHeight = 180;
+    const float GuideHeight = 560;
+
+    protected override Element Content(FTUESceneController screen)
+    {
+        var manager = screen.manager = screen.SceneObject.AddComponent<FtueUIManager>();
+        var guide = screen.SceneObject.AddComponent<FTUEPrizeUIManager>();
+        var missions = Math.Max(0, (ServiceLocator.ftueManager?.Roadmap.Length ?? 0) - 1);
+        var needed = 130 + PrizeHeight + missions * (FTUEMissionTemplate.Height + FTUEMissionTemplate.Gap);
+        return Area(
+            Backdrop("table/terrace"),
+            Area(
+                Guide(guide).Shaped(static (place, isWide) =>
+                {
+                    place.AnchorMin = place.AnchorMax = isWide ? Vector2.Zero : new Vector2(0, 1);
+                    place.AnchoredPosition = isWide ? new Vector2(-300, -60) : new Vector2(210, -40);
+                }),
+                PaperPanel(
+                    ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Fill(20, 30, 20, 78)
+                        .Out<ScrollRect>(list => (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 18, 10, 10))),
+                    Ribbon("ftue_title".GetLocalization(), size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -4))
+            ).Shaped((sheet, isWide) =>
+            {
+                sheet.AnchorMin = sheet.AnchorMax = new Vector2(0.5f);
+                sheet.SizeDelta = isWide ? new Vector2(1240, MathF.Min(needed, 830)) : new Vector2(1008, MathF.Min(needed, 1180));
+                sheet.AnchoredPosition = isWide ? new Vector2(300, -90) : new Vector2(0, -GuideHeight / 2 - 60);
+            }));
+    }
+
+    /// <summary>Upright the guide looks over the sheet's edge; across she stands beside it, and her words are above her.</summary>
+    static Element Guide(FTUEPrizeUIManager guide) => Area(
+        Picture("ui/glow").Size(620, 620).At(new Vector2(0.5f), 0, 320),
+        Figure("hosts/odeline-pointing").Do(built => guide.odeline = built),
+        Figure("hosts/fernand-thumbs-up").Do(built => guide.fernand = built),
+        Speech.Build(label => guide.characterNameText = label, label => guide.dialogue = label).Size(560, 210)
+            .In(new(0.5f, 0.5f, 518, 330), new(0.5f, 0.5f, 0, 740)).Shaped(Speech.PointLeftOrDown)).Size(0, 0);
+
+    static Element Figure(string picture) => Picture(picture).At(new Vector2(0.5f), pivot: new Vector2(0.5f, 0)).Scaled(0.92f);
+
+    static Element LastPrize(FtueUIManager manager) => Area(
+        Area(Around("ui/shadow-round", 0.4f, 0.5f), Picture("ui/round-cream").Fill(), Icon("icons/star", 52).At(new Vector2(0.5f), 0, 4))
+            .Size(82, 87).At(new Vector2(0, 0.5f), FTUEMissionTemplate.Rail),
+        Area(
+            HomeLook.Ground("violet", new(0, 0.5f, 80), new(0, 0.5f, 80)),
+            Icon("chests/gift-big", 140).At(new Vector2(0, 0.5f), 88, 8),
+            WhiteText("ftue_last_prize".GetLocalization(), 42, align: TextAlignment.CapitalLeft).Fill(168, 100, 270, 24),
+            ScoreBar.Build().Fill(168, 40, 32, 96).Out<ScoreBar>(bar => manager.missionsDone = bar),
+            SunButton("ftue_collect".GetLocalization(), manager.LastPrizeRedeem, size: 36).Named("collect").Size(240, 100).At(new Vector2(1, 0.5f), -148, 6)
+                .Hidden().Out<Button>(button => manager.getPrizeButton = button)
+        ).Fill(FTUEMissionTemplate.Indent)).Layout(height: PrizeHeight).Named("last-prize");
 }

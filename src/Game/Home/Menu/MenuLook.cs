@@ -56,8 +56,7 @@ public static class MenuLook
         (button._menuIconAnimation, button.buttonIndex) = (icon, index);
         built.GetComponent<Button>()!.OnClick.AddListener(button.Open);
         built.GetComponent<UIAudioButton>()!.soundId = SoundId.tab;
-        Element self = _ => built;
-        self.WithBadge(new Vector2(0.5f, 1), 52, -32)(parent);
+        built.Adjust(static it => it.WithBadge(new Vector2(0.5f, 1), 52, -32));
         menu.menuButtons.Add(button);
         menu.menuButtonsHighlights.Add(built.GetComponent<NotificationController>()!.notificationGobj.GetComponent<Image>()!);
         return built;

@@ -47,7 +47,7 @@ public sealed class DefaultInfoPopupController : PopupSceneController
 
         // Across, the steps stand side by side.
         foreach (var (index, step) in steps.Index())
-            new Element(_ => step.SceneObject).Shaped((block, isWide) => Place(block, index - (steps.Count - 1) / 2f, isWide))(content);
+            step.SceneObject.Adjust(it => it.Shaped((block, isWide) => Place(block, index - (steps.Count - 1) / 2f, isWide)));
         infoPopupAnimationController.Initialize();
     }
 

@@ -13,11 +13,14 @@ public static class SoundSwitches
     const float LineHeight = 104;
 
     /// <param name="inMatch">A match has music of its own.</param>
-    public static Element Build(bool inMatch) => Well(
+    public static Element Build(bool inMatch) =>
+        Build(static isOn => FXController.FXEnabled.Value = isOn, isOn => MusicController.Instance.SetMusicState(isOn, fromGame: inMatch));
+
+    public static Element Build(Action<bool> soundSwitched, Action<bool> musicSwitched) => Well(
         Line(0, "glyphs/sound", "pause_sound", FXController.FXEnabled.Value, FXController.FXVolume.Value,
-            static isOn => FXController.FXEnabled.Value = isOn, static volume => FXController.FXVolume.Value = volume),
+            soundSwitched, static volume => FXController.FXVolume.Value = volume),
         Line(1, "glyphs/music", "pause_music", MusicController.Instance.GetMusicState(), MusicController.Instance.Volume.Value,
-            isOn => MusicController.Instance.SetMusicState(isOn, fromGame: inMatch), MusicController.Instance.SetVolume));
+            musicSwitched, MusicController.Instance.SetVolume));
 
     /// <summary>The volume rests while the switch is off.</summary>
     static Element Line(int line, string glyph, string key, bool isOn, float volume, Action<bool> switched, Action<float> changed)

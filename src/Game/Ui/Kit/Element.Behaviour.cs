@@ -24,6 +24,13 @@ public static class ElementBehaviourExtension
                 built.AddComponent<PressedScale>(it => it.Face = face);
         });
 
+    /// <summary>The same, with a press that goes to one of the element's own components.</summary>
+    public static Element Pressable<T>(this Element element, Action<T> pressed) where T : Component =>
+        element.Pressable().Do(built => built.GetComponent<Button>()!.OnClick.AddListener(() => pressed(built.GetComponent<T>()!)));
+
+    /// <summary>Makes adjustments to an object that is built already.</summary>
+    public static void Adjust(this SceneObject built, Func<Element, Element> adjustments) => adjustments(_ => built)(built.Transform);
+
     /// <summary>Sets the element up for the window's shape, now and whenever that changes. The flag says that it lies across.</summary>
     public static Element Shaped(this Element element, Action<RectTransform, bool> shape) => element.With<Shaper>(shaper => shaper.Shape = shape);
 

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>Offers an info's gift. It is shown only once, so a player who leaves gets the gift too, without the unwrapping.</summary>
+public sealed class GiftPopupController : PopupSceneController
+{
+    bool isAskedFor;
+
+    public GiftPopupController() => backBehaviour = BackBehaviour.Custom;
+
+    public void Unwrap() => Redeem(static rewards =>
+    {
+        if (new PrizeContainer(rewards).Prizes is [var prize, ..])
+            ServiceLocator.NavigationSystem.EnqueueNavigation(GiftOpeningSceneController.SceneName, new GiftOpeningSceneContext(prize.Sprite, prize.Amount));
+    });
+
+    public override BackButtonData GetBackCustomData()
+    {
+        Redeem(null);
+        return new BackButtonData(BackBehaviour.Default, HomePanelController.SceneName);
+    }
+
+    void Redeem(Action<RewardAmount[]>? show)
+    {
+        if (isAskedFor || _baseContext is not InfoPopupContext { Info: var gift })
+            return;
+        var gains = ServiceLocator.CgaController;
+        (isAskedFor, gains.Wait) = (true, show is not null);
+        ServerEventHandler.GetEvent<FreeGift_RedeemEventDataInput, FreeGift_RedeemEventDataOutput>()
+            .Then(answer => show?.Invoke(answer.rewards))
+            .Catch(error =>
+            {
+                gains.Wait = isAskedFor = false;
+                ExceptionHandler.HandleException(error);
+                ToastManager.ShowLocalized("prize_not_collected", ToastType.Error, 3.5f);
+            })
+            .Send(new FreeGift_RedeemEventDataInput { giftReason = gift.prize_reason, giftVgId = gift.vg_prize });
+    }
+}
+
+[Scene("WelcomeGiftPopup")]
+sealed class WelcomeGiftPopupScene : PopupScene<GiftPopupController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 920));
+
+    protected override void SetUp(GiftPopupController popup) => popup.maintainPrevious = true;
+
+    protected override Element Content(GiftPopupController popup) => PopupPanel("gift_welcome_title".GetLocalization(), popup.Close, false,
+        FramedPicture("home/news-gift").Top(430, 104, 56),
+        NoticeText("gift_welcome_description".GetLocalization()).Fill(72, 196, 72, 548),
+        SunButton("gift_unwrap".GetLocalization(), popup.Unwrap).Named("unwrap").Bottom(126, 52, 56));
+}

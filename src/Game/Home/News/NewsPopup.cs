@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>Names the item that unfolds once the list is there.</summary>
+public sealed record NewsSceneControllerContext(string NewsId) : ISceneContext;
+
+/// <summary>Lists the news as cards, of which one is unfolded at a time.</summary>
+public sealed class NewsController : PopupSceneController
+{
+    public const string SceneName = "NewsPopup";
+
+    /// <summary>What hasn't loaded by then isn't waited for.</summary>
+    const double LongestWait = 5;
+
+    /// <summary>The panel's height for none, one, two and more news.</summary>
+    static readonly float[] Heights = [760, 800, 1060, 1320];
+
+    public ScrollRect newsScroll = null!;
+    public SceneObject noNews = null!;
+    public SceneObject spinner = null!;
+    public float newsPopDelay = 0.1f;
+
+    readonly List<NewsContainer> allNews = [];
+
+    public NewsController() => maintainPrevious = true;
+
+    public float Height => Heights[Math.Min(allNews.Count, Heights.Length - 1)];
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        StopAllRoutines();
+        StartRoutine(Process((context as NewsSceneControllerContext)?.NewsId));
+    }
+
+    public void OnNewsClicked(NewsContainer clicked, int index)
+    {
+        foreach (var card in allNews.Where(card => card != clicked))
+            card.CloseNews();
+        Tweens.Kill(newsScroll);
+        newsScroll.TweenVerticalNormalizedPosition(index == 0 ? 1 : 0, NewsContainer.PunchingDuration + 0.05);
+    }
+
+    IEnumerator Process(string? newsId)
+    {
+        allNews.Clear();
+        newsScroll.Content!.Clear();
+        foreach (var news in ServiceLocator.NewsDataGetter.ValidNews)
+        {
+            var card = NewsContainer.Build()(newsScroll.Content!).GetComponent<NewsContainer>()!;
+            card.Fill(news, OnNewsClicked, allNews.Count);
+            card.DownloadImage().Forget();
+            allNews.Add(card);
+        }
+
+        GetComponentInChildren<PopupFrame>()!.FindPlace();
+        noNews.SetActive(allNews.Count == 0);
+        spinner.SetActive(allNews.Count > 0);
+        var latest = Time.Now + LongestWait;
+        yield return new WaitUntil(() => Time.Now > latest || allNews.TrueForAll(static card => card is { LoadedImage: true, LoadedRedeemable: true }));
+
+        spinner.SetActive(false);
+        foreach (var card in allNews.Where(static card => !card.LoadedRedeemable))
+            card.SceneObject.SetActive(false);
+        var shown = allNews.FindAll(static card => card.SceneObject.ActiveSelf);
+        noNews.SetActive(shown.Count == 0);
+        foreach (var card in shown)
+        {
+            card.ShowNews();
+            yield return new WaitForSeconds(newsPopDelay);
+        }
+
+        yield return new WaitForSeconds(newsPopDelay);
+        shown.Find(card => card.NewsInfo.id == newsId)?.OnNewsClicked();
+    }
+}
+
+[Scene(NewsController.SceneName)]
+sealed class NewsPopupScene : PopupScene<NewsController>
+{
+    NewsController? news;
+
+    protected override PopupShape? Shape =>
+        ScreenShape.IsLandscape ? new(new Vector2(1240, MathF.Min(920, news?.Height ?? 0))) : new(new Vector2(972, news?.Height ?? 0));
+
+    protected override Element Content(NewsController popup) => PopupPanel("news_title".GetLocalization(), (news = popup).Close, false,
+        ScrollView(Axis.Vertical, Theme.ButtonGap).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 92).Out<ScrollRect>(list => popup.newsScroll = list),
+        Area(
+            Icon("notices/news", 300).At(new Vector2(0.5f), 0, 90),
+            Text("news_none_title".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -120),
+            Text("news_none".GetLocalization(), 32, Theme.Muted, wrap: true).Size(620, 100).At(new Vector2(0.5f), 0, -210)
+        ).Named("no-news").Hidden().Do(built => popup.noNews = built),
+        BusySign(100, Theme.Teal).Named("spinner").Hidden().Do(built => popup.spinner = built));
+}

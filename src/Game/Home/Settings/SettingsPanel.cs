@@ -1,0 +1,41 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>Opens the settings on a tab.</summary>
+public sealed record NewSettingsTabSection(int Tab) : ISceneContext;
+
+public sealed class SettingsPanelSceneController : SuperFunSceneController
+{
+    public const string SceneName = "SettingsPanel";
+
+    public TabController tabController = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is NewSettingsTabSection section)
+            tabController.SetTabFromContext(section.Tab);
+    }
+}
+
+/// <summary>Sound and music on one page, the player's side of the table on the other.</summary>
+[Scene(SettingsPanelSceneController.SceneName)]
+sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
+{
+    protected override Element Content(SettingsPanelSceneController screen) => Area(
+        TabbedPages(0,
+            ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
+            ("glyphs/grid", "settings_table".GetLocalization(), Page("hosts/host-pointing", SettingsUI.TablePage(screen.Transform), SettingsUI.TableHeight))
+        ).Out<TabController>(tabs => screen.tabController = tabs),
+        ScreenTitle("settings_title".GetLocalization()));
+
+    /// <summary>A host looks over the sheet's edge, or stands beside it when the window lies across.</summary>
+    static Element Page(string host, Element content, float height) => Area(
+        Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0)).In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4)),
+        PaperPanel(content).Size(1008, height).In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50)));
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using GOAI.Core;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>Effects, music and the track that plays.</summary>
+public sealed class SettingsV2UI : Component
+{
+    public const float Height = 640;
+
+    SnapScroll track = null!;
+
+    static MusicController Music => MusicController.Instance;
+
+    public static Element Build() => Area().With<SettingsV2UI>(static it => it.Transform.Build(
+        SettingsLook.Heading("settings_sound", 34),
+        SoundSwitches.Build(OnSoundEffectsToggled, OnMusicToggled).Top(SoundSwitches.Height, 110, Theme.PanelPadding),
+        SettingsLook.Heading("settings_track", 372),
+        Well(
+            ScrollView(Axis.Horizontal, 0, [.. Music.soundtracksList.Select(static (_, index) => Track(index + 1))]).Named("tracks").Fill(120, 8, 120, 8)
+                .With<SnapScroll>(snap =>
+                {
+                    (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
+                    snap.autoCenterOnEnable = snap.GetComponent<ScrollRect>()!.Content!.Children.ElementAtOrDefault(Music.GetCurrentTrackValue()) as RectTransform;
+                    snap.autoCenterOnEnableInstant = true;
+                    snap.ElementCentered.AddListener(OnTrackCentered);
+                }),
+            RoundButton("teal", "glyphs/back", it.PreviousTrack, Theme.TouchTarget).Named("previous-track").At(new Vector2(0, 0.5f), 68),
+            RoundButton("teal", "glyphs/back", it.NextTrack, Theme.TouchTarget).Named("next-track").At(new Vector2(1, 0.5f), -68).Mirrored()
+        ).Top(136, 448, Theme.PanelPadding)));
+
+    public static void OnSoundEffectsToggled(bool isOn) => FXController.FXEnabled.Value = isOn;
+
+    public static void OnMusicToggled(bool isOn) => Music.SetMusicState(isOn);
+
+    public void NextTrack()
+    {
+        Music.NextTrack();
+        track.CenterOn(Music.GetCurrentTrackValue());
+    }
+
+    public void PreviousTrack()
+    {
+        Music.PreviousTrack();
+        track.CenterOn(Music.GetCurrentTrackValue());
+    }
+
+    /// <summary>The list can be dragged, too.</summary>
+    static void OnTrackCentered(int index, RectTransform item)
+    {
+        if (index != Music.GetCurrentTrackValue())
+            Music.SelectTrack(index);
+    }
+
+    static Element Track(int number) =>
+        Area(IconAndText("glyphs/music", 44, Theme.Teal, Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
+            .Layout(250, 100);
+}
+
+static class SettingsLook
+{
+    public static Element Heading(string key, float down) =>
+        Text(key.GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(64, down, Theme.PanelPadding + 8);
+
+    /// <summary>A well with a switch that says "On" or "Off".</summary>
+    public static Element Setting(string key, bool isOn, Action<bool> changed)
+    {
+        TextLabel state = null!;
+        return Well(
+            Text(key.GetLocalization(), 32, align: TextAlignment.CapitalLeft).Fill(34, 0, 300, 0),
+            Text(Word(isOn), Theme.BodyText, Theme.Muted, align: TextAlignment.CapitalRight).Fill(right: 160).Out<TextLabel>(label => state = label),
+            Switch(isOn, value =>
+            {
+                changed(value);
+                state.Text = Word(value);
+            }).Named(key).At(new Vector2(1, 0.5f), -84)).Layout(height: 92);
+
+        static string Word(bool isOn) => (isOn ? "On" : "Off").GetLocalization();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>A slide show that a host walks in to present.</summary>
+public sealed class StepTutorialController : Component
+{
+    public float showDuration = 0.25f;
+
+    CanvasGroup canvasGroup = null!;
+    Button nextTutorialButton = null!;
+    RectTransform characterTransform = null!, speechBalloon = null!, container = null!;
+    SceneObject[] tutorialStepObject = [];
+    int tutorialCount;
+
+    /// <summary>Covers its parent, and is hidden until it is shown. The slides get 800 by 400.</summary>
+    public static Element Build(string host, params Element[] slides) => Area().Named("slides").Hidden().With<StepTutorialController>(it =>
+    {
+        it.canvasGroup = it.SceneObject.AddComponent<CanvasGroup>();
+        it.Transform.Build(
+            Fill(Theme.Scrim.WithAlpha(0.8f)).Blocking(),
+            Area(
+                Area(Picture(host).At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0)).Do(built => it.characterTransform = built.RectTransform!))
+                    .Size(0, 0).In(new(0.5f, 0, -240, -4), new(0.5f, 0, -600, -4)),
+                Balloon("down", hot: false,
+                    Area(slides).Fill(20, 140, 20, 30).Do(built => it.tutorialStepObject = [.. built.Transform.Children.Select(static slide => slide.SceneObject)]),
+                    SunButton("home_tour_forward".GetLocalization(), () => it.GoToNextTutorial(next: true)).Named("next-slide").Size(320, 100)
+                        .At(new Vector2(1, 0), -180, 72).Out<Button>(button => it.nextTutorialButton = button)
+                ).Size(900, 580).In(new(0.5f, 0, 0, 990), new(0.5f, 0.5f, 200, 60)).Do(built => it.speechBalloon = built.RectTransform!)
+            ).Do(built => it.container = built.RectTransform!));
+    });
+
+    public void ShowTutorial()
+    {
+        Log.Info("SHOW TUTORIAL");
+        InitializeTutorial();
+        canvasGroup.TweenFade(1, showDuration).SetEase(Ease.Linear);
+    }
+
+    public void InitializeTutorial()
+    {
+        SceneObject.SetActive(true);
+        tutorialStepObject.SetActiveIfNot(false);
+        speechBalloon.SceneObject.SetActive(false);
+        (tutorialCount, container.LocalScale) = (0, Vector3.One);
+        (canvasGroup.Alpha, canvasGroup.Interactable, nextTutorialButton.Interactable) = (0, true, false);
+        characterTransform.AnchoredPosition = new Vector2(0, -characterTransform.Height);
+        characterTransform.TweenAnchorPositionY(0, 0.45).SetEase(Ease.OutCubic).OnComplete(OnCharacterMovementCompleted);
+    }
+
+    public void OnCharacterMovementCompleted()
+    {
+        nextTutorialButton.Interactable = true;
+        GoToNextTutorial(next: false);
+    }
+
+    public void GoToNextTutorial(bool next)
+    {
+        tutorialCount += next ? 1 : 0;
+        if (tutorialCount >= tutorialStepObject.Length)
+        {
+            CloseTutorial();
+            return;
+        }
+
+        foreach (var (index, slide) in tutorialStepObject.Index())
+            slide.SetActive(index == tutorialCount);
+        ShowBalloon();
+    }
+
+    public void ShowBalloon()
+    {
+        speechBalloon.SceneObject.SetActive(true);
+        Tweens.Kill(speechBalloon, complete: true);
+        speechBalloon.TweenPunchScale(new Vector3(0.05f, 0.05f, 0), 0.25, vibrations: 0, elasticity: 0);
+    }
+
+    public void CloseTutorial()
+    {
+        canvasGroup.Interactable = false;
+        container.TweenScale(0.9f, showDuration).SetEase(Ease.InCubic);
+        canvasGroup.TweenFade(0, showDuration).SetEase(Ease.Linear).OnComplete(() => SceneObject.SetActive(false));
+    }
+}
