@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
@@ -108,7 +109,7 @@ public sealed partial class UserInfoBarComponent
     {
         if (club is null)
             return;
-        var max = club.CurrentChestSegmentPoints ?? 100;
+        var max = club.CurrentChestTarget ?? 100;
         (chestClubSlider.MaxValue, chestClubSlider.Value) = (max, to);
         chestClubPointsText.Text = $"{Math.Min(to, max)}/{max}";
         PutOff(clubChestContainer);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -8,12 +9,11 @@ namespace Zivazo;
 
 /// <summary>A new player's first screen: the host greets, and asks which of the two games to teach.</summary>
 [Scene("TutorialChooser")]
-sealed class TutorialChooserScene : PanelScene<PanelSceneController>
+sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
 {
-    protected override void SetUp(PanelSceneController screen) =>
-        (screen.backBehaviour, screen.registerToNavigationHistory, screen.disableBackground) = (BackBehaviour.Blocked, false, true);
+    protected override void SetUp(TutorialChooserSceneController screen) => (screen.registerToNavigationHistory, screen.disableBackground) = (false, true);
 
-    protected override Element Content(PanelSceneController screen)
+    protected override Element Content(TutorialChooserSceneController screen)
     {
         var choice = screen.SceneObject.AddComponent<GameModeUI>();
         return Area(

@@ -1,0 +1,20 @@
+using Harbinet.App;
+using Harbinet.Backend;
+using Harbinet.NewHome;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>There is no way round the first lesson; who comes back for another may leave.</summary>
+public sealed class TutorialChooserSceneController : PanelSceneController
+{
+    public TutorialChooserSceneController()
+    {
+        backBehaviour = BackBehaviour.Custom;
+        visibilityP = visibilityL = IsTutorialDone ? UserInfoBarComponent.InfoBarVisibility.OnlyBackButton : UserInfoBarComponent.InfoBarVisibility.CompleteHide;
+    }
+
+    public static bool IsTutorialDone => Services.GetIfRegistered<ISorvelUserdata>()?.GetDataValue<bool>("matchTutorialDone") == true;
+
+    public override BackButtonData GetBackCustomData() => new(IsTutorialDone ? BackBehaviour.Redirect : BackBehaviour.Blocked, HomePanelController.SceneName);
+}
