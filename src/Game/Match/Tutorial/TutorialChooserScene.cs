@@ -22,7 +22,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
             Icon("table/logo", 190).In(new(0.5f, 0.5f, 0, 790), new(0.5f, 0.5f, -590, 410, 0.8f)),
             Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -630, -6, 1.16f)),
             Balloon("left", false, Text(GameModeUI.KING_DIALOGUE.GetLocalization(), 36, wrap: true).Inset(20))
-                .Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))
+                .Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))
                 .In(new(0.5f, 0.5f, 256, 390), new(0.5f, 0.5f, 320, 400)).Do(built => choice.balloonSocket = built.Transform),
             PaperPanel(
                 Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
@@ -30,7 +30,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
                     Mode("Zivazo", "tutorial_chooser_zivazo", "home/tile-play", SunButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeZivazo)),
                     Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeCoinche))
                 ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
-            ).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))
+            ).Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))
             .In(new(0.5f, 0.5f, 0, -450), new(0.5f, 0.5f, 320, -115)));
     }
 
