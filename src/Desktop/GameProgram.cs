@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Harbinet.Engine;
 using Harbinet.Protocol;
@@ -8,7 +9,9 @@ namespace Harbinet.Desktop;
 public static class GameProgram
 {
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
-    public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true)
+    /// <param name="prepare">Runs before the window opens.</param>
+    /// <param name="showCover">Builds what the window shows while the game starts.</param>
+    public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true, Action? prepare = null, Action? showCover = null)
     {
         if (args.Contains("--help") || args.Contains("-h"))
         {
@@ -20,11 +23,15 @@ public static class GameProgram
         {
             var options = GameOptions.Parse(args);
             using var profile = ProfileFolder.Take(options.Profile);
+            // Other processors compile ahead what the last start has needed.
+            ProfileOptimization.SetProfileRoot(profile.Path);
+            ProfileOptimization.StartProfile("start.profile");
             var line = LineTo(options.Server, wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
-            Play(profile, () => startGame(line));
+            prepare?.Invoke();
+            Play(profile, showCover, () => startGame(line));
             return 0;
         }
         catch (StartException error)
@@ -39,7 +46,7 @@ public static class GameProgram
         }
     }
 
-    static void Play(ProfileFolder profile, Action startGame)
+    static void Play(ProfileFolder profile, Action? showCover, Action startGame)
     {
         // Ctrl+C and a request to end close the game like its close button does.
         void Close(PosixSignalContext signal)
@@ -52,11 +59,22 @@ public static class GameProgram
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         MainThread.Claim();
         using var window = new GameWindow(profile.IsFirst ? "Zivazo" : $"Zivazo · {profile.Name}");
+        if (showCover is not null)
+            Show(window, showCover);
         startGame();
         using var sound = new SoundDevice();
         new FrameLoop(window, sound).Run();
         World.Quit();
         Preferences.Save();
+    }
+
+    static void Show(GameWindow window, Action build)
+    {
+        build();
+        World.Step(0);
+        window.Draw();
+        World.EndFrame();
+        Log.Info("The first picture is shown.");
     }
 
     static NetworkLine LineTo(string? server, bool wakesServer)

@@ -65,6 +65,9 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         }
     }
 
+    /// <summary>Reads the file in the background. A broken one is reported when it is drawn.</summary>
+    internal void ReadAhead() => Task.Run(() => drawing.Value);
+
     /// <summary>Draws the picture at a size; callable from any thread.</summary>
     internal void Prepare(int w, int h)
     {

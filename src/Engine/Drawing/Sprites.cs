@@ -19,6 +19,13 @@ public static class Sprites
         ?? throw new KeyNotFoundException($"There is no picture '{key}' in {Path.Combine(Folder, SpriteFolder.ListName)}.");
 
     public static Sprite? Find(string key) => Own.Find(key);
+
+    /// <summary>For pictures that will be shown soon: their files are read in the background meanwhile.</summary>
+    public static void ReadAhead(IEnumerable<string> keys)
+    {
+        foreach (var key in keys)
+            ((DrawnTexture)Get(key).Texture).ReadAhead();
+    }
 }
 
 /// <summary>A folder of SVG pictures with the list that tells their sizes, pivots and borders.</summary>

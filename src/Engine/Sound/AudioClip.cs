@@ -8,23 +8,30 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class AudioClip : EngineObject
 {
+    sealed record Format(int Channels, int SampleRate, long Frames);
+
     static readonly ConcurrentDictionary<string, AudioClip> Loaded = new();
 
+    /// <summary>One sound after the other: all at once they would take every thread from the game's start.</summary>
+    static readonly TaskFactory Decoding = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    // Even a file's head takes long to read, so that waits until somebody needs it.
+    readonly Lazy<Format> format;
     readonly string? streamedFrom;
     readonly Task<float[]>? samples;
 
-    AudioClip(string name, int channels, int sampleRate, long frames, Task<float[]>? samples, string? streamedFrom)
+    AudioClip(string name, Lazy<Format> format, Task<float[]>? samples, string? streamedFrom)
     {
         Name = name;
-        (Channels, SampleRate, Frames, this.samples, this.streamedFrom) = (channels, sampleRate, frames, samples, streamedFrom);
+        (this.format, this.samples, this.streamedFrom) = (format, samples, streamedFrom);
     }
 
-    public int Channels { get; }
+    public int Channels => format.Value.Channels;
 
-    public int SampleRate { get; }
+    public int SampleRate => format.Value.SampleRate;
 
     /// <summary>Samples of one channel.</summary>
-    public long Frames { get; }
+    public long Frames => format.Value.Frames;
 
     /// <summary>Seconds.</summary>
     public double Length => Frames / (double)SampleRate;
@@ -39,22 +46,29 @@ public sealed class AudioClip : EngineObject
     /// <summary>An Ogg Vorbis file.</summary>
     public static AudioClip FromFile(string path, bool stream = false)
     {
-        using var reader = new VorbisReader(path);
-        var (channels, rate, frames) = (reader.Channels, reader.SampleRate, reader.TotalSamples);
-        return new AudioClip(Path.GetFileNameWithoutExtension(path), channels, rate, frames,
-            stream ? null : Task.Run(() => Decode(path, channels, frames)), stream ? path : null);
+        if (!File.Exists(path))
+            throw new FileNotFoundException($"There is no sound '{path}'.", path);
+        var format = new Lazy<Format>(() => ReadFormat(path));
+        return new AudioClip(Path.GetFileNameWithoutExtension(path), format,
+            stream ? null : Decoding.StartNew(() => Decode(path, format.Value)), stream ? path : null);
     }
 
     /// <param name="samples">From -1 to 1, the channels of a moment side by side.</param>
     public static AudioClip FromSamples(string name, float[] samples, int channels = 1, int sampleRate = AudioOutput.SampleRate) =>
-        new(name, channels, sampleRate, samples.Length / channels, Task.FromResult(samples), null);
+        new(name, new(new Format(channels, sampleRate, samples.Length / channels)), Task.FromResult(samples), null);
 
     internal SampleReader Read() => streamedFrom is null ? new DecodedReader(samples!.Result, Channels) : new StreamReader(streamedFrom);
 
-    static float[] Decode(string path, int channels, long frames)
+    static Format ReadFormat(string path)
+    {
+        using var reader = new VorbisReader(path);
+        return new(reader.Channels, reader.SampleRate, reader.TotalSamples);
+    }
+
+    static float[] Decode(string path, Format format)
     {
         using var reader = new VorbisReader(path) { ClipSamples = false };
-        var all = new float[frames * channels];
+        var all = new float[format.Frames * format.Channels];
         var filled = 0;
         while (reader.ReadSamples(all.AsSpan(filled)) is > 0 and var count)
             filled += count;

@@ -1,17 +1,24 @@
 using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Protocol;
+using Harbinet.Ui.Kit;
 
 namespace Harbinet.App;
 
-/// <summary>The first thing that runs once the window stands.</summary>
+/// <summary>The game as its host sees it, in the order of the calls. Only <see cref="Run"/> is needed.</summary>
 public static class GameStart
 {
-    static GameStart() => SceneBuilders.Register(Assembly.GetExecutingAssembly());
+    /// <summary>Begins what can be done while the window opens.</summary>
+    public static void Prepare() => Sprites.ReadAhead(StartLook.Pictures);
+
+    /// <summary>A picture for the window that needs nothing else of the game. The loading screen takes its place unnoticed.</summary>
+    public static void ShowCover() => ScreenScene.BuildCanvas("Cover", 0, StartLook.Terrace());
 
     /// <param name="line">The way to the server. It stays the same over restarts.</param>
     public static void Run(IServerLine line)
     {
+        if (!SceneManager.IsRegistered(BootstrapScene.Name))
+            SceneBuilders.Register(Assembly.GetExecutingAssembly());
         ChosenServer.Line = line;
         SceneManager.Load(BootstrapScene.Name);
     }

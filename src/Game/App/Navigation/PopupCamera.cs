@@ -44,9 +44,8 @@ public sealed class PopupCamera : Component
         if (Instance is not { background: not null } camera)
             return;
         camera.backgroundBackButton.Interactable = backButtonInteractable;
-        var light = data.ColorChannelAmount;
-        camera.image.Color = new Color(light, light, light);
-        camera.night.Color = Theme.Scrim.WithAlpha(data.GrayAmount);
+        // All that is taken from the picture goes to the night's colour; plain dimming would make it black.
+        camera.night.Color = Theme.Scrim.WithAlpha(1 - data.ColorChannelAmount * (1 - data.GrayAmount));
     }
 
     /// <summary>The picture goes at once.</summary>

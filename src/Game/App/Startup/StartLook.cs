@@ -10,6 +10,9 @@ static class StartLook
 {
     static readonly string[] Hand = ["jack-clubs", "queen-diamonds", "king-spades", "ace-hearts"];
 
+    public static IEnumerable<string> Pictures =>
+        ["table/home-portrait", "table/home-landscape", "table/logo", "ui/shadow-card", .. Hand.Select(static card => $"cards/{card}")];
+
     /// <summary>The terrace at dusk with the game's name, and a hand of cards fanned out before the sunset.</summary>
     public static Element Terrace() => Area(
         Backdrop("table/home"),

@@ -16,7 +16,7 @@ public static partial class Kit
     public static Element TimerPill(float width = 220, string textBefore = "") =>
         Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 10))
             .Size(width, 58).Named("timer")
-            .With<TimerController>(timer => (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Auto4Letters, textBefore));
+            .With<TimerController>(timer => (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Adaptive4Numbers, textBefore));
 
     /// <summary>Begins anew, in the first text below the timer.</summary>
     public static void CountDownTo(this TimerController timer, DateTime end)

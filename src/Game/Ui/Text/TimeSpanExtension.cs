@@ -13,11 +13,10 @@ public enum TimeFormatType
 /// <summary>Remaining times as texts.</summary>
 public static class TimeSpanExtension
 {
-    // Read once: a later change of the language does not change them.
-    public static readonly char DayLetter = Letter("day_letter", 'd');
-    public static readonly char HourLetter = Letter("hour_letter", 'h');
-    public static readonly char MinuteLetter = Letter("minute_letter", 'm');
-    public static readonly char SecondLetter = Letter("second_letter", 's');
+    public static char DayLetter => Letter("day_letter", 'd');
+    public static char HourLetter => Letter("hour_letter", 'h');
+    public static char MinuteLetter => Letter("minute_letter", 'm');
+    public static char SecondLetter => Letter("second_letter", 's');
 
     public static string ToTimerFormat(this TimeSpan span, TimeFormatType formatType) => formatType switch
     {
