@@ -77,6 +77,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         World.Step(seconds);
         window.ApplyShapes();
         window.AskForText();
+        window.ShapePointer();
         if (World.DrawingNeeded && seen)
         {
             quiet = 0;
@@ -118,7 +119,9 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                Application.Quit();
+                Application.AskToQuit();
+                if (!Application.IsQuitRequested)
+                    window.ComeForward();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:

@@ -48,7 +48,7 @@ public static class GameProgram
 
     static void Play(ProfileFolder profile, Action? showCover, Action startGame)
     {
-        // Ctrl+C and a request to end close the game like its close button does.
+        // Ctrl+C and a request to end close the game cleanly, and without a question.
         void Close(PosixSignalContext signal)
         {
             signal.Cancel = true;

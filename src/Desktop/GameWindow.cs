@@ -13,6 +13,7 @@ sealed unsafe class GameWindow : IDisposable
     readonly SDL_Window* window;
     readonly WindowSurface surface;
     readonly WindowPlace place;
+    readonly PointerShapes pointer;
     bool portrait = true;
     bool landscape = true;
 
@@ -24,6 +25,8 @@ sealed unsafe class GameWindow : IDisposable
             // A card table is no film: the desktop keeps its effects and may darken a forgotten screen.
             SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
             SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+            // One click on the close button would otherwise come as two requests.
+            SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new StartException($"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
         }
@@ -53,6 +56,7 @@ sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(window, 320, 320);
         WindowIcon.ApplyTo(window);
         InputFeed.Connect();
+        pointer = new PointerShapes();
         TakeSize();
         surface.Fill(Dusk);
         Application.Vibrated += AskForAttention;
@@ -92,6 +96,16 @@ sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowAspectRatio(window, upright ? 0 : 1, flat ? 0 : 1);
         if (width > height ? !flat : !upright)
             SDL_SetWindowSize(window, height, width);
+    }
+
+    public void ShapePointer() => pointer.Show(EventSystem.PointerShape);
+
+    /// <summary>Comes into sight, also from the task bar.</summary>
+    public void ComeForward()
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
     }
 
     public void AskForText() => InputFeed.AskForText(window);

@@ -44,6 +44,51 @@ public sealed class EventTests : IDisposable
         return picture;
     }
 
+    static Button MainButton(string name, Transform parent, float x) => Picture(name, parent, x, 150).AddComponent<Button>(button =>
+    {
+        button.IsMainAction = true;
+        button.OnClick.AddListener(() => Heard.Add(name));
+    });
+
+    static string PressEnter()
+    {
+        Keyboard.Press(Key.Enter);
+        Keyboard.Press(Key.Enter);
+        Keyboard.Release(Key.Enter);
+        World.Run(1 / 60.0);
+        return Taken();
+    }
+
+    [Fact]
+    public void Enter_presses_the_main_action_that_a_click_would_reach()
+    {
+        var (aside, middle) = (MainButton("aside", canvas, 50), MainButton("middle", canvas, 200));
+        MainButton("outside", canvas, 600);
+        Assert.Equal("middle", PressEnter());
+        var cover = Picture("cover", canvas, 200, 150);
+        Assert.Equal("aside", PressEnter());
+        aside.Interactable = false;
+        Assert.Equal("", PressEnter());
+        cover.SetActive(false);
+        middle.IsMainAction = false;
+        Assert.Equal("", PressEnter());
+    }
+
+    [Fact]
+    public void The_pointer_is_a_hand_only_over_what_can_be_pressed()
+    {
+        var button = MainButton("button", canvas, 200);
+        PointerInput.Move(200, 150);
+        World.Run(1 / 60.0);
+        Assert.Equal(PointerShape.Hand, EventSystem.PointerShape);
+        button.Interactable = false;
+        Assert.Equal(PointerShape.Arrow, EventSystem.PointerShape);
+        button.Interactable = true;
+        Picture("scrim", canvas, 200, 150).AddComponent<Button>(static scrim => scrim.IsGround = true);
+        World.Run(1 / 60.0);
+        Assert.Equal(PointerShape.Arrow, EventSystem.PointerShape);
+    }
+
     static void Click(float x, float y)
     {
         PointerInput.Move(x, y);

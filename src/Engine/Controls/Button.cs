@@ -4,6 +4,9 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     public SceneEvent OnClick { get; set; } = new();
 
+    /// <summary>Enter presses it while nothing has the keyboard and nothing lies over it.</summary>
+    public bool IsMainAction { get; set; }
+
     public virtual void OnPointerClick(PointerEvent e)
     {
         if (e.Button == PointerButton.Left)

@@ -75,6 +75,8 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public void SetTextWithoutNotify(string value) => SetText(value, notify: false);
 
+    public override PointerShape PointerShape => IsInteractable ? PointerShape.Text : PointerShape.Arrow;
+
     protected override void OnWakeUp()
     {
         (edit.Limit, edit.MultiLine) = (characterLimit, multiLine);

@@ -49,7 +49,8 @@ public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, 
 /// The base of everything that is used with the pointer or the keyboard. It knows its state and tells of it; how that
 /// looks is up to whoever listens.
 /// </summary>
-public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, ISelectHandler, IDeselectHandler
+public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, ISelectHandler, IDeselectHandler,
+    IPointerShaper
 {
     bool interactable = true;
     SelectableTransition transition;
@@ -71,6 +72,11 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
 
     /// <summary>Whether the Tab key stops here.</summary>
     public bool IsTabStop { get; set; }
+
+    /// <summary>A ground that takes clicks, such as the dark beside a popup: it neither lights up nor changes the pointer.</summary>
+    public bool IsGround { get; set; }
+
+    public virtual PointerShape PointerShape => IsInteractable && !IsGround ? PointerShape.Hand : PointerShape.Arrow;
 
     public SelectableTransition Transition
     {
@@ -128,6 +134,8 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
         if (state == State && !instant)
             return;
         State = state;
+        // It may have been lit, or be so now.
+        World.NeedsDrawing();
         DoStateTransition(state, instant);
         StateChanged?.Invoke(state, instant);
     }

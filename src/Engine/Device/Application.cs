@@ -135,6 +135,16 @@ public static class Application
         }
     }
 
+    /// <summary>Set by whoever has something to lose: it answers true when it has put a question to the player, and the game goes on.</summary>
+    public static Func<bool>? AskBeforeQuitting { get; set; }
+
+    /// <summary>The player wants to close the window.</summary>
+    public static void AskToQuit()
+    {
+        if (AskBeforeQuitting?.Invoke() != true)
+            Quit();
+    }
+
     public static void Quit()
     {
         IsQuitRequested = true;

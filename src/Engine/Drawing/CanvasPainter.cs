@@ -8,10 +8,11 @@ sealed class CanvasPainter(DrawContext context)
 {
     readonly SKPaint cut = new() { BlendMode = SKBlendMode.DstIn };
     SKRect clip;
+    Transform? lit;
 
     public void Draw(SKCanvas canvas, List<CanvasStep> steps, in Matrix3x2 view)
     {
-        clip = canvas.DeviceClipBounds;
+        (clip, lit) = (canvas.DeviceClipBounds, EventSystem.Lit);
         for (var i = 0; i < steps.Count; i++)
         {
             var step = steps[i];
@@ -48,7 +49,7 @@ sealed class CanvasPainter(DrawContext context)
         try
         {
             context.Place(matrix, alpha, graphic.Place.IsStill(matrix));
-            context.Material = graphic.Material.OrNull();
+            context.Material = graphic.Material.OrNull() ?? (lit is not null && graphic is Image && graphic.Transform.IsChildOf(lit) ? Material.Lit : null);
             graphic.Draw(context);
         }
         catch (Exception error)

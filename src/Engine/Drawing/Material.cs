@@ -28,6 +28,18 @@ public sealed class Material : EngineObject
         ]),
     });
 
+    /// <summary>Brighter, for the control under the pointer.</summary>
+    internal static readonly Material Lit = new("Lit")
+    {
+        Filter = SKColorFilter.CreateColorMatrix(
+        [
+            1.08f, 0, 0, 0, 0.05f,
+            0, 1.08f, 0, 0, 0.05f,
+            0, 0, 1.04f, 0, 0.05f,
+            0, 0, 0, 1, 0,
+        ]),
+    };
+
     /// <summary>Adds light to what lies below.</summary>
     public static readonly Material Glow = Register(new Material("Glow") { Blend = SKBlendMode.Plus });
 

@@ -22,6 +22,7 @@ public static class EventSystem
     static double lastClickAt, lastMoveAt;
     /// <summary>What was last pressed and released without a drag, whether or not it takes clicks.</summary>
     static SceneObject? lastClicked;
+    static IPointerShaper? pointedAt;
 
     static EventSystem()
     {
@@ -58,6 +59,13 @@ public static class EventSystem
 
     /// <summary>The object that has the keyboard.</summary>
     public static SceneObject? Selected => KeyboardFocus.Selected;
+
+    /// <summary>What the pointer should look like where it is.</summary>
+    public static PointerShape PointerShape => pointedAt is Component { IsActiveAndEnabled: true } ? pointedAt.PointerShape : PointerShape.Arrow;
+
+    /// <summary>The control under the pointer that waits for a press: its pictures are drawn brighter.</summary>
+    internal static Transform? Lit =>
+        pointedAt is Selectable { State: not SelectionState.Pressed, PointerShape: PointerShape.Hand } control ? control.Transform : null;
 
     public static void SetSelected(SceneObject? target) => KeyboardFocus.Select(target);
 
@@ -100,7 +108,7 @@ public static class EventSystem
         Keyboard.Reset();
         KeyboardFocus.Reset();
         Entered.Clear();
-        lastClicked = null;
+        (lastClicked, pointedAt) = (null, null);
         Hover.CurrentTarget = null;
         foreach (var e in Events)
             e.CurrentTarget = e.PointerPress = e.PointerDrag = null;
@@ -238,12 +246,20 @@ public static class EventSystem
         MoveHover(hit);
     }
 
+    static void PointAt(IPointerShaper? control)
+    {
+        if (control != pointedAt)
+            World.NeedsDrawing();
+        pointedAt = control;
+    }
+
     /// <summary>The objects above the target count as entered too; those that stay so hear nothing.</summary>
     static void MoveHover(SceneObject? target)
     {
         if (Hover.CurrentTarget == target && (target is null || target.IsPresent()))
             return;
         Hover.CurrentTarget = target;
+        PointAt(Dispatch.FindHandler<IPointerShaper>(target)?.GetComponent<IPointerShaper>());
         for (var i = Entered.Count - 1; i >= 0; i--)
         {
             var former = Entered[i];

@@ -53,7 +53,8 @@ static class KeyboardFocus
                 MoveOn(Keyboard.Shift ? -1 : 1);
                 break;
             case Key.Enter or Key.Space when !repeated:
-                Dispatch.Send<ISubmitHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnSubmit());
+                if (!Submit(Selected) && key == Key.Enter)
+                    Submit(MainAction.Find()?.SceneObject);
                 break;
             case Key.Escape when !repeated:
                 if (!Dispatch.Send<ICancelHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnCancel()))
@@ -63,6 +64,8 @@ static class KeyboardFocus
     }
 
     public static void Reset() => selected = null;
+
+    static bool Submit(SceneObject? target) => Dispatch.Send<ISubmitHandler, SceneObject?>(target, null, static (handler, _) => handler.OnSubmit());
 
     static bool IsTakenBySelected(Key key)
     {

@@ -46,6 +46,6 @@ public static class PurchaseSheet
         Text("billing_no_money".GetLocalization(), 32, Theme.Muted, wrap: true).Top(100, 346, 60),
         WideRow(Theme.ButtonGap,
             CreamButton("billing_cancel".GetLocalization(), cancel).Named("cancel").Layout(flexibleWidth: 2),
-            SunButton("billing_confirm".GetLocalization(), confirm).Named("confirm").Layout(flexibleWidth: 3)
+            SunButton("billing_confirm".GetLocalization(), confirm).OnlyByClick().Named("confirm").Layout(flexibleWidth: 3)
         ).Bottom(120, 48, Theme.PanelPadding));
 }

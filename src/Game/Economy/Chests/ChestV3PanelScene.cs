@@ -40,7 +40,7 @@ sealed class ChestV3PanelScene : PanelScene<ChestV3PanelController>
                 SunButton("continue".GetLocalization(), panel.GoBack, size: Theme.MainButtonText).Bottom(126).Do(it => panel.continueButton = it)
             ).Size(540, 200).In(new(0.5f, 0.5f, 0, -805), new(0.5f, 0.5f, -460, -390))
         ).With<CanvasGroup>(it => panel.stage = it)
-    ).Pressable(panel.OnChestPressed).Named("Tap to continue").Do(it => panel.skipButton = it.GetComponent<Button>()!);
+    ).Pressable(panel.OnChestPressed).AsGround().OnEnter().Named("Tap to continue").Do(it => panel.skipButton = it.GetComponent<Button>()!);
 
     static Element Source(CurrencyType currency) => Area().With<CurrencySource>(it => it.type = currency);
 

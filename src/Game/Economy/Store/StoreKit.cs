@@ -11,7 +11,7 @@ namespace Harbinet.Store.Backend;
 public static class StoreKit
 {
     /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label.</summary>
-    public static Element Selling(this Element button, Action<PurchaseButtonV2>? setUp = null) => button.Do(built =>
+    public static Element Selling(this Element button, Action<PurchaseButtonV2>? setUp = null) => button.OnlyByClick().Do(built =>
     {
         var seller = built.AddComponent<PurchaseButtonV2>(it =>
         {
@@ -53,7 +53,7 @@ public static class StoreKit
     };
 
     /// <summary>A button of the kit that shows the seller's price, and can't be pressed while that isn't on sale.</summary>
-    public static Element PriceOf(this Element button, OfferButton seller) => button.Do(built =>
+    public static Element PriceOf(this Element button, OfferButton seller) => button.OnlyByClick().Do(built =>
     {
         var press = built.GetComponent<Button>()!;
         seller.costVisualizers = [PriceOn(built)];

@@ -71,7 +71,7 @@ sealed class FtueRedeemPrizeScene : PanelScene<TutorialRedeemPrizeSceneControlle
         Celebration.Behind(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
         Area(Icon("chests/gold", 520).Named("Face").Out<Image>(static chest => chest.Sprite =
                 ServiceLocator.NewChestsManager.GetChestSprite(TutorialRedeemPrizeSceneController.ChestLeague, ChestBundleType.Division)))
-            .Size(560, 520).Named("chest").Pressable(screen.LoadRedeemScene).In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
+            .Size(560, 520).Named("chest").Pressable(screen.LoadRedeemScene).OnEnter().In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, 420, 110)),
         SunButton("ftue_open_chest".GetLocalization(), screen.LoadRedeemScene, size: Theme.MainButtonText).Named("open").Size(520, 126)
             .In(new(0.5f, 0.5f, 0, -110), new(0.5f, 0.5f, 420, -300)),
         Picture("hosts/odeline-cheering").At(Vector2.Zero, pivot: new Vector2(0.5f, 0)).In(new(0.5f, 0, -310, -4), new(0.5f, 0, -730, -4)),

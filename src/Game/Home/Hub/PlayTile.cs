@@ -26,7 +26,7 @@ public sealed class PlayTile : Component
                 Picture("home/tile-play").Do(built => tile.hand = built.RectTransform!),
                 Row(16, Text("", 84, Theme.OnSun, FontWeight.ExtraBold).Phrase("tables_play"), Icon("glyphs/play", 56, Theme.OnSun))
                     .Size(420, 110).Do(built => tile.word = built.RectTransform!)).Named("Face"))
-            .Named("play").Pressable().With<LoadSceneButton>(static it => it.sceneName = "ChooseTablePanel"),
+            .Named("play").Pressable().OnEnter().With<LoadSceneButton>(static it => it.sceneName = "ChooseTablePanel"),
         HomeFilterController.Build().Do(built => tile.mode = built.RectTransform!)));
 
     /// <summary>The parts are placed from the tile's middle.</summary>

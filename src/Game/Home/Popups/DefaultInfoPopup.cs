@@ -77,7 +77,7 @@ class DefaultInfoPopupScene : PopupScene<DefaultInfoPopupController>
             Area().Do(built => popup.content = built.Transform),
             WhiteText("tap_to_continue".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist).Size(900, 50).In(new(0.5f, 0.5f, 0, -830), new(0.5f, 0.5f, 0, -420)))
         .Named("continue").With<InfoPopupAnimationController>(steps => popup.infoPopupAnimationController = steps)
-        .Pressable(() => popup.infoPopupAnimationController.OnClick());
+        .Pressable(() => popup.infoPopupAnimationController.OnClick()).AsGround().OnEnter();
 }
 
 /// <summary>Where the news about Coinche leads; a news item can name a scene but give it no context.</summary>

@@ -18,8 +18,12 @@ public sealed partial class Marshall
     OtherProfilePanelManager profiles = null!;
     InactivePanel inactive = null!;
     ConnectionPanel connection = null!;
+    Popup? quitQuestion;
 
-    public bool IsMenuOpen => pause.IsOpen;
+    /// <summary>The menu, or the question whether to close the game.</summary>
+    public bool IsMenuOpen => pause.IsOpen || IsAskingToQuit;
+
+    bool IsAskingToQuit => quitQuestion.OrNull() is { IsOpen: true };
 
     void CreatePanels()
     {
@@ -46,6 +50,15 @@ public sealed partial class Marshall
             chat.Close();
         else
             pause.Open();
+    }
+
+    /// <summary>Whoever asks again while the question stands means it.</summary>
+    bool AskBeforeQuitting()
+    {
+        if (isMatchOver || IsAskingToQuit)
+            return false;
+        quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", "close_game_text", "close_game_yes", Application.Quit);
+        return true;
     }
 
     T Panel<T>() where T : TablePanel, new() => SceneObject.AddComponent<T>(panel => (panel.Table, panel.Balloons) = (table, balloons));

@@ -50,9 +50,17 @@ public sealed partial class Marshall : Component, IMarshall
         CreatePanels();
     }
 
-    protected override void OnEnable() => EventSystem.BackPressed += GoBack;
+    protected override void OnEnable()
+    {
+        EventSystem.BackPressed += GoBack;
+        Application.AskBeforeQuitting += AskBeforeQuitting;
+    }
 
-    protected override void OnDisable() => EventSystem.BackPressed -= GoBack;
+    protected override void OnDisable()
+    {
+        EventSystem.BackPressed -= GoBack;
+        Application.AskBeforeQuitting -= AskBeforeQuitting;
+    }
 
     protected override void OnStart() => MusicController.Instance.PlayMatchMusic();
 

@@ -68,7 +68,7 @@ static class OtherProfileView
 
     /// <summary>Hangs below its button upright, and stands above it across. A tap anywhere else closes it.</summary>
     static Element Options(ProfileFillerV3 profile) => Area(
-        Area().Inset(-4000).Named("scrim").Pressable(profile.OnCloseOptionClicked),
+        Area().Inset(-4000).Named("scrim").Pressable(profile.OnCloseOptionClicked).AsGround(),
         Column(
             12,
             Area(Around("ui/shadow-panel", 0.3f), Picture("ui/balloon").Fill().Blocking()).OutsideLayout(),

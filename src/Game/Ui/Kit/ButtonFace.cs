@@ -11,6 +11,9 @@ public sealed class ButtonFace : Component
 {
     const float PointedScale = 1.05f;
 
+    /// <summary>On every side, whatever the button's size: neighbours must not touch.</summary>
+    const float PointedGrowth = 4;
+
     static readonly Color DisabledText = Color.Hex("7D7566");
 
     [NotCopied] Selectable? button;
@@ -32,6 +35,9 @@ public sealed class ButtonFace : Component
 
     /// <summary>How far the face sinks.</summary>
     public float Sink { get; set; } = 5;
+
+    /// <summary>The button's picture, which grows with the face.</summary>
+    public RectTransform Ground { get; set; } = null!;
 
     protected override void OnWakeUp()
     {
@@ -70,13 +76,20 @@ public sealed class ButtonFace : Component
         growth?.Kill();
         var scale = state is SelectionState.Highlighted or SelectionState.Selected ? PointedScale : 1;
         if (instant)
-            Transform.LocalScale = new Vector3(scale, scale, 1);
+            Grow(scale);
         else if (Transform.LocalScale.X != scale)
-            growth = Transform.TweenScale(scale, 0.1f).SetEase(Ease.OutQuad);
+            growth = Tweens.To(() => Transform.LocalScale.X, Grow, scale, 0.1f).SetEase(Ease.OutQuad).SetTarget(this);
 
         for (var i = 0; i < graphics.Length; i++)
             if (graphics[i].IsPresent())
                 Paint(i, state == SelectionState.Disabled);
+    }
+
+    void Grow(float scale)
+    {
+        Transform.LocalScale = new Vector3(scale, scale, 1);
+        var more = 2 * PointedGrowth * (scale - 1) / (PointedScale - 1);
+        Ground.LocalScale = new Vector3(Vector2.One + new Vector2(more) / Vector2.Max(Ground.Size, Vector2.One), 1);
     }
 
     void Paint(int index, bool isDisabled)

@@ -31,6 +31,15 @@ public static class ElementBehaviourExtension
     /// <summary>Makes adjustments to an object that is built already.</summary>
     public static void Adjust(this SceneObject built, Func<Element, Element> adjustments) => adjustments(_ => built)(built.Transform);
 
+    /// <summary>Makes a button the main action of its screen, which Enter presses.</summary>
+    public static Element OnEnter(this Element button) => button.Out<Button>(static it => it.IsMainAction = true);
+
+    /// <summary>Enter never presses this button: for whatever buys something or gives up a match.</summary>
+    public static Element OnlyByClick(this Element button) => button.Out<Button>(static it => it.IsMainAction = false);
+
+    /// <summary>For a button as large as a screen or a card: it takes clicks, but doesn't light up under the pointer.</summary>
+    public static Element AsGround(this Element button) => button.Out<Button>(static it => it.IsGround = true);
+
     /// <summary>Sets the element up for the window's shape, now and whenever that changes. The flag says that it lies across.</summary>
     public static Element Shaped(this Element element, Action<RectTransform, bool> shape) => element.With<Shaper>(shaper => shaper.Shape = shape);
 

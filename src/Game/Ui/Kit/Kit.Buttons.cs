@@ -6,9 +6,9 @@ namespace Harbinet.Ui.Kit;
 
 public static partial class Kit
 {
-    /// <summary>The main action; one on each screen.</summary>
+    /// <summary>The main action; one on each screen. Enter presses it, unless it is <c>OnlyByClick()</c>.</summary>
     public static Element SunButton(string text, Action? pressed = null, string? icon = null, float size = Theme.ButtonText) =>
-        WideButton("sun", text, pressed, icon, size, Theme.OnSun, null);
+        WideButton("sun", text, pressed, icon, size, Theme.OnSun, null).OnEnter();
 
     /// <summary>The second action.</summary>
     public static Element TealButton(string text, Action? pressed = null, string? icon = null, float size = Theme.ButtonText) =>
@@ -85,7 +85,7 @@ public static partial class Kit
         content.RectTransform.AnchorMax = Vector2.One;
         content.RectTransform.SizeDelta = Vector2.Zero;
         face(content.Transform);
-        content.AddComponent<ButtonFace>(it => it.Sink = sunkenFace ? 5 : 6);
+        content.AddComponent<ButtonFace>(it => (it.Sink, it.Ground) = (sunkenFace ? 5 : 6, picture.RectTransform));
         return button;
     };
 }

@@ -72,7 +72,7 @@ public sealed class Popup : Component
             Kit.Area().With<BlurredScreen>(it => it.Group = group)(Transform);
         Transform.Build(
             Kit.Fill(Theme.Scrim.WithAlpha(ScrimAlpha)).Named("scrim").Do(scrim => scrim.GetComponent<Image>()!.RaycastTarget = true)
-                .With<Button>(button => button.OnClick.AddListener(ClickBeside)),
+                .With<Button>(button => button.OnClick.AddListener(ClickBeside)).AsGround(),
             PopupFrame.Around(content, Shape));
         motion = PopupFrame.Animate(SceneObject, group);
     }

@@ -4,7 +4,8 @@ using Harbinet.Engine;
 namespace ZivazoV2;
 
 /// <summary>Tells the hand what the pointer does with a card.</summary>
-public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler,
+    IPointerShaper
 {
     Vector2 grip;
 
@@ -14,6 +15,8 @@ public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnter
     public Func<CardView, bool>? MayLift { get; set; }
     /// <summary>Let go after a drag.</summary>
     public event Action<CardView>? Dropped;
+
+    public PointerShape PointerShape => MayLift?.Invoke(Card) == true ? PointerShape.Hand : PointerShape.Arrow;
 
     CardView Card => GetComponent<CardView>()!;
 

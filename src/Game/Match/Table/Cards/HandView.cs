@@ -10,7 +10,7 @@ namespace ZivazoV2;
 public sealed class HandView : Component
 {
     const float PlayableRise = 52;
-    const float HoverRise = 14;
+    const float HoverRise = 26;
 
     /// <summary>How far up a card must be dragged to be played, in canvas units.</summary>
     const float PlayDistance = 150;

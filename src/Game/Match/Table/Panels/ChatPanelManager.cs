@@ -68,7 +68,7 @@ public sealed class ChatPanelManager : TablePanel
         var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
-            .With<Button>(), Table.ChatButton);
+            .With<Button>(static ground => ground.IsGround = true), Table.ChatButton);
         plate.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
         plate.Transform.TweenScale(Vector3.One, 0.2f).SetEase(Ease.OutBack);
         OnUpdate();

@@ -19,7 +19,7 @@ public sealed class InactivePanel : TablePopup
             Icon("icons/clock", 270).At(new Vector2(0.5f, 1), 0, -170),
             WhiteText("inactive_title".GetLocalization(), Theme.ResultText).Top(96, 330),
             WhiteText("inactive_text".GetLocalization(), 34, FontWeight.SemiBold, color: Theme.Mist).Top(50, 440),
-            Pill("sun", Text("inactive_come_back".GetLocalization(), 36, Theme.OnSun, FontWeight.ExtraBold)).Size(460, 80).At(new Vector2(0.5f, 0), 0, 50)),
+            SunButton("inactive_come_back".GetLocalization(), ComeBack).Named("come-back").Size(460, 104).At(new Vector2(0.5f, 0), 0, 50)),
             ComeBack);
     }
 

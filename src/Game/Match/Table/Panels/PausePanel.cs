@@ -40,22 +40,5 @@ public sealed class PausePanel : TablePopup
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
     }
 
-    void AskToLeave()
-    {
-        Popup question = null!;
-        question = Popup.Open(Table.Popups, "leave-question", new Vector2(820, 470), PopupPanel("leave_title".GetLocalization(), null, true,
-            Text("leave_text".GetLocalization(), 34, Theme.Ink, FontWeight.SemiBold, wrap: true).Fill(70, 190, 70, 86),
-            WideRow(Theme.ButtonGap,
-                CoralButton("leave_yes".GetLocalization(), Leave).Named("leave-yes").Layout(flexibleWidth: 2),
-                SunButton("leave_no".GetLocalization(), () => question.Close()).Named("leave-no").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)),
-            () => question.Close());
-
-        void Leave()
-        {
-            if (!question.IsOpen)
-                return;
-            question.Close();
-            Answer(leave);
-        }
-    }
+    void AskToLeave() => GiveUpQuestion.Open(Table.Popups, "leave_title", "leave_text", "leave_yes", () => Answer(leave));
 }

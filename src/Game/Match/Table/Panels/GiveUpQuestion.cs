@@ -1,0 +1,31 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>Asks before a running match is given up. Enter, Escape and a click beside all mean staying.</summary>
+static class GiveUpQuestion
+{
+    public static Popup Open(Transform layer, string titleKey, string textKey, string yesKey, Action giveUp)
+    {
+        Popup question = null!;
+        return question = Popup.Open(layer, "leave-question", new Vector2(820, 470), PopupPanel(titleKey.GetLocalization(), null, true,
+            Text(textKey.GetLocalization(), 34, Theme.Ink, FontWeight.SemiBold, wrap: true).Fill(70, 190, 70, 86),
+            WideRow(Theme.ButtonGap,
+                CoralButton(yesKey.GetLocalization(), GiveUp).Named("leave-yes").Layout(flexibleWidth: 2),
+                SunButton("leave_no".GetLocalization(), Stay).Named("leave-no").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)), Stay);
+
+        void Stay() => question.Close();
+
+        void GiveUp()
+        {
+            if (!question.IsOpen)
+                return;
+            question.Close();
+            giveUp();
+        }
+    }
+}
