@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Zivazo;
@@ -20,6 +21,7 @@ public sealed class StartMatchEventDataOutput : BaseDataOutput
 {
     public bool confirm;
     public CurrentMatchPrize? outcomeRewards;
+    public SafeData? safe;
     public TransactionResult? transaction;
 }
 

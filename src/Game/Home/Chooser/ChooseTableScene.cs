@@ -23,6 +23,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
 
     protected override Element Content(T screen) => Area(
         Backdrop("table/terrace"),
+        ExpertVeil.Build(PlaceBackdrop.Build("table/place-city-rooftops")),
         Bunting.Build().Out<Animator>(flags => screen.curtainsAnimators = [flags]),
         Tables(screen),
         Header(),
@@ -34,6 +35,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -236, 110)),
         ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 210)),
+        IngredientBarFiller.Build().In(new(0.5f, 0, 0, 200), new(0, 0, 560, 110)),
         TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
         Extras(screen),
         Area().Named("checks").With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)

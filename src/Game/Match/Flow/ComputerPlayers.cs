@@ -13,10 +13,10 @@ static class ComputerPlayers
         ("Marta", "silver"), ("Nils", "woollen-hat"), ("Olga", "visor"),
     ];
 
-    /// <summary>Three of them; the same for every deal of a match.</summary>
+    /// <summary>Three who don't look like the player; the same for every deal of a match.</summary>
     public static FakeMatchOrder Drawn(int matchSeed)
     {
-        var regulars = Regulars.ToArray();
+        var regulars = Array.FindAll(Regulars, regular => regular.Portrait != ServiceLocator.RuzuraDeze?.AvatarId);
         new Random(matchSeed).Shuffle(regulars);
         return [.. regulars.Take(3).Select(regular => new FakeProfile { name = regular.Name, pic = Sprites.Get($"portraits/{regular.Portrait}").Texture })];
     }

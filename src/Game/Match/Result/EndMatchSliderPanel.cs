@@ -66,7 +66,8 @@ public sealed class EndMatchSliderPanel : Component
             Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 54),
             Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(116, 54, 200, 8),
             Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Fill(400, 54, 20, 8),
-            ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(116, 12, 16, 56).Out<BarFillerV2>(built => slider = built),
+            ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(116, 12, 16, 56).Out<BarFillerV2>(built => slider = built)
+                .Out<TextLabel>(static label => (label.Color, label.Shadow) = (Theme.Ink, default)),
             Area().Size(0, 0).At(Vector2.One, -150, -26).Do(socket => rows.Add((bar, socket.Transform.Parent!, slider, socket.Transform)))).Layout(height: BarHeight);
     }
 }

@@ -49,6 +49,6 @@ sealed class SuperTableHome : IHomeFeature
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Left, 25,
         HomeLook.SideButton("icons/super-table", "", static () => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName, null))
             .Named("super-table")
-            .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Auto4Letters)
+            .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
             .With<SuperTableButtonHomeEnabler>());
 }

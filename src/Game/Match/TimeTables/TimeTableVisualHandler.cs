@@ -42,7 +42,7 @@ public class TimeTableVisualHandler : ChooseTableButtonVisualHandler
 
     protected void CountDown(string key, DateTime end)
     {
-        timerController.preTimerSentence = key.GetLocalization() + " ";
+        timerController.preTimerSentence = key;
         timerController.CountDownTo(end);
     }
 }

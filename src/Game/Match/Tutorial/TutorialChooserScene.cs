@@ -19,8 +19,8 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
         return Area(
             Backdrop("table/home"),
             Fill(Theme.Scrim.WithAlpha(0.4f)),
-            Icon("table/logo", 190).In(new(0.5f, 0.5f, 0, 790), new(0.5f, 0.5f, -590, 410, 0.8f)),
-            Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -630, -6, 1.16f)),
+            Icon("table/logo", 190).In(new(0.5f, 0.5f, 0, 790), new(0.5f, 0.5f, Scale: 0)),
+            Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -600, -6, 1.42f)),
             Balloon("left", false, Text(GameModeUI.KING_DIALOGUE.GetLocalization(), 36, wrap: true).Inset(20))
                 .Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))
                 .In(new(0.5f, 0.5f, 256, 390), new(0.5f, 0.5f, 320, 400)).Do(built => choice.balloonSocket = built.Transform),

@@ -36,18 +36,18 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         Band("").Size(884, 108).At(new Vector2(0.5f, 1), 0, -522).Named("table-name").Do(built => ui.band = built),
         Area().Size(170, 170).At(new Vector2(0, 1), 108, -510).Do(built => ui.tableHeaderSocket = built.Transform),
         WideRow(Theme.ButtonGap,
-            Amount(ui, "ui/well", "bet_colon", 48, "entry", built => ui.betText = built).Layout(width: 0, flexibleWidth: 4),
-            Amount(ui, "ui/well-chosen", "waiting_room_prize", 60, "prize", built => ui.jackpotText = built).Layout(width: 0, flexibleWidth: 5)
+            Amount(ui, "ui/well", "bet_colon", 48, "entry", built => ui.betText = built).Layout(width: 0, flexibleWidth: 3),
+            Amount(ui, "ui/well-chosen", "waiting_room_prize", 54, "prize", built => ui.jackpotText = built).Layout(width: 0, flexibleWidth: 5)
         ).Bottom(184, 54, Theme.PanelPadding));
 
     static Element Amount(WaitingRoomUI ui, string ground, string labelKey, float size, string name, Action<TextLabel> take) => Area(
         Picture(ground).Fill(),
         Text(labelKey.GetLocalization(), 30, Theme.Muted).Top(44, 22, 20),
-        Text("", size, weight: FontWeight.ExtraBold).Bottom(90, 22, 18).Named(name).Out(take),
+        Text("", size, weight: FontWeight.ExtraBold).Bottom(90, 22, 26).Named(name).Out(take),
         Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => ui.multiplierTagSocket.Add(built.Transform)));
 
     static Element Stage(WaitingRoomUI ui) => Area(
-        Picture("ui/rays", Theme.Sun).Size(1100, 1100).At(new Vector2(0.5f), 0, 70).Hidden().Out<Image>(built => ui.coneBeams = built),
+        ExpertVeil.Build(Picture("ui/rays", Theme.Sun).Size(1100, 1100).At(new Vector2(0.5f), 0, 70)).With<ExpertCustomizationControllerBase>(),
         Picture("ui/glow", Color.White.WithAlpha(0.35f)).Size(760, 760).At(new Vector2(0.5f), 0, 70),
         Area(
             Area().Size(520, 520).At(new Vector2(0.5f), 0, 80).Do(built => ui.mascotteSocket = built.Transform),

@@ -34,7 +34,6 @@ public sealed class WaitingRoomUI : Component
     public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!;
     public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!, safeBalloonTransform = null!;
     public TextLabel gameModeText = null!, jackpotText = null!, betText = null!, safeCoinsText = null!, worthyOpponentText = null!;
-    public Image coneBeams = null!;
     public BarFillerV2 safeSlider = null!;
 
     WaitingRoomSceneContext context = null!;
@@ -116,7 +115,6 @@ public sealed class WaitingRoomUI : Component
         var skin = (table as GameTimeTable)?.TimeTableAssetBundle;
         band.GetComponent<Image>()!.Sprite = skin?.waitingRoomRibbonSprite ?? Sprites.Get(isExpert ? "ui/band-dark" : "ui/band-coral");
         tableHeaderSocket.Build(skin?.waitingRoomRibbon?.Build ?? TableHeader.Of(table));
-        coneBeams.SceneObject.SetActive(isExpert);
         var mascot = Mascots.GetValueOrDefault(context.matchType);
         mascotteSocket.Build((mascot is null ? Icon("hosts/mascot-shuffling", 520) : Icon(mascot, 380)).At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
     }

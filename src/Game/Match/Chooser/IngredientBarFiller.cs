@@ -1,0 +1,78 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>Shows below the centred table a few of the ingredients that it yields, new ones first. A tap tells all of them.</summary>
+public sealed class IngredientBarFiller : Component
+{
+    const string baseKey = "ingredients_title", newKey = "ingredients_new";
+    const int maxIngredientShowed = 3;
+    const double FadeTime = 0.25;
+
+    CanvasGroup canvasGroup = null!;
+    TextLabel barTitle = null!;
+    Transform row = null!;
+    GameTable? table;
+
+    static bool IsPalaceOpen => ServiceLocator.FoodPalaceManager.Initialized && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
+
+    public static Element Build() => Area().Size(460, 150).Named("ingredient-bar").With<IngredientBarFiller>(static it =>
+    {
+        it.canvasGroup = it.SceneObject.AddComponent<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
+        it.Transform.Build(DarkPlate(
+            WhiteText("", Theme.LabelText, color: Theme.Mist).Top(36, 12, 20).Out<TextLabel>(built => it.barTitle = built),
+            Row(Theme.ButtonGap).Bottom(80, 18).Do(built => it.row = built.Transform)).Pressable(it.OpenIngredientPopup));
+    });
+
+    public void SnapStart(GameTable table)
+    {
+        var palace = ServiceLocator.FoodPalaceManager;
+        var isFirst = table.DivisionMaterial == DivisionMaterial.Wood;
+        var all = palace.AllTableIngredients(table.ShortCode).ToArray();
+        if (isFirst)
+            Random.Shared.Shuffle(all);
+        var news = isFirst ? [] : palace.NewTableIngredients(table.ShortCode);
+        this.table = table;
+        Show(news.Count > 0 ? newKey : baseKey, [.. (news.Count > 0 ? news : all).TakeLast(maxIngredientShowed)]);
+    }
+
+    public void Show(string titleKey, string[] ingredients)
+    {
+        barTitle.Text = titleKey.GetLocalization();
+        row.Clear();
+        row.Build([.. ingredients.Select(static id => Icon(FoodPalaceManager.IconOf(id), 76))]);
+        Fade(isShown: ingredients.Length > 0);
+    }
+
+    public void SnapEnd() => Fade(isShown: false);
+
+    public void OpenIngredientPopup() =>
+        ServiceLocator.NavigationSystem.NavigateImmediate(IngredientsByDivisionSceneController.SceneName, new GameTableCombinationDataContext { Table = table });
+
+    protected override void OnEnable()
+    {
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(SnapEnd);
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(SnapEnd);
+    }
+
+    void OnCentered(SceneObject card)
+    {
+        if (IsPalaceOpen && card.GetComponent<ChooseTableButtonController>()?.CurrentTable is { } centred)
+            SnapStart(centred);
+    }
+
+    void Fade(bool isShown)
+    {
+        Tweens.Kill(canvasGroup);
+        canvasGroup.BlocksRaycasts = isShown;
+        canvasGroup.TweenFade(isShown ? 1 : 0, FadeTime);
+    }
+}
