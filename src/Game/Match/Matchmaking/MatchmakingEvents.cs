@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
+using Harbinet.Players;
 
 namespace Zivazo;
 
@@ -22,3 +23,9 @@ public enum FailureReason
 
 /// <summary>What a match is started for, whichever operation finds its players.</summary>
 public readonly record struct JoinOperationArgs(bool isAccessFlowGame, GameTable table, string? specialEventId);
+
+public sealed class ChallengeAFriendFromChooseTableEvent : SceneEvent<(RuzuraDeze Friend, GameTable? Table)>;
+
+public sealed class ChallengeAFriendFromFriendListEvent : SceneEvent<RuzuraDeze>;
+
+public sealed class OnChallengeReceivedEvent : SceneEvent<ChallengeReceivedData>;

@@ -1,0 +1,103 @@
+using Harbinet.Engine;
+using Harbinet.Server.Tables;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>The super table and the time tables, in the real game.</summary>
+public sealed class SpecialTableTests
+{
+    static long Coins => ServiceLocator.RuzuraDeze!.Coins;
+
+    [Fact]
+    public void AMatchAtTheSuperTableLeadsBackToItsLadder()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Player = player => player.Wallet.Add("tokens", 1, "test") });
+        OpenLadder(rig);
+
+        rig.Click("super-main");
+        rig.PlayToTheEnd();
+        var wins = SceneManager.FindComponent<MatchSceneController>()!.MatchState.GetMatchResult(0) == MatchResult.Won ? 1 : 0;
+        Assert.False(rig.Shows("rematch"));
+        rig.PressAtTheTable("continue");
+        rig.WaitFor("SuperTableV2Panel");
+        rig.Run(4);
+
+        Assert.Equal($"Zivazo · {wins} of 12 wins", rig.TextOf("ladder-progress"));
+        Assert.Equal(0, ServiceLocator.RuzuraDeze!.Tokens);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void APlayerWithoutACoinCollectsEveryStepAndTheLadderBeginsAnew()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
+        rig.OnServer(player =>
+        {
+            var table = player.Server.Feature<TableCatalogue>().Find("SUPER_ZIVAZO_1")!;
+            for (var i = 0; i < 12; i++)
+                player.Server.Raise(new MatchEnded(player, table, new(), new() { result = MatchResult.Won }, []));
+        });
+        ServiceLocator.SuperTableDataGetter.SetDataDirty();
+
+        for (var step = 0; step < 4; step++)
+        {
+            rig.Open("SuperTableV2Panel");
+            rig.Run(4);
+            rig.Click("super-main");
+            rig.WaitFor("ChestV3Panel");
+        }
+
+        Assert.Equal((3300, 0), (Coins, ServiceLocator.SuperTableDataGetter.Points));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ThePracticeTableSkipsTheWaitingRoomAndLocksAfterItsMatches()
+    {
+        const string code = "TIMED_BOT_COINCHE";
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000 });
+
+        for (var match = 0; match < 3; match++)
+        {
+            rig.ChooseTable(code);
+            rig.WaitFor("MatchScene", within: 2);
+            rig.WaitForCards();
+            rig.LeaveTheTable();
+            rig.WaitFor("ChooseTableBundlePanel");
+        }
+
+        Assert.True(ServiceLocator.GameTableCollection.Get(code)!.HasStateFeature(TableStateFeature.MatchLimitLocked));
+        Assert.Equal(1000, Coins);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AtATableFoundByTicketALonePlayerGetsComputersAndTheExpertLook()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000) });
+        rig.ChooseTable("EXPERT_ZIVAZO");
+        rig.WaitFor("ChooseMultiplierPopup");
+        rig.Click("stake-NoMultiplier");
+        rig.WaitFor("WaitingRoomPanel");
+        rig.Run(1);
+        Assert.Equal(1, ServiceLocator.ExpertTablesDataModel.ExpertShare);
+
+        rig.WaitForCards();
+
+        Assert.Equal(10_000, Coins);
+        Assert.Empty(rig.Errors);
+    }
+
+    static void OpenLadder(GameRig rig)
+    {
+        rig.Run(2);
+        rig.Click("super-table");
+        rig.WaitFor("SuperTableV2Panel");
+        rig.Run(1);
+    }
+}
