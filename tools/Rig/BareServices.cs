@@ -19,7 +19,6 @@ public static class BareServices
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(NewPlayer());
-        ServiceLocator.FeatureBlockModel.Initialize(new());
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();

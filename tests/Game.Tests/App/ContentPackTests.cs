@@ -51,7 +51,7 @@ public sealed class ContentPackTests
         rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
         rig.Launch();
         Assert.All(ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>().Where(static pack => pack.IsBundleDownloadNecessary),
-            static pack => Assert.NotNull(((dynamic)pack).BundleConfig));
+            static pack => Assert.NotNull(pack is TimeTableBundleDownloader skins ? skins.GetAsset("time_table_practice") : ((dynamic)pack).BundleConfig));
         Assert.DoesNotContain(rig.Logged, static line => line.Contains("nothing reads") || line.Contains("is of the wrong kind"));
     }
 

@@ -64,7 +64,7 @@ public sealed class StartPlayingTests
         rig.Relaunch();
         rig.Run(5);
         Assert.Equal(("HomePanel", 900), (rig.Scene, ServiceLocator.RuzuraDeze!.Coins));
-        Assert.Empty(rig.Errors);
+        Assert.True(rig.Errors.Count == 0, string.Join('\n', rig.Errors));
     }
 
     sealed class FailingSearch(Exception[] failures) : IStartPlayingOperation

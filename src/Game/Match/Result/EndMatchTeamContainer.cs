@@ -35,8 +35,8 @@ public sealed class EndMatchTeamContainer : Component
             Picture($"ui/{(isMyTeam ? "ring-gold" : "ring-cream")}").Inset(-9.6f),
             member.Grade is { } grade ? PlayerParts.GradeShield(grade, 60).At(new Vector2(1, 0), -6, 16) : Area(),
             Icon("icons/crown", 76).Turned(-24 * side).At(new Vector2(0.5f, 1), 40 * side, 4).Named("crown").Hidden().Do(crowns.Add),
-            WhiteText(member.Name, Theme.BodyText, FontWeight.Bold).Verbatim().Size(160, 66).At(new Vector2(0.5f, 0), 0, -44)
-                .Out<TextLabel>(static label => (label.MinSize, label.Wrapping) = (Theme.SmallestText, true)))
+            WhiteText(member.Name, Theme.BodyText, FontWeight.Bold).Verbatim().Size(188, 66).At(new Vector2(0.5f, 0), 0, -44)
+                .Out<TextLabel>(static label => (label.MinSize, label.Wrapping) = (20, true)))
         .Size(120, 120).At(new Vector2(0.5f + 0.23f * side, 1), 0, -116);
 
     /// <summary>The players take their places; the score is still to come.</summary>
