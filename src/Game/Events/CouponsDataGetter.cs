@@ -8,6 +8,9 @@ public sealed class CouponsDataGetter
 
     public int MaxDailyPurchase => 0;
 
+    /// <summary>Whether one of the running events lets coupons be bought.</summary>
+    public bool IsSoldDuringAnEvent => false;
+
     /// <summary>Those that outlast the season.</summary>
     public long PermanentCoupons => 0;
 

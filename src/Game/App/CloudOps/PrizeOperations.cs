@@ -43,7 +43,7 @@ public sealed class PurchaseResult<TUser> : ServerCallResponse
 
 public sealed class PurchaseOutcome
 {
-    public object? PurchasedGameItems;
+    public Harbinet.IAP.PurchasedGameItems? PurchasedGameItems;
     public TransactionCtx? TransactionCtx;
 }
 

@@ -7,6 +7,18 @@ namespace Harbinet.App;
 public sealed class SeasonBundleConfig : BaseBundleConfig
 {
     public Sprite? icon;
+    public SeasonBundlePopup? seasonBundlePopup;
+}
+
+/// <summary>How the season dresses the popup that sells its coupons.</summary>
+public sealed class SeasonBundlePopup
+{
+    public Sprite? background;
+    public Sprite? ribbon;
+    public Sprite? dateBox;
+    public SceneTemplate? topTemplate;
+    public Color topTextColor = Color.White;
+    public Color bottomTextColor = Color.White;
 }
 
 public sealed class SeasonBundleDownloader : BaseBundleDownloader<SeasonBundleConfig>

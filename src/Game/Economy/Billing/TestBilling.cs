@@ -10,11 +10,16 @@ namespace Harbinet.Billing;
 /// </summary>
 public sealed class TestBilling(ISorvelClient client) : IBilling
 {
+    const string Name = "TestStore";
+
     IBillingListener listener = null!;
 
-    public string StoreName => "TestStore";
+    public string StoreName => Name;
 
     public IReadOnlyList<Product> Products { get; private set; } = [];
+
+    public static string NewReceipt(string productId, string transactionId) =>
+        new PlatformStoreReceiptJson { orderId = $"TEST.{Guid.NewGuid():N}", productId = productId, transactionId = transactionId }.ToReceipt(Name);
 
     public void Initialize(IBillingListener listener, IReadOnlyList<ProductIdentity> configuration)
     {
@@ -72,8 +77,7 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
 
     void Pay(Product product, string transactionId)
     {
-        var order = new PlatformStoreReceiptJson { orderId = $"TEST.{Guid.NewGuid():N}", productId = product.Definition.Id, transactionId = transactionId };
-        var receipt = order.ToReceipt(StoreName);
+        var receipt = NewReceipt(product.Definition.Id, transactionId);
         Preferences.SetString(ReceiptKey(product), receipt);
         Preferences.Save();
         Deliver(product, receipt);

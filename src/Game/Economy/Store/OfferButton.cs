@@ -18,7 +18,7 @@ public class OfferButton : PurchaseButtonV2
     public const string DefaultDiscountAmountFormat = "-{0}%";
 
     /// <summary>Higher counts stand for "no limit".</summary>
-    const int MostShownLimit = 99;
+    public const int MostShownLimit = 99;
 
     static readonly Dictionary<string, string> CurrencyPriceMap = new() { ["EUR"] = "€", ["USD"] = "$" };
 
