@@ -1,0 +1,235 @@
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Server.Home;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store;
+using Harbinet.Store.Backend;
+using Harbinet.Store.OfferTool.AssetLoaders;
+using Harbinet.Store.OfferTool.Display;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Tests.Store.Shopping;
+
+namespace Harbinet.Tests.Store;
+
+public sealed class OfferTests
+{
+    const string Background = "/offers/festival.jpg";
+
+    [Fact]
+    public void AOneTimeOfferOpensItsChestEndsOnTheHomeAndGivesWayToTheNext()
+    {
+        using var rig = Shopper();
+        rig.Run(1);
+        Assert.Equal(2, Icons(rig));
+        List<string> told = [];
+        rig.OpenOffer("welcomeOffer", () => told.Add("refused"), () => told.Add("bought"));
+        rig.PayFor("welcomeOffer");
+        rig.WaitFor("ChestV3Panel");
+        rig.Run(3);
+        Assert.Equal(("ChestV3Panel", true), (rig.Scene, ServiceLocator.CgaController.Wait));
+
+        rig.Click("Skip all");
+        rig.Run(3);
+        rig.Click("Continue");
+        rig.Run(5);
+        Assert.Equal(("HomePanel", false), (rig.Scene, ServiceLocator.CgaController.Wait));
+        Assert.Equal(["bought"], told);
+        Assert.Contains("headphones", ServiceLocator.RuzuraDeze!.OwnedAvatars);
+
+        rig.Click("offer1");
+        rig.WaitFor("HomeOfferPopup");
+        Assert.True(rig.Shows("buy upsell3"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AnOfferThatEndsForTwoReasonsIsLeftOnce()
+    {
+        using var rig = Shopper();
+        rig.OpenStore();
+        List<string> told = [];
+        rig.OpenOffer("upsellOffer", () => told.Add("refused"), () => told.Add("bought"));
+        rig.Back();
+        rig.OpenOffer("upsellOffer", () => told.Add("refused"), () => told.Add("bought"));
+        rig.PayFor("upsell2");
+        rig.Run(2);
+
+        Assert.Equal(("StoreV3Panel", 13000), (rig.Scene, Balances.Of("coins")));
+        Assert.Equal(["refused", "bought"], told);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheStepsAreTakenInOrderAndAPaidGiftCantBeLeftBehind()
+    {
+        using var rig = Shopper();
+        rig.OpenOffer("treasureTrail");
+        Assert.Equal(5, SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<CrazyOffer>().Length));
+        Take("trail1");
+        foreach (var (paid, gift) in new[] { ("trail2", "trail3"), ("trail4", "trail5") })
+        {
+            rig.PayFor(paid);
+            rig.Back();
+            rig.Click("close");
+            rig.Run(1);
+            Assert.Equal("HomeOfferPopup", rig.Scene);
+            Take(gift);
+        }
+
+        rig.WaitFor("HomePanel");
+        rig.Run(1);
+        Assert.Equal((1000 + 25800, 1), (Balances.Of("coins"), Icons(rig)));
+        Assert.Empty(rig.Errors);
+
+        void Take(string step)
+        {
+            rig.Click("buy " + step);
+            rig.Run(1.5);
+        }
+    }
+
+    [Fact]
+    public void AnOfferOverAnotherScreenGoesWithoutTakingThatAlong()
+    {
+        using var rig = Shopper(prepare: player => player.Server.Feature<FeatureSwitches>().Set(player, "expressTicket", true));
+        rig.OpenStore();
+        List<string> told = [];
+        Show();
+        rig.Back();
+        Show();
+        rig.PayFor("ticketOffer");
+
+        Assert.Equal(["refused", "bought"], told);
+        Assert.Equal(("StoreV3Panel", 30), (rig.Scene, Balances.Of("rvSkipTicket")));
+        rig.Back();
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Errors);
+
+        void Show()
+        {
+            OfferContainerController.ShowOver(Purchasing.GetContainerCached("ticketOffer")!, () => told.Add("refused"), () => told.Add("bought"));
+            rig.Run(0.5);
+        }
+    }
+
+    [Fact]
+    public void AnOfferOpensByItselfOnceADay()
+    {
+        using var rig = new GameRig(new() { MeetsOffers = true });
+        Assert.Equal([true, false], [ComesHomeToAnOffer(), ComesHomeToAnOffer()]);
+        rig.Skip(TimeSpan.FromDays(1));
+        Assert.True(ComesHomeToAnOffer());
+        Assert.Empty(rig.Errors);
+
+        bool ComesHomeToAnOffer()
+        {
+            rig.Run(1);
+            if (rig.Scene == "HomePanel")
+            {
+                rig.OpenStore();
+                rig.Back();
+                rig.Run(1);
+            }
+
+            var isShown = rig.Scene == "HomeOfferPopup";
+            if (isShown)
+                rig.Back();
+            return isShown;
+        }
+    }
+
+    [Fact]
+    public void AnOfferWhoseBackgroundCantBeHadGetsNoIconAndADamagedOneIsFetchedAgain()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Intercept = call => call.Path == Background ? WebReply.Bytes([1, 2, 3], "image/jpeg") : null;
+        rig.Launch();
+        rig.Run(1);
+        rig.Click("offer1");
+        rig.WaitFor("HomeOfferPopup");
+        Assert.True(rig.Shows("buy upsell1"));
+        Assert.False(File.Exists(TextureAssetLoader.GetPath(Background)));
+
+        rig.Line.Intercept = null;
+        rig.Relaunch(meanwhile: () => File.WriteAllText(TextureAssetLoader.GetPath(Background), "damaged"));
+        rig.Run(1);
+        rig.Click("offer1");
+        rig.WaitFor("HomeOfferPopup");
+        Assert.True(rig.Shows("buy welcomeOffer"));
+        Assert.Equal("1099313834", Path.GetFileName(TextureAssetLoader.GetPath("abc")));
+    }
+
+    [Fact]
+    public void CouponsAreChosenBoughtAtOnceAndComeBackAtMidnight()
+    {
+        using var rig = Shopper(tokens: 100, player => player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true));
+        rig.Run(4);
+        rig.Click("next");
+        rig.Click("coupons");
+        rig.WaitFor("SeasonalCouponBuyPopup");
+        rig.Click("fewer");
+        rig.Click("fewer");
+        Buy();
+        Assert.Equal((3, 85, "2/5", "2"), (Balances.Of("seasonCoupons"), Balances.Of("tokens"), rig.TextOf("available"), rig.TextOf("quantity")));
+
+        Buy();
+        Assert.True(rig.Shows("next coupons"));
+        rig.Skip(TimeSpan.FromHours(15));
+        rig.RunUntil(() => rig.Scene != "SeasonalCouponBuyPopup", within: 5);
+        Assert.Equal(5, Purchasing.GetPurchasableCached("seasonCoupon4")!.remaining);
+        Assert.Empty(rig.Errors);
+
+        void Buy()
+        {
+            rig.Click("buy");
+            rig.Run(0.5);
+            rig.Click("confirm");
+            rig.Run(1.5);
+        }
+    }
+
+    [Fact]
+    public void TheLibrarysPopupSellsAndTellsOfItWhenItIsLeft()
+    {
+        using var rig = Shopper();
+        rig.Open("GalleryOfferLibraryPanel");
+        rig.Run(1);
+        rig.Click("buy");
+        rig.WaitForSheet();
+        rig.Click("confirm");
+        rig.Run(1.5);
+        Assert.False(rig.Find("buy").GetComponent<Button>()!.Interactable);
+        rig.Click("leave");
+        Assert.Contains("The offer was left after a purchase.", rig.Logged);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ADrawnPrizeIsKeptForTheDayAndADamagedFileCountsAsEmpty()
+    {
+        using var rig = Shopper();
+        var calls = 0;
+        rig.Line.Copies = message =>
+        {
+            calls += message is { Kind: EnvelopeKind.Call, Name: "Prizes_GenerateSome" } ? 1 : 0;
+            return 1;
+        };
+        File.WriteAllText(StoreManager.FilePath, "{ damaged");
+        Assert.Equal([1, 1], [Fetch(), Fetch()]);
+        rig.Skip(TimeSpan.FromDays(1));
+        Assert.Equal(2, Fetch());
+
+        int Fetch()
+        {
+            BaseGeneratedPrize?[]? drawn = null;
+            ServiceLocator.StoreManager.FetchGeneratedPrizes(prizes => drawn = prizes, error => throw error, "prizes.storeChest1");
+            rig.RunUntil(() => drawn is not null);
+            Assert.NotEmpty(Assert.Single(drawn!)!.prizes);
+            return calls;
+        }
+    }
+
+    static int Icons(GameRig rig) => SceneManager.ActiveScene.Roots.Sum(root => root.GetComponentsInChildren<OfferIconController>().Length);
+}

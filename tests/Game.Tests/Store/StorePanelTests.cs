@@ -1,0 +1,215 @@
+using System.Numerics;
+using Harbinet.Billing;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Server.Store;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Store.Backend;
+using Harbinet.Tools;
+using Zivazo;
+using Zivazo.StoreV2;
+using static Harbinet.Tests.Store.Shopping;
+
+namespace Harbinet.Tests.Store;
+
+public sealed class StorePanelTests
+{
+    [Fact]
+    public void TheThirdPackIsConfirmedAndBoughtAndTheCountersFollow()
+    {
+        using var rig = Shopper(tokens: 200);
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy exchange3");
+        rig.Run(0.5);
+        Assert.Equal(200, Balances.Of("tokens"));
+        rig.Click("confirm");
+        rig.Run(5);
+
+        Assert.Equal((1000 + 11250, 50), (Balances.Of("coins"), Balances.Of("tokens")));
+        Assert.Equal("12,250", NewHome.UserInfoBarComponent.Instance!.coinsCurrencyPanel.GetComponentInChildren<TextLabel>()!.Text);
+
+        Assert.Empty(rig.Errors);
+        rig.Click("buy exchange3");
+        rig.Run(0.5);
+        rig.Click("confirm");
+        rig.WaitFor("ActionDeniedCurrencyPopup");
+        Assert.Equal(50, Balances.Of("tokens"));
+    }
+
+    [Fact]
+    public void APurchaseKilledAfterTheSheetIsGrantedOnceAtTheNextStart()
+    {
+        using var rig = Shopper();
+        rig.OpenStore();
+        rig.Click("buy coins1");
+        rig.WaitForSheet();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Click("confirm");
+        Assert.Equal(1000, rig.OnServer(player => player.Wallet.Balance("coins")));
+
+        using var toasts = new Toasts();
+        for (var start = 0; start < 2; start++)
+        {
+            rig.Relaunch(meanwhile: () => rig.Line.IsDown = false);
+            rig.Run(3);
+            Assert.Equal(3000, Balances.Of("coins"));
+        }
+
+        Assert.Single(toasts.Shown, "purchase_recover_success".GetLocalization());
+    }
+
+    [Fact]
+    public void AnAnswerLostOnTheWayIsAskedForAgainAndChargedOnce()
+    {
+        using var rig = Shopper(tokens: 30);
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy exchange1");
+        rig.Run(0.5);
+        rig.Line.Copies = message => message.Payload.Contains("transactionResult") || message.Kind == Protocol.EnvelopeKind.Push ? 0 : 1;
+        rig.Click("confirm");
+        rig.Run(0.5);
+        rig.Line.Copies = null;
+        rig.Server.Restart();
+        rig.RunUntil(() => !Purchasing.Busy);
+        rig.Run(1);
+        Assert.Equal((1600, 20), (Balances.Of("coins"), Balances.Of("tokens")));
+    }
+
+    [Fact]
+    public void ATapOnTheCarouselOpensOneSheetAndADragNone()
+    {
+        using var rig = Shopper();
+        using var toasts = new Toasts();
+        rig.OpenStore();
+        rig.Drag("offers", new Vector2(-200, 0));
+        rig.Run(1.5);
+        Assert.False(rig.Shows(PurchaseSheet.Name));
+        Assert.Equal("Offer 2/3", rig.TextOf("position"));
+
+        rig.Click("offers");
+        rig.WaitForSheet();
+        rig.Back();
+        rig.Run(1.5);
+        Assert.False(rig.Shows(PurchaseSheet.Name));
+        Assert.Equal(("StoreV3Panel", 1000), (rig.Scene, Balances.Of("coins")));
+        Assert.Empty(toasts.Shown);
+
+        rig.PayFor("dailyDeal");
+        Assert.Equal(6000, Balances.Of("coins"));
+        Assert.Equal("Left: 2 / 3", rig.Find("offers").GetComponentInChildren<OfferButton>()!.limitText!.Text);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhatIsSoldOutLeavesTheStoreButTheFreeChestAndThePlayerStay()
+    {
+        using var rig = Shopper();
+        rig.OnServer(player => player.Server.Feature<Checkout>().Sell(player, "freeChest"));
+        rig.OpenStore();
+        rig.PayFor("starterBundle");
+        rig.Run(2);
+
+        Assert.Equal(("StoreV3Panel", "Offer 1/2"), (rig.Scene, rig.TextOf("position")));
+        Assert.Single(rig.Find("shelves").GetComponentsInChildren<OfferContainer>(), section => section.ContainerId == "freeChest");
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WithoutTestPurchasesTheStoreShowsNoEmptyPrice()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Settings.allowTestPurchases = false });
+        rig.OpenStore();
+        var prices = rig.Find("shelves").GetComponentsInChildren<PurchasableCostVisualizer>();
+        Assert.NotEmpty(prices);
+        Assert.All(prices, price => Assert.Contains("<sprite", price.text!.Text));
+        Assert.False(rig.Shows("information"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AFailedPurchaseGivesTheButtonAndTheCountersBack()
+    {
+        using var rig = Shopper(tokens: 30);
+        using var toasts = new Toasts();
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy storeChest1");
+        rig.Run(0.5);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Click("confirm");
+        Assert.True(ServiceLocator.CgaController.Wait);
+        rig.RunUntil(() => !Purchasing.Busy);
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Contains(PurchaseButtonV2.PurchaseFailKey.GetLocalization(), toasts.Shown);
+
+        rig.Line.IsDown = false;
+        rig.Run(5);
+        rig.WaitUntilLoaded();
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy storeChest1");
+        rig.Run(0.5);
+        rig.Click("confirm");
+        rig.WaitFor("ChestV3Panel");
+        Assert.Equal((10, true), (Balances.Of("tokens"), ServiceLocator.CgaController.Wait));
+    }
+
+    [Fact]
+    public void EveryTemplateHasTheButtonsThatTheCatalogueCountsOn()
+    {
+        using var rig = Shopper();
+        var templates = new Dictionary<string, int>();
+        rig.Server.Catalogue.Edit("store", store => templates = store["templates"]!.AsObject().ToDictionary(entry => entry.Key, entry => (int)entry.Value!));
+        var pack = ServiceLocator.StoreDirector.BundleConfig!;
+        var hidden = SceneObject.Rect("Templates", active: false).Transform;
+        Assert.Equal(templates, templates.Keys.ToDictionary(name => name, name =>
+            (pack.GetOfferTemplate(name) ?? pack.GetStoreTemplate(name))!.Copy(hidden).GetComponentsInChildren<OfferButton>(includeInactive: true).Length));
+    }
+
+    [Fact]
+    public void APeriodEndsOnTheDeviceOnlyWhenTheLatestKnownOneHas()
+    {
+        using var rig = Shopper();
+        Purchasing.Purchase("freeChest");
+        rig.Run(1);
+        // A count-down to the first end is still running when the chest is opened again.
+        rig.OnServer(player => player.Record<PurchaseCounts>().Shorten(player.Server.Feature<Shop>().Find("freeChest")!, TimeSpan.FromHours(2)));
+        rig.Skip(TimeSpan.FromHours(3));
+        rig.OnServer(player => player.Server.Feature<Checkout>().Sell(player, "freeChest"));
+        rig.Run(1);
+        rig.Skip(TimeSpan.FromHours(2));
+        rig.Run(1);
+        Assert.False(Purchasing.GetPurchasableCached("freeChest")!.IsAvailable());
+
+        rig.Line.Copies = _ => 0;
+        rig.Skip(TimeSpan.FromHours(2.1));
+        rig.Run(0.2);
+        Assert.Equal(1, Purchasing.GetContainerCached("freeChest")!.Purchasables[0].remaining);
+    }
+
+    [Fact]
+    public void TheSectionStoreBuysThroughItsThreeCallsAndKeepsCount()
+    {
+        using var rig = Shopper(tokens: 10);
+        rig.Open("GallerySectionStorePanel");
+        rig.Run(1.5);
+        rig.Click("next offer");
+        rig.Run(1);
+        rig.PayFor("dailyDeal");
+        rig.Click("buy freeChest");
+        rig.Run(1.5);
+        var coins = Balances.Of("coins");
+        rig.Find("buy exchange1").GetComponent<Button>()!.OnClick.Invoke();
+        rig.Run(1);
+
+        var director = ServiceLocator.StoreDirector;
+        director.Initialize();
+        Assert.Equal([1, 1, 1], new[] { "dailyDeal", "freeChest", "exchange1" }.Select(director.GetNumPurchase));
+        Assert.Null(director.FindPendingPurchase("dailyDeal"));
+        Assert.Equal(coins + 600, Balances.Of("coins"));
+        rig.Skip(TimeSpan.FromHours(25));
+        director.Initialize();
+        Assert.Equal(0, director.GetNumPurchase("dailyDeal"));
+        Assert.Empty(rig.Errors);
+    }
+}
