@@ -1,3 +1,4 @@
+using Harbinet.Competition;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
@@ -40,6 +41,9 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
     public void ConsumeChest(int division, Action<Harbinet.Events.ReceivedCollectiblesContainer?>? callback) { }
     public void GetHBIDPlayers(string deviceId, Action<List<RuzuraDeze>>? callback) => callback?.Invoke([]);
     public Task ReportUser(string reportedId, string reason, Action<string> callback, Action? finallyCallback) => Task.CompletedTask;
+    public void GetExtractedPrizes(Action? callback) { }
+    public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) { }
+    public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) { }
     public void StarterPack(Action? finallyCallback) => finallyCallback?.Invoke();
     public void ReduceChestTime(Action<bool>? callback) { }
     public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback) => callback?.Invoke(false);

@@ -55,7 +55,7 @@ sealed class FontFace
         if (Has(character))
             return this;
         if (!Substitutes.TryGetValue(character, out var substitute))
-            Substitutes[character] = substitute = SKFontManager.Default.MatchCharacter(character) is { } typeface ? new FontFace(typeface) : null;
+            Substitutes[character] = substitute = InstalledFonts.With(character) is { } typeface ? Substitute(typeface) : null;
         return substitute ?? this;
     }
 
@@ -68,6 +68,10 @@ sealed class FontFace
         into.ClusterLevel = ClusterLevel.MonotoneCharacters;
         shaper.Shape(into);
     }
+
+    /// <summary>One face for all characters of a font: it is read once, and joined emoji stay in one run.</summary>
+    static FontFace Substitute(SKTypeface typeface) =>
+        Substitutes.Values.FirstOrDefault(face => face?.Typeface.FamilyName == typeface.FamilyName) ?? new FontFace(typeface);
 
     bool Has(int character)
     {

@@ -23,6 +23,7 @@ public static class PlayerKeys
     public const string MoneySpent = "purchasing.moneySpent";
     public const string JoinDate = "joinD";
     public const string JoinVer = "joinVer";
+    public const string Progression = "progression";
     public const string LastPlayedMatchesDoubled = "lastPlayedMatchesDoubled";
 
     public const string Total = "stat.total.";

@@ -102,7 +102,7 @@ public sealed class FTUEManager
         current = null;
         elements.Clear();
         var state = ElementState.Completed;
-        foreach (var entry in user.progression ?? [])
+        foreach (var entry in user.Progression ?? [])
         {
             state = entry.Completed ? ElementState.Completed : state == ElementState.Completed ? ElementState.InProgress : ElementState.Waiting;
             var item = config.FindProgressionItem(entry.Id) ?? new FTUEProgressionItemConfig();

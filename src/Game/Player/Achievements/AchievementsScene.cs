@@ -12,7 +12,7 @@ namespace Harbinet.Players;
 [Scene("AchievementsPanel")]
 sealed class AchievementsScene : PanelScene<MyProfileUI>
 {
-    const float PlateHeight = 646;
+    const float PlateHeight = 708;
     const float PlateWidth = 620;
     const float RowHeight = 150;
 

@@ -41,7 +41,7 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
     static Element Cells() => Grid(AvatarChooserPopupController.Columns, tallest: 156);
 
     static Element NameField(AvatarChooserPopupController popup) => Area(
-        TextField("avatars_name_hint".GetLocalization(), limit: PlayerNames.LongestName).Named("name").Fill(right: 108)
+        TextField("avatars_name_hint".GetLocalization(), limit: PlayerNames.LongestName).Named("name field").Fill(right: 108)
             .Out<InputField>(field => (popup.nameField = field).TextLabel!.FontSize = 34),
         Area().Fill(right: 108).Named("edit name").Pressable(popup.OnEditStart).Do(built => popup.nameCover = built),
         RoundButton("teal", "glyphs/edit", popup.OnEditStart, 88).AtRight());

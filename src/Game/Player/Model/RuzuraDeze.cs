@@ -1,8 +1,9 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Foundation;
+using Harbinet.Events;
 using Harbinet.FTUE;
+using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Zivazo.Core.DataModel;
 using static Zivazo.SocialNetwork;
@@ -62,7 +63,9 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     [Stored("safe")] public Safe MySafe { get; private set; }
     [Stored("banquet")] Banquet MyBanquet { get; set; }
     [Stored("monthlyCoins")] public long MonthlyCoins { get; set; }
-    [Stored] public FTUEProgression[]? progression { get; set; }
+    [Stored("progression")] public FTUEProgression[]? Progression { get; set; }
+    [Stored("bankrupt")] public Bankrupt? MyBankruptHelper { get; set; }
+    [Stored("missions")] public UserMissionData? Missions { get; private set; }
     [Stored("hbId")] public string? HBID { get; private set; }
     [Stored("lastCWLBRedeemed")] public string? LastCWLBRedeemed { get; private set; }
 

@@ -11,10 +11,15 @@ static class ProfilePages
 {
     public const float HeaderHeight = 82;
 
+    /// <summary>What a window that is barely wider than high has beyond the height that the wide layouts can use.</summary>
+    static float SpareHeight => MathF.Max(0, 1920f * Screen.Height / Screen.Width - 1300);
+
     /// <summary>A screen's name in the top bar, and the room below it.</summary>
     public static Element TitledScreen(string titleKey, params Element[] content) => Area(
         ScreenTitle(titleKey.GetLocalization()),
-        Area(content).Either(static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184), static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 160)));
+        Area(content).Either(
+            static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184),
+            static it => it.Fill(Theme.Margin, Theme.Margin + SpareHeight / 2, Theme.Margin, 160 + SpareHeight / 2)));
 
     /// <summary>The title at the left, something small at the right, and the content below.</summary>
     public static Element Page(Element title, Element aside, Element content) => Area(

@@ -1,3 +1,4 @@
+using Harbinet.Competition;
 using Harbinet.Events;
 using Harbinet.Players;
 
@@ -71,6 +72,13 @@ public interface IUserManager
     /// <summary>Pays for a shorter wait for the free chest. The callback comes only if that was on offer.</summary>
     void ReduceChestTime(Action<bool>? callback);
 
+    void GetExtractedPrizes(Action? callback);
+
+    /// <summary>Unlike the others, this final callback follows a success only.</summary>
+    void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback);
+
+    void GetTournament(string tournamentId, Action<PlayerTournament?>? callback);
+
     void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback);
 
     /// <summary>The callback learns whether invited players have come for whom a reward is due, and who they are.</summary>
@@ -88,7 +96,7 @@ public interface IUserManager
 /// <param name="Result">Whether the server confirmed the start.</param>
 /// <param name="OutcomeRewards">What each outcome will give.</param>
 /// <param name="Safe">The state of the player's safe, if it changed.</param>
-public sealed record StartMatchResponse(bool Result, CurrentMatchPrize OutcomeRewards, object? Safe);
+public sealed record StartMatchResponse(bool Result, CurrentMatchPrize OutcomeRewards, SafeData? Safe);
 
 /// <summary>How the balances changed between a call and its answer.</summary>
 public sealed class MatchEventArgs(long deltaCoins, long deltaTokens) : EventArgs

@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Players;
@@ -21,6 +22,22 @@ public sealed partial class UserManager
             .Send(new() { league = division });
 
     public void ReduceChestTime(Action<bool>? callback) => BuyShorterWait(callback).Forget();
+
+    /// <summary>What matters of the answer are the parts that any answer may carry.</summary>
+    public void GetExtractedPrizes(Action? callback) => ServerEventHandler.GetEvent<GetExtractedPrizesEventDataInput, GetExtractedPrizesEventDataOutput>()
+        .Then(_ => callback?.Invoke())
+        .Send(new());
+
+    public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) =>
+        ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
+            .Then(answer => callback?.Invoke([.. answer.Tournaments]))
+            .Then(_ => finallyCallback?.Invoke())
+            .Send(new());
+
+    public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) =>
+        ServerEventHandler.GetEvent<GetTournamentEventDataInput, GetTournamentEventDataOutput>()
+            .Then(answer => callback?.Invoke(answer.TournamentData))
+            .Send(new() { TournamentId = tournamentId });
 
     public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback)
     {

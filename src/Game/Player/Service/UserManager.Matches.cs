@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Events;
 using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo.Analytics;
@@ -28,7 +29,7 @@ public sealed partial class UserManager
                 else
                     ReportStart(answer, feature);
                 MatchStarted?.Invoke(this, ChangeSince(before));
-                callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.GetValueOrDefault("safe")));
+                callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.Get<SafeData>("safe")));
             })
             .Catch(errorCallback)
             .Finally(finallyCallback)

@@ -76,8 +76,8 @@ public sealed partial class UserManager : IUserManager, IDisposable
             if (SafeRead<string>(key) is { } text)
                 values[key] = text;
         // The first steps travel as JSON text.
-        if (SafeRead<string>(nameof(RuzuraDeze.progression)) is { Length: > 0 } steps)
-            values[nameof(RuzuraDeze.progression)] = RecordJson.Parse(steps);
+        if (SafeRead<string>(Progression) is { Length: > 0 } steps)
+            values[Progression] = RecordJson.Parse(steps);
         Apply(values);
     });
 
