@@ -42,6 +42,7 @@ public sealed class TextTests : IDisposable
         Assert.True(Width("x<sup>2</sup>") < Width("x2"));
         Assert.Equal(Width("a <3 b <name> </b>"), Width("a <3 b <name> </b>", rich: false), 0.5f);
         Assert.True(Width("<b>x</b>", rich: false) > Width("<b>x</b>") * 2);
+        Assert.Equal(Width("<b>x<lt></b>", rich: false), Width("<b>x<lt></b>".EscapeMarkup()), 0.5f);
 
         TextSprites.Register("test-square", new Sprite(Texture.Blank(10, 10)));
         Assert.Equal(Width("a") + 40 * 1.15f, Width("a<sprite name=\"test-square\">"), 0.5f);

@@ -31,7 +31,8 @@ public static class Serialization_EmojiConfigArrayExtension
     /// <summary>The first with that number, whatever its pack.</summary>
     public static Serialization_EmojiConfig? FindById(this Serialization_EmojiConfig[] emoji, int id) => Array.Find(emoji, entry => entry._id == id);
 
-    public static Serialization_EmojiConfig[] FindByPack(this Serialization_EmojiConfig[] emoji, string pack) => Array.FindAll(emoji, entry => entry.pack == pack);
+    public static Serialization_EmojiConfig[] FindByPack(this Serialization_EmojiConfig[] emoji, string pack) =>
+        Array.FindAll(emoji, entry => entry.pack == pack);
 
     public static Serialization_EmojiConfig[]? FindByVGShortCode(this Serialization_EmojiConfig[] emoji, string shortCode) =>
         shortCode.StartsWith(emojiPackShortCodeStart, StringComparison.Ordinal) ? emoji.FindByPack(shortCode[emojiPackShortCodeStart.Length..]) : null;

@@ -66,7 +66,8 @@ sealed class EmojiCollections : Feature
         new([.. OrderOf(player).Select(static (id, position) => new EmojiData(id, position))]) { _id = player.Id };
 
     /// <summary>Emoji that have become free since follow the player's own.</summary>
-    List<string> OrderOf(Caller player) => [.. player.Record<OwnedEmoji>().order.Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id))];
+    List<string> OrderOf(Caller player) =>
+        [.. player.Record<OwnedEmoji>().order.Union(catalogue.Where(static emoji => emoji.free).Select(static emoji => emoji.Id))];
 
     static void Keep(Caller player, List<string> order) => player.Record<OwnedEmoji>().order = order;
 

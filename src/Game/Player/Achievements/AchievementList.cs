@@ -39,7 +39,8 @@ public static class AchievementsGraphicConfig
 public sealed class AchievementsVerticalScrollView : AdaptiveScrollView<ZivazoAchievement>
 {
     public override void SetItem(Transform view, ZivazoAchievement item) =>
-        (view.GetComponent<AchievementHandler>() ?? throw new ArgumentException($"'{view.Name}' can't show an achievement.", nameof(view))).InitAchievement(item);
+        (view.GetComponent<AchievementHandler>() ?? throw new ArgumentException($"'{view.Name}' can't show an achievement.", nameof(view)))
+            .InitAchievement(item);
 }
 
 public sealed class AchievementsVerticalScrollController : Component

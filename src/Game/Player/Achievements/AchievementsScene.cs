@@ -25,7 +25,8 @@ sealed class AchievementsScene : PanelScene<MyProfileUI>
         "profile_title",
         DarkPlate(
             Header(view).Top(150, 20, 32),
-            ScrollView(Axis.Vertical, 8).Fill(32, 28, 32, 184).With<StatisticsFiller>(list => (view.statisticsFiller, list.content) = (list, list.GetComponent<ScrollRect>()!.Content!)),
+            ScrollView(Axis.Vertical, 8).Fill(32, 28, 32, 184)
+                .With<StatisticsFiller>(list => (view.statisticsFiller, list.content) = (list, list.GetComponent<ScrollRect>()!.Content!)),
             BusySign(90, Theme.Mist).Do(built => view.spinner = built)).Either(it => it.Top(PlateHeight), it => it.LeftColumn(PlateWidth)),
         PaperPanel(Driven<AchievementsVerticalScrollController>(list => Page(
                 Title("profile_achievements"),
@@ -36,7 +37,8 @@ sealed class AchievementsScene : PanelScene<MyProfileUI>
     static Element Header(MyProfileUI view) => Area(
         MyPortrait(100).At(Left, 72),
         WhiteText("", 40, align: CapitalLeft).Fill(172, 76, 0, 14).Out<TextLabel>(label => view.userName = label),
-        WhiteText("", Theme.LabelText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(172, 40, 0, 74).Out<TextLabel>(label => view.subscriptionDateText = label),
+        WhiteText("", Theme.LabelText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(172, 40, 0, 74)
+            .Out<TextLabel>(label => view.subscriptionDateText = label),
         WhiteText("", Theme.LabelText, FontWeight.Bold, CapitalLeft, Theme.Sun).Fill(172, 4, 0, 110).Do(built => view.vipBox = built)
             .Out<TextLabel>(label => view.vipUntilDateText = label));
 

@@ -83,7 +83,9 @@ public sealed class AvatarChooserPopupController : PopupSceneController
 
     /// <summary>"Guest 123" keeps the marker, and so stays a guest's name in every language.</summary>
     static string NameToSend(string typed) =>
-        typed.StartsWith(GuestWord, StringComparison.Ordinal) && int.TryParse(typed.Split(' ')[^1], out _) ? typed.Replace(GuestWord, PlayerNames.GuestMarker) : typed;
+        typed.StartsWith(GuestWord, StringComparison.Ordinal) && int.TryParse(typed.Split(' ')[^1], out _)
+            ? typed.Replace(GuestWord, PlayerNames.GuestMarker)
+            : typed;
 
     async Task Reload()
     {
@@ -109,7 +111,8 @@ public sealed class AvatarChooserPopupController : PopupSceneController
         AddSocialCell(grid);
         foreach (var avatar in listed)
             AddCell(grid, avatar.Id).Initialize(
-                avatar.Id, ServiceLocator.AvatarsBundleConfig[avatar.Id], isCurrent: avatar.Id == User.AvatarId, isLocked: !avatar.IsFree && !IsChoosable(avatar.Id));
+                avatar.Id, ServiceLocator.AvatarsBundleConfig[avatar.Id],
+                isCurrent: avatar.Id == User.AvatarId, isLocked: !avatar.IsFree && !IsChoosable(avatar.Id));
         grid.Build([.. Enumerable.Repeat(Kit.EmptyCell(), Columns - (listed.Length + 1) % Columns)]);
         obtainedText.Text = $"{"avatars_obtained".GetLocalization()} {User.OwnedAvatars.Count}/{listed.Length}";
         selected.Invoke(selectedId);

@@ -14,7 +14,8 @@ public sealed class UseEmojiPopup : Component
 
     public static Element Build() => Driven<UseEmojiPopup>(static popup => Area(
         EmojiUI.Build("ui/well-chosen").Size(0, 0).Out<EmojiUI>(cell => popup.shown = cell),
-        CellBalloon.Around(SunButton("emoji_use".GetLocalization(), popup.OnUsePressed, size: 38).Named("use")).Out<RectTransform>(rect => popup.balloon = rect)))
+        CellBalloon.Around(SunButton("emoji_use".GetLocalization(), popup.OnUsePressed, size: 38).Named("use"))
+            .Out<RectTransform>(rect => popup.balloon = rect)))
         .Hidden();
 
     /// <summary>The button calls both, in this order, with the popup's own cell.</summary>

@@ -61,7 +61,9 @@ public sealed class MedalsContainer : Component
             medalGraphics.Find(slot => slot.material == medal.Material)?.SetMedal(medal, Theme.Muted);
     }
 
-    Element Slot(MedalMaterialType material) => Area(Picture("medals/empty").Size(140, 168).At(new Vector2(0.5f, 1), 0, -92), Text("", Theme.LabelText).Bottom(36, 2))
+    Element Slot(MedalMaterialType material) => Area(
+            Picture("medals/empty").Size(140, 168).At(new Vector2(0.5f, 1), 0, -92),
+            Text("", Theme.LabelText).Bottom(36, 2))
         .Part(Axis.Horizontal, (int)material, 3, 8).Named($"{material}")
         .Do(built => medalGraphics.Add(new(
             material, built.GetComponentInChildren<Image>(includeInactive: true)!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!,

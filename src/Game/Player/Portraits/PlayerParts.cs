@@ -44,7 +44,8 @@ public static partial class PlayerParts
     /// <summary>The shield of a grade or a division, for its <see cref="DivisionCockadeFiller"/> to fill.</summary>
     public static Element RankShield(float size) => Icon("ranks/shield-wood", size).Named("Shield")
         .Containing(WhiteText("", size * 0.42f))
-        .With<DivisionCockadeFiller>(it => (it.shield, it.number) = (it.GetComponent<Image>()!, it.SceneObject.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+        .With<DivisionCockadeFiller>(it =>
+            (it.shield, it.number) = (it.GetComponent<Image>()!, it.SceneObject.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 
     /// <summary>The emblem of one grade.</summary>
     public static Element GradeShield(int grade, float size) =>

@@ -46,7 +46,8 @@ public sealed class CupTabController : BaseProfileTab
 
     Element Cup(TrophiesConfig.Trophy cup) => Driven<UITrophy>(static view => Area(
             Picture("trophies/spade-cup").Size(175, 210).At(new Vector2(0.5f, 0), 0, Board).Out<Image>(image => view.picture = image),
-            Text("", 34, Theme.Gain, FontWeight.ExtraBold).Size(90, 50).At(new Vector2(0.5f, 0), 104, Board + 30).Out<TextLabel>(label => view.counterText = label),
+            Text("", 34, Theme.Gain, FontWeight.ExtraBold).Size(90, 50).At(new Vector2(0.5f, 0), 104, Board + 30)
+                .Out<TextLabel>(label => view.counterText = label),
             WhiteText("", Theme.SmallestText, FontWeight.Bold, color: Theme.Candle).Bottom(34, 54, 6).Out<TextLabel>(label => view.nameText = label)))
         .Out<UITrophy>(view => view.Init(cup, scaleModifier));
 }

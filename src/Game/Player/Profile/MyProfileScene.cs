@@ -42,9 +42,9 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         ).Either(it => it.Fill(412, 0, 130, 30), it => it.Fill(32, 0, 32, 366)),
         Area(
             Area(
-                Fact("profile_grade", RankShield(68).Out<DivisionCockadeFiller>(shield => header.gradeShield = shield), label => header.userDivision = label)
+                Fact("profile_grade", Shield(shield => header.gradeShield = shield), label => header.userDivision = label)
                     .Part(Axis.Horizontal, 0, 2, 12),
-                Fact("profile_division", RankShield(68).Out<DivisionCockadeFiller>(shield => header.divisionShield = shield), label => header.divisionName = label)
+                Fact("profile_division", Shield(shield => header.divisionShield = shield), label => header.divisionName = label)
                     .Part(Axis.Horizontal, 1, 2, 12)).Part(Axis.Vertical, 0, 2, 12),
             Fact(
                 "profile_club",
@@ -53,6 +53,8 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
                     Icon("glyphs/club", 52, Theme.Mist.WithAlpha(0.5f)).Do(built => header.notInClubIcon = built)).Size(68, 68),
                 label => header.clubName = label).Part(Axis.Vertical, 1, 2, 12)
         ).Either(it => it.Fill(412, 152, 32, 156), it => it.Top(216, 500, 20)));
+
+    static Element Shield(Action<DivisionCockadeFiller> take) => RankShield(68).Out(take);
 
     static Element Fact(string key, Element sign, Action<TextLabel> value) => DarkWell(
         sign.At(new Vector2(0, 0.5f), 44),

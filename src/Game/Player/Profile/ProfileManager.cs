@@ -7,8 +7,11 @@ namespace Harbinet.Players;
 /// <summary>A screen below the profile: the top bar has the way back and the counters.</summary>
 public class ProfilePanelController : PanelSceneController
 {
-    public ProfilePanelController() =>
-        (visibilityP, visibilityL, enableNavigationFromBar) = (InfoBarVisibility.CompleteShowWithBackButton, InfoBarVisibility.CompleteShowWithBackButton, true);
+    public ProfilePanelController()
+    {
+        visibilityP = visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
+        enableNavigationFromBar = true;
+    }
 }
 
 /// <summary>Fills the player's own profile.</summary>

@@ -24,7 +24,11 @@ public sealed class DivisionGraphicsConfig : RankingGraphicsConfig
     static DivisionGraphic Look(DivisionMaterial rank, string name, string color)
     {
         var shield = Sprites.Get($"ranks/shield-{name}");
-        return new() { rank = rank, smallShield = shield, bigShield = shield, frame = Frame($"ranks/frame-{name}"), imageColor = Color.White, divisionColor = Color.Hex(color) };
+        return new()
+        {
+            rank = rank, smallShield = shield, bigShield = shield, frame = Frame($"ranks/frame-{name}"),
+            imageColor = Color.White, divisionColor = Color.Hex(color),
+        };
     }
 }
 

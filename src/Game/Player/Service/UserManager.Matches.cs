@@ -85,7 +85,8 @@ public sealed partial class UserManager
         ServiceLocator.Analytics.SendEvent(GameplayStartmatch.Instance, feature, delta);
         if (plays > 0)
             ServiceLocator.Analytics.SendEvent(
-                EconomyConvert.GetWith("partial_plinko_play"), feature, new TransactionCtx().WithPlinkoPartialPlay(-PartsOfPlinkoPlay * plays).WithPlinkoPlay(plays));
+                EconomyConvert.GetWith("partial_plinko_play"), feature,
+                new TransactionCtx().WithPlinkoPartialPlay(-PartsOfPlinkoPlay * plays).WithPlinkoPlay(plays));
 
         long Granted(string id) => answer.transaction?.rewards.FirstOrDefault(reward => reward.id == id)?.amount ?? 0;
     }
@@ -97,7 +98,8 @@ public sealed partial class UserManager
         var end = !race.IsIngredientEventActive
             ? GameplayEndmatch.GetWith(outcome)
             : GameplayEndmatch.GetWith(
-                outcome, Math.Max(0, Convert.ToInt64((race.GetHayBoosterEndDate() - ServiceLocator.NowProvider.UtcNow).TotalMinutes)), race.HayBoosterMultiplier);
+                outcome, Math.Max(0, Convert.ToInt64((race.GetHayBoosterEndDate() - ServiceLocator.NowProvider.UtcNow).TotalMinutes)),
+                race.HayBoosterMultiplier);
         var screen = ScreenCtx.GetWith(OrientationManager.IsCurrentOrientationPortrait ? ScreenCtx_Orientation.portrait : ScreenCtx_Orientation.landscape);
         AnalyticsContext?[] contexts = [answer.TransactionDelta, screen];
         var fever = ServiceLocator.CoinsFeverDataModel;

@@ -23,7 +23,8 @@ sealed class PlayerGallery : ScreenScene
         return Area(
             Backdrop("table/room"),
             Sheet("Players", Height, new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475),
-                Cell("Grade", FramedPortrait<ProfileFillerV2>(100).Out<ProfileFillerV2>(static it => it.SetGraphic(new Competition.GradeGraphicsConfig().graphics[3], false))),
+                Cell("Grade", FramedPortrait<ProfileFillerV2>(100)
+                    .Out<ProfileFillerV2>(static it => it.SetGraphic(new Competition.GradeGraphicsConfig().graphics[3], false))),
                 Cell("Division", FramedPortrait<MyProfileFillerV2Tutorial>(100, static it => it.rankingGraphic = new DivisionGraphicsConfig())
                     .Out<MyProfileFillerV2Tutorial>(static it => it.SetGraphic(new DivisionGraphicsConfig().graphics[4], shouldShowShield: true))),
                 Cell("Shield", GradeShield(5, 130)),
