@@ -27,6 +27,23 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void ACallThatLosesItsServerIsAnsweredWhenThatIsBack()
+    {
+        using var rig = new GameRig();
+        rig.Run(2);
+        var isAnswered = false;
+        ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().Then(_ => isAnswered = true).Send(new());
+        rig.Server.Stop();
+        rig.Run(6, 0.1);
+        Assert.Equal((false, true), (isAnswered, ConnectionLostComponent.IsShown));
+        rig.Server.Start();
+        rig.RunUntil(() => isAnswered && !rig.Shows("connection-lost"), within: 8);
+        rig.Run(1);
+        rig.Click("play");
+        rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable"), within: 2);
+    }
+
+    [Fact]
     public void ALongLossEndsAtTheOfferOfAnotherTry()
     {
         using var rig = new GameRig();

@@ -45,13 +45,15 @@ public sealed class ContentPackTests
     }
 
     [Fact]
-    public void WithEveryDownloadFailingEachFeatureHasItsPack()
+    public void WithEveryDownloadFailingEachFeatureHasItsPackAndTheStoreWarns()
     {
         using var rig = new GameRig(new() { Start = false });
         rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
         rig.Launch();
         Assert.All(ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>().Where(static pack => pack.IsBundleDownloadNecessary),
-            static pack => Assert.NotNull(pack is TimeTableBundleDownloader skins ? skins.GetAsset("time_table_practice") : ((dynamic)pack).BundleConfig));
+            static pack => Assert.True(pack.HasConfig));
+        rig.Open("StoreV3Panel");
+        Assert.Contains(rig.Errors, static error => error.Contains(BaseSceneController.MissingBundleKey.GetLocalization()));
         Assert.DoesNotContain(rig.Logged, static line => line.Contains("nothing reads") || line.Contains("is of the wrong kind"));
     }
 

@@ -62,6 +62,22 @@ public sealed class RestartTests
     }
 
     [Fact]
+    public void ARestartAtAnyMomentOfTheLoadingWins()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960) });
+        for (var frames = 1; frames < 16; frames++)
+        {
+            rig.Relaunch(wait: false);
+            rig.Run(frames / 60.0);
+            AppRestart.Now();
+            rig.Run(0.1);
+            rig.WaitUntilLoaded();
+        }
+
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void AFailingActionOrCallbackKeepsNoOtherFromRunning()
     {
         using var stage = new HeadlessStage();

@@ -1,3 +1,4 @@
+using System.Collections;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Zivazo;
@@ -21,7 +22,7 @@ public delegate void OnlineCheckComplete(bool isConnected, DeviceReachability ne
 /// Knows whether the game is online: every few seconds it asks its server for small pages with known texts, one after the
 /// other until one is right. Listeners are forgotten at a restart.
 /// </summary>
-public sealed class NetworkOnlineChecker : Component
+public sealed partial class NetworkOnlineChecker : Component
 {
     sealed class Listeners
     {
@@ -72,19 +73,22 @@ public sealed class NetworkOnlineChecker : Component
     public static DeviceReachability DeviceNetwork =>
         Instance is null || ServiceLocator.ServerLine.IsLocal ? DeviceReachability.ViaLocalArea : (DeviceReachability)Application.NetworkReachability;
 
-    public static int NumberOfChecks => Instance?.Checks ?? 0;
-
     static NetworkOnlineChecker? Instance => _instance.OrNull();
 
     static Listeners Listening => ServiceLocator.Kept<Listeners>();
-
-    int Checks { get; set; }
 
     /// <summary>Checks now, unless a check is running or has only just ended.</summary>
     public static void Refresh()
     {
         if (Instance is { } checker && Time.Now > checker._lastCheckTime + LeastRest)
             checker.Run();
+    }
+
+    /// <summary>The same for a routine, which goes on when the check has ended.</summary>
+    public static IEnumerator RefreshYield()
+    {
+        Refresh();
+        yield return new WaitUntil(static () => Instance is not { isRunning: true });
     }
 
     public void Run()
@@ -114,6 +118,8 @@ public sealed class NetworkOnlineChecker : Component
 
     protected override void OnUpdate()
     {
+        runtime += Time.DeltaTime;
+        uptime += _internetAvailable ? Time.DeltaTime : 0;
         if (endlessMode && Time.Now > nextCheckTime)
             Run();
     }
@@ -121,7 +127,7 @@ public sealed class NetworkOnlineChecker : Component
     async Task InternetCheck()
     {
         isRunning = true;
-        Checks++;
+        checks++;
         try
         {
             Random.Shared.Shuffle(checkAddresses);
@@ -132,7 +138,7 @@ public sealed class NetworkOnlineChecker : Component
         }
         finally
         {
-            _lastCheckTime = Time.Now;
+            (_lastCheckTime, lastCheck) = (Time.Now, Time.UtcNow.ToLocalTime());
             nextCheckTime = Time.Now + (_internetAvailable ? Random.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Random.Shared.NextDouble());
             isRunning = isFirstTime = false;
         }
@@ -143,7 +149,9 @@ public sealed class NetworkOnlineChecker : Component
         try
         {
             var call = WebCall.Get($"{address.Url}?r={Random.Shared.Next(1, 99_999_999)}").With("Cache-Control", "no-cache, no-store");
-            return await ServiceLocator.ServerLine.Request(call, timeout, this) is { IsSuccess: true } reply && address.Accepts(reply.Text);
+            var reply = await ServiceLocator.ServerLine.Request(call, timeout, this);
+            dataDownloaded += reply?.Body.Length ?? 0;
+            return reply is { IsSuccess: true } && address.Accepts(reply.Text);
         }
         catch (ServerUnreachableException)
         {

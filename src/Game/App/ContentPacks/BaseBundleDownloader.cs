@@ -55,6 +55,9 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
         new ContentPack(Path.Combine(ContentPack.PackagedFolder, bundleGroup.ToString(), DefaultBundleAssetName)).LoadAsset<T>(DefaultBundleAssetName)
         ?? throw new AssetBundleException($"The game ships no pack {bundleGroup}/{DefaultBundleAssetName}."));
 
+    /// <summary>The feature has what it needs, from the server or not.</summary>
+    public virtual bool HasConfig => BundleConfig is not null;
+
     public T? DefaultConfig => defaultConfig;
 
     public BundleGroup Group => bundleGroup;
@@ -120,13 +123,13 @@ public abstract class BaseBundleDownloader<T> : AppLoadingOperation, IBundleDown
 
     async Task Finish()
     {
-        if (IsBundleDownloadNecessary && !IsServerBundle && defaultConfig is null && hasStreamingAsset)
+        if (IsBundleDownloadNecessary && !IsServerBundle && defaultConfig is null && hasStreamingAsset && DefaultBundleAssetName.Length > 0)
             defaultConfig = await Manager.LoadAssetFromStreamingAssets<T>(bundleGroup, DefaultBundleAssetName).AsTask();
         if (IsDestroyed)
             return;
         if (bundleConfig is not null)
             defaultConfig = null;
-        if (IsServerBundle || defaultConfig is not null)
+        if (HasConfig)
             ExceptionHandler.Guard(OnConfigLoaded);
         Completed = true;
         Report(1);
@@ -147,6 +150,8 @@ public abstract class BaseMultiBundleDownloader<T> : BaseBundleDownloader<T> whe
     public virtual List<string> AdditionalAssetNames => additionalAssetNames;
 
     public override bool IsServerBundle => _areAllFromServer;
+
+    public override bool HasConfig => base.HasConfig || Array.Exists(configs, static config => config is not null);
 
     public T? this[string assetName] => Array.Find(configs, config => config?.Name == assetName) ?? BundleConfig;
 

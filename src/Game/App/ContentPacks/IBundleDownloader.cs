@@ -23,6 +23,7 @@ public interface IBundleDownloader
     /// <summary>The configuration in use came from the server.</summary>
     bool IsServerBundle { get; }
 
+    bool HasConfig { get; }
     int MaxDownloadRetry { get; }
     BundleGroup Group { get; }
     bool IsBundleDownloadNecessary { get; }

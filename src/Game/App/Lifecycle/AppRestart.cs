@@ -38,14 +38,14 @@ public sealed class ResetDataSceneController : Component
     {
         World.Abandon();
         yield return null;
-        ServiceLocator.Forget();
-        // What went may have asked for others on its way out.
+        // The last answers to the former game may have asked for something anew.
         DontDestroyOnLoadManager.DestroyAll();
-        yield return null;
         ServiceLocator.Forget();
         World.Abandon();
         PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
         (Time.Scale, EventSystem.Enabled) = (1, true);
+        // Singletons can't be made in the frame in which their forerunners went.
+        yield return null;
         SceneManager.Load(BootstrapScene.Name);
     }
 }

@@ -15,18 +15,19 @@ public static class DontDestroyOnLoadManager
         _ddolObjects.Add(kept);
     }
 
-    /// <summary>The youngest first.</summary>
+    /// <summary>The youngest first, and before the call returns: none of them gets another turn in this frame.</summary>
     public static void DestroyAll()
     {
         Log.Info("DontDestroyOnLoadManager DestroyAll() ");
-        for (var i = _ddolObjects.Count - 1; i >= 0; i--)
-            if (_ddolObjects[i].IsPresent())
-            {
-                Log.Info("DontDestroyOnLoadManager destroy " + _ddolObjects[i].Name);
-                EngineObject.Destroy(_ddolObjects[i]);
-            }
-
-        _ddolObjects.Clear();
+        // What goes may bring others on its way out.
+        while (_ddolObjects is [.., var youngest])
+        {
+            _ddolObjects.RemoveAt(_ddolObjects.Count - 1);
+            if (youngest.IsDestroyed)
+                continue;
+            Log.Info("DontDestroyOnLoadManager destroy " + youngest.Name);
+            EngineObject.DestroyImmediate(youngest);
+        }
     }
 
     public static int Count() => _ddolObjects.Count;

@@ -15,12 +15,15 @@ public sealed class AtStartAttribute : Attribute;
 public sealed partial class ServiceLocator : Component
 {
     static readonly Dictionary<(string Member, Type Type), object> Members = [];
+    static readonly HashSet<IDisposable> Disposed = [];
 
     static readonly PropertyInfo[] MembersAtStart = [.. typeof(ServiceLocator)
         .GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         .Where(static member => member.IsDefined(typeof(AtStartAttribute)))];
 
     static ServiceLocator? Instance;
+
+    bool isEnding;
 
     static ServiceLocator() => World.Emptied += Forget;
 
@@ -64,17 +67,31 @@ public sealed partial class ServiceLocator : Component
         if (parent is null)
             DontDestroyOnLoadManager.DontDestroyOnLoad(holder);
         // What is asked for while everything goes never wakes.
-        holder.SetActive(Instance is not { IsDestroyed: true });
+        holder.SetActive(Instance is not { isEnding: true });
         return component;
     }
 
     /// <summary>Ends all members. Until then they can be read, so whatever goes with the restart can still take its leave of them.</summary>
     internal static void Forget()
     {
-        foreach (var member in Members.Values.Reverse().OfType<IDisposable>().Distinct().ToArray())
-            ExceptionHandler.Guard(member.Dispose);
+        DisposeMembers();
         Members.Clear();
+        Disposed.Clear();
         Instance = null;
+    }
+
+    static void DisposeMembers()
+    {
+        foreach (var member in Members.Values.Reverse().OfType<IDisposable>().ToArray().Where(Disposed.Add))
+            ExceptionHandler.Guard(member.Dispose);
+    }
+
+    /// <summary>Before the backend's services go, which the members may still be listening to.</summary>
+    protected override void OnDestroy()
+    {
+        isEnding = true;
+        if (Instance == this)
+            DisposeMembers();
     }
 
     protected override void OnWakeUp()

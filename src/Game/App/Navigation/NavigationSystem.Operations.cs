@@ -17,7 +17,7 @@ public partial class NavigationSystem
     async Task Preload(Action? onCompleteCallback, string firstSceneName)
     {
         // What is asked for meanwhile, also by the screens that wake up, follows the first screen.
-        await Frames.Until(() => _isReady, this);
+        await Frames.Until(() => _isReady && !IsDestroyed, this);
         _isReady = false;
         try
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Home;
@@ -24,6 +25,7 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
     {
         (store.showMenuBar, store.enableNavigationFromBar) = (true, true);
         store.visibilityP = store.visibilityL = InfoBarVisibility.CompleteShow;
+        store.sceneBundles = [BundleGroup.StoreConfig];
         store.homeOfferSectionTemplate = Carousel();
     }
 
