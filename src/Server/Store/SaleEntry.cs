@@ -70,6 +70,9 @@ public sealed class PurchasableEntry : SaleEntry
     /// <summary>While this doesn't hold it is shown as locked, and refused.</summary>
     public Func<Caller, bool>? IsUnlocked { get; set; }
 
+    /// <summary>While this doesn't hold it is refused, but not shown as locked: for a rule that games follow by themselves.</summary>
+    public Func<Caller, bool>? IsAllowed { get; set; }
+
     internal ContainerEntry? Container { get; set; }
 
     internal override string CountKey => id;

@@ -35,7 +35,8 @@ sealed class Shelf(Shop shop, Caller player)
     }
 
     /// <summary>Funds aside.</summary>
-    public bool CanBuy(PurchasableEntry entry, int amount) => Of(entry).CanBeBought(amount) && HasLeft(entry, amount);
+    public bool CanBuy(PurchasableEntry entry, int amount) =>
+        Of(entry).CanBeBought(amount) && HasLeft(entry, amount) && entry.IsAllowed?.Invoke(player) != false;
 
     public bool HasLeft(PurchasableEntry entry, int amount) => Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
 

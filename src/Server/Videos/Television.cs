@@ -1,0 +1,58 @@
+using Harbinet.Server.Resets;
+using Harbinet.Server.Store;
+using Harbinet.Sorvel;
+using static Harbinet.Ads.TelevisionPurchasables;
+
+namespace Harbinet.Server.Videos;
+
+/// <summary>The daily ladder of videos, as purchasables. Games keep order and cooldown themselves; here they are enforced.</summary>
+sealed class Television : Feature
+{
+    static readonly Schedule EveryDay = new() { start = DateTime.UnixEpoch, end = DateTime.UnixEpoch.AddDays(1), repeat = "daily" };
+
+    readonly List<PurchasableEntry> steps = [];
+
+    TelevisionStepEntry[] Entries => VideosFile.Of(Server).television;
+
+    protected internal override void SetUp(Setup setup)
+    {
+        foreach (var (order, step) in Entries.Index())
+        {
+            if (step.videos < 1 || step.cooldown == "")
+                throw Catalogue.Fault(VideosFile.Name, $"television[{order}]", "a step needs videos and a cooldown, if only \"0m\"");
+            steps.Add(new()
+            {
+                id = $"televisionStep{order}", tags = [TelevisionTag, TelevisionStepTag], limit = 1, schedule = EveryDay,
+                costs = [Amounts.Cost(Progress, step.videos)], rewards = step.rewards, properties = { ["order"] = order, ["cooldown"] = step.cooldown },
+                IsAllowed = player => OpenStep(player) == order,
+            });
+        }
+
+        steps.ForEach(setup.Feature<Shop>().Add);
+        setup.Feature<Shop>().Add(new PurchasableEntry
+        {
+            id = "televisionWatch", tags = [TelevisionTag], costs = [Amounts.Cost("video." + Placement, 1)], rewards = [Amounts.Reward(Progress, 1)],
+            IsAllowed = player => OpenStep(player) is { } order && player.Wallet.Balance(Progress) < Entries[order].videos,
+        });
+        setup.On<Purchased>(sale =>
+        {
+            if (steps.Contains(sale.Purchasable))
+                sale.Player.Record<TelevisionProgress>().lastRedeemed = Server.Now;
+        });
+    }
+
+    /// <summary>None while the next step cools down, and when all are redeemed.</summary>
+    int? OpenStep(Caller player)
+    {
+        // Yesterday's videos don't count, whether or not the game has asked for the reset.
+        Server.Feature<CurrencyResets>().Ensure(player);
+        var order = steps.FindIndex(step => Server.Feature<Shop>().Remaining(player, step) > 0);
+        var isOpen = order == 0 || (order > 0 && Server.Now >= player.Record<TelevisionProgress>().lastRedeemed + Duration.Parse(Entries[order].cooldown));
+        return isOpen ? order : null;
+    }
+
+    sealed class TelevisionProgress
+    {
+        public DateTime lastRedeemed;
+    }
+}

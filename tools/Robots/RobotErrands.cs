@@ -1,0 +1,21 @@
+using Harbinet.Ads;
+using Harbinet.Sorvel.Purchasing;
+
+namespace Harbinet.Robots;
+
+/// <summary>What takes a player two calls.</summary>
+public static class RobotErrands
+{
+    /// <summary>For anything but real money.</summary>
+    public static bool Buy(this Robot robot, string purchasableId, int amount = 1) =>
+        robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new { purchasableId, amount }).transactionId is { Length: > 0 } transactionId
+        && robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new { transactionId }).transactionResult?.success == true;
+
+    /// <summary>The server's clock jumps over the clip.</summary>
+    public static void WatchVideo(this Robot robot, LocalServer server, string placement)
+    {
+        var view = robot.Call<VideoStartResponse>(VideoCall.Start, new VideoStartRequest(placement));
+        server.Advance(TimeSpan.FromSeconds(view.seconds));
+        robot.Call(VideoCall.Finish, new VideoFinishRequest(view.viewId));
+    }
+}
