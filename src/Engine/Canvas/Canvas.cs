@@ -93,6 +93,9 @@ public sealed class Canvas : Component, ICameraBound
 
     protected override void OnDisable() => Active.Remove(this);
 
+    /// <summary>For the one that draws what covers the foot of the window.</summary>
+    public bool ReachesUnderCover { get; set; }
+
     protected internal override void OnParentChanged() => Fit();
 
     /// <summary>Brings size, scale and place in line with the screen or camera. Does nothing while they are.</summary>
@@ -102,7 +105,8 @@ public sealed class Canvas : Component, ICameraBound
             return;
         var rect = RectTransform;
         var camera = Camera;
-        var pixels = camera is null ? new Vector2(Screen.Width, Screen.Height) : new Vector2(camera.PixelWidth, camera.PixelHeight);
+        var covered = ReachesUnderCover ? 0 : Math.Min(Screen.CoveredAtBottom, Screen.Height / 2f);
+        var pixels = camera is null ? new Vector2(Screen.Width, Screen.Height - covered) : new Vector2(camera.PixelWidth, camera.PixelHeight);
         if (GetComponent<CanvasScaler>() is { Enabled: true } scaler)
         {
             scaleFactor = scaler.ScaleFor(pixels);
@@ -111,7 +115,7 @@ public sealed class Canvas : Component, ICameraBound
 
         var size = pixels / scaleFactor;
         var worldPerPixel = camera is null ? 1 : 2 * camera.OrthographicSize / pixels.Y;
-        var middle = camera is null ? new Vector3(pixels / 2, 0) : camera.Transform.Position + new Vector3(0, 0, PlaneDistance);
+        var middle = camera is null ? new Vector3(pixels.X / 2, pixels.Y / 2 + covered, 0) : camera.Transform.Position + new Vector3(0, 0, PlaneDistance);
         rect.SetSize(size);
         rect.LocalScale = new Vector3(scaleFactor * worldPerPixel);
         var position = middle + new Vector3((rect.Pivot - new Vector2(0.5f)) * pixels * worldPerPixel, 0);

@@ -13,6 +13,17 @@ public static class Screen
     /// <summary>Where nothing covers the picture, in real pixels from the lower left: on a desktop, everywhere.</summary>
     public static Rect SafeArea => new(0, 0, Width, Height);
 
+    /// <summary>Real pixels at the foot of the window that canvases leave to a banner.</summary>
+    public static float CoveredAtBottom
+    {
+        get;
+        set
+        {
+            field = value;
+            World.NeedsDrawing();
+        }
+    }
+
     /// <summary>Real pixels for each inch, by the measure that desktops use.</summary>
     public static float Dpi => 96 * Density;
 

@@ -2,6 +2,8 @@ namespace Harbinet.Account;
 
 public interface IConsentService
 {
+    event Action? ConsentChanged;
+
     /// <summary>Completes when the player's choices are known.</summary>
     Task Initialize();
 }
@@ -9,5 +11,7 @@ public interface IConsentService
 /// <summary>Stand-in: nothing leaves for anybody else, so there is nothing to ask.</summary>
 public sealed class ConsentService : IConsentService
 {
+    public event Action? ConsentChanged { add { } remove { } }
+
     public Task Initialize() => Task.CompletedTask;
 }

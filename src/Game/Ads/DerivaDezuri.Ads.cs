@@ -3,4 +3,5 @@ namespace Zivazo;
 public sealed partial class DerivaDezuri
 {
     public Serialization_VideoRewardsConfig videoRewards = new();
+    public AggressiveMonetizationConfig aggressiveMonetizationConfig = new();
 }

@@ -4,11 +4,11 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
+    public static IAdMediationPlatform AdPlatform => Attached<HouseAdPlatform>();
+    public static ZivazoAdController ZivazoAdController => Attached<ZivazoAdController>();
     public static ExpressTicketDataModel ExpressTicketDataModel => Kept<ExpressTicketDataModel>();
-
     public static TelevisionDataModel TelevisionDataModel => Kept<TelevisionDataModel>();
+    public static TelevisionTimeModel TelevisionTimeModel => Attached<TelevisionTimeModel>();
 
-    public static ZivazoAdController ZivazoAdController => Kept<ZivazoAdController>();
-
-    public static AfterMatchRunner AfterMatchRunner => Kept<AfterMatchRunner>();
+    [AtStart] public static AfterMatchRunner AfterMatchRunner => Attached<AfterMatchRunner>();
 }

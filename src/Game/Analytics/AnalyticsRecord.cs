@@ -26,7 +26,9 @@ public abstract record AnalyticsRecord
 
     /// <summary>The schema's name is the class's: <c>CoinsFeverCtx</c> is "coins_fever_ctx".</summary>
     public string Schema =>
-        $"depot:com.harbinet{(ofThisGame ? ".pelmora" : "")}/analytics/{JsonNamingPolicy.SnakeCaseLower.ConvertName(GetType().Name)}/{version}";
+        $"depot:com.harbinet{(ofThisGame ? ".pelmora" : "")}/analytics/{SchemaName}/{version}";
+
+    protected virtual string SchemaName => JsonNamingPolicy.SnakeCaseLower.ConvertName(GetType().Name);
 
     /// <summary>Unset texts are written empty, and so are unset arrays.</summary>
     public string ToJson()

@@ -26,7 +26,9 @@ public sealed class MusicController : IZSingleton<MusicController>
     /// <summary>On until it is changed, but off for developers.</summary>
     PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
 
-    float FullVolume => musicDefaultVolume * Volume.Value;
+    float duckedTo = 1;
+
+    float FullVolume => musicDefaultVolume * Volume.Value * duckedTo;
 
     protected override void OnAwake()
     {
@@ -63,6 +65,14 @@ public sealed class MusicController : IZSingleton<MusicController>
             PlayMusic(matchAudioClip!, restart: false);
         else
             RestartDefaultMusic();
+    }
+
+    /// <summary>Plays at this share of its volume while something else wants to be heard; 1 ends that.</summary>
+    public void Duck(float share)
+    {
+        duckedTo = share;
+        if (audioSource.IsPlaying)
+            Fade(FullVolume);
     }
 
     /// <summary>Fades to silence.</summary>

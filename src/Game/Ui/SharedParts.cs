@@ -21,7 +21,9 @@ public static class SharedParts
     static readonly string[] SortingLayers = [SortingLayer.Default, "Panel", PopupLayer, "Challenge_Env_1", "Toast", TopLayer];
 
     // Above every screen and popup; toasts also tell why the overlay went.
+    internal const int BannerOrder = 8900;
     const int OverlayOrder = 9000;
+    internal const int ClipOrder = 9050;
     const int ToastOrder = 9100;
 
     static SceneObject? services;
@@ -55,10 +57,12 @@ public static class SharedParts
         Layer("Toast layer", ToastOrder, ToastLook.Toast());
     }
 
-    static void Layer(string name, int order, Element content)
+    /// <summary>A canvas over all screens that stays until the restart.</summary>
+    internal static SceneObject Layer(string name, int order, Element content)
     {
         var layer = ScreenScene.BuildCanvas(name, order, content);
         layer.GetComponent<Canvas>()!.SortingLayerName = TopLayer;
         DontDestroyOnLoadManager.DontDestroyOnLoad(layer);
+        return layer;
     }
 }

@@ -1,7 +1,9 @@
 using Harbinet.Account;
+using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
+using Harbinet.Sorvel.CloudMessages;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -21,6 +23,7 @@ sealed class BootstrapScene : ISceneBuilder
         // These need a player, and are made when they are first asked for.
         app.AddComponent<ServiceRegistrar>(static it => it.services = Store.StoreServices.Providers());
         app.AddComponent<ServiceRegistrar>(it => (it.services, it.forceServiceCreation) = (Providers(app), true));
+        AdServices.RegisterAttribution(app);
         app.AddComponent<PromiseTimerBehaviour>();
         app.AddComponent<AppRestarer>();
         app.AddComponent<NetworkOnlineChecker>();
@@ -34,7 +37,7 @@ sealed class BootstrapScene : ISceneBuilder
     [
         .. BackendServices.Providers(app),
         .. MultiplayerServices.Providers(),
-        .. AnalyticsServices.Providers(app),
+        .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(),
         new PhraseLocalizationAdapter(),
     ];
 }

@@ -42,6 +42,10 @@ static class StartupSteps
         steps.Add<HomeFrame>(after: modules);
 
         // Advertisements and analytics.
+        steps.Add<Ads.AdConsentInitializer>();
+        steps.Add<Ads.AdMediationSegmentationInitializer>(after: openApp);
+        if (Ads.AdControllerInitializer.IsWanted)
+            steps.Add<Ads.AdControllerInitializer>(after: openApp);
         steps.Add<SendAnalyticsPlayerData>(after: language);
         steps.Add<global::Zivazo.Analytics.CrashReportPropertiesSend>(after: openApp);
     }

@@ -68,7 +68,7 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
     {
         ServiceLocator.Analytics.SendEvent(new LogBenchmark("Screen DPI", Screen.Dpi), Feature.None);
         Log.Info($"[HOMEPANELCONTROLLER] Show banner for screen with dpi: {Screen.Dpi}");
-        banners.ShowBanner(BannerType.LOBBY);
+        banners.ShowBanner(BannerExtension.BannerType.LOBBY);
     }
 }
 

@@ -61,7 +61,7 @@ public sealed partial class MatchSceneController
         Log.Info($"[INTERSTITIAL] Can show {canShowInterstitials} {canShowAdv} {ads.IsInterstitialsReady}");
         if (canShowAdv && canShowInterstitials && ads.IsInterstitialsReady
             && !Table.HasGameFeature(TableGameFeature.HideInterstitials) && !ServiceLocator.AfterMatchRunner.IsEnabled)
-            ads.ShowInterstitial();
+            ads.ShowInterstitial().Forget();
         ServiceLocator.NavigationSystem.EnqueueNavigation(destination, context);
     }
 

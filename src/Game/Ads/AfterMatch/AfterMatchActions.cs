@@ -1,0 +1,57 @@
+using System.Globalization;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Sorvel.Purchasing;
+using Zivazo;
+using Zivazo.StoreV2;
+
+namespace Harbinet.Ads;
+
+public interface IAfterMatchAction
+{
+    /// <param name="onComplete">Called once, when it is over.</param>
+    void Execute(Action onComplete);
+}
+
+public sealed class ShowInterstitial : IAfterMatchAction
+{
+    public void Execute(Action onComplete)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            try
+            {
+                await ServiceLocator.ZivazoAdController.ShowInterstitial();
+            }
+            finally
+            {
+                onComplete();
+            }
+        }
+    }
+}
+
+public sealed class ShowOffer(string offerId) : IAfterMatchAction
+{
+    readonly PersistentString _lastTimeShown = new("OfferButtonControllerHome.lastTimeShown", "");
+
+    public void Execute(Action onComplete)
+    {
+        if (Services.Get<ISorvelPurchasing>().GetContainerCached(offerId) is not { } offer)
+        {
+            Log.Warning($"[ShowOffer] There is no offer \"{offerId}\".");
+            onComplete();
+            return;
+        }
+
+        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer, Closed, Closed));
+
+        void Closed()
+        {
+            _lastTimeShown.Value = ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-ddTHH:mm:ss.sssZ", CultureInfo.InvariantCulture);
+            onComplete();
+        }
+    }
+}

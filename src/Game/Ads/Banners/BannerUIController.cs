@@ -1,0 +1,53 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Zivazo;
+using static Harbinet.Ads.BannerExtension;
+
+namespace Harbinet.Ads;
+
+/// <summary>Gives each scene its banner, and has all screens make room for it.</summary>
+public sealed class BannerUIController : IDisposable
+{
+    readonly IBannerService service;
+
+    public BannerUIController(IBannerService service)
+    {
+        this.service = service;
+        SceneManager.ActiveSceneChanged += OnSceneChange;
+        service.OnBannerDisplayed += OnBannerDisplayed;
+        service.OnBannerHidden += OnBannerHidden;
+    }
+
+    static Serialization_VideoRewardsConfig Config => ServiceLocator.MainConfig.videoRewards;
+
+    public void Dispose()
+    {
+        SceneManager.ActiveSceneChanged -= OnSceneChange;
+        service.OnBannerDisplayed -= OnBannerDisplayed;
+        service.OnBannerHidden -= OnBannerHidden;
+        OnBannerHidden();
+    }
+
+    static void OnBannerDisplayed(float nativeHeight)
+    {
+        Screen.CoveredAtBottom = NativeUtils.ConvertFromNativeToPixels(nativeHeight) * Config.bannerGapTolerance;
+        Diagnose($"[SAFEAREA][OnBannerDisplayed] NativeHeight: {nativeHeight:F2}, WithTolerance: {Screen.CoveredAtBottom:F2}");
+    }
+
+    static void OnBannerHidden() => Screen.CoveredAtBottom = 0;
+
+    static bool TableAllowsBanner(string scene) =>
+        ScenesOmnibus.GetSceneContext(scene) is not MatchSceneContext { table: { } table } || !table.HasGameFeature(TableGameFeature.HideBanner);
+
+    void OnSceneChange(Scene? former, Scene active)
+    {
+        var (before, now) = (GetBehaviourFromSceneName(former?.Name ?? ""), GetBehaviourFromSceneName(active.Name));
+        if (before == now)
+            return;
+        Diagnose($"[BANNERUI][SceneChange] From '{former?.Name}' ({before}) to '{active.Name}' ({now})");
+        if (before != BannerType.HIDE)
+            service.HideBanner();
+        if (now == BannerType.LOBBY ? Config.canShowLobbyBanner : now == BannerType.MATCH && Config.canShowMatchBanner && TableAllowsBanner(active.Name))
+            service.ShowBanner(now);
+    }
+}

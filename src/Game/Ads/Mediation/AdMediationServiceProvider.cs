@@ -1,0 +1,42 @@
+using Zivazo;
+
+namespace Harbinet.Ads;
+
+public class AdMediationServiceProvider : LazyScriptableService<IAdMediationService>
+{
+    public AdMediationMetadata[] metadata = [];
+
+    /// <summary>Without it no bids are asked for.</summary>
+    public string headerBiddingAppId = "";
+    public IHeaderBiddingNetwork? headerBiddingNetwork;
+    public HeaderBiddingSlotIds headerBiddingSlotIds;
+    public HeaderBiddingInterstitialType headerBiddingDefaultInterstitialType;
+    public HeaderBiddingInterstitialTypeSelector? headerBiddingInterstitialTypeSelector;
+
+    public override void TearDown()
+    {
+        instance?.Dispose();
+        base.TearDown();
+    }
+
+    public async Task<HeaderBiddingInterstitialType> SelectHeaderBiddingInterstitialType()
+    {
+        try
+        {
+            return headerBiddingInterstitialTypeSelector is { } selector ? await selector.SelectInterstitialType() : headerBiddingDefaultInterstitialType;
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            return headerBiddingDefaultInterstitialType;
+        }
+    }
+
+    protected override IAdMediationService CreateInstance() => new AdMediationService(ServiceLocator.AdPlatform, metadata,
+        headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network ? new(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType) : null);
+}
+
+public sealed class ZivazoAdMediationServiceProvider : AdMediationServiceProvider
+{
+    public override IAdMediationService Get() => ZivazoAdController.HasEnoughMemory ? base.Get() : new NoAdMediationService();
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using R3;
+using Zivazo;
+
+namespace Harbinet.Ads;
+
+/// <summary>The Television on the home screen: lit, with a word in its balloon, while a video or a prize waits.</summary>
+public sealed class TelevisionIconViewController : ObservableController
+{
+    public Image buttonIcon = null!;
+    public Transform balloon = null!;
+    public TextLabel balloonText = null!;
+
+    protected override IDisposable[] Register() =>
+    [
+        Model.ObserveFeatureReady.Subscribe(_ => GetComponent<HomeSlot>()!.IsShown = true),
+        Model.ObserveCurrentStep().Select(static step => step.State).DistinctUntilChanged().Subscribe(UpdateIconGraphic),
+    ];
+
+    void UpdateIconGraphic(TelevisionStepState state)
+    {
+        var isWaiting = state is TelevisionStepState.InProgress or TelevisionStepState.Redeemable;
+        buttonIcon.Color = isWaiting ? Color.White : Ui.Kit.Theme.Dimmed;
+        balloon.Show(isWaiting, Ease.OutBack);
+        if (!isWaiting)
+            return;
+        balloonText.Text = state == TelevisionStepState.Redeemable ? "television_icon_new_redeem".GetLocalization() : "television_icon_new_video".GetLocalization();
+        Tweens.Kill(buttonIcon.Transform, complete: true);
+        buttonIcon.Transform.TweenPunchRotation(new Vector3(0, 0, 12), 0.8).SetDelay(0.6);
+    }
+}

@@ -1,0 +1,181 @@
+using Harbinet.Ads;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Ads;
+
+public sealed class RewardedVideoTests
+{
+    const string VideoTable = "VIDEO_ZIVAZO";
+
+    [Fact]
+    public void AVideoTableIsLeftByClosingEarlyAndEnteredByWatching()
+    {
+        using var rig = new GameRig(WithoutOffers);
+        rig.ChooseTable(VideoTable);
+        rig.WaitForClip();
+        rig.Back();
+        rig.Run(15);
+        Assert.True(rig.Shows("clip leave"));
+        rig.Click("clip leave");
+        rig.Run(2);
+        Assert.StartsWith("ChooseTable", rig.Scene);
+
+        rig.Click(VideoTable);
+        rig.WaitForClip();
+        rig.WaitForCards();
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ATicketStandsInForTheClip()
+    {
+        using var rig = new GameRig(WithoutOffers with { Player = player => player.Wallet.Add(SkipTicketCall.Currency, 2, "test") });
+        rig.ChooseTable(VideoTable);
+        rig.RunUntil(() => rig.Scene == "WaitingRoomPanel", within: 3);
+        rig.WaitForCards();
+        Assert.Equal(1, rig.OnServer(player => player.Wallet.Balance(SkipTicketCall.Currency)));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AVideoWatchedToItsEndPaysThoughItsAnswerIsLostWithTheSocket()
+    {
+        using var rig = new GameRig();
+        var (video, outcomes) = NewButton();
+        rig.Line.Copies = message => message is { Kind: EnvelopeKind.Answer, Name: VideoCall.Finish } ? 0 : 1;
+        video.OnVideoButtonPressed();
+        rig.WaitForClip();
+        rig.Run(13);
+        Assert.Empty(outcomes);
+
+        rig.Line.Copies = null;
+        rig.Line.Cut();
+        rig.RunUntil(() => outcomes.Count > 0);
+        rig.Run(1);
+        Assert.Equal(["rewarded"], outcomes);
+    }
+
+    [Fact]
+    public void AMinimisedWindowStopsTheClip()
+    {
+        using var rig = new GameRig();
+        var (video, outcomes) = NewButton();
+        video.OnVideoButtonPressed();
+        rig.WaitForClip();
+        rig.Minimise();
+        rig.Run(30);
+        rig.Minimise(false);
+        rig.Run(5);
+        Assert.Empty(outcomes);
+        rig.RunUntil(() => outcomes.Count > 0, within: 7);
+    }
+
+    [Fact]
+    public void AnAttemptThatWasClosedOrCappedIsOverAndTheNextVideoPaysOnlyItsOwnButton()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["dailyCaps"]!["ReduceChestTime"] = 0) });
+        var (closed, closedOutcomes) = NewButton();
+        var (capped, cappedOutcomes) = NewButton(VideoType.Chest);
+        var (watched, watchedOutcomes) = NewButton();
+
+        closed.OnVideoButtonPressed();
+        rig.WaitForClip();
+        rig.Click("clip close");
+        rig.Run(1);
+        rig.Click("clip leave");
+        rig.Run(1);
+        capped.OnVideoButtonPressed();
+        rig.Run(2);
+        watched.OnVideoButtonPressed();
+        rig.Run(13);
+
+        Assert.Equal(["", "error", "rewarded"], new[] { closedOutcomes, cappedOutcomes, watchedOutcomes }.Select(outcomes => string.Concat(outcomes)));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheOfferOfTicketsGivesWayToTheVideoWhenItIsClosed()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 0) });
+        var (video, outcomes) = NewButton();
+        video.OnVideoButtonPressed();
+        rig.Run(2);
+        Assert.True(rig.Shows("ExpressTicketOfferPopup"));
+        rig.Back();
+        rig.RunUntil(() => outcomes.Count > 0, within: 15);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhatTheServerAsksAfterAMatchRunsInOrderAndAnUnknownOfferIsSkipped()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("configuration/ads", ads => ads["monetization.default"]!["enabled"] = true) });
+        rig.OnServer(player => player.Push(PushCode.AfterMatchActions, new AfterMatchActionsNotification(
+            [new("gone", "offer"), new("", "dance"), new("", "1"), new("tableVideoOffer", "OFFER")])));
+        rig.Run(1);
+        rig.Open("ChooseTablePanel");
+        rig.WaitForClip();
+        Assert.NotEqual("HomeOfferPopup", rig.Scene);
+        rig.WaitFor("HomeOfferPopup", within: 8);
+        rig.Back();
+        rig.RunUntil(() => !ServiceLocator.AfterMatchRunner.IsRunning, within: 3);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ABannerThatIsSwitchedOnPushesTheScreensUpAndGoesWhereItIsNotWanted()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowLobbyBanner"] = true) });
+        rig.RunUntil(() => Screen.CoveredAtBottom > 0, within: 3);
+        rig.Open("TutorialChooser");
+        Assert.Equal(0, Screen.CoveredAtBottom);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("a bid", null)]
+    [InlineData(null, "no fill")]
+    public void ALoadAsksForABidFirstAndGoesOnWithoutOne(string? bid, string? error)
+    {
+        using var rig = new GameRig();
+        var network = new Bidder(bid, error);
+        var provider = new AdMediationServiceProvider { headerBiddingAppId = "app", headerBiddingNetwork = network, headerBiddingSlotIds = new("still", "moving", "rewarded") };
+        var load = provider.Get().LoadAd(AdMediationAdUnit.Interstitial);
+        rig.RunUntil(() => load.IsCompleted);
+        Assert.Equal((true, "moving", true), (load.Result, network.Slot, network.IsDisposed));
+    }
+
+    static RigOptions WithoutOffers => new() { Server = server => server.Catalogue.Edit("switches", switches => switches["offers"] = false) };
+
+    static (VideoRewardButton Button, List<string> Outcomes) NewButton(VideoType type = VideoType.Bankrupt)
+    {
+        var outcomes = new List<string>();
+        var button = new SceneObject("video").AddComponent<VideoRewardButton>(video => video.videoType = type);
+        button.OnVideoCompleted.AddListener(() => outcomes.Add("rewarded"));
+        button.OnVideoError.AddListener(() => outcomes.Add("error"));
+        return (button, outcomes);
+    }
+
+    sealed class Bidder(string? bid, string? error) : IHeaderBiddingNetwork, IDisposable
+    {
+        public string NetworkKey => "bidder";
+        public string? Slot { get; private set; }
+        public bool IsDisposed { get; private set; }
+
+        public void Initialize(string appId) { }
+
+        public IDisposable Request(string slotId, (int Width, int Height)? videoSize, Action<string?, string?> answered)
+        {
+            Slot = slotId;
+            answered(bid, error);
+            return this;
+        }
+
+        public void Dispose() => IsDisposed = true;
+    }
+}

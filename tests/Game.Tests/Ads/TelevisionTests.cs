@@ -1,0 +1,40 @@
+using Harbinet.Tools;
+
+namespace Harbinet.Tests.Ads;
+
+public sealed class TelevisionTests
+{
+    [Fact]
+    public void TheLadderIsClimbedToItsLastStepAndBeginsAgainNextDay()
+    {
+        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("videos", videos => videos["videosBeforeTicketOffer"] = 99) });
+        rig.Run(2);
+        rig.Click("television");
+        rig.WaitFor("TelevisionPanel");
+        void Expect(string topText) => rig.RunUntil(() => rig.TextOf("top text").Contains(topText), within: 15);
+        void Press()
+        {
+            rig.Run(1);
+            rig.Click("action");
+        }
+
+        foreach (var (videos, minutesToNext) in new[] { (1, 5), (1, 10), (2, 20), (2, 30), (3, 0) })
+        {
+            for (var left = videos; left > 0; left--)
+            {
+                Expect(left == 1 ? "One more video" : $"{left} more videos");
+                Press();
+            }
+
+            Expect("is yours");
+            Press();
+            Expect(minutesToNext == 0 ? "You have collected" : "short break");
+            rig.Skip(TimeSpan.FromMinutes(minutesToNext));
+        }
+
+        rig.Skip(TimeSpan.FromDays(1));
+        Expect("One more video");
+        Assert.False(rig.Shows("step 6"));
+        Assert.Empty(rig.Errors);
+    }
+}
