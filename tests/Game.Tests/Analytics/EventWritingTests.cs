@@ -43,7 +43,7 @@ public sealed class EventWritingTests
             .Select(maker => (AnalyticsRecord)maker.Invoke(new object?[maker.GetParameters().Length]))
             .Select(record => JsonDocument.Parse(record.ToJson()).RootElement.GetProperty("_schema").GetString())
             .ToList();
-        Assert.Equal(138, schemas.Distinct().Count());
+        Assert.Distinct(schemas);
     }
 
     [Fact]

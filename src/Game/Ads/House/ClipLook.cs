@@ -23,7 +23,7 @@ static class ClipLook
         BusySign(72, Color.White).At(Vector2.One, -84, -84).Hidden().Do(built => player.busySign = built)).Blocking();
 
     public static Element Question(Action leave, Action stay) => NoticePanel(
-        Icon("hosts/host-sorry", 340).At(new Vector2(0.5f, 1), 0, -272), "clip_leave_title".GetLocalization(), null,
+        Icon("icons/gift", 300).At(new Vector2(0.5f, 1), 0, -272), "clip_leave_title".GetLocalization(), null,
         NoticeText("clip_leave_text".GetLocalization()),
         CreamButton("clip_leave".GetLocalization(), leave).Named("clip leave"),
         SunButton("clip_stay".GetLocalization(), stay).Named("clip stay"));
