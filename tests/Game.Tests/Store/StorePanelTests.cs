@@ -159,11 +159,13 @@ public sealed class StorePanelTests
     {
         using var rig = Shopper();
         var templates = new Dictionary<string, int>();
-        rig.Server.Catalogue.Edit("store", store => templates = store["templates"]!.AsObject().ToDictionary(entry => entry.Key, entry => (int)entry.Value!));
+        rig.Server.Catalogue.Edit("store", store =>
+            templates = store["templates"]!.AsObject().ToDictionary(entry => entry.Key, entry => (int)entry.Value!));
         var pack = ServiceLocator.StoreDirector.BundleConfig!;
         var hidden = SceneObject.Rect("Templates", active: false).Transform;
         Assert.Equal(templates, templates.Keys.ToDictionary(name => name, name =>
-            (pack.GetOfferTemplate(name) ?? pack.GetStoreTemplate(name))!.Copy(hidden).GetComponentsInChildren<OfferButton>(includeInactive: true).Length));
+            (pack.GetOfferTemplate(name) ?? pack.GetStoreTemplate(name))!.Copy(hidden)
+                .GetComponentsInChildren<OfferButton>(includeInactive: true).Length));
     }
 
     [Fact]

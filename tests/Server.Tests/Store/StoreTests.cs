@@ -238,7 +238,8 @@ public sealed class StoreTests : IDisposable
     ContainerInstance[] Containers() => robot.Call<GetActiveContainersResponse>("Purchasing_GetActiveContainers").containers!;
 
     PurchasableInstance? Purchasable(string id, string lookAhead = "24h") => robot
-        .Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable", new GetActivePurchasableRequest { purchasable = id, nextScheduling = lookAhead })
+        .Call<GetActivePurchasableResponse>("Purchasing_GetActivePurchasable",
+        new GetActivePurchasableRequest { purchasable = id, nextScheduling = lookAhead })
         .purchasable;
 
     /// <summary>Entries of the kinds that the catalogue has none of, and videos that count as seen.</summary>
@@ -249,7 +250,8 @@ public sealed class StoreTests : IDisposable
             RewardAmount[] coin = [Amounts.Reward("currency.coins", 1)];
             var morning = LocalServer.DefaultStart.Date.AddDays(1).AddHours(6);
             var shop = setup.Feature<Shop>();
-            shop.Add(new PurchasableEntry { id = "tomorrow", rewards = coin, limit = 1, schedule = new() { start = morning, end = morning.AddHours(1), repeat = "daily" } });
+            shop.Add(new PurchasableEntry
+                { id = "tomorrow", rewards = coin, limit = 1, schedule = new() { start = morning, end = morning.AddHours(1), repeat = "daily" } });
             shop.Add(new PurchasableEntry { id = "forVeterans", rewards = coin, limit = 1, audiences = ["veterans"] });
             shop.Add(new PurchasableEntry { id = "unknownGift", rewards = [Amounts.Reward("unicorn.white", 1)], limit = 1 });
             setup.Cost("video.", (_, _) => true, (_, _, _) => { });

@@ -27,16 +27,19 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
         ScrollView(Axis.Vertical, 16,
             Area(
                 Area().Fill(90, 40, 90)
-                    .With<ViewModelCollectionReceiver>(it => (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_offerCollection", gallery.sectionTemplate))
+                    .With<ViewModelCollectionReceiver>(it =>
+                    (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_offerCollection", gallery.sectionTemplate))
                     .With<StoreOfferSwitcherReceiver>(it => (it._viewModelId, it._fieldId, gallery.switcher) = (Store, "_shownOffer", it)),
                 Row(0).Bottom(36)
-                    .With<StoreOfferCirclesHandler>(it => (it._viewModelId, it._fieldId, it.pointTemplate) = (Store, "_offerCount", Icon("ui/confetti-dot", 36)))
+                    .With<StoreOfferCirclesHandler>(it =>
+                    (it._viewModelId, it._fieldId, it.pointTemplate) = (Store, "_offerCount", Icon("ui/confetti-dot", 36)))
                     .With<StoreOfferCirclesHighlighter>(it => (it._viewModelId, it._fieldId) = (Store, "_shownOffer")),
                 Arrow(gallery, -1).At(new Vector2(0, 0.5f), 44),
                 Arrow(gallery, 1).Mirrored().At(new Vector2(1, 0.5f), -44)
             ).Layout(height: SectionHeight + 40),
             Column(16)
-                .With<ViewModelCollectionReceiver>(it => (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_storeSectionCollection", gallery.sectionTemplate))
+                .With<ViewModelCollectionReceiver>(it =>
+                (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_storeSectionCollection", gallery.sectionTemplate))
         ).Fill(Theme.Margin, 0, Theme.Margin, 184));
 
     static Element Arrow(SectionStoreController gallery, int by) => RoundButton("cream", "glyphs/back", () => gallery.model.TurnOffer(by), 76)
@@ -60,7 +63,8 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
             Picture("ui/well-dark").Fill(),
             Area().Fill(4, 84, 4, 50).Do(built => cell.anchor = built.Transform),
             WhiteText("", 30).Top(44, 8, 6).Out<TextLabel>(label => (socket.quantityText, socket.quantityContentObj) = (label, label.SceneObject)),
-            CreamButton("", cell.Press, size: 28).Bottom(80, 6, 4).Out<TextLabel>(label => cell.price = label).Out<Button>(button => cell.button = button));
+            CreamButton("", cell.Press, size: 28).Bottom(80, 6, 4).Out<TextLabel>(label => cell.price = label)
+                .Out<Button>(button => cell.button = button));
     });
 }
 
@@ -116,7 +120,8 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
         button.Interactable = !config.Costs.Any(cost => cost.IsVideo());
         price.Text = Product?.FormatProductPrice()
             ?? (config.Costs is [var first, ..] && first.IsCurrency() ? first.GetValueAndIcon() : "free".GetLocalization());
-        ShowRewards([.. config.Rewards.Where(reward => reward.IsCurrency()).Select(reward => new CurrencyGraphic(reward.id.Split('.')[1], reward.amount))]);
+        ShowRewards([.. config.Rewards.Where(reward => reward.IsCurrency())
+            .Select(reward => new CurrencyGraphic(reward.id.Split('.')[1], reward.amount))]);
     }
 
     public void Press()
@@ -163,7 +168,8 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
             new(GraphicType.CURRENCY_MULTIPLE, Column(8, WhiteText("", 36), WhiteText("", 36), WhiteText("", 36)).Size(400, 150).Do(built =>
                 built.AddComponent<StoreGraphicMultipleCurrencyFiller>(filler => filler.curreciesText = built.GetComponentsInChildren<TextLabel>()))),
         ];
-        socket.dynamicSockets = [.. socket.templates.Select(kind => new StoreGraphicElementDynamicSocket(kind.type, anchor, kind.type == GraphicType.CURRENCY_SINGLE))];
+        socket.dynamicSockets =
+            [.. socket.templates.Select(kind => new StoreGraphicElementDynamicSocket(kind.type, anchor, kind.type == GraphicType.CURRENCY_SINGLE))];
         if (currencies is [])
             socket.CreateGraphic(GraphicType.CHEST, new StoreGraphicChestData(ChestType.BRONZE));
         else if (currencies is [var only])

@@ -39,7 +39,8 @@ public sealed class RavozaVadiridaVerudider : Component
     }
 
     public static void SendEndPurchaseAnalytics(
-        PurchasableInstance? purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, ContainerInstance? container, string? reason = null)
+        PurchasableInstance? purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, ContainerInstance? container,
+            string? reason = null)
     {
         if (purchasable is null)
             return;

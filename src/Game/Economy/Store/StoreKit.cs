@@ -84,11 +84,13 @@ public static class StoreKit
     public static Element OldPrice(OfferButton seller, Color ink) =>
         StruckPrice(ink).Do(built => (seller.discountObj, seller.discountVisualizer) = (built, PriceOn(built)));
 
-    public static Element StruckPrice(Color ink) => Area(Text("", 36, ink), Picture("store/strike").Size(140, 24).Turned(6).At(new Vector2(0.5f))).Size(170, 50);
+    public static Element StruckPrice(Color ink) =>
+        Area(Text("", 36, ink), Picture("store/strike").Size(140, 24).Turned(6).At(new Vector2(0.5f))).Size(170, 50);
 
     /// <summary>How many are left, where the purchasable has a limit.</summary>
     public static Element Limit(OfferButton seller, Element label) => label.Named("limit").Do(built =>
-        (seller.limitObj, seller.limitText, seller.preLimitLocalizationKey) = (built, built.GetComponentInChildren<TextLabel>(includeInactive: true), "store_left"));
+        (seller.limitObj, seller.limitText, seller.preLimitLocalizationKey) =
+            (built, built.GetComponentInChildren<TextLabel>(includeInactive: true), "store_left"));
 
     /// <summary>Gives the first label in the element the title of the offer around it.</summary>
     public static Element OfferTitle(this Element label) =>
@@ -102,7 +104,8 @@ public static class StoreKit
     ).Size(width, 48).Do(built => built.AddComponent<OfferTimerDisplayer>(it =>
     {
         (it.timerContainer, it.timerText) = (built.Transform.GetChild(0).SceneObject, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
-        it.timerController = built.AddComponent<TimerController>(timer => (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Adaptive4Numbers, sentenceKey));
+        it.timerController = built.AddComponent<TimerController>(timer =>
+            (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Adaptive4Numbers, sentenceKey));
     }));
 
     /// <summary>A lit ground with round corners and a gold line; the colours are plum and teal.</summary>

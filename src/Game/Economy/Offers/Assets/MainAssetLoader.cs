@@ -7,7 +7,8 @@ using Zivazo;
 namespace Harbinet.Store.OfferTool;
 
 /// <summary>Hands each asset id to the loader for its form. Templates and icons load as a <see cref="SceneTemplate"/>.</summary>
-public sealed class MainAssetLoader(INowProvider clock, string textureDurationExpire, SceneTemplate? offerButtonContainer) : IAssetLoader, ICacheAssetLoader
+public sealed class MainAssetLoader(INowProvider clock, string textureDurationExpire, SceneTemplate? offerButtonContainer)
+    : IAssetLoader, ICacheAssetLoader
 {
     readonly Dictionary<AssetLoaderType, AssetLoader> _assetLoaderMap = new AssetLoader[]
     {

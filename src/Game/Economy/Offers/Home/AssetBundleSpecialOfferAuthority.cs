@@ -39,7 +39,8 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
         if (!HasOffersToShow)
             return AuthorityDirective.Continue;
         var session = Rules is { ShowEveryOpenApp: true } ? Rules.ShowPerSession : null;
-        if (session is not null && _currentShowTimePerSession++ > session.MaxTimes || !IsTimerExpired(App.Duration.ParseToTimeSpan(session?.Cooldown ?? "1d")))
+        if (session is not null && _currentShowTimePerSession++ > session.MaxTimes
+            || !IsTimerExpired(App.Duration.ParseToTimeSpan(session?.Cooldown ?? "1d")))
             return AuthorityDirective.Continue;
 
         var slot = Rules is not null && HasBothOfferToShow ? GetOfferButtonFromRuleSet()

@@ -23,8 +23,8 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
         var offer = container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new();
         if (!await base.IsDisplayable(container, cancel) || offer.IsOneTime && container.Purchasables.Any(purchasable => purchasable.remaining == 0))
             return false;
-        return container.Skips("Background")
-            || offer.PopupBackgroundUrl != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(offer.PopupBackgroundUrl).Settled() is not null;
+        var url = offer.PopupBackgroundUrl;
+        return container.Skips("Background") || url != "" && await Services.Get<IAssetLoader>().LoadAssetAsync<Texture>(url).Settled() is not null;
     }
 
     public override async Task Fill(ContainerInstance container, CancellationToken cancel = default)

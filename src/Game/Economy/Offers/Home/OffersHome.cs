@@ -49,7 +49,8 @@ sealed class OffersHome : IHomeFeature
     }
 
     [SceneTemplate(ButtonTemplate)]
-    static Element OfferButton() => HomeLook.SideButton("home/offer-icon-coins", "", null, isHot: true).Named("offer icon").At(new Vector2(0.5f)).Do(built =>
+    static Element OfferButton() =>
+        HomeLook.SideButton("home/offer-icon-coins", "", null, isHot: true).Named("offer icon").At(new Vector2(0.5f)).Do(built =>
     {
         var (socket, caption) = (built.Find("Icon")!, built.Find("Caption")!);
         socket.GetComponent<Image>()!.Enabled = false;

@@ -10,6 +10,10 @@ namespace Harbinet.Store;
 [Scene(CloseOfferPopup.SceneName)]
 sealed class HomeOfferScene : PopupScene<CloseOfferPopup>
 {
+    // What is bought flies to the counters.
+    protected override void SetUp(CloseOfferPopup popup) =>
+        popup.visibilityP = popup.visibilityL = NewHome.UserInfoBarComponent.InfoBarVisibility.OnlyCurrency;
+
     protected override Element Content(CloseOfferPopup popup) => Area().Do(body =>
         popup.offerContainerController = body.AddComponent<OfferContainerController>(it => it.content = body.Transform));
 }

@@ -91,7 +91,8 @@ public sealed class CouponsTutorialAuthority : Authority, IEntryPointHandler<Ent
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (Preferences.GetInt(ppKey) == 1 || ServiceLocator.RuzuraDeze?.SeasonalCoupons > 0 || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("coupons"))
+        if (Preferences.GetInt(ppKey) == 1 || ServiceLocator.RuzuraDeze?.SeasonalCoupons > 0
+            || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("coupons"))
             return AuthorityDirective.Continue;
         CouponTutorialController.Show();
         Preferences.SetInt(ppKey, 1);

@@ -20,7 +20,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
     protected override void SetUp(Coupons popup)
     {
         popup.visibilityP = popup.visibilityL = NewHome.UserInfoBarComponent.InfoBarVisibility.OnlyCurrency;
-        popup.couponTemplate = Area(Icon(Coupon, 170).Turned(60).At(new Vector2(0.5f, 1), 0, -70)).Size(150, 290);
+        popup.couponTemplate = Area(Icon(Coupon, 170).At(new Vector2(0.5f, 1), 0, -70)).Size(150, 290);
         popup.purchaseButton = popup.SceneObject.AddComponent<PurchaseButtonV2>(static it => it.turnOffIfNotAvailable = false);
     }
 
@@ -61,7 +61,8 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
             Text("coupon_how_many".GetLocalization(), 30, Theme.Muted).Top(44, 20, 20),
             Row(28,
                 Step("−", popup.SubtractOneCoupon).Named("fewer").Out<Button>(button => popup.minusButton = button),
-                Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Layout(130, 100).Named("quantity").Out<TextLabel>(it => popup.couponQuantityText = it),
+                Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Layout(130, 100).Named("quantity")
+                    .Out<TextLabel>(it => popup.couponQuantityText = it),
                 Step("+", popup.AddOneCoupon).Named("more").Out<Button>(button => popup.plusButton = button)
             ).Fill(top: 50)
         ).Fill(bottom: 280),
@@ -72,12 +73,14 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
     static Element Waiting(Coupons popup) => Well(Column(8,
         Text("coupon_next_in".GetLocalization(), 32, Theme.Muted).Layout(height: 50),
         Text("", 60, weight: FontWeight.ExtraBold).Layout(height: 80).Named("next coupons").Out<TextLabel>(label => popup.nextCouponAvailableText = label)
-    ).Inset(24)).Fill(bottom: 136).With<TimerController>(timer => (popup.nextCouponAvailableTimer, timer.timeFormat) = (timer, TimeFormatType.Auto6Letters));
+    ).Inset(24)).Fill(bottom: 136)
+        .With<TimerController>(timer => (popup.nextCouponAvailableTimer, timer.timeFormat) = (timer, TimeFormatType.Auto6Letters));
 
     static Element Confirmation(Coupons popup) => Area(
-        Fill(Theme.Scrim.WithAlpha(0.7f)).Inset(-3000).Pressable(popup.CloseBuyPopup),
+        Fill(Theme.Scrim.WithAlpha(0.7f)).Inset(-3000).Pressable(popup.CloseBuyPopup).AsGround(),
         PopupPanel("store_confirm_title".GetLocalization(), popup.CloseBuyPopup, false,
-            Well(IconAndText(Coupon, 170, null, Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Out<TextLabel>(it => popup.couponBoughtAmountText = it)))
+            Well(IconAndText(Coupon, 170, null,
+                Text("", Theme.ResultText, weight: FontWeight.ExtraBold).Out<TextLabel>(it => popup.couponBoughtAmountText = it)))
                 .Fill(Padding, 196, Padding, 100),
             SunButton("", popup.BuyCoupons).Bottom(120, 50, Padding).Named("confirm")
                 .Out<Button>(button => popup.purchase = button).Out<TextLabel>(label => popup.confirmBuyText = label)

@@ -102,7 +102,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
             purchaseButton.Purchase(ignoreWaitTime: true, currentSelectedCoupons);
     }
 
-    public void GoToStore() => ServiceLocator.NavigationSystem.EnqueueNavigation(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.COUPONS));
+    public void GoToStore() =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation(StorePanelControllerV3.SceneName, new StoreTargetSection(SectionType.COUPONS));
 
     protected override void OnEnable()
     {

@@ -31,7 +31,8 @@ public sealed class StoreConfirmPopupController : Component
     {
         if (_purchaseButton is not { Purchasable: { } purchasable } button)
             return;
-        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, true, SceneObject.Scene.Name, new OfferCtx(purchasable.id)))
+        var offer = new OfferCtx(purchasable.id);
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Store Offer", purchasable.Costs, showToast: true, SceneObject.Scene.Name, offer))
             FakeNavigateBack();
         else
             button.Purchase(ignoreWaitTime: true, amount: 1);

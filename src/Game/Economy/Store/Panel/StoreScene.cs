@@ -75,7 +75,8 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
 
     static Element Carousel() => parent =>
     {
-        var built = Area().Named("carousel").Shaped(static (rect, isWide) => rect.SceneObject.GetOrAdd<LayoutElement>().PreferredHeight = isWide ? 568 : 360)(parent);
+        var built = Area().Named("carousel")
+            .Shaped(static (rect, isWide) => rect.SceneObject.GetOrAdd<LayoutElement>().PreferredHeight = isWide ? 568 : 360)(parent);
         var carousel = built.AddComponent<HomeOfferSection>();
         built.Transform.Build(
             Area(Area().Out<RectTransform>(offers => carousel.container = offers)).Fill(bottom: 36).Blocking().Named("offers")

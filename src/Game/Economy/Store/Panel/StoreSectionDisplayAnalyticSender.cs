@@ -28,7 +28,8 @@ public class StoreSectionDisplayAnalyticSender : Component
     {
         var id = container.id.PurchasingAnalyticsId();
         string[] purchasables = [.. container.Purchasables.Select(purchasable => purchasable.Key.PurchasingAnalyticsId())];
-        ServiceLocator.Analytics.SendEvent(new OffersDisplayoffer(OffersDisplayoffer_DisplayType.embedded, id, purchasables), Feature.Store, new OfferCtx(id));
+        var seen = new OffersDisplayoffer(OffersDisplayoffer_DisplayType.embedded, id, purchasables);
+        ServiceLocator.Analytics.SendEvent(seen, Feature.Store, new OfferCtx(id));
     }
 
     void Look(Vector2 position)

@@ -15,5 +15,6 @@ public sealed class StoreCellTemplatesConfig : BaseBundleConfig
 
     public SceneTemplate? GetStoreTemplate(string? id) => Named(storeSections, id);
 
-    static SceneTemplate? Named(SceneTemplate?[] templates, string? name) => Array.Find(templates, template => template is not null && template.Name == name);
+    static SceneTemplate? Named(SceneTemplate?[] templates, string? name) =>
+        Array.Find(templates, template => template is not null && template.Name == name);
 }

@@ -28,7 +28,10 @@ public sealed partial class StoreDirector
     {
         if (GetStoreElement(elementId) is not { } element)
             return null;
-        var pending = new StorePendingPurchase { element = element, preffered_ingredient = preferredIngredient, date = Time.UtcNow, sessionId = sessionId };
+        var pending = new StorePendingPurchase
+        {
+            element = element, preffered_ingredient = preferredIngredient, date = Time.UtcNow, sessionId = sessionId,
+        };
         pendingPurchases.list.RemoveAll(earlier => earlier.element.vgCost == element.vgCost);
         pendingPurchases.list.Add(pending);
         Save(PendingFile, pendingPurchases);

@@ -117,9 +117,10 @@ public sealed class StoreGraphicMultipleCurrencyFiller : StoreGraphicGenericFill
         foreach (var (entry, label) in shown)
         {
             var quantity = CoreEngineFormatter.FormatNumber(entry.quantity!.Value);
+            var aroundIcon = string.Format(ingredientDefaultFormat, "{0}", quantity);
             if (!entry.isIngredient)
                 label.Text = string.Format(format, entry.shortcode, quantity);
-            else if (!ServiceLocator.FoodPalaceManager.SetIngredientSprite(label, entry.shortcode, false, string.Format(ingredientDefaultFormat, "{0}", quantity)))
+            else if (!ServiceLocator.FoodPalaceManager.SetIngredientSprite(label, entry.shortcode, iconOnly: false, aroundIcon))
                 SceneObject.SetActive(false);
         }
 

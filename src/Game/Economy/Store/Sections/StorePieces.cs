@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.MVVM;
 using Harbinet.Ui.Kit;
 
@@ -21,6 +22,32 @@ public sealed class StoreActivableObject : BaseDataReceiver<List<SubViewModelDat
         foreach (var child in Transform.Children)
             child.SceneObject.SetActive(isNamed);
     }
+}
+
+/// <summary>Picks one record of the list that it receives.</summary>
+public sealed class StoreElementFirstOrDefaultAdapter : BaseDataReceiver<List<SubViewModelData>>
+{
+    List<SubViewModelData> list = [];
+
+    public int ElementNumber { get; set; }
+
+    public SubViewModelData? Element => list.ElementAtOrDefault(ElementNumber);
+
+    /// <summary>A list that is too short leaves the former one in place.</summary>
+    public override void OnDataReceived(List<SubViewModelData>? value) => list = value?.Count > ElementNumber ? value : list;
+}
+
+/// <summary>Tells the adapter on its object which record to pick, counted from 1.</summary>
+public sealed class StoreOfferDynamicIndexAdapter : BaseDataReceiver<int>
+{
+    public override void OnDataReceived(int value) => GetComponent<StoreElementFirstOrDefaultAdapter>()!.ElementNumber = value - 1;
+}
+
+/// <summary>The phrases of a chat pack, by their names.</summary>
+public sealed class ChatPackPreviewUIScroll : AdaptiveScrollView<string>
+{
+    public override void SetItem(Transform view, string item) =>
+        view.SceneObject.Find("Chat Pack Preview Text")!.GetComponent<TextLabel>()!.Text = item.GetLocalization();
 }
 
 /// <summary>A tab that leads to a section, with a count on it.</summary>

@@ -62,11 +62,12 @@ static class OfferTemplates
                 foreach (var step in paper.GetComponentsInChildren<CrazyOffer>(includeInactive: true))
                     step.backButtons = [close];
             })),
-        () => ScreenShape.IsLandscape ? new(wide, 70, 290) : new(upright, 410)));
+        () => ScreenShape.IsLandscape ? new(wide, 160, 290) : new(upright, 490)));
 
     static Element Single<T>(string picture, string lineKey, Action<T>? setUp = null) where T : OfferButton, new() =>
         Paper(picture, lineKey, new(972, 780), new(972, 780), ForSale<T>(0, sale => Area(
-            Stage("plum", Fill(Theme.Night.WithAlpha(0.5f)).Bottom(130), Row(24, Reward(sale), Reward(sale), Reward(sale))).Fill(bottom: 160)
+            Stage("plum", Fill(Theme.Night.WithAlpha(0.5f)).Bottom(104), Row(24, Reward(sale), Reward(sale), Reward(sale)).Fill(top: 76))
+                .Fill(bottom: 160)
                 .Do(stage => stage.AddComponent<OfferBackgroundHandler>(it => it.image = stage.Find("ground")!.GetComponent<Image>()!)),
             DiscountBurst(sale, 160).At(Vector2.One, -60, -20),
             Row(16,
@@ -90,5 +91,6 @@ static class OfferTemplates
         .Out<TextLabel>(label => sale.compares = [new() { extraText = label, purchasable1Index = sale.order - 1, purchasable2Index = sale.order }]);
 
     static Element Total() => Area(StruckPrice(Theme.Muted).At(new Vector2(0.5f, 0), 0, 28)).Do(built =>
-        built.AddComponent<AdvancedUpsellTotalCostDisplayer>(it => (it.discountObj, it.discountVisualizer) = (built.Transform.GetChild(0).SceneObject, PriceOn(built))));
+        built.AddComponent<AdvancedUpsellTotalCostDisplayer>(it =>
+            (it.discountObj, it.discountVisualizer) = (built.Transform.GetChild(0).SceneObject, PriceOn(built))));
 }

@@ -80,7 +80,8 @@ static class SectionTemplates
     }
 
     static Element Heaps(string icon) => Shelf([.. Enumerable.Range(0, 3).Select(order => Card(order, icon, isFeatured: order == 2, Amount, Area(
-        [.. Enumerable.Range(0, order + 1).Select(piece => Icon(icon, 110).Turned((order / 2f - piece) * 16).At(new Vector2(0.5f), (piece - order / 2f) * 46))])))]);
+        [.. Enumerable.Range(0, order + 1).Select(piece =>
+            Icon(icon, 110).Turned((order / 2f - piece) * 16).At(new Vector2(0.5f), (piece - order / 2f) * 46))])))]);
 
     static Element Pack(int order, string picture, bool isFeatured = false) => Card(order, picture, isFeatured, Amount, Fitted(picture));
 

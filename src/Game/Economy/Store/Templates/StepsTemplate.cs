@@ -43,34 +43,41 @@ static class StepsTemplate
 
     static Element Step(CrazyOffer step)
     {
-        List<(SceneObject Part, SceneEvent[] States)> parts = [];
         var (done, current, later) = (step.onPurchased, step.onPurchasable, step.onBlocked);
-        step.defaultSuccessToastKey = false;
-        step.customSuccessToastKey = "";
+        // The tick says that it is bought; a toast would cover the next step.
+        (step.defaultSuccessToastKey, step.customSuccessToastKey) = (false, "");
         return Area(
-            step.order == Steps - 1 ? Area() : Area(Line(Color.Hex("DCC79F")), While(Line(Theme.Mint), done)),
+            step.order == Steps - 1 ? Area() : Area(Line(Color.Hex("DCC79F")), While(done, Line(Theme.Mint))),
             Area(
-                While(Picture("ui/step-done"), done),
-                While(Picture("ui/step-current").Containing(Text($"{step.order + 1}", 32, Theme.OnSun, FontWeight.ExtraBold).Fill(bottom: 4)), current),
-                While(Picture("ui/step-later").Containing(WhiteText($"{step.order + 1}", 32).Fill(bottom: 4)), later)
+                While(done, Picture("ui/step-done")),
+                While(current, Picture("ui/step-current").Containing(Text($"{step.order + 1}", 32, Theme.OnSun, FontWeight.ExtraBold).Fill(bottom: 4))),
+                While(later, Picture("ui/step-later").Containing(WhiteText($"{step.order + 1}", 32).Fill(bottom: 4)))
             ).Size(80, 84).In(new(0, 0.5f, 40), new(0.5f, 1, 0, -42)),
             Area(
                 Picture("ui/well").Fill(),
-                While(Picture("ui/well-chosen").Fill(), current),
+                While(current, Picture("ui/well-chosen").Fill()),
                 Area(Reward(step).In(new(0, 0.5f, 100), new(0.5f, 1, 0, -96)), Reward(step).In(new(0, 0.5f, 260), new(0.5f, 1, 0, -262)))
-                    .With<CanvasGroup>().Out<CanvasGroup>(group => Array.ForEach([done, current, later], state => state.AddListener(() => group.Alpha = state == done ? 0.5f : 1))),
+                    .With<CanvasGroup>(rewards => OnEachState(state => rewards.Alpha = state == done ? 0.5f : 1)),
                 Area(
-                    While(IconAndText("glyphs/check", 28, Theme.Gain, Text("offer_collected".GetLocalization(), 30, Theme.Gain, FontWeight.ExtraBold), 8), done),
-                    While(SunButton("", step.Purchase).PriceOf(step).Fill(), current),
-                    While(Locked(step), later),
+                    While(done, Collected()),
+                    While(current, SunButton("", step.Purchase).PriceOf(step).Fill()),
+                    While(later, Locked(step)),
                     Hand(step)
                 ).Size(260, 112).In(new(1, 0.5f, -158), new(0.5f, 0, 0, 72, 0.8f))
             ).Shaped(static (well, isWide) => well.Stretch(isWide ? Gap : Rail, isWide ? 0 : Gap, isWide ? Gap : 0, isWide ? Rail : Gap)),
-            Area().Hidden().With<BackBlocker>().Do(blocker => step.backBlocker = blocker)
-        ).Do(_ => Array.ForEach([done, current, later], state => state.AddListener(() => parts.ForEach(part => part.Part.SetActive(part.States.Contains(state))))));
+            Area().Hidden().With<BackBlocker>().Do(blocker => step.backBlocker = blocker));
 
-        Element While(Element part, params SceneEvent[] states) => part.Do(built => parts.Add((built, states)));
+        Element While(SceneEvent shownIn, Element part) => part.Do(built => OnEachState(state => built.SetActive(state == shownIn)));
+
+        void OnEachState(Action<SceneEvent> show)
+        {
+            foreach (var state in new[] { done, current, later })
+                state.AddListener(() => show(state));
+        }
     }
+
+    static Element Collected() =>
+        IconAndText("glyphs/check", 28, Theme.Gain, Text("offer_collected".GetLocalization(), 30, Theme.Gain, FontWeight.ExtraBold), gap: 8);
 
     /// <summary>From below this step's mark to the next one.</summary>
     static Element Line(Color color) => Fill(color).Shaped(static (line, isWide) =>
