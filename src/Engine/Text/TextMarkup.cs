@@ -130,6 +130,9 @@ static class TextMarkup
             case "alpha" when byte.TryParse(value.TrimStart('#'), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var alpha):
                 style = style with { Alpha = alpha / 255f };
                 break;
+            case "gradient" when TextGradients.Find(value) is { } preset:
+                style = style with { Gradient = (preset.Top, preset.Bottom) };
+                break;
             case "gradient" when value.Split(',') is [var top, var bottom] && ColorOf(top) is { } from && ColorOf(bottom) is { } to:
                 style = style with { Gradient = (from, to) };
                 break;

@@ -44,6 +44,8 @@ public static class SharedParts
             return;
         SortingLayer.Names = SortingLayers;
         Harbinet.Economy.TextSpriteSheet.Currencies.Register();
+        // A doubled jackpot stands on paper, so its gold is a dark one.
+        TextGradients.Register("GoldenNameChooseTable", new(Color.Hex("F08A12"), Color.Hex("C2410C")));
         services = new SceneObject("Services");
         DontDestroyOnLoadManager.DontDestroyOnLoad(services);
         services.AddComponent<PhraseLocalization>(static localization => LanguageTables.Fill(localization));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
@@ -13,6 +14,9 @@ public sealed class EndMatchCurrencyContainer : Component
 {
     public const float Height = 160;
 
+    /// <summary>Seconds for which the top bar's counters come in to catch the gains.</summary>
+    const float CountersTime = 3;
+
     readonly List<(long Gain, TextLabel Text, Transform TagSocket)> counters = [];
     EndMatchPanelArgs args = null!;
 
@@ -21,8 +25,8 @@ public sealed class EndMatchCurrencyContainer : Component
         it.args = args;
         var prize = args.MatchPrize;
         it.Transform.Build(WideRow(Theme.ButtonGap,
-            it.Box("end_match_coins", "icons/coin", args.wonCoins, isMain: true),
-            it.Box("end_match_tokens", "icons/token", args.wonTokens),
+            it.Box("end_match_coins", "icons/coin", args.wonCoins, isMain: true).With<CurrencySource>(static source => source.type = CurrencyType.Coins),
+            it.Box("end_match_tokens", "icons/token", args.wonTokens).With<CurrencySource>(static source => source.type = CurrencyType.Tokens),
             it.Box("end_match_points", "icons/championship-point", prize.ChampionshipPoints),
             it.Box("end_match_swords", "icons/war-sword", prize.ClubSwords),
             it.Box("end_match_hay", "icons/hay", prize.HorseRaceSpecialIngredient)));
@@ -67,6 +71,7 @@ public sealed class EndMatchCurrencyContainer : Component
     /// <summary>The balances may change now. All other gains have been shown here.</summary>
     static void StartCgaControllerAnimation()
     {
+        UserInfoBarComponent.SetVisibilityWithDuration(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency, CountersTime);
         ServiceLocator.CgaController.RemoveAnimationsNotOfType(CurrencyType.Coins, CurrencyType.Tokens);
         ServiceLocator.CgaController.Wait = false;
     }
