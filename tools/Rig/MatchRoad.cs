@@ -14,11 +14,17 @@ public static class MatchRoad
     /// <summary>Opens the chooser on that table and presses its button.</summary>
     public static void ChooseTable(this GameRig rig, string shortCode)
     {
-        SettingsController.ZivazoGameMode.Value = ServiceLocator.GameTableCollection.Get(shortCode)?.GameMode.ToString() == "Zivazo";
+        ShowModeOf(shortCode);
         rig.Open("ChooseTablePanel", new ChooseTableSceneContext(shortCode));
         rig.Run(1);
-        SceneManager.ActiveScene.Find(shortCode)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
+        PressCardOf(shortCode);
     }
+
+    public static void ShowModeOf(string shortCode) =>
+        SettingsController.ZivazoGameMode.Value = ServiceLocator.GameTableCollection.Get(shortCode)?.GameMode.ToString() == "Zivazo";
+
+    public static void PressCardOf(string shortCode) =>
+        SceneManager.ActiveScene.Find(shortCode)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
 
     public static void WaitForCards(this GameRig rig) =>
         rig.RunUntil(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 }, frame: LongFrame);

@@ -55,7 +55,7 @@ public sealed record RigOptions
 }
 
 /// <summary>Makes the account with which the game starts the player that the options describe.</summary>
-sealed class RiggedPlayer(RigOptions options) : Feature
+public sealed class RiggedPlayer(RigOptions options) : Feature
 {
     /// <summary>After the features have given the account what every one gets.</summary>
     const int Last = int.MaxValue;

@@ -8,7 +8,8 @@ namespace Harbinet.Server;
 /// </summary>
 public sealed partial class ServerCore
 {
-    const int MostTurnsPerCommit = 512;
+    /// <summary>Enough to share a commit well, and few enough that a burst of slow calls holds up no move for long.</summary>
+    const int MostTurnsPerCommit = 96;
 
     readonly ServerParts parts;
     readonly ConcurrentQueue<Input> inputs = new();

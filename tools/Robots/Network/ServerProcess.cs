@@ -25,6 +25,9 @@ public sealed class ServerProcess : IDisposable
     /// <summary>The same after every start.</summary>
     public string Address { get; }
 
+    /// <summary>Another program that takes the server's options, for a server with other features.</summary>
+    public string Program { get; init; } = "Zivazo.Robots";
+
     public Process? Process { get; private set; }
 
     public NetworkLine Connect() => NetworkLine.To(Address)!;
@@ -33,7 +36,7 @@ public sealed class ServerProcess : IDisposable
     /// <exception cref="ServerStartException">With what the server said instead.</exception>
     public ServerProcess Start()
     {
-        Process = HomeServer.StartProgram("Zivazo.Robots", "--data", Folder, "--address", "http://" + Address);
+        Process = HomeServer.StartProgram(Program, "--data", Folder, "--address", "http://" + Address);
         if (Process.StandardOutput.ReadLine() is null)
             throw new ServerStartException(Process.StandardError.ReadToEnd().Trim());
         Process.BeginErrorReadLine();

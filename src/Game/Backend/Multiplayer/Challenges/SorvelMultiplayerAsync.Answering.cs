@@ -25,7 +25,7 @@ public sealed partial class SorvelMultiplayerAsync
             try
             {
                 var (_, query) = await ConvertMatchInfo(args);
-                return await GatherInListedMatch(args, query.GetFinalArguments(), null, () => matchId, cancel);
+                return await GatherInListedMatch(args, query.GetMatchmakerQueryArguments(), null, () => matchId, cancel);
             }
             catch (Exception error)
             {

@@ -41,7 +41,7 @@ public sealed partial class SorvelMultiplayerAsync
             UpdateQueryWithPartyData(query, teams, challenge.ChallengeData!);
             Task<string>? found = null;
             var session = await GatherInListedMatch(
-                args, query.GetFinalArguments(), teams, () => found ??= FindAndShareMatch(payload, cancel, challenge), cancel);
+                args, query.GetMatchmakerQueryArguments(), teams, () => found ??= FindAndShareMatch(payload, cancel, challenge), cancel);
             await CloseParty(challenge.PartyId);
             return session;
         });

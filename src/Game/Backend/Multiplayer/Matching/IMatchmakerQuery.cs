@@ -59,5 +59,8 @@ public interface IMatchmakerQuery
     /// <summary>The maps are the query's own.</summary>
     MatchmakerQueryArguments GetFinalArguments(bool formatForMatchListing = false);
 
+    /// <summary>The same as the query stands now, for keeping.</summary>
+    MatchmakerQueryArguments GetMatchmakerQueryArguments(bool formatForMatchListing = false) => Clone().GetFinalArguments(formatForMatchListing);
+
     IMatchmakerQuery Clone();
 }

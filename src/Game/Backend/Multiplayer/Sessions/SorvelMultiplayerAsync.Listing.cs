@@ -12,7 +12,7 @@ public sealed partial class SorvelMultiplayerAsync
     public async Task<IGameSession> RandomMatchListingVersion(MatchArgs args, PromiseCancellationToken cancel, Action<Participant[]>? progress)
     {
         var (payload, query) = await ConvertMatchInfo(args);
-        return await GatherInListedMatch(args, query.GetFinalArguments(), null, () => FindAndShareMatch(payload, cancel, null), cancel);
+        return await GatherInListedMatch(args, query.GetMatchmakerQueryArguments(), null, () => FindAndShareMatch(payload, cancel, null), cancel);
     }
 
     async Task<(CreateMatchListingRpcPayload Payload, IMatchmakerQuery Query)> ConvertMatchInfo(MatchArgs args)

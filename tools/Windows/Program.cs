@@ -1,0 +1,17 @@
+using Harbinet.App;
+using Harbinet.Desktop;
+using Harbinet.Server.Host;
+using Harbinet.Tools;
+
+// `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
+// Xvfb. It starts this program again as their server and as each of them.
+return args switch
+{
+    ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
+    ["window", var table, .. var options] => GameProgram.Run(options, line =>
+    {
+        GameStart.Run(line);
+        WindowPlayer.Begin(table);
+    }),
+    _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
+};
