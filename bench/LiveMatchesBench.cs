@@ -53,7 +53,8 @@ static class LiveMatchesBench
         Play(crowd, tables, seconds);
         delays.Sort();
         Console.WriteLine($"{connected} connected, {matches} matches, {(sentAt.Count - moves) / seconds} moves a second");
-        Console.WriteLine($"a move reaches the others in {delays[delays.Count / 2]:F1} ms (median), {delays[delays.Count * 99 / 100]:F1} ms (99 %), {delays[^1]:F0} ms at worst");
+        var (median, most) = (delays[delays.Count / 2], delays[delays.Count * 99 / 100]);
+        Console.WriteLine($"a move reaches the others in {median:F1} ms (median), {most:F1} ms (99 %), {delays[^1]:F0} ms at worst");
         Console.WriteLine($"the server holds {(MemoryOf(server) - empty) / connected / 1000} kB for each connected player");
         Console.WriteLine($"and uses {(server.Process.TotalProcessorTime - busy).TotalSeconds / seconds:P0} of a core");
     }
@@ -97,23 +98,23 @@ static class TicketsBench
         var leagues = string.Join(' ', Enumerable.Range(0, 6).Select(k => $"properties.league:>={-k}^{7 - k} properties.league:<={k}^{7 - k}"));
 
         // Each kind twice: the first time warms the code up.
-        foreach (var (name, club) in new (string, Func<int, int>)[] { ("all suit each other", _ => 0), ("pairs, matched when they have waited", i => i / 2), ("none suit", i => i) })
+        foreach (var (name, size) in new[] { ("all suit each other", Tickets), ("pairs that wait for more", 2), ("none suit", 1) })
             for (var round = 0; round < 2; round++)
             {
                 foreach (var (i, robot) in robots.Index())
                     robot.Start(MatchOps.AddTicket, new TicketRequest
                     {
-                        query = $"-properties.blockedUsersId:/.*{robot.Id}.*/ +properties.version:1 {leagues} +properties.circle:{name[0]}{round}{club(i)}",
+                        query = $"-properties.blockedUsersId:/.*{robot.Id}.*/ +properties.version:1 {leagues} +properties.circle:{name[0]}{round}{i / size}",
                         minCount = 2,
                         maxCount = 4,
-                        stringProperties = new() { [MatchProperty.Table] = "ZIVAZO_1", ["circle"] = $"{name[0]}{round}{club(i)}" },
+                        stringProperties = new() { [MatchProperty.Table] = "ZIVAZO_1", ["circle"] = $"{name[0]}{round}{i / size}" },
                     });
                 var before = server.Run(core => core.Feature<LiveMatches>().Count);
                 server.LongestPump = TimeSpan.Zero;
                 server.RunFor(TimeSpan.FromSeconds(6), TimeSpan.FromSeconds(1));
                 var opened = server.Run(core => core.Feature<LiveMatches>().Count) - before;
                 if (round > 0)
-                    Console.WriteLine($"{Tickets} tickets, {name}: {opened} matches; the loop was held {server.LongestPump.TotalMilliseconds:F1} ms at most");
+                    Console.WriteLine($"{Tickets} tickets, {name}: {opened} matches; loop held {server.LongestPump.TotalMilliseconds:F1} ms at most");
             }
     }
 }

@@ -17,7 +17,8 @@ sealed class WindowPlayer(string table)
     int reportedTurn;
     bool wasAsked;
 
-    static bool CanNavigate => ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true };
+    static bool CanNavigate =>
+        ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true };
 
     public static void Begin(string table)
     {
@@ -74,15 +75,17 @@ sealed class WindowPlayer(string table)
         if (reportedTurn != (reportedTurn = match.MatchConfig.movesCounter))
         {
             var hands = string.Join('/', state.players.Select(player => string.Join(',', player.Hand.cardList.Order())));
-            Console.WriteLine($"turn {reportedTurn} {match.MatchState.scores.Count + 1} {state.players.Sum(player => player.Hand.cardList.Count)} {hands}");
+            var cardsLeft = state.players.Sum(player => player.Hand.cardList.Count);
+            Console.WriteLine($"turn {reportedTurn} {match.MatchState.scores.Count + 1} {cardsLeft} {hands}");
         }
 
         // A table that is catching up asks the questions of turns that are over.
         var view = SceneManager.FindComponent<TableView>()!;
         var seat = loop.GetPlayerIDFromMarshallID(PlayerID.Bottom);
-        var isAsked = view.Hand.IsAsking && state.currentPlayerId == seat && view.Cards.Hand.Count == state.players[seat].Hand.cardList.Count;
+        var held = state.players[seat].Hand.cardList;
+        var isAsked = view.Hand.IsAsking && state.currentPlayerId == seat && view.Cards.Hand.Count == held.Count;
         if (isAsked && !wasAsked)
-            Console.WriteLine(view.Cards.Hand.Select(card => card.Id).ToHashSet().SetEquals(state.players[seat].Hand.cardList) ? "hand right" : "error The hand is wrong.");
+            Console.WriteLine(view.Cards.Hand.Select(card => card.Id).ToHashSet().SetEquals(held) ? "hand right" : "error The hand is wrong.");
         wasAsked = isAsked;
     }
 }

@@ -37,7 +37,10 @@ sealed class WindowsProof : IDisposable
 
     /// <summary>Every account is one that may sit at any table.</summary>
     public static Feature Newcomers() =>
-        new RiggedPlayer(new() { Coins = Purse, Player = static player => player.Data.Set("tableUnlockPoints", 1000) }) { IsGameStarting = static () => true };
+        new RiggedPlayer(new() { Coins = Purse, Player = static player => player.Data.Set("tableUnlockPoints", 1000) })
+        {
+            IsGameStarting = static () => true,
+        };
 
     public static int Run(int windows, string table, string? pictures)
     {
@@ -123,14 +126,17 @@ sealed class WindowsProof : IDisposable
         var winners = 0;
         foreach (var (window, _, userId) in heard.Where(line => line.Word == "ready").Distinct())
         {
-            var changes = database.Query<long>($"select change from ledger where account = {userId} and currency = 'coins' and reason like 'match:%.live'");
+            var changes = database.Query<long>(
+                $"select change from ledger where account = {userId} and currency = 'coins' and reason like 'match:%.live'");
             var shown = long.Parse(heard.Single(line => line.Window == window && line.Word == "coins").Text);
-            Expect(changes is [< 0] or [< 0, > 0] && shown == Purse + changes.Sum(), $"Window {window} shows {shown} coins after {string.Join(", ", changes)}.");
+            Expect(changes is [< 0] or [< 0, > 0] && shown == Purse + changes.Sum(),
+                $"Window {window} shows {shown} coins after {string.Join(", ", changes)}.");
             winners += changes.Count - 1;
         }
 
         Expect(windows.Length < 4 || winners >= 2, $"{winners} of four were paid.");
-        Say($"{windows.Length} windows saw the same names ({Texts("names").First()}), cards in {turns.Count} turns, and scores. Each paid once; {winners} were paid once.");
+        Say($"{windows.Length} windows saw the same names ({Texts("names").First()}), cards in {turns.Count} turns, and scores.");
+        Say($"Each paid once, and {winners} were paid once.");
     }
 
     void Open(int window)
@@ -159,7 +165,8 @@ sealed class WindowsProof : IDisposable
     /// <summary>Until some cards of an early trick lie on the table.</summary>
     void WaitForTrick(int deal) => WaitUntil(
         $"a trick of deal {deal}",
-        () => Texts("turn").LastOrDefault()?.Split(' ') is [_, var played, var cards, _] && int.Parse(played) >= deal && int.Parse(cards) is < 28 and var left && left % 4 != 0);
+        () => Texts("turn").LastOrDefault()?.Split(' ') is [_, var played, var cards, _]
+            && int.Parse(played) >= deal && int.Parse(cards) is < 28 and var left && left % 4 != 0);
 
     void WaitUntil(string what, Func<bool> done, TimeSpan? within = null)
     {

@@ -25,7 +25,8 @@ static class PayloadText
     static object? ValueOf(JsonElement element) => element.ValueKind switch
     {
         JsonValueKind.Array => element.EnumerateArray().Select(ValueOf).ToList(),
-        JsonValueKind.Object => element.EnumerateObject().DistinctBy(member => member.Name).ToDictionary(member => member.Name, member => ValueOf(member.Value)),
+        JsonValueKind.Object => element.EnumerateObject().DistinctBy(member => member.Name)
+            .ToDictionary(member => member.Name, member => ValueOf(member.Value)),
         JsonValueKind.String => element.GetRawText()[1..^1].Replace("\\", ""),
         JsonValueKind.Number when element.GetRawText().Contains('.') => element.GetDouble(),
         JsonValueKind.Number => element.TryGetInt32(out var whole) ? whole : 0,

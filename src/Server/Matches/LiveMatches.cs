@@ -115,7 +115,8 @@ public sealed class LiveMatches : Feature
 
     void LeaveRoom(Connection connection, bool onPurpose)
     {
-        if (roomOf.Remove(connection, out var room) && room.Match.SeatOf(connection.AccountId) is { } seat && (seat.Connection ?? seat.Silent) == connection)
+        if (roomOf.Remove(connection, out var room) && room.Match.SeatOf(connection.AccountId) is { } seat
+            && (seat.Connection ?? seat.Silent) == connection)
             room.Exit(seat, onPurpose);
     }
 

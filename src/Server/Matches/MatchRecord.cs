@@ -40,7 +40,8 @@ sealed class MatchRecord : ILiveMatch
 
     public ListedSeats ListedSeats => new()
     {
-        playerOrder = Array.ConvertAll(seats, seat => seat is null ? null : new PlayerMatchInfoParameters { playerId = seat.userId, parameters = seat.Parameters }),
+        playerOrder = Array.ConvertAll(
+            seats, seat => seat is null ? null : new PlayerMatchInfoParameters { playerId = seat.userId, parameters = seat.Parameters }),
     };
 
     /// <summary>An id that is no GUID: at the end of a message, one would be taken for the message's id.</summary>

@@ -9,16 +9,19 @@ sealed class MatchStore(Database database)
     public const string Tables = """
         create table matches(alias text primary key, json text not null, turn integer not null, seconds integer not null, closed integer);
         create index matches_by_closing on matches(closed);
-        create table match_moves(alias text not null, number integer not null, sender text not null, data text not null, primary key(alias, number)) without rowid;
+        create table match_moves(alias text not null, number integer not null, sender text not null, data text not null,
+            primary key(alias, number)) without rowid;
         """;
 
     public void Add(MatchRecord match) => database.Execute($"insert into matches values({match.alias}, {RecordJson.WriteSet(match)}, 0, 0, null)");
 
     public void Save(MatchRecord match) => database.Execute($"update matches set json = {RecordJson.WriteSet(match)} where alias = {match.alias}");
 
-    public void SaveClock(string alias, int turn, int seconds) => database.Execute($"update matches set turn = {turn}, seconds = {seconds} where alias = {alias}");
+    public void SaveClock(string alias, int turn, int seconds) =>
+        database.Execute($"update matches set turn = {turn}, seconds = {seconds} where alias = {alias}");
 
-    public void AddMove(string alias, int number, StoredMove move) => database.Execute($"insert into match_moves values({alias}, {number}, {move.Sender}, {move.Data})");
+    public void AddMove(string alias, int number, StoredMove move) =>
+        database.Execute($"insert into match_moves values({alias}, {number}, {move.Sender}, {move.Data})");
 
     public void Close(MatchRecord match, DateTime now)
     {

@@ -73,9 +73,16 @@ public class LiveMatchTests
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
         var robots = SitDown(rig, "ZIVAZO_1", robots: 2, arrival: 1, thinkTime: null);
         rig.RunUntil(() => robots[0].MovesApplied >= 4, within: 4 * 41, frame: MatchRoad.LongFrame);
-        Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
+
+        rig.PlayUntil(() => robots.Any(robot => robot.IsOnTurn));
+        var (leaver, stayer) = robots[0].IsOnTurn ? (robots[0], robots[1]) : (robots[1], robots[0]);
+        rig.Run(1);
+        leaver.Leave();
+        rig.RunUntil(() => stayer.MovesApplied > leaver.MovesApplied, within: 8, frame: MatchRoad.LongFrame);
+
+        stayer.ThinkTime = TimeSpan.Zero;
         rig.LeaveTheTable();
-        rig.RunUntil(() => robots[0].MovesApplied >= 20, within: 10, frame: MatchRoad.LongFrame);
+        rig.RunUntil(() => stayer.MovesApplied >= 25, within: 10, frame: MatchRoad.LongFrame);
         Assert.Empty(rig.Errors);
     }
 

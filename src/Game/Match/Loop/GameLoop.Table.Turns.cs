@@ -112,8 +112,10 @@ public partial class GameLoop
 
     void Room_TimerChanged(object? sender, SingleEventArgs<int> secondsLeft)
     {
-        if (!matchEnded && !gameContinueCalled)
-            ShowTime(secondsLeft);
+        if (matchEnded || gameContinueCalled)
+            return;
+        ShowTime(secondsLeft);
+        PlayForWhoeverHasGone();
     }
 
     void ShowTime(int secondsLeft)

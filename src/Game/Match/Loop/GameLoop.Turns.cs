@@ -14,6 +14,7 @@ namespace ZivazoV2;
 public partial class GameLoop
 {
     const double SecondsBetweenTries = 3;
+    const float SecondsToComeBack = 5;
 
     // How long the turns of an inactive player last, in seconds.
     public float inactiveMinWaitContract = 1;
@@ -27,6 +28,9 @@ public partial class GameLoop
 
     /// <summary>The last turn for which a waiting move was made: several may wait for one turn. The time-out doesn't count.</summary>
     int _answeredTurn = -1;
+
+    /// <summary>The last turn that was seen without a person in its seat.</summary>
+    int _desertedTurn = -1;
 
     /// <summary>The last turn whose time has run out, whether it has been played for, and when to do that (again).</summary>
     (int Turn, bool WasPlayed, double PlayAt) _timeUp = (-1, false, 0);
@@ -126,6 +130,16 @@ public partial class GameLoop
             yield break;
         _answeredTurn = turn;
         ExecBotMove(isLastMove);
+    }
+
+    /// <summary>A person who goes in the middle of their turn gets a moment to come back, but isn't waited for until the time is up.</summary>
+    void PlayForWhoeverHasGone()
+    {
+        var player = game.GameState.currentPlayerId;
+        if (room is not OnlineRoom || !IsPlaying || !room.IsBot(player) || _desertedTurn == matchConfig.movesCounter)
+            return;
+        _desertedTurn = matchConfig.movesCounter;
+        StartRoutine(WaitAndGenerateMove(SecondsToComeBack, player, false));
     }
 
     void Room_TimeOut(object? sender, EventArgs args)

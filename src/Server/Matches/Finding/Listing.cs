@@ -66,7 +66,8 @@ sealed class Listing : Feature
         var party = new Seekers(player, request.parameters.query, request.parameters.properties);
         var friends = request.userIds.Distinct().Where(id => id != player.Id && Server.Feature<Parties>().Follows(id, player.Id));
         party.Members.AddRange(friends.Take(MatchCourse.Seats - 1).Select(id => PlayerProperties.Of(Server.Player(id))));
-        if (byPlayer.GetValueOrDefault(player.Id) is { } former && former.Pool == party.Pool && former.PartyOf(player.Id)!.Members.Count == party.Members.Count)
+        if (byPlayer.GetValueOrDefault(player.Id) is { } former && former.Pool == party.Pool
+            && former.PartyOf(player.Id)!.Members.Count == party.Members.Count)
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
@@ -100,7 +101,8 @@ sealed class Listing : Feature
         var match = gathering.Match;
         match.isListed = true;
         match.seats = Seekers.Seat(
-            [.. gathering.Parties.Select(party => (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))], Server.Chance);
+            [.. gathering.Parties.Select(party => (party.Members.Where(member => gathering.Present.ContainsKey(member.UserId)), party.Teams))],
+            Server.Chance);
         if (gathering.Present.Count > 1)
         {
             var matches = Server.Feature<LiveMatches>();

@@ -15,7 +15,8 @@ class Seekers
     /// <exception cref="CallFailed">The query or the claims are malformed, or name no table.</exception>
     public Seekers(Caller leader, string query, IReadOnlyCollection<KeyValuePair<string, object?>> claims)
     {
-        if (query.Length > LongestClaim || claims.Count > MostClaims || claims.Sum(claim => claim.Key.Length + ((claim.Value as string)?.Length ?? 0)) > LongestClaim)
+        if (query.Length > LongestClaim || claims.Count > MostClaims
+            || claims.Sum(claim => claim.Key.Length + ((claim.Value as string)?.Length ?? 0)) > LongestClaim)
             throw new CallFailed("The search is too long.");
         this.query = new(query);
         Members = [PlayerProperties.Of(leader)];
@@ -51,7 +52,8 @@ class Seekers
     }
 
     /// <summary>Draws the seats, from those orders that grant the most wishes. Nobody has a say about a stranger's team.</summary>
-    public static Seat?[] Seat(IReadOnlyCollection<(IEnumerable<PlayerProperties> Members, IReadOnlyDictionary<string, string> Teams)> parties, Random chance)
+    public static Seat?[] Seat(
+        IReadOnlyCollection<(IEnumerable<PlayerProperties> Members, IReadOnlyDictionary<string, string> Teams)> parties, Random chance)
     {
         var places = new (PlayerProperties Player, int Party, string? Team)?[MatchCourse.Seats];
         var taken = 0;

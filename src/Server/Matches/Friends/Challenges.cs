@@ -35,7 +35,8 @@ sealed class Challenges : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Check(() => timeToAnswer = TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
+        setup.Check(() =>
+            timeToAnswer = TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
         setup.On<Departed>(departed =>
         {
             var userId = departed.Player.Id;
@@ -95,7 +96,8 @@ sealed class Challenges : Feature
     {
         CreateChallengePlayerData[] players = [new() { userId = challenger.Id }, .. request.playerData];
         if (players.Length is < 2 or > MatchCourse.Seats || players.DistinctBy(player => player?.userId).Count() < players.Length
-            || players.DistinctBy(player => player?.index).Count() < players.Length || players.Any(player => player?.index is not (>= 0 and < MatchCourse.Seats)))
+            || players.DistinctBy(player => player?.index).Count() < players.Length
+            || players.Any(player => player?.index is not (>= 0 and < MatchCourse.Seats)))
             throw new CallFailed("A challenge invites one to three other players, each to a seat of their own.");
         if (RecordJson.WriteSet(request.customData).Length + request.matchCode.Length > LongestCustomData)
             throw new CallFailed("The challenge's data are too long.");
@@ -105,7 +107,8 @@ sealed class Challenges : Feature
             challengeSize = players.Length,
             playerData = Array.ConvertAll(players, invited =>
             {
-                var properties = PlayerProperties.Of(Server.FindPlayer(invited.userId) ?? throw new CallFailed("There is no such player.", CallFailure.NotFound));
+                var known = Server.FindPlayer(invited.userId) ?? throw new CallFailed("There is no such player.", CallFailure.NotFound);
+                var properties = PlayerProperties.Of(known);
                 return new ChallengePlayerData
                 {
                     userId = invited.userId,

@@ -28,7 +28,7 @@ sealed class PrivateMatches : Feature
         var match = MatchRecord.At(Matches.TableNamed(request.tableShortCode), Server);
         string[] players = [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
         match.host = host.Id;
-        match.seats = Seekers.Seat([(players.Select(userId => PlayerProperties.Of(Server.Player(userId))), request.teamPreferences ?? [])], Server.Chance);
+        match.seats = Seekers.Seat([(players.Select(Server.Player).Select(PlayerProperties.Of), request.teamPreferences ?? [])], Server.Chance);
         Matches.Open(match);
         foreach (var userId in players)
             wantsRematchOf.Remove(userId);
@@ -50,9 +50,11 @@ sealed class PrivateMatches : Feature
         Challenges.End(host.Id, request.partyId);
         return Found(users.First(user => user.presence.userId == host.Id));
 
-        SorvelMatchmakerMatched Found(SorvelMatchmakerUser self) => new(request.matchId, SorvelMatchmakerMatched.ForcedTicket, request.partyId, self, users);
+        SorvelMatchmakerMatched Found(SorvelMatchmakerUser self) =>
+            new(request.matchId, SorvelMatchmakerMatched.ForcedTicket, request.partyId, self, users);
     }
 
     bool HasAgreed(string userId, string hostId) =>
-        Challenges.AcceptedBy(hostId).Contains(userId) || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last);
+        Challenges.AcceptedBy(hostId).Contains(userId)
+        || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last);
 }

@@ -41,7 +41,8 @@ public sealed record SorvelChallenge(string PartyId, string ChallengerId, Action
 public static class ChallengeDataObjectExtension
 {
     /// <summary>Every notice gives the challenge its whole time again.</summary>
-    public static ChallengeData ToChallengeData(this ChallengeDataObject challenge, IMatchArgsConverter converter, INowProvider clock, TimeSpan timeout) => new(
+    public static ChallengeData ToChallengeData(
+        this ChallengeDataObject challenge, IMatchArgsConverter converter, INowProvider clock, TimeSpan timeout) => new(
         challenge.partyId,
         timeout > TimeSpan.Zero ? Enum.Parse<ChallengeState>(challenge.challengeStatus) : ChallengeState.Expired,
         converter.Revert(challenge.matchCode),

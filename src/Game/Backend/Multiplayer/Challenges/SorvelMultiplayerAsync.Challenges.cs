@@ -101,5 +101,6 @@ public sealed partial class SorvelMultiplayerAsync
             Matchmaker.ForceMatchmakerMatched(matched);
     }
 
-    ChallengeData DataOf(ChallengeDataObject challenge) => challenge.ToChallengeData(MatchArgsConverter, NowProvider, SorvelMultiplayerConfig().ChallengeTimeout);
+    ChallengeData DataOf(ChallengeDataObject challenge) =>
+        challenge.ToChallengeData(MatchArgsConverter, NowProvider, SorvelMultiplayerConfig().ChallengeTimeout);
 }

@@ -103,6 +103,7 @@ public sealed partial class SorvelMultiplayerAsync
         if (teams.Count > 0)
             query.AddStringParameters(MatchProperty.TeamPreferences, RecordJson.Write(teams)).WithoutMatchingString("isParty", "true");
         var members = challenge.MatchOrder.Select(seat => seat.ParticipantData).OfType<Participant>();
-        query.AddStringParameters(MatchProperty.PartyMembersData, RecordJson.Write(members.ToDictionary(member => member.PlayerId, MatchedUsers.PropertiesOf)));
+        var properties = members.ToDictionary(member => member.PlayerId, MatchedUsers.PropertiesOf);
+        query.AddStringParameters(MatchProperty.PartyMembersData, RecordJson.Write(properties));
     }
 }

@@ -34,7 +34,8 @@ public sealed class ZivazoSorvelPlayerGenerator : IMatchPlayerGenerator
 
     static Player GetPlayerOrBot(Random random, int n, int division, int grade, SorvelMatchmakerUser? user) => user is null
         ? GetFakeUser(random, n, division, grade)
-        : new SorvelPlayer(user.Presence.UserId, user.StringProperties.GetValueOrDefault("displayName", ""), 0, user.NumericProperties, user.StringProperties);
+        : new SorvelPlayer(
+            user.Presence.UserId, user.StringProperties.GetValueOrDefault("displayName", ""), 0, user.NumericProperties, user.StringProperties);
 
     static SorvelBot GetFakeUser(Random random, int n, int division, int grade) => new(
         GetBotId(random, n),

@@ -90,6 +90,10 @@ public sealed partial class SorvelMultiplayerAsync
             using (cancel.Register(() => start.TrySetCanceled()))
                 return (match, await start.Task);
         }
+        catch (RpcException refusal) when (refusal.Message == MatchOps.NotFound)
+        {
+            throw new MatchNotFoundException("The match has begun without this player", refusal);
+        }
         finally
         {
             Socket.ReceivedMatchState -= OnMessage;
