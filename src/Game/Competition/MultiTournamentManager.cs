@@ -3,6 +3,8 @@ namespace Zivazo;
 /// <summary>The running tournaments.</summary>
 public class MultiTournamentManager
 {
+    public bool Initialized => false;
+
     public virtual TournamentManager? GetTournamentById(string id) => null;
 
     public virtual IReadOnlyList<TournamentManager> GetTournaments(Harbinet.Zivazo.Core.DataModel.GameMode? mode = null) => [];

@@ -6,6 +6,20 @@ public sealed class FoodPalaceManager
     /// <summary>The pictures of the ingredients, by their ids.</summary>
     public Harbinet.Economy.TextSpriteSheet Ingredients { get; } = new();
 
+    /// <summary>The player's tower has come from the server.</summary>
+    public bool Initialized { get; set; }
+
+    public List<FloorCompleteState> Floors { get; } = [];
+
+    public long TotalIngredients { get; set; }
+
+    public int ConfigPantrySize { get; set; } = 100;
+
+    public FloorCompleteState[] GetFloorsState() => [.. Floors];
+
+    /// <summary>Whether the floor offers a video that shortens its production.</summary>
+    public bool CanReduceTime(int floor) => false;
+
     public bool HasIngredientSprite(string id) => Ingredients.GetSprite(ShortCode(id)) is not null;
 
     /// <summary>Writes the ingredient's icon into the label, alone or through a format; false when it has none.</summary>

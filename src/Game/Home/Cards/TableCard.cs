@@ -125,10 +125,10 @@ public static class TableCard
     static Element Curtain(ChooseTableButtonChestHandler chest, ChooseTableButtonCenteringHandler centering) => Picture("home/curtain").Named("curtain")
         .Size(640, CurtainHeight).At(new Vector2(0.5f, 0), 0, 30, new Vector2(0.5f, 0)).Containing(Area(
                 Picture("ui/glow").Named("glow").Size(330, 330).At(new Vector2(0, 0), 152, 146).Scaled(0),
-                Icon("chests/wood", 156).Named("chest").At(new Vector2(0, 0), 152, 142).Out<Image>(image => chest.chestImage = image),
+                Icon("chests/wood", 210).Named("chest").At(new Vector2(0, 0), 148, 146).Out<Image>(image => chest.chestImage = image),
                 WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178).Out<TextLabel>(label => chest.titleText = label),
                 ScoreBar.Build().Size(316, 46).At(new Vector2(0, 0), 404, 122).Out<ScoreBar>(bar => chest.progression = bar),
-                Area().Size(0, 0).At(new Vector2(0, 0), 190, 150).Do(built => chest.balloonTransform = built.Transform))
+                Area().Size(0, 0).At(new Vector2(0, 0), 170, 140).Do(built => chest.balloonTransform = built.Transform))
             .Named("table-chest").Pressable(chest.OnChestClicked).Hidden())
         .Do(curtain =>
         {

@@ -22,21 +22,23 @@ public sealed class HomeContainerAdapter : WindowFollower
     public SceneObject hosts = null!;
 
     int tiles;
+    bool hasThirdRow;
 
     public override void FindPlace()
     {
         var isWide = ScreenShape.IsLandscape;
-        tiles = CountTiles();
+        (tiles, hasThirdRow) = (CountTiles(mainLayout), CountTiles(thirdRowLayout) > 0);
         var cells = Math.Max(isWide ? 4 : 3, tiles + 1);
         var cell = isWide ? StandingCell : LyingCell;
         var whole = Span(cells);
         var play = Span(cells - tiles);
+        var top = hasThirdRow ? 0 : isWide ? -64 : -80;
 
-        Place(playTile.RectTransform, play, isWide ? new Vector2((play.X - whole.X) / 2, 0) : Vector2.Zero);
+        Place(playTile.RectTransform, play, new Vector2((play.X - whole.X) / 2, top));
         playTile.Arrange(play);
         (mainLayout.CellSize, mainLayout.Spacing) = (cell, Gap);
         (mainLayout.Constraint, mainLayout.ConstraintCount) = (isWide ? GridConstraint.FixedRowCount : GridConstraint.FixedColumnCount, 1);
-        Place(mainLayout.RectTransform, Span(Math.Max(1, tiles)), isWide ? new Vector2((play.X + Gap.X) / 2, 0) : new Vector2(0, -play.Y - Gap.Y));
+        Place(mainLayout.RectTransform, Span(Math.Max(1, tiles)), isWide ? new Vector2((play.X + Gap.X) / 2, top) : new Vector2(0, top - play.Y - Gap.Y));
         thirdRowLayout.CellSize = isWide ? new Vector2(whole.X, 160) : LyingCell;
         Place(thirdRowLayout.RectTransform, thirdRowLayout.CellSize, new Vector2(0, -whole.Y - Gap.Y));
         hosts.SetActive(isWide || cells == 3);
@@ -46,15 +48,15 @@ public sealed class HomeContainerAdapter : WindowFollower
 
     protected override void OnLateUpdate()
     {
-        if (CountTiles() != tiles)
+        if (CountTiles(mainLayout) != tiles || CountTiles(thirdRowLayout) > 0 != hasThirdRow)
             FindPlace();
     }
 
-    int CountTiles()
+    static int CountTiles(GridLayoutGroup grid)
     {
         var count = 0;
-        for (var i = 0; i < mainLayout.Transform.ChildCount; i++)
-            if (mainLayout.Transform.GetChild(i).SceneObject is { ActiveSelf: true } tile && tile.GetComponent<HomeSlot>() is not { IsShown: false })
+        for (var i = 0; i < grid.Transform.ChildCount; i++)
+            if (grid.Transform.GetChild(i).SceneObject is { ActiveSelf: true } tile && tile.GetComponent<HomeSlot>() is not { IsShown: false })
                 count++;
         return count;
     }

@@ -23,8 +23,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             Backdrop("table/home"),
             Picture("table/logo").With<SpriteSubstitutionCustomization>(static it => it.imageName = "logo").In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
             Area(
-                Host("hosts/odeline-pointing").In(new(0.5f, 0, -300, 110, 0.66f), new(0.5f, 0, -770, 70, 0.8f)),
-                Host("hosts/fernand-cards").Named("fernand").In(new(0.5f, 0, 300, 110, 0.66f), new(0.5f, 0, 770, 70, 0.8f))
+                Host("hosts/odeline-pointing").In(new(0.5f, 0, -300, 110, 0.66f), new(0.5f, 0, -780, 40, 0.72f)),
+                Host("hosts/fernand-cards").Named("fernand").In(new(0.5f, 0, 300, 110, 0.66f), new(0.5f, 0, 790, 40, 0.72f))
             ).Named("hosts").Do(built => adapter.Hosts = built),
             Area(
                 PlayTile.Build().With<HomeChooseTableCustomization>().Out<PlayTile>(tile => adapter.Play = tile),
@@ -35,7 +35,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             Area().With<PerformanceReportTrigger>(),
             Side(HomeSide.Left, parts),
             Side(HomeSide.Right, parts),
-            //CASTLE
+            FunHomeButton.Build(parts.BuildFunSections).In(new(0.5f, 0.5f, 428, -540, 0.9f), new(1, 0, -150, 280))
+                .Out<FunHomeButton>(castle => castle.standIn = adapter.Hosts.Find("fernand")),
             Area().Named("checks").With<AuthorityRunner>()
                 .With<HomePanelController>(static it => it.onEnteringHomePanelAuthority = it.onClosingHomePopupAuthority = it.GetComponent<AuthorityRunner>()!)
                 .Do(checks => parts.BuildChecks(CheckPlace.Home, checks)));

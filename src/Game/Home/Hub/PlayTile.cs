@@ -37,7 +37,7 @@ public sealed class PlayTile : Component
         if (size.X > 800)
         {
             view.Stretch(24, 36, 530, 24);
-            Stack(new Vector2(right - 268, 140), 0.86f, new Vector2(right - 268, -40), 1.04f, new Vector2(right - 268, -146), new Vector2(480, 84));
+            Stack(new Vector2(right - 268, 146), 0.8f, new Vector2(right - 268, -48), 1, new Vector2(right - 268, -146), new Vector2(480, 84));
         }
         else if (size is { X: > 600, Y: > 600 })
         {
@@ -46,7 +46,7 @@ public sealed class PlayTile : Component
         }
         else if (size.Y > 400)
         {
-            Stack(new Vector2(0, 116), 0.72f, new Vector2(0, -66), 0.8f, new Vector2(0, -158), new Vector2(MathF.Min(480, size.X - 36), 60));
+            Stack(new Vector2(0, 116), 0.66f, new Vector2(0, -66), 0.72f, new Vector2(0, -158), new Vector2(MathF.Min(480, size.X - 36), 60));
         }
         else
         {

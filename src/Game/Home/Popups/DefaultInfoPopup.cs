@@ -42,6 +42,7 @@ public sealed class DefaultInfoPopupController : PopupSceneController
             var step = template(content).GetComponent<InfoPopupStep>()!;
             step.Format(steps.Count);
             step.SetText(text);
+            step.text.MinSize = Theme.BodyText;
             steps.Add(step);
         }
 

@@ -1,0 +1,96 @@
+using System.Collections;
+using Harbinet.DailyMissionsV2;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>The way to Dize Ziruzu. Its badge counts the floors that need the player, and its cloche shows what the kitchens do.</summary>
+public sealed class PalaceButtonController : Component, IMenuComponentButton
+{
+    const double NearlyFull = 0.9;
+
+    public ButtonColorSwitch colorSwitch = null!;
+    public NotificationIconController notificationIconController = null!;
+    public bool autoShow;
+
+    /// <summary>Knows the triggers "Open", "Video" and "Smoke".</summary>
+    public Animator? clocheAnim;
+
+    public string SceneName => Palace.GetFloorsState() is [{ floorState: FloorState.Unlocked }, ..] ? "FoodPalaceV2TutorialPanel" : "FoodPalaceV2DefaultPanel";
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    public void OnShow()
+    {
+        StopAllRoutines();
+        if (Palace.Initialized)
+            Refresh();
+        else
+            StartRoutine(RefreshWhenLoaded());
+    }
+
+    public void OnHide() { }
+
+    public void Refresh()
+    {
+        var floors = Palace.GetFloorsState();
+        var needy = floors.Count(static floor => floor is { floorState: FloorState.ReadyToBeActivated }
+            or { floorState: FloorState.Active, recepyState: RecepyState.WaitingRedeem }
+            or { floorState: FloorState.Active, recepyState: RecepyState.ProductionReady, affordable: true });
+        colorSwitch.SwitchTo(needy > 0 ? SwitchOption.Hightlighted : SwitchOption.Normal);
+        notificationIconController.SetBadge(needy > 0 ? $"{needy}" : (double)Palace.TotalIngredients / Palace.ConfigPantrySize > NearlyFull ? "!" : null);
+
+        if (floors.Any(static floor => floor.recepyState == RecepyState.WaitingRedeem))
+            clocheAnim?.SetTrigger("Open");
+        else if (CanReduceTimeInAnyFloor())
+            clocheAnim?.SetTrigger("Video");
+        else if (floors.Any(static floor => floor.recepyState == RecepyState.InProduction))
+            clocheAnim?.SetTrigger("Smoke");
+    }
+
+    public static bool CanReduceTimeInAnyFloor() => Palace.GetFloorsState().Index().Any(static floor =>
+        floor.Item.recepyState == RecepyState.InProduction && floor.Item.completionDate > ServiceLocator.NowProvider.UtcNow && Palace.CanReduceTime(floor.Index));
+
+    public void OnButtonClick()
+    {
+        if (Palace.Initialized)
+            ServiceLocator.NavigationSystem.NavigateImmediate(SceneName);
+        else
+            ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info, 3.5f);
+    }
+
+    protected override void OnEnable()
+    {
+        if (autoShow)
+            OnShow();
+    }
+
+    IEnumerator RefreshWhenLoaded()
+    {
+        yield return new WaitUntil(static () => Palace.Initialized);
+        Refresh();
+    }
+}
+
+/// <summary>Lights the missions' button while a mission or the weekly chest can be collected.</summary>
+public sealed class MissionButtonCOntroller : Component
+{
+    public MissionsManager missionManager = null!;
+    public ButtonColorSwitch buttonColorSwitch = null!;
+
+    public void CheckMissionButtonColor() => buttonColorSwitch.SwitchTo(
+        missionManager.Missions.Any(static mission => mission.toRedeem) || missionManager.WeeklyChest is { } chest && chest.currentScore >= chest.targetScore
+            ? SwitchOption.Hightlighted
+            : SwitchOption.Normal);
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        CheckMissionButtonColor();
+    }
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+
+    void OnActiveSceneChanged(Scene? before, Scene now) => CheckMissionButtonColor();
+}

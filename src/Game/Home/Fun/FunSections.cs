@@ -1,0 +1,62 @@
+using Harbinet.Engine;
+using Harbinet.FTUE;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+public enum CollectiblesNotificationType { Redeem }
+
+public enum MinigamesNotificationType { Redeem }
+
+public enum FpNotificationType { FloorReady, ProductionReady, RedeemReady, VideoReady }
+
+public enum TournamentNotificationType { Redeem, Playing, New }
+
+public sealed class CollectiblesFunSection : FunSectionNotification<CollectiblesNotificationType>
+{
+    public CollectiblesFunSection() => sectionData = new()
+    {
+        titleKey = "fun_collections", subTitleKey = "fun_collections_hint", sectionSprite = Sprites.Get("icons/sticker"), priority = FunSectionPriority.Collectibles,
+    };
+
+    public override bool IsLoaded => ServiceLocator.CollectiblesDataGetter.HasData;
+    public override bool IsActive => ServiceLocator.MainConfig.abTestConfig.isCollectiblesActive;
+
+    public override void OnSectionPressed()
+    {
+        if (IsActive)
+            ServiceLocator.NavigationSystem.EnqueueNavigation("CollectablesPanel");
+    }
+}
+
+/// <summary>Counts the kinds of mini-game that the player can play, not the plays. Its tile has a button for each.</summary>
+public sealed class MinigamesFunSection : FunSectionNotification<MinigamesNotificationType>
+{
+    public MinigamesFunSection() => overrideFunSectionTemplate = MinigamesSectionTemplateController.Build();
+
+    public override bool IsLoaded => true;
+    public override bool IsActive => true;
+
+    public override int GetNotificationCount() =>
+        IsAhead(FirstStepIds.ShowMetagame) ? 0 : Math.Sign(ScratchTicketHelper.Instance.GetOwnedVG) + Math.Sign(BlackOrRedHelper.Instance.OwnedInitialMatches);
+
+    public override void OnSectionPressed() { }
+}
+
+/// <summary>Dize Ziruzu has its own button in the menu, so its section never shows.</summary>
+public sealed class FoodPalaceFunSection : FunSectionNotification<FpNotificationType>
+{
+    public override bool IsLoaded => ServiceLocator.FoodPalaceManager.Initialized;
+    public override bool IsActive => false;
+
+    public override void OnSectionPressed() { }
+}
+
+/// <summary>The tournaments have a screen of their own, so their section never shows.</summary>
+public sealed class TournamentFunSection : FunSectionNotification<TournamentNotificationType>
+{
+    public override bool IsLoaded => ServiceLocator.MultiTournamentManager.Initialized;
+    public override bool IsActive => false;
+
+    public override void OnSectionPressed() { }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Home;
+
+/// <summary>The line above a group of events that says where they stand. It pops in.</summary>
+public sealed class EventSectionContainer : Component
+{
+    public float popDuration = 0.3f;
+    public Ease popCurve = Ease.OutBack;
+
+    TextLabel eventType = null!;
+
+    public static Element Build() => Picture("store/header").With<CanvasGroup>().With<EventSectionContainer>(static it =>
+        WhiteText("", 32).Fill(48, 6, 48, 0).Out<TextLabel>(label => it.eventType = label)(it.Transform));
+
+    public void SetData(SpecialEventStatus status, float delay)
+    {
+        var key = status switch
+        {
+            SpecialEventStatus.Playable => "event_active",
+            SpecialEventStatus.PreVisible => "event_future",
+            SpecialEventStatus.ConcludedButRedeemable => "event_concluded",
+            SpecialEventStatus.NotAvailable => "ThereAreNoSpecialEvents",
+            _ => null,
+        };
+        if (key is null)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+
+        eventType.Text = key.GetLocalization();
+        PopEvent(delay);
+    }
+
+    public void PopEvent(float delay)
+    {
+        var group = GetComponent<CanvasGroup>()!;
+        Tweens.Kill(Transform);
+        (Transform.LocalScale, group.Alpha) = (Vector3.Zero, 0);
+        Transform.TweenScale(1, popDuration).SetDelay(delay).SetEase(popCurve);
+        group.TweenFade(1, popDuration).SetDelay(delay).SetEase(Ease.Linear).SetTarget(Transform);
+    }
+}
