@@ -1,0 +1,110 @@
+using System.Text.Json.Nodes;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Tests.Home.HomeRig;
+
+namespace Harbinet.Tests.Home;
+
+public sealed class ChooserTests
+{
+    static GameRig Rig(long coins, int points, int chestsOpened, string? promoted = null) => new(new()
+    {
+        Coins = coins,
+        Server = server => server.Catalogue.Edit("promoted-tables", file => file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted)),
+        Player = player =>
+        {
+            player.Data.Set("tableUnlockPoints", points);
+            OpenTableChests(player, chestsOpened);
+        },
+    });
+
+    [Theory]
+    [InlineData(1600, 70, 3, null, null, "ZIVAZO_3")]
+    [InlineData(1600, 70, 1, null, null, "ZIVAZO_2")]
+    [InlineData(50_000, 0, 0, null, null, "ZIVAZO_1")]
+    [InlineData(1600, 70, 3, "ZIVAZO_4", null, "ZIVAZO_4")]
+    [InlineData(1600, 70, 3, "ZIVAZO_4", "ZIVAZO_2", "ZIVAZO_2")]
+    [InlineData(1600, 70, 1, null, "ZIVAZO_3", "ZIVAZO_2")]
+    [InlineData(1600, 70, 3, null, "COINCHE_1", "ZIVAZO_3")]
+    public void TheContextOutranksTheServerWhichOutranksThePurseAndAnUnopenedChestHoldsAllBack(
+        long coins, int points, int chestsOpened, string? promoted, string? asked, string centred)
+    {
+        using var rig = Rig(coins, points, chestsOpened, promoted);
+        rig.Open("ChooseTablePanel", asked is null ? null : new ChooseTableSceneContext(asked));
+        Assert.Equal(centred, rig.Centred());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ALockedTableSaysWhatIsMissingAndSeatsNobodyAndACardAtTheSideOnlyComesForward()
+    {
+        using var rig = Rig(5000, points: 4, chestsOpened: 0);
+        rig.Resize(1920, 1080);
+        rig.Tap("play");
+        rig.Centred();
+        Assert.Equal("Points to go: 6. Earn them at table I.", Reason("ZIVAZO_2"));
+        Assert.Equal("Points to go: 20. Earn them at table II.", Reason("ZIVAZO_3"));
+
+        rig.Click("ZIVAZO_2");
+        Assert.Equal("ZIVAZO_2", rig.Centred());
+        rig.Click("ZIVAZO_2");
+        rig.Click("ZIVAZO_1");
+        Assert.Equal("ZIVAZO_1", rig.Centred());
+
+        rig.Find("switch-mode").GetComponent<Button>()!.OnClick.Invoke();
+        Assert.Equal("COINCHE_1", rig.Centred());
+        rig.Click("COINCHE_1");
+        rig.WaitFor("WaitingRoomPanel");
+
+        string Reason(string table) => rig.Find(table).GetComponent<ChooseTableButtonVisualHandler>()!.blockedDescriptionText.Text;
+    }
+
+    [Fact]
+    public void AFullChestOpensOnceAndTheNextTablesChainBreaksOnce()
+    {
+        using var rig = Rig(5000, points: 9, chestsOpened: 0);
+        rig.OnServer(player => player.Data.Set("tableUnlockPoints", 12));
+        rig.Tap("play");
+        Assert.Equal("ZIVAZO_1", rig.Centred());
+        Assert.True(IsChained());
+        rig.Click("table-chest");
+        rig.Find("ZIVAZO_1").GetComponent<ChooseTableButtonChestHandler>()!.OnChestClicked();
+        rig.OpenTheChest();
+
+        Assert.Equal("ZIVAZO_2", rig.Centred());
+        rig.Run(1);
+        Assert.False(IsChained());
+        Assert.False(ServiceLocator.TableUnlockTracker.WasUnlockedThisSession(ServiceLocator.GameTableCollection.Get("ZIVAZO_2")));
+        Assert.True(rig.ServerCoins() > 5000);
+        Assert.Empty(rig.Errors);
+
+        bool IsChained() => rig.Find("ZIVAZO_2").Find("chain") is { ActiveSelf: true } chain && chain.GetComponent<CanvasGroup>()!.Alpha > 0;
+    }
+
+    [Fact]
+    public void AChestThatIsRefusedLetsTheGainsFlyAgain()
+    {
+        using var rig = Rig(5000, points: 12, chestsOpened: 0);
+        rig.Tap("play");
+        rig.Centred();
+        rig.OnServer(player => OpenTableChests(player, 1));
+        rig.Click("table-chest");
+        rig.RunUntil(() => rig.Errors.Count > 0);
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Equal(Chooser, rig.Scene);
+    }
+
+    [Fact]
+    public void WithoutTheOverrideThePlainChooserOpens()
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("configuration/home", file => file.AsObject().Remove("sceneExperimentOverride.default")),
+        });
+        rig.Tap("play");
+        rig.WaitFor("ChooseTablePanel");
+        Assert.Empty(rig.Errors);
+    }
+}

@@ -1,0 +1,155 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.FTUE;
+using Harbinet.Home;
+using Harbinet.Server.Home;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Tests.Home.HomeRig;
+
+namespace Harbinet.Tests.Home;
+
+public sealed class FirstMinutesTests
+{
+    static readonly string[] Steps = ["ShowHome", "PlayMatch", "ShowStore", "FinalPrize"];
+
+    static GameRig PastTheLesson(int width = 1080, int height = 1920) =>
+        new(new() { IsNewPlayer = true, Size = (width, height), Player = player => player.Data.Set("matchTutorialDone", true) });
+
+    static void TakeTheTour(GameRig rig)
+    {
+        for (var phase = 0; phase < 3; phase++)
+            rig.Tap("tour-next");
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, "ZIVAZO_1")]
+    [InlineData(1920, 1080, "COINCHE_1")]
+    public void ANewPlayerIsLedFromTheStarterPackToTheLastPrize(int width, int height, string table)
+    {
+        using var rig = PastTheLesson(width, height);
+        rig.Tap("open");
+        rig.OpenTheChest();
+        TakeTheTour(rig);
+        rig.RunUntil(() => rig.TextOf("next-step") == "Play a match");
+        Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
+
+        if (table.StartsWith("COINCHE"))
+            rig.Tap("switch-mode");
+        rig.Tap("play");
+        Assert.Equal(table, rig.Centred());
+        rig.Find(table).GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
+        rig.WaitForCards();
+        rig.PlayToTheEnd();
+        rig.Open("FTUEPanel");
+        rig.Tap("go");
+        rig.WaitFor("StoreV3Panel");
+        rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "FinalPrize");
+
+        var before = rig.ServerCoins();
+        rig.Open("FTUEPanel");
+        rig.Tap("open");
+        rig.OpenTheChest();
+        rig.WaitFor(Hub);
+        Assert.Equal(before + 500, rig.ServerCoins());
+        Assert.False(rig.Find("first-steps").GetComponent<HomeSlot>()!.IsShown);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ClosingTheGameAtAnyStepGoesOnFromThereAndPaysNothingTwice()
+    {
+        using var rig = PastTheLesson();
+        rig.WaitFor("FtueRedeemPrizePanel");
+        rig.Relaunch();
+        rig.Tap("tour-next");
+        rig.Relaunch();
+        TakeTheTour(rig);
+        rig.Run(1);
+        rig.Relaunch();
+
+        // One popup to an entry: the news first, the gift at the next one.
+        rig.WaitFor("NewsPopup");
+        rig.Run(2);
+        rig.Back();
+        rig.Run(2);
+        Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
+        rig.Relaunch();
+        rig.Tap("unwrap");
+        rig.WaitFor("GiftOpeningPanel");
+        rig.Relaunch(meanwhile: Preferences.DeleteAll);
+        rig.Run(3);
+        Assert.NotEqual("WelcomeGiftPopup", rig.Scene);
+        Assert.Equal(1300, rig.ServerCoins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheBarAndTheMenuStayAwayFromTheLessonsChooserAndComeWithTheHome()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true });
+        rig.Back();
+        Assert.Equal("TutorialChooser", rig.Scene);
+        Assert.False(rig.Shows("profile") || MenuController.Instance!.hideableCanvas.IsActive);
+
+        rig.Open(Hub);
+        Assert.True(rig.Shows("profile") && MenuController.Instance!.hideableCanvas.IsActive);
+        Assert.Equal(Hub, MenuController.Instance!.SelectedButton!.SceneName);
+    }
+
+    [Fact]
+    public void TheLastPrizeIsAskedForOnceAndItsChestHoldsWhatWasPaid()
+    {
+        using var rig = new GameRig(new() { Player = player => SetFirstSteps(player, done: 3, Steps) });
+        rig.Open("FTUEPanel");
+        var missions = SceneManager.FindComponent<FtueUIManager>()!;
+        missions.LastPrizeRedeem();
+        missions.LastPrizeRedeem();
+        rig.WaitFor("FtueRedeemPrizePanel");
+        rig.Run(1);
+
+        // A second answer would have brought an empty chest in its place.
+        var chest = ((TutorialRedeemPrizeData)ScenesOmnibus.GetSceneContext("FtueRedeemPrizePanel")!).redeemChestData;
+        Assert.Equal([500, 5], chest.Prize!.Prizes.Select(prize => prize.Amount));
+        rig.Back();
+        rig.OpenTheChest();
+        rig.WaitFor(Hub);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ALastPrizeThatIsRefusedLetsTheGainsFlyAgain()
+    {
+        using var rig = new GameRig(new()
+        {
+            Player = player => player.Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "FinalPrize", target = 1, type = "match" } }),
+        });
+        rig.Open("FTUEPanel");
+        rig.RunUntil(() => rig.Errors.Count > 0);
+        rig.Run(1);
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Equal("FTUEPanel", rig.Scene);
+    }
+
+    [Fact]
+    public void TheRoadmapHasCardsOnlyForTheStepsThatThePlayerHas()
+    {
+        using var rig = new GameRig(new() { Player = player => SetFirstSteps(player, done: 1, "ShowHome", "PlayMatch", "FinalPrize") });
+        rig.Open("FTUEPanel");
+        rig.Run(4);
+        Assert.Equal(["PlayMatch", "ShowHome"], SceneManager.ActiveScene.Roots[0].GetComponentsInChildren<FTUEMissionTemplate>().Select(card => card.Name));
+        Assert.False(rig.Shows("collect"));
+    }
+
+    [Theory]
+    [InlineData("yynn", "CCIW", "2", 0.5f)]
+    [InlineData("nyn", "ICI", "2", 0)]
+    [InlineData("yy", "CC", "", -0.5f)]
+    public void AStepIsInProgressWhenTheOneBeforeItIsDone(string done, string states, string current, float share)
+    {
+        var user = new RuzuraDeze { progression = [.. done.Select((mark, i) => new FTUEProgression { id = $"{i}", completed = mark == 'y' })] };
+        var manager = new FTUEManager(user, new ProgressionElementConfig(), null);
+        Assert.Equal(states, string.Concat(done.Select((_, i) => manager.GetProgressElementState($"{i}").ToString()[0])));
+        Assert.Equal((current, current == "", share), (manager.currentType, manager.completed, manager.GetCompletionPercentage()));
+    }
+}

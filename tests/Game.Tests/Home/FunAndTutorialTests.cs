@@ -1,0 +1,76 @@
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Tools;
+using Harbinet.Ui.Kit;
+
+namespace Harbinet.Tests.Home;
+
+public sealed class FunAndTutorialTests
+{
+    [Fact]
+    public void SectionsGoByPlaceThenLockThenCountThenPriority()
+    {
+        using var rig = new GameRig(new() { Player = player => HomeRig.SetFirstSteps(player, 1, "ShowHome", "ShowMetagame", "FinalPrize") });
+        FunSection[] sections =
+        [
+            Section("locked", 9, lockedBy: "ShowMetagame"), Section("plain", 1), Section("important", 1, priority: FunSectionPriority.ClubWar),
+            Section("busy", 2), Section("top", 0, ForceFunSectionPosition.Top), new SceneObject("never").AddComponent<TournamentFunSection>(),
+        ];
+        Assert.Equal(["top", "busy", "important", "plain", "locked"], FunSceneController.InOrder(sections).Select(section => section.Name));
+    }
+
+    [Fact]
+    public void TheCastleComesWithASectionAndItsBubbleGoesWithTheLastNotification()
+    {
+        using var rig = new GameRig();
+        Assert.False(rig.Find("castle").GetComponent<HomeSlot>()!.IsShown);
+        var canvas = ScreenScene.BuildCanvas("Grounds", 0, FunHomeButton.Build(holder => holder.AddComponent<CountedSection>(it => it.count = 2)));
+        rig.Run(1);
+        Assert.True(rig.Shows("bubble"));
+
+        var section = canvas.GetComponentInChildren<CountedSection>()!;
+        section.count = 0;
+        section.OnSectionStateChanged();
+        Assert.False(rig.Shows("bubble"));
+    }
+
+    [Fact]
+    public void AStepTutorialLeavesItsElementsAsTheyWere()
+    {
+        using var rig = new GameRig();
+        rig.Open("Gallery.Tutorials");
+        var taught = rig.Find("switches");
+        var before = Touchable();
+        rig.Tap("Steps");
+        rig.Run(1);
+        Assert.DoesNotContain(true, Touchable());
+
+        rig.Tap("continue");
+        rig.Tap("continue");
+        rig.Run(1);
+        Assert.Equal(before, Touchable());
+        Assert.Null(taught.GetComponent<Canvas>());
+        Assert.False(rig.Shows("SampleTutorial"));
+
+        bool[] Touchable() => [.. taught.GetComponentsInChildren<Graphic>().Select(graphic => graphic.RaycastTarget)];
+    }
+
+    static FunSection Section(
+        string name, int count, ForceFunSectionPosition place = ForceFunSectionPosition.Middle, FunSectionPriority priority = default, string lockedBy = "") =>
+        new SceneObject(name).AddComponent<CountedSection>(it =>
+            (it.count, it.forceFunSectionPosition, it.sectionData) = (count, place, new() { priority = priority, ftueMissionIdToUnlock = lockedBy }));
+
+    sealed class CountedSection : FunSection
+    {
+        public int count;
+
+        public override bool IsLoaded => true;
+        public override bool IsActive => true;
+
+        public override int GetNotificationCount() => count;
+
+        public override IReadOnlyList<HomeNotificationInfo> GetNotifications() => count > 0 ? [new(this, "fun_new", null, NotificationPriority.ClubWarNew)] : [];
+
+        public override void OnSectionPressed() { }
+    }
+}

@@ -1,0 +1,51 @@
+using com.Harbinet.Layout;
+using Harbinet.FTUE;
+using Harbinet.Server;
+using Harbinet.Server.Home;
+using Harbinet.Server.Store;
+using Harbinet.Tools;
+
+namespace Harbinet.Tests.Home;
+
+static class HomeRig
+{
+    public const string Hub = "HomePanel";
+    public const string Chooser = "ChooseTableBundlePanel";
+
+    public static long ServerCoins(this GameRig rig) => rig.OnServer(player => player.Wallet.Balance("coins"));
+
+    /// <summary>Waits for a button, and for whatever brings it in to come to rest.</summary>
+    public static void Tap(this GameRig rig, string button)
+    {
+        rig.RunUntil(() => rig.Shows(button), within: 15);
+        rig.Run(0.8);
+        rig.Click(button);
+    }
+
+    public static void OpenTheChest(this GameRig rig)
+    {
+        rig.WaitFor("ChestV3Panel");
+        rig.RunUntil(() => rig.Shows("Continue"), eachFrame: () => rig.Click("Tap to continue"));
+        rig.Tap("Continue");
+    }
+
+    /// <summary>The short code of the card that has come to rest in the chooser's middle.</summary>
+    public static string Centred(this GameRig rig)
+    {
+        rig.WaitFor(Chooser);
+        rig.Run(1);
+        return SceneManager.ActiveScene.FindComponent<SnappedScroll>()!.LastCenteredObject!.Name;
+    }
+
+    public static void OpenTableChests(Caller player, int upTo)
+    {
+        for (var table = 1; table <= upTo; table++)
+            player.Record<PurchaseCounts>().counts[$"tableChest{table}"] = new(1, null, null);
+    }
+
+    /// <summary>The player's first steps, of which so many are done.</summary>
+    public static void SetFirstSteps(Caller player, int done, params string[] ids) => player.Data.Set(FirstSteps.Key, ids.Select((id, i) => new FTUEProgression
+    {
+        id = id, target = 1, completed = i < done, type = id switch { "PlayMatch" => "match", "FinalPrize" => "consume", _ => "view" },
+    }).ToArray());
+}

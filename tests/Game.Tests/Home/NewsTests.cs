@@ -1,0 +1,92 @@
+using System.Text.Json.Nodes;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Server.Store;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Tests.Home.HomeRig;
+
+namespace Harbinet.Tests.Home;
+
+public sealed class NewsTests
+{
+    static string[] ValidIds => [.. ServiceLocator.NewsDataGetter.ValidNews.Select(news => news.id).Intersect(["welcome", "gift", "coinche"])];
+
+    [Fact]
+    public void TheNewsShowTheServersPicturesAndTheirGiftGoesOnceItIsTaken()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        var badge = SceneManager.FindComponent<NewsNotificationButton>()!;
+        rig.Run(1);
+        var unseen = badge.NotificationCount;
+        rig.Tap("news");
+        rig.Tap("news-gift");
+        Assert.All(ValidIds, id => Assert.NotNull(rig.Find($"news-{id}").GetComponentInChildren<RawImage>()!.Texture));
+        Assert.Equal(unseen - 1, badge.NotificationCount);
+        rig.Tap("act");
+        rig.OpenTheChest();
+        rig.WaitFor(Hub);
+        Assert.Equal(700, rig.ServerCoins());
+        Assert.Equal(["welcome", "coinche"], ValidIds);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AGiftThatIsRefusedLeavesItsButtonAliveAndTheGainsFree()
+    {
+        using var rig = new GameRig();
+        rig.Open("NewsPopup", new NewsSceneControllerContext("gift"));
+        rig.OnServer(player => player.Record<PurchaseCounts>().counts["newsGift"] = new(1, null, null));
+        rig.Tap("act");
+        var button = rig.Find("news-gift").Find("act")!.GetComponent<Button>()!;
+        rig.Run(2);
+        Assert.True(button.Interactable);
+        Assert.False(ServiceLocator.CgaController.Wait);
+    }
+
+    [Theory]
+    [InlineData("versionRequired", "next", true)]
+    [InlineData("versionRequired", "2.10", false)]
+    [InlineData("schedule", """{ "from": "2099-01-01T00:00:00Z", "to": "2020-01-01T00:00:00Z" }""", true)]
+    public void AnItemThatCannotBeShownLeavesTheOthers(string key, string value, bool isReported)
+    {
+        using var rig = new GameRig(new()
+        {
+            Server = server => server.Catalogue.Edit("news", file => file["news"]![0]![key] = value.StartsWith('{') ? JsonNode.Parse(value) : value),
+        });
+        rig.Run(1);
+        Assert.Equal(["gift", "coinche"], ValidIds);
+        Assert.Equal(isReported, rig.Errors.Any(error => error.Contains("'welcome' is left out")));
+    }
+
+    [Fact]
+    public void ThePopupServicesNewsKeepOnlyWhatTheirButtonDoes()
+    {
+        using var rig = new GameRig();
+        var news = Assert.Single(NewsDataGetter.ConvertPopupsToNews([Popup("2100-01-01T00:00:00Z"), Popup("2021-01-01T00:00:00Z"), Popup("")]));
+        Assert.Equal(("Take it", "present", null, null), (news.ButtonKey, news.purchasableId, news.navigationScene, news.externalLink));
+
+        static PopupToolboxNews Popup(string to) => new()
+        {
+            active = new() { to = to },
+            buttons = [new("confirm", "Take it", 0, "redeem")],
+            customData = new() { navigationScene = "StoreV3Panel", purchasableId = "present", link = "-" },
+        };
+    }
+
+    [Fact]
+    public void LeavingTheGiftsPopupTakesTheGiftAllTheSame()
+    {
+        using var rig = new GameRig(new()
+        {
+            Coins = 500, MeetsNotices = true, Server = server => server.Catalogue.Edit("news", file => file["news"]![0]!["startOpened"] = false),
+        });
+        rig.Open("SettingsPanel");
+        rig.Back();
+        rig.WaitFor("WelcomeGiftPopup");
+        rig.Back();
+        rig.Run(1);
+        Assert.Equal((Hub, 750), (rig.Scene, rig.ServerCoins()));
+        Assert.Empty(rig.Errors);
+    }
+}
