@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Harbinet.Engine;
 using Harbinet.Tools;
 namespace Harbinet.Bench;
 
@@ -12,25 +11,24 @@ static class HomeBench
     public static void Run(string[] args)
     {
         using var rig = new GameRig(new() { Size = (1600, 900) });
+        using var drawing = new DrawingComparison(1600, 900);
         Console.WriteLine($"{"longest frame, ms",-20}{"first visit",12}{"there",8}{"back",8}   (medians of {Rounds - 1} later visits)");
         foreach (var scene in (string[])["ChooseTablePanel", "StoreV3Panel", "MyProfile2Panel", "SettingsPanel"])
         {
-            var rounds = Enumerable.Range(0, Rounds).Select(_ => (There: Go(rig, scene), Back: Go(rig, "HomePanel"))).ToArray();
+            var rounds = Enumerable.Range(0, Rounds).Select(_ => (There: Go(drawing, scene), Back: Go(drawing, "HomePanel"))).ToArray();
             Console.WriteLine($"{scene,-20}{rounds[0].There,12:0}{Median(rounds[1..].Select(static round => round.There)),8:0}"
                 + $"{Median(rounds[1..].Select(static round => round.Back)),8:0}");
         }
     }
 
-    static double Go(GameRig rig, string scene)
+    static double Go(DrawingComparison drawing, string scene)
     {
         global::Zivazo.ServiceLocator.NavigationSystem.EnqueueNavigation(scene);
         var longest = 0.0;
         for (var frame = 0; frame < 90; frame++)
         {
             var start = Stopwatch.GetTimestamp();
-            rig.Step();
-            if (World.DrawingNeeded)
-                EngineObject.DestroyImmediate(rig.Picture());
+            drawing.Frame();
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
 

@@ -55,7 +55,4 @@ public sealed class FoodPalaceManager
     public int MaxIngredientDrop(string shortCode) => 5;
 
     public static string IconOf(string ingredientId) => "icons/ingredients";
-
-    /// <summary>The palace has come from the server.</summary>
-    public bool Initialized => false;
 }

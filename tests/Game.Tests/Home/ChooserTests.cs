@@ -21,13 +21,13 @@ public sealed class ChooserTests
     });
 
     [Theory]
-    [InlineData(1600, 70, 3, null, null, "ZIVAZO_3")]
-    [InlineData(1600, 70, 1, null, null, "ZIVAZO_2")]
+    [InlineData(2100, 70, 3, null, null, "ZIVAZO_3")]
+    [InlineData(2100, 70, 1, null, null, "ZIVAZO_2")]
     [InlineData(50_000, 0, 0, null, null, "ZIVAZO_1")]
-    [InlineData(1600, 70, 3, "ZIVAZO_4", null, "ZIVAZO_4")]
-    [InlineData(1600, 70, 3, "ZIVAZO_4", "ZIVAZO_2", "ZIVAZO_2")]
-    [InlineData(1600, 70, 1, null, "ZIVAZO_3", "ZIVAZO_2")]
-    [InlineData(1600, 70, 3, null, "COINCHE_1", "ZIVAZO_3")]
+    [InlineData(2100, 70, 3, "ZIVAZO_4", null, "ZIVAZO_4")]
+    [InlineData(2100, 70, 3, "ZIVAZO_4", "ZIVAZO_2", "ZIVAZO_2")]
+    [InlineData(2100, 70, 1, null, "ZIVAZO_3", "ZIVAZO_2")]
+    [InlineData(2100, 70, 3, null, "COINCHE_1", "ZIVAZO_3")]
     public void TheContextOutranksTheServerWhichOutranksThePurseAndAnUnopenedChestHoldsAllBack(
         long coins, int points, int chestsOpened, string? promoted, string? asked, string centred)
     {

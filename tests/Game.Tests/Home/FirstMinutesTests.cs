@@ -147,7 +147,7 @@ public sealed class FirstMinutesTests
     [InlineData("yy", "CC", "", -0.5f)]
     public void AStepIsInProgressWhenTheOneBeforeItIsDone(string done, string states, string current, float share)
     {
-        var user = new RuzuraDeze { progression = [.. done.Select((mark, i) => new FTUEProgression { id = $"{i}", completed = mark == 'y' })] };
+        var user = new RuzuraDeze { Progression = [.. done.Select((mark, i) => new FTUEProgression { id = $"{i}", completed = mark == 'y' })] };
         var manager = new FTUEManager(user, new ProgressionElementConfig(), null);
         Assert.Equal(states, string.Concat(done.Select((_, i) => manager.GetProgressElementState($"{i}").ToString()[0])));
         Assert.Equal((current, current == "", share), (manager.currentType, manager.completed, manager.GetCompletionPercentage()));
