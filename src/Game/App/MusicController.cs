@@ -1,3 +1,4 @@
+using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
@@ -9,6 +10,7 @@ public sealed class MusicController : IZSingleton<MusicController>
     static readonly string[] Soundtracks = ["terrace", "harbour", "orchard", "night"];
 
     PersistentBool? _musicEnabled;
+    ZivazoAdController? ads;
 
     public AudioClip[] soundtracksList = [];
     public AudioClip? matchAudioClip;
@@ -128,6 +130,30 @@ public sealed class MusicController : IZSingleton<MusicController>
     public void StopMusic() => audioSource.Stop();
 
     public void PauseMusic() => audioSource.Pause();
+
+    // While an advertisement runs, its player ducks the music.
+    protected override void OnStart()
+    {
+        if (!ServiceLocator.HasInstance)
+            return;
+        ads = ServiceLocator.ZivazoAdController;
+        ads.OnAdClosed += ResumeAfterAdvertisement;
+        ads.OnAdFailedToLoad += ResumeAfter;
+        ads.OnAdFailedToShow += ResumeAfter;
+        ads.OnUserEarnedReward += ResumeAfter;
+    }
+
+    protected override void OnDisable()
+    {
+        ads?.OnAdClosed -= ResumeAfterAdvertisement;
+        ads?.OnAdFailedToLoad -= ResumeAfter;
+        ads?.OnAdFailedToShow -= ResumeAfter;
+        ads?.OnUserEarnedReward -= ResumeAfter;
+    }
+
+    void ResumeAfter(object? error) => ResumeAfterAdvertisement();
+
+    void ResumeAfter(object? outcome, object? advertisement) => ResumeAfterAdvertisement();
 
     AudioClip CurrentTrack => soundtracksList[GetCurrentTrackValue()];
 

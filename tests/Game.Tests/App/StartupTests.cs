@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Tools;
@@ -92,6 +93,19 @@ public sealed class StartupTests
         Assert.Equal("MaintenancePopup", rig.Scene);
         rig.WaitFor(Home, within: 15);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AWarningOverTheLoadingScreenOutlastsIt()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Launch(wait: false);
+        rig.Step();
+        ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", new WarningPopupDataContext { descriptionKey = "connection_stolen_description" });
+        rig.WaitUntilLoaded();
+        rig.Run(1);
+        Assert.Equal("WarningPopup", rig.Scene);
+        Assert.True(rig.Shows("beside"));
     }
 
     [Theory]

@@ -20,8 +20,8 @@ public sealed class CameraModeEvent
     /// <summary>What was raised last.</summary>
     public CameraMode RaisedMode { get; private set; }
 
-    /// <summary>The card table keeps its own camera, whatever lies over it.</summary>
-    public CameraMode CurrentCameraMode => SceneManager.Find("Main") is null ? RaisedMode : CameraMode.Panel;
+    /// <summary>The loading screen keeps its own camera, whatever lies over it.</summary>
+    public CameraMode CurrentCameraMode => SceneManager.Find(LoadingScene.Name) is null ? RaisedMode : CameraMode.Panel;
 
     public void Initialize() => RaisedMode = CameraMode.Panel;
 

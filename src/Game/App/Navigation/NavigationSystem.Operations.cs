@@ -25,6 +25,9 @@ public partial class NavigationSystem
                 if (!name.IsPopupName() && name != firstSceneName && SceneManager.Find(name) is null)
                     SceneManager.Load(name, additive: true, shown: activeAlways);
             ResetHistory();
+            // A warning over the loading screen has not been answered yet.
+            if (SceneManager.ActiveScene.IsPopup())
+                _navigationQueue.Enqueue(SceneManager.ActiveScene.Name);
             foreach (var scene in SceneManager.Scenes.Where(scene => !IsPreloaded(scene.Name)).ToArray())
                 await DoUnLoadScene(scene, "", NavigationMode.Forward);
             SceneManager.ActiveScene = DoLoadScene(firstSceneName, NavigationMode.Forward);

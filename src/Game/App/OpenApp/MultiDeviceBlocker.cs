@@ -71,6 +71,7 @@ sealed class DeviceGuard : Component
             alertLevel = WarningPopupAlertLevel.High,
             titleKey = "warning_excl",
             descriptionKey = "connection_stolen_description",
+            picture = "two-devices",
             confirmAction = Application.Quit,
         });
     }

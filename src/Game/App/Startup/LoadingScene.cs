@@ -10,7 +10,7 @@ namespace Harbinet.App;
 [Scene(Name)]
 sealed class LoadingScene : ISceneBuilder
 {
-    public const string Name = "Loading";
+    public const string Name = "Main";
 
     public void BuildScene(Scene scene)
     {

@@ -29,6 +29,10 @@ public sealed class WarningPopupDataContext : ISceneContext
     public string? titleKey;
 
     public string? descriptionKey;
+
+    /// <summary>One of the folder "notices", or none.</summary>
+    public string? picture;
+
     public DateTime? endTimerDate;
     public string? confirmButtonKey = "confirm";
 

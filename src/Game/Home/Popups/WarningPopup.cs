@@ -15,6 +15,7 @@ public sealed class WarningPopupController : PopupSceneController
     public TextLabel timerText = null!;
     public Button confirmBtn = null!;
     public Image headerImage = null!;
+    public Image picture = null!;
 
     WarningPopupDataContext? data;
     bool confirmed;
@@ -33,6 +34,8 @@ public sealed class WarningPopupController : PopupSceneController
         }
 
         headerImage.Sprite = Sprites.Get(data.alertLevel == WarningPopupAlertLevel.High ? "ui/ribbon-coral" : "ui/ribbon-dark");
+        picture.Transform.Parent!.SceneObject.SetActive(data.picture is not null);
+        picture.Sprite = Sprites.Find($"notices/{data.picture}");
         title.SetAndUpdate(data.titleKey ?? "", data.titleKey);
         description.SetAndUpdate(data.descriptionKey ?? "", data.descriptionKey);
         confirmBtn.SceneObject.SetActive(data.confirmButtonKey is not null);
@@ -63,10 +66,12 @@ public sealed class WarningPopupController : PopupSceneController
 [Scene("WarningPopup")]
 sealed class WarningPopupScene : PopupScene<WarningPopupController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 680));
+    protected override PopupShape? Shape =>
+        ScenesOmnibus.GetSceneContext("WarningPopup") is WarningPopupDataContext { picture: not null } ? NoticeShape : new(new Vector2(972, 680));
 
     protected override Element Content(WarningPopupController popup) => PopupPanel("", null, false,
             Column(20,
+                Area(Icon("notices/two-devices", 330).Out<Image>(built => popup.picture = built)).Layout(height: 330),
                 NoticeText("").Layout(height: 200, flexibleHeight: 1).Phrased(label => popup.description = label),
                 Area(Pill("dark", IconAndText("glyphs/clock", 34, Theme.Sun, WhiteText("", 32, color: Theme.Sun))).Size(320, 68)).Layout(height: 68).Named("timer")
                     .With<TimerController>(timer => popup.timerController = timer).Out<TextLabel>(label => popup.timerText = label),
