@@ -22,13 +22,16 @@ sealed class ContentPacks : Feature
             return WebReply.Failure(404, "There is no such group of packs.");
         if (visit.Values["name"] == PackManifest.FileName)
             return WebReply.Json(new PackManifest { packs = packs.ToDictionary(static pack => pack.Key, static pack => pack.Value.Hash) });
-        return packs.TryGetValue(visit.Values["name"], out var asked) ? WebReply.Bytes(asked.Zip, "application/zip") : WebReply.Failure(404, "There is no such pack.");
+        return packs.TryGetValue(visit.Values["name"], out var asked)
+            ? WebReply.Bytes(asked.Zip, "application/zip")
+            : WebReply.Failure(404, "There is no such pack.");
     }
 
     static Dictionary<string, Dictionary<string, Pack>> ReadGroups()
     {
         var all = new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "assets", "packs"));
-        return !all.Exists ? [] : all.GetDirectories().ToDictionary(static group => group.Name, static group => group.GetDirectories().ToDictionary(static pack => pack.Name, Zip));
+        return !all.Exists ? [] : all.GetDirectories()
+            .ToDictionary(static group => group.Name, static group => group.GetDirectories().ToDictionary(static pack => pack.Name, Zip));
     }
 
     /// <summary>The same files give the same bytes, whenever they were written: no game downloads an unchanged pack again.</summary>

@@ -84,7 +84,8 @@ public sealed class ContentPackTests
     {
         using var rig = new GameRig();
         rig.Line.Intercept = static call => call.Path.EndsWith("season_config_autumn") ? WebReply.Failure(500, "Down") : null;
-        var seasons = new SceneObject("seasons").AddComponent<Seasons>(static it => (it.bundleGroup, it.additionalAssetNames) = (BundleGroup.Season, ["season_config_autumn"]));
+        var seasons = new SceneObject("seasons")
+            .AddComponent<Seasons>(static it => (it.bundleGroup, it.additionalAssetNames) = (BundleGroup.Season, ["season_config_autumn"]));
         seasons.Run();
         rig.RunUntil(() => seasons.Completed);
         Assert.Equal((false, "season_config_autumn"), (seasons.IsServerBundle, seasons["season_config_autumn"]!.Name));
@@ -115,7 +116,8 @@ public sealed class ContentPackTests
     {
         using var rig = new GameRig(new()
         {
-            Server = static server => server.Catalogue.Edit("configuration/home", static json => json["homeCustomization.default"]!["coinsFeverConfigId"] = JsonValue.Create("festival")),
+            Server = static server => server.Catalogue.Edit("configuration/home",
+                static json => json["homeCustomization.default"]!["coinsFeverConfigId"] = JsonValue.Create("festival")),
         });
         Assert.False(rig.Shows("bunting"));
         ServiceLocator.CoinsFeverDataModel.IsEventRunning.Value = true;

@@ -49,7 +49,8 @@ public sealed class NavigationTests : IDisposable
         }
 
         rig.Run(0.3);
-        var inSight = SceneManager.Scenes.Where(static scene => scene.Roots.Any(static root => root.ActiveSelf)).Select(static scene => scene.Name).ToList();
+        var inSight = SceneManager.Scenes.Where(static scene => scene.Roots.Any(static root => root.ActiveSelf))
+            .Select(static scene => scene.Name).ToList();
         Assert.Equal((shown, inSight[^1]), (string.Join(' ', inSight).Replace("Test", ""), rig.Scene));
         Assert.Equal(rig.Scene.IsPopupName(), rig.Shows("beside"));
         Assert.Empty(rig.Errors);

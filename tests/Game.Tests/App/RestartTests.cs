@@ -120,5 +120,6 @@ public sealed class RestartTests
         .SelectMany(static type => type.GetEvents(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         .Select(static each => each.DeclaringType!.GetField(each.Name, BindingFlags.Static | BindingFlags.NonPublic))
         .OfType<FieldInfo>()
-        .ToDictionary(static field => $"{field.DeclaringType}.{field.Name}", static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0);
+        .ToDictionary(static field => $"{field.DeclaringType}.{field.Name}",
+            static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0);
 }

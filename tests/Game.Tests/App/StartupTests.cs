@@ -83,9 +83,11 @@ public sealed class StartupTests
         using var rig = Unstarted(source, json =>
         {
             if (source == "version")
-                json["maintenance"] = JsonNode.Parse($$"""{ "isActive": true, "descriptionKey": "maintenance_description", "hasTimer": true, "endDate": "{{end}}" }""");
+                json["maintenance"] = JsonNode.Parse(
+                    $$"""{ "isActive": true, "descriptionKey": "maintenance_description", "hasTimer": true, "endDate": "{{end}}" }""");
             else
-                json["Maintenance_PreOpenApp"] = JsonNode.Parse($$"""[{ "name": "m", "text": "Soon", "endDate": "{{end}}", "active": { "from": "2020-01-01", "to": "{{end}}" } }]""");
+                json["Maintenance_PreOpenApp"] = JsonNode.Parse(
+                    $$"""[{ "name": "m", "text": "Soon", "endDate": "{{end}}", "active": { "from": "2020-01-01", "to": "{{end}}" } }]""");
         });
         rig.WaitFor("MaintenancePopup");
         rig.Back();

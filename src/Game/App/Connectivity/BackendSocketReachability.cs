@@ -41,7 +41,8 @@ public sealed class BackendSocketReachability : Component
         if (!HasNetworkChanged())
             return;
         lastDisconnectTime = ServiceLocator.NowProvider.UtcNow;
-        ServiceLocator.Analytics.SendEvent(new LogDisconnect("socket_timeout", IsOnCarrier ? LogDisconnect_ConnType.carrier : LogDisconnect_ConnType.local));
+        ServiceLocator.Analytics.SendEvent(
+            new LogDisconnect("socket_timeout", IsOnCarrier ? LogDisconnect_ConnType.carrier : LogDisconnect_ConnType.local));
     }
 
     void SocketOnConnected()
@@ -50,7 +51,8 @@ public sealed class BackendSocketReachability : Component
         if (!NetworkOnlineChecker.IsInternetAvailable)
             NetworkOnlineChecker.Refresh();
         if (HasNetworkChanged() && ServiceLocator.NowProvider.UtcNow - lastDisconnectTime is { } elapsed)
-            ServiceLocator.Analytics.SendEvent(new LogReconnect(IsOnCarrier ? LogReconnect_ConnType.carrier : LogReconnect_ConnType.local, (long)elapsed.TotalSeconds));
+            ServiceLocator.Analytics.SendEvent(
+                new LogReconnect(IsOnCarrier ? LogReconnect_ConnType.carrier : LogReconnect_ConnType.local, (long)elapsed.TotalSeconds));
     }
 
     bool HasNetworkChanged()

@@ -94,7 +94,8 @@ public sealed class AssetBundleManagerV2 : Component
             if (ContentPack.Inside(ContentPack.PackagedFolder, name) is not { } path || !Directory.Exists(path))
                 throw new AssetBundleException("Streaming asset bundle is null. Path is: " + Path.Combine(ContentPack.PackagedFolder, name));
             packaged.Add(new(path));
-            return Promise<T?>.Fulfilled(packaged[^1].LoadAsset<T>(bundleName) ?? throw new AssetBundleException("Streaming asset is null. Path is: " + path));
+            return Promise<T?>.Fulfilled(packaged[^1].LoadAsset<T>(bundleName)
+                ?? throw new AssetBundleException("Streaming asset is null. Path is: " + path));
         }
         catch (Exception error)
         {

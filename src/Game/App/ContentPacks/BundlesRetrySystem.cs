@@ -24,7 +24,7 @@ public static class BundlesRetrySystem
 
     /// <param name="op">The retries begin when this step has gone with the loading screen.</param>
     public static void StartRetry(IEnumerable<IBundleDownloader> failedDownloaders, AppLoadingOperation op) =>
-        Retry(new(failedDownloaders.Select(static downloader => new BundleDownloadRetryCount(downloader, 0))), op, ServiceLocator.AssetBundleManager).Forget();
+        Retry(new(failedDownloaders.Select(static pack => new BundleDownloadRetryCount(pack, 0))), op, ServiceLocator.AssetBundleManager).Forget();
 
     /// <param name="owner">The retries end with it.</param>
     static async Task Retry(Queue<BundleDownloadRetryCount> _failedDownloaders, AppLoadingOperation op, Component owner)

@@ -31,7 +31,8 @@ public sealed class ContentPack(string folder)
     public static string? Inside(string folder, string name)
     {
         var root = Path.GetFullPath(folder).TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar;
-        return !name.Contains('\0') && Path.GetFullPath(name, root) is var path && path.Length > root.Length && path.StartsWith(root, StringComparison.Ordinal)
+        return !name.Contains('\0') && Path.GetFullPath(name, root) is var path
+            && path.Length > root.Length && path.StartsWith(root, StringComparison.Ordinal)
             ? path
             : null;
     }

@@ -94,7 +94,8 @@ public sealed class SpriteSubstitutionCustomization : BaseAppCustomizationBehavi
 {
     public string imageName = "";
 
-    protected override bool IsAssetValid(BundleAppCustomizationConfig config) => GetComponent<Image>() is not null && config.GetSprite(imageName) is not null;
+    protected override bool IsAssetValid(BundleAppCustomizationConfig config) =>
+        GetComponent<Image>() is not null && config.GetSprite(imageName) is not null;
 
     protected override void SetUpCustomization(BundleAppCustomizationConfig config) => GetComponent<Image>()!.Sprite = config.GetSprite(imageName);
 }

@@ -18,7 +18,8 @@ public sealed class BackgroundMaterialCustomization : BaseAppCustomizationBehavi
 
     /// <summary>The parts that this dresses, to lie over the room.</summary>
     public static Element Build() => Area().With<BackgroundMaterialCustomization>(it => it.Transform.Build(
-        Fill(Theme.InShade).Out<Image>(built => it.picture = built).With<AspectRatioFitter>(static fitter => fitter.AspectMode = AspectMode.EnvelopeParent).Hidden(),
+        Fill(Theme.InShade).Out<Image>(built => it.picture = built)
+            .With<AspectRatioFitter>(static fitter => fitter.AspectMode = AspectMode.EnvelopeParent).Hidden(),
         Fill(Color.White).Out<Image>(built => (it.pattern = built).ImageType = ImageType.Tiled).Hidden()));
 
     public void EnableCustomizationById(string id, DateTime? untilDate)
@@ -29,7 +30,8 @@ public sealed class BackgroundMaterialCustomization : BaseAppCustomizationBehavi
         Show();
     }
 
-    protected override bool IsAssetValid(BundleAppCustomizationConfig config) => config.backgroundPattern is not null || config.secondaryBackground is not null;
+    protected override bool IsAssetValid(BundleAppCustomizationConfig config) =>
+        config.backgroundPattern is not null || config.secondaryBackground is not null;
 
     protected override void SetUpCustomization(BundleAppCustomizationConfig config)
     {

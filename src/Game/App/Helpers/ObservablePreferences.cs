@@ -94,7 +94,8 @@ public sealed class ObservablePreferencesDateTime(string key, string defaultValu
         Preferences.SetString(storeKey, value.ToUniversalTime().ToString("O", CultureInfo.InvariantCulture));
 
     protected override DateTime GetPreferences(string storeKey, string fallback) =>
-        DateTime.TryParse(Preferences.GetString(storeKey, fallback), CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out var date)
+        DateTime.TryParse(Preferences.GetString(storeKey, fallback), CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out var date)
             ? date
             : DateTime.MinValue;
 }

@@ -29,7 +29,8 @@ public static class UserPropertyRegistry
 
     static readonly (string Prefix, UserPropertyType Kind)[] Prefixes =
     [
-        ("currency.", UserPropertyType.Currency), ("items.", UserPropertyType.Item), ("user.", UserPropertyType.Userdata), ("acct.", UserPropertyType.Account),
+        ("currency.", UserPropertyType.Currency), ("items.", UserPropertyType.Item),
+        ("user.", UserPropertyType.Userdata), ("acct.", UserPropertyType.Account),
     ];
 
     static readonly Dictionary<Type, UserProperty[]> Tables = [];
@@ -68,7 +69,8 @@ public static class UserPropertyRegistry
     {
         foreach (var (prefix, kind) in Prefixes)
         {
-            var own = values.Where(entry => entry.Key.StartsWith(prefix, StringComparison.Ordinal)).ToDictionary(entry => entry.Key[prefix.Length..], static entry => entry.Value);
+            var own = values.Where(entry => entry.Key.StartsWith(prefix, StringComparison.Ordinal))
+                .ToDictionary(entry => entry.Key[prefix.Length..], static entry => entry.Value);
             Apply(user, kind, own, kind == UserPropertyType.Item ? static (text, _) => RecordJson.Read<Item[]>(text) : ConvertType);
         }
 
@@ -100,7 +102,8 @@ public static class UserPropertyRegistry
         _ => Convert.ChangeType(text, type, CultureInfo.InvariantCulture),
     };
 
-    static T Apply<T, TValue>(T user, UserPropertyType kind, IReadOnlyDictionary<string, TValue> values, Func<TValue, Type, object?> convert) where T : class
+    static T Apply<T, TValue>(T user, UserPropertyType kind, IReadOnlyDictionary<string, TValue> values, Func<TValue, Type, object?> convert)
+        where T : class
     {
         foreach (var member in MembersOf(user).Where(member => member.Kind == kind && values.ContainsKey(member.Id)))
             Write(user, member, () => convert(values[member.Id], member.Type));

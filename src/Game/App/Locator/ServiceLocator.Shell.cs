@@ -20,7 +20,8 @@ public sealed partial class ServiceLocator
     }
 
     [AtStart] public static AssetBundleManagerV2 AssetBundleManager => Attached<AssetBundleManagerV2>();
-    [AtStart] public static HomeBundleInitializer HomeBundleInitializer => Downloader<HomeBundleInitializer>(static it => it.bundleGroup = BundleGroup.Home);
+    [AtStart] public static HomeBundleInitializer HomeBundleInitializer =>
+        Downloader<HomeBundleInitializer>(static it => it.bundleGroup = BundleGroup.Home);
     [AtStart] public static SeasonBundleDownloader SeasonBundle => Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
 
     /// <summary>The trusted clock; the device's own where the game has not started.</summary>

@@ -145,7 +145,8 @@ public abstract class BaseSceneController : Component
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change)
     {
         // The panel below a popup leaves the bar to the popup.
-        if (!maintainPrevious && (SceneManager.ActiveScene == SceneObject.Scene || ScenesOmnibus.GetSceneController(SceneManager.ActiveScene) is not { maintainPrevious: false }))
+        var inFront = ScenesOmnibus.GetSceneController(SceneManager.ActiveScene);
+        if (!maintainPrevious && (inFront == this || inFront is not { maintainPrevious: false }))
             SetVisibility();
     }
 

@@ -23,10 +23,11 @@ public sealed class SceneParent : Component
     public bool IsLocallyValid => !IsDestroyed && Transform.Parent is null && parent.Length > 0 && SceneObject.Scene.IsLoaded;
 
     /// <summary>It is also the only one of its scene.</summary>
-    public bool IsValid => IsLocallyValid && SceneObject.Scene.Roots.Sum(static root => root.GetComponentsInChildren<SceneParent>(includeInactive: true).Length) == 1;
+    public bool IsValid => IsLocallyValid
+        && SceneObject.Scene.Roots.Sum(static root => root.GetComponentsInChildren<SceneParent>(includeInactive: true).Length) == 1;
 
     public static SceneParent? Of(Scene? scene) =>
-        scene is { IsLoaded: true } ? scene.Roots.Select(static root => root.GetComponent<SceneParent>()).FirstOrDefault(static found => found is not null) : null;
+        scene is { IsLoaded: true } ? scene.Roots.Select(static root => root.GetComponent<SceneParent>()).OfType<SceneParent>().FirstOrDefault() : null;
 }
 
 public sealed class SceneLoadException(string message, Exception? cause = null) : Exception(message, cause);

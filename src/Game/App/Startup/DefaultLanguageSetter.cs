@@ -11,7 +11,8 @@ public sealed class DefaultLanguageSetter : AppLoadingOperation
 
     static readonly LanguageData BuiltIn = new("Hardcoded language", "French");
 
-    public static PersistentString PreviousSessionLanguage => ServiceLocator.Kept(static () => new PersistentString("[DefaultLanguageSetter] Language", ""));
+    public static PersistentString PreviousSessionLanguage =>
+        ServiceLocator.Kept(static () => new PersistentString("[DefaultLanguageSetter] Language", ""));
 
     static LanguageData Device => new("Application language", Application.Language.ToString());
 

@@ -36,9 +36,11 @@ sealed class LoadingScene : ISceneBuilder
         ProgressBar(0, color: "sun", onDark: true).Top(52, 98, 40).Out<BarFillerV2>(built => status.opsStatusSlider = built),
         Area(
             BusySign(40, Theme.Mist).At(new Vector2(0, 0.5f), 20),
-            Text("", 28, Theme.Mist, align: TextAlignment.CapitalLeft).Fill(56, 0, 300, 0).Named("pack").Out<TextLabel>(built => status.downloadText = built)
+            Text("", 28, Theme.Mist, align: TextAlignment.CapitalLeft).Fill(56, 0, 300, 0).Named("pack")
+                .Out<TextLabel>(built => status.downloadText = built)
         ).Bottom(48, 22, 42).Do(built => status.downloadRow = built),
-        Text("", 28, Theme.Mist, align: TextAlignment.CapitalRight).Bottom(48, 22, 42).Named("steps").Out<TextLabel>(built => status.opsStatusText = built));
+        Text("", 28, Theme.Mist, align: TextAlignment.CapitalRight).Bottom(48, 22, 42).Named("steps")
+            .Out<TextLabel>(built => status.opsStatusText = built));
 
     static Element Notice(string name, Func<Element> content) => Area().Named(name).Hidden().With<PopupWhileActive>(it => it.Content = content);
 

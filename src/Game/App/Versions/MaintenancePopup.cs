@@ -47,7 +47,8 @@ sealed class MaintenancePopupScene : PopupScene<MaintenancePopupSceneController>
         NoticePanel("maintenance", "maintenance_title".GetLocalization(), null,
             Column(18,
                 NoticeText("").Layout(height: 150).Out<TextLabel>(built => popup.explanationTextLocalization = built),
-                Area(TimerPill(280).At(new Vector2(0.5f)).Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
+                Area(TimerPill(280).At(new Vector2(0.5f))
+                    .Out<TimerController>(built => (popup.timerController = built).OnEndTimer.AddListener(AppRestart.Now)))
                     .Layout(height: 64).Do(built => popup.timer = built)),
             CreamButton("loading_error_retry".GetLocalization(), AppRestart.Now, "glyphs/refresh").Named("retry"));
 }
