@@ -8,7 +8,8 @@ public sealed partial class ServiceLocator
     public static GameTableProvider GameTableProvider => Kept<GameTableProvider>();
     public static TableGraphicConfig TableGraphicConfig => Kept<TableGraphicConfig>();
     [AtStart] public static TimeTableDataModel TimeTableDataModel => Attached<TimeTableDataModel>();
-    [AtStart] public static TimeTableBundleDownloader TimeTableBundleDownloader => Downloader<TimeTableBundleDownloader>(static it => it.bundleGroup = BundleGroup.TimeTable);
+    [AtStart] public static TimeTableBundleDownloader TimeTableBundleDownloader =>
+        Downloader<TimeTableBundleDownloader>(static it => it.bundleGroup = BundleGroup.TimeTable);
     public static SuperTableDataGetter SuperTableDataGetter => Kept<SuperTableDataGetter>();
     public static FestivalDataGetter FestivalDataGetter => Kept<FestivalDataGetter>();
     public static ExternalSchedulesDataGetter ExternalSchedules => Kept<ExternalSchedulesDataGetter>();

@@ -1,3 +1,4 @@
+using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
@@ -24,6 +25,7 @@ public sealed class SpecialTableTests
         rig.PressAtTheTable("continue");
         rig.WaitFor("SuperTableV2Panel");
         rig.Run(4);
+        rig.RunUntil(static () => SceneManager.FindComponent<ClipPlayer>() is not { Enabled: true });
 
         Assert.Equal($"Zivazo · {wins} of 12 wins", rig.TextOf("ladder-progress"));
         Assert.Equal(0, ServiceLocator.RuzuraDeze!.Tokens);

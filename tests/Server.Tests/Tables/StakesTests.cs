@@ -145,6 +145,22 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void OnlyAWatchedVideoDoublesAVictoryAndAskingTwiceAddsNothing()
+    {
+        const string call = "Match_DoubleCoins";
+        var robot = server.NewPlayer(1000);
+        for (var i = 0; i < 3; i++)
+            server.Play(robot, "ZIVAZO_1");
+        Assert.NotNull(robot.Try(call, new { }).Refusal);
+
+        robot.WatchVideo(server, "DoubleMatchCoins");
+        robot.Call(call, new { });
+        robot.Call(call, new { });
+
+        Assert.Equal([400, 200], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins));
+    }
+
+    [Fact]
     public void TheDailyTableAllowsThreeMatchesPaysItsPrizeWithTheLastAndOpensAgainTomorrow()
     {
         const string table = "TIMED_BOT_ZIVAZO";

@@ -18,7 +18,8 @@ sealed class ChooseMultiplierPopupScene : PopupScene<ChooseMultiplierPopupSceneC
         Row(20,
             Text("multiplier_hint".GetLocalization(), 32, Theme.Muted),
             Row(8).Do(built => popup.gridTransform = built.Transform)).Top(64, 98, 60),
-        WideRow(Theme.ButtonGap, [.. Enum.GetValues<MultiplierType>().Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
+        WideRow(Theme.ButtonGap, [.. Enum.GetValues<MultiplierType>()
+            .Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
             .Bottom(550, 56, Theme.PanelPadding),
         MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0, 1), 50, -24)
             .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built));
@@ -42,7 +43,8 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
 
         multiplierTag.FillAndAnimate(table.TableMultipliers[1], table.TableMultipliers[2], TagSize.Medium, TagPosition.Left, showPrizeText: false, shouldAnimate: true);
         foreach (var (button, multiplier) in controllers.Zip(table.TableMultipliers))
-            button.Fill(table, multiplier, chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
+            button.Fill(table, multiplier,
+                chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();
         foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel") ?? []).Where(it => it.IsAvailable && it.IsPlayable))
             if (running.GetChooseTableMultiplyIconData(table) is { Sprite: not null } icon)

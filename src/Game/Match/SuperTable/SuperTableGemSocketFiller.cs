@@ -29,7 +29,8 @@ public sealed class SuperTableGemSocketFiller : Component
         {
             var x = (i - (gems - 1) / 2f) * Pitch;
             if (i > 0)
-                Fill(Theme.Sun).Size(Pitch, 8).At(new Vector2(0.5f, 0), x - Pitch / 2, 20).Do(built => built.Transform.SetAsFirstSibling()).Do(it.links.Add)(it.Transform);
+                Fill(Theme.Sun).Size(Pitch, 8).At(new Vector2(0.5f, 0), x - Pitch / 2, 20)
+                    .Do(built => built.Transform.SetAsFirstSibling()).Do(it.links.Add)(it.Transform);
             Icon("icons/gem", 44).At(new Vector2(0.5f, 0), x, 20).Do(it.sockets.Add)(it.Transform);
         }
 

@@ -50,7 +50,8 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
         WideRow(Theme.GroupGap,
             Well(Area(
                     Text("", 30, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(34, 0, 300, 0).Out<TextLabel>(built => panel.prizeBetText = built),
-                    Text("", 46, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Fill(150, 0, 34, 0).Named("bet").Out<TextLabel>(built => panel.betAmountText = built))
+                    Text("", 46, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Fill(150, 0, 34, 0)
+                        .Named("bet").Out<TextLabel>(built => panel.betAmountText = built))
                 .With<CanvasGroup>(built => panel.betPrizeCanvasGroup = built)).Layout(width: 0, flexibleWidth: 5),
             SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main").Out<TextLabel>(built => panel.buttonText = built)
                 .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 52, Theme.PanelPadding));

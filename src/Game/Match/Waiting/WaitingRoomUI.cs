@@ -60,7 +60,8 @@ public sealed class WaitingRoomUI : Component
     public void ShowSafeProgress()
     {
         var safe = ServiceLocator.SafeDataModel;
-        BalloonManager.Show(new(safeBalloonTransform, $"{FormatNumber(safe.AccumulatedCoins)} <sprite name=\"coins\"><br>{FormatNumber(safe.AccumulatedTokens)} <sprite name=\"tokens\">")
+        BalloonManager.Show(new(safeBalloonTransform,
+            $"{FormatNumber(safe.AccumulatedCoins)} <sprite name=\"coins\"><br>{FormatNumber(safe.AccumulatedTokens)} <sprite name=\"tokens\">")
         {
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
         });
