@@ -22,6 +22,9 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
 
     public event Action<Notification>? Pushed;
 
+    /// <summary>Each call, once, when something has come of it.</summary>
+    public event Action<RobotCall>? Answered;
+
     /// <summary>Every message, in the order of arrival.</summary>
     public event Action<Envelope>? Received;
 
@@ -152,7 +155,11 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
         if (message.Kind == EnvelopeKind.Push)
             Mirror(RecordJson.Read<Notification>(message.Payload));
         else if (message.Kind != EnvelopeKind.Event && unanswered.Remove(message.Id, out var call))
+        {
             call.End(message);
+            Answered?.Invoke(call);
+        }
+
         Received?.Invoke(message);
     }
 

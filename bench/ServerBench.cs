@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using Harbinet.Protocol;
+using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Server.Accounts;
+using Microsoft.Data.Sqlite;
+
+namespace Harbinet.Bench;
+
+/// <summary>What a call that changes a balance costs through the whole server, beside its rows alone; and how soon the server is there.</summary>
+[Bench("server")]
+static class ServerBench
+{
+    const int Sockets = 64;
+    const int Rounds = 5;
+
+    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(3), Round = TimeSpan.FromSeconds(2);
+
+    public static void Run(string[] args)
+    {
+        using var small = ServerWith(accounts: 100);
+        using var large = ServerWith(accounts: 100_000);
+        using var plain = ServerWith(accounts: 100);
+        var starts = Enumerable.Range(0, Rounds).Select(_ => SecondsToFirstSignIn(small)).Order().ToArray();
+        Console.WriteLine($"process start to first sign-in: {starts[Rounds / 2]:0.00} s (best {starts[0]:0.00})");
+
+        var (direct, few, many) = (DirectRate(plain), CallRate(small), CallRate(large));
+        Console.WriteLine($"the same rows written directly, {Sockets} calls to a commit: {direct:N0} a second");
+        Console.WriteLine($"calls from {Sockets} sockets, 100 accounts: {few:N0} a second, {few / direct:0.00} of that");
+        Console.WriteLine($"with 100,000 accounts: {many:N0} a second, {many / few:0.00} of that with 100");
+    }
+
+    static ServerProcess ServerWith(int accounts)
+    {
+        var server = new ServerProcess("""{"messagesPerSecond": 1000000}""");
+        using var core = new LocalServer(database: DatabaseFile.Open(server.DatabasePath));
+        for (var made = 0; made < accounts; made += 100)
+            core.Run(turn => Enumerable.Range(0, 100).Sum(_ => turn.Feature<SignIn>().CreateAccount().Wallet.Add("tokens", 1, "bench")));
+        return server;
+    }
+
+    static double SecondsToFirstSignIn(ServerProcess server)
+    {
+        var (line, watch) = (server.Connect(), Stopwatch.StartNew());
+        server.Start();
+        var reply = line.Request(WebCall.Post(WebPath.SignIn, Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result;
+        watch.Stop();
+        server.Kill();
+        return reply.IsSuccess ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException(reply.Text);
+    }
+
+    static double CallRate(ServerProcess server)
+    {
+        server.Start();
+        using var crowd = new Crowd();
+        var (line, answered) = (server.Connect(), 0L);
+        for (var i = 0; i < Sockets; i++)
+            KeepCalling(crowd.Add(line));
+        var rate = MedianRate(crowd.RunFor, () => answered);
+        server.Kill();
+        return rate;
+
+        void KeepCalling(Robot robot) => robot.Start(Teller.Call).Then(call =>
+        {
+            answered += call.Reply!.Kind == EnvelopeKind.Answer ? 1 : throw new InvalidOperationException(call.Reply.Payload);
+            KeepCalling(robot);
+        });
+    }
+
+    /// <summary>A balance, its ledger line and the kept answer, by prepared statements and with the server's own durability.</summary>
+    static double DirectRate(ServerProcess server)
+    {
+        using var connection = new SqliteConnection($"Data Source={server.DatabasePath};Pooling=false");
+        connection.Open();
+        new SqliteCommand("pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on", connection).ExecuteNonQuery();
+        var accounts = Dapper.SqlMapper.Query<string>(connection, $"select id from accounts limit {Sockets}").ToArray();
+        using var begin = new SqliteCommand("begin immediate", connection);
+        using var commit = new SqliteCommand("commit", connection);
+        using var write = new SqliteCommand("""
+            insert into balances values($account, 'tokens', 1) on conflict do update set amount = amount + 1;
+            insert into ledger(account, currency, change, reason, at) values($account, 'tokens', 1, 'teller', 639000000000000000);
+            insert into answers values($account, $id, 'Teller_Pay', '{"transactionDelta":{"_map":[{"key":"tokens","value":1}]}}', 639000000000000000);
+            """, connection);
+        var (account, id, written) = (write.Parameters.Add("$account", SqliteType.Text), write.Parameters.Add("$id", SqliteType.Text), 0L);
+        return MedianRate(time =>
+        {
+            for (var watch = Stopwatch.StartNew(); watch.Elapsed < time; commit.ExecuteNonQuery())
+            {
+                begin.ExecuteNonQuery();
+                foreach (var owner in accounts)
+                {
+                    (account.Value, id.Value) = (owner, $"0123456789ab-{written++ / Sockets}");
+                    write.ExecuteNonQuery();
+                }
+            }
+        }, () => written);
+    }
+
+    static double MedianRate(Action<TimeSpan> work, Func<long> count)
+    {
+        work(WarmUp);
+        return Enumerable.Range(0, Rounds).Select(_ =>
+        {
+            var (before, watch) = (count(), Stopwatch.StartNew());
+            work(Round);
+            return (count() - before) / watch.Elapsed.TotalSeconds;
+        }).Order().ElementAt(Rounds / 2);
+    }
+}
