@@ -116,6 +116,20 @@ public sealed class StorePanelTests
     }
 
     [Fact]
+    public void TheDailyPackIsPaidWithOneVideoAndThenGone()
+    {
+        using var rig = Shopper();
+        rig.OpenStore();
+        rig.Click("buy dailyVideoCoins");
+        rig.Run(2);
+        Assert.Equal(1000, Balances.Of("coins"));
+        rig.RunUntil(() => !rig.Shows("clip count"));
+        rig.Run(3);
+        Assert.Equal(("StoreV3Panel", 1200, false), (rig.Scene, Balances.Of("coins"), rig.Shows("buy dailyVideoCoins")));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void WithoutTestPurchasesTheStoreShowsNoEmptyPrice()
     {
         using var rig = new GameRig(new() { Server = server => server.Settings.allowTestPurchases = false });

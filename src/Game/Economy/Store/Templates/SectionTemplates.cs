@@ -52,7 +52,7 @@ static class SectionTemplates
         WhiteText("", 36, align: TextAlignment.CapitalLeft).OfferTitle().Fill(190, 76, 380, 20),
         ForSale<OfferButton>(0, sale => Area(
             RewardLine(sale, Text("", 30, Theme.Sun, align: TextAlignment.CapitalLeft)).Fill(190, 26, 380, 74),
-            TealButton("", sale.Purchase, size: 36).PriceOf(sale).Size(330, 96).At(new Vector2(1, 0.5f), -197)))
+            TealButton("", sale.Purchase, size: 36).PriceOf(sale).Size(300, 96).At(new Vector2(1, 0.5f), -182)))
     )).Layout(height: FreeChestSection.Height);
 
     /// <summary>A title on a thin line, and packs below it: three in a row upright, all in one row across.</summary>
