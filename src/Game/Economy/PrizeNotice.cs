@@ -9,7 +9,11 @@ namespace Harbinet.Economy;
 static class PrizeNotice
 {
     public static Element Of(string title, Action? close, Element goods, Element words, params Element[] buttons) => NoticePanel(
-        Area(Picture("ui/stage-teal").Inset(10), Picture("ui/picture-frame").Fill(), goods).Top(370, 92, 56), title, close, words, buttons);
+        Area(
+            Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture("ui/stage-teal").Fill()),
+            Picture("ui/picture-frame").Fill(),
+            goods).Top(370, 92, 56),
+        title, close, words, buttons);
 
     /// <summary>A picture with light behind it.</summary>
     public static Element Lit(string key, float height = 320) =>

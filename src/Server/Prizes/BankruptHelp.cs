@@ -57,8 +57,6 @@ sealed class BankruptHelp : Feature
         var counts = VideoGiftCounts(player);
         if (counts.videoViewed >= config.VideoToDisplayCount(PrizeBook.GradeOf(player)))
             throw new Refusal("enoughVideos");
-        if (!Server.Goods.IsCost(Video))
-            throw new Refusal("noVideos");
         player.Wallet.Pay([Amounts.Cost(Video, 1)], because: "bankrupt:video");
         (counts.videoViewed, counts.lastVideoViewed) = (counts.videoViewed + 1, Stamp(player));
         return new() { bankruptHelper = counts };

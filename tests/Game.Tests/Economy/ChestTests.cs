@@ -54,6 +54,31 @@ public sealed class ChestTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AVideoTakesTwoHoursOffTheWaitOnceAndARestartRemembersIt()
+    {
+        using var rig = new GameRig(new() { Coins = 500, Size = (960, 540), Language = "French" });
+        OpenStoreUntil("open chest");
+        rig.Click("open chest");
+        rig.WaitFor(ChestV2Context.SceneName);
+        OpenStoreUntil("shorten chest");
+        rig.Click("shorten chest");
+        rig.RunUntil(() => !rig.Shows("shorten chest"), frame: 0.1);
+
+        rig.Relaunch();
+        OpenStoreUntil("chest timer");
+        Assert.False(rig.Shows("shorten chest"));
+        Assert.InRange((FreeChest.Date - rig.Server.Now).TotalMinutes, 118, 120);
+        Assert.Empty(rig.Errors);
+
+        void OpenStoreUntil(string shown)
+        {
+            rig.Open("StoreV3Panel");
+            rig.RunUntil(() => rig.Shows(shown));
+            rig.Run(1);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -51,6 +51,42 @@ public sealed class FundsTests
     }
 
     [Fact]
+    public void AfterTheFreeGiftsTheSideButtonLeadsToOneForVideos()
+    {
+        using var rig = new GameRig(new() { Coins = 0, Server = it => it.Catalogue.Edit("bankrupt", json => json["numFree"]![0] = 0) });
+        rig.Run(1);
+        rig.Click("bankrupt help");
+        rig.WaitFor(ActionDeniedVideoPopupController.SceneName);
+        for (var video = 1; video <= 2; video++)
+        {
+            Assert.False(rig.Shows("collect"));
+            rig.Click($"video {video}");
+            rig.RunUntil(() => ServiceLocator.RuzuraDeze!.bankrupt.videoViewed == video, frame: 0.1);
+            rig.Run(1);
+        }
+
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(("600", false), (ChestTests.CoinCounter, rig.Find("bankrupt help").GetComponent<Home.HomeSlot>()!.IsShown));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData("accept", true)]
+    [InlineData("refuse", false)]
+    public void AVideoOnTheWayToTheTableDoublesItsPrize(string answer, bool isDoubled)
+    {
+        using var rig = new GameRig(new() { Coins = 500, Player = player => player.Data.Set("stat.total.matchesPlayed", 3) });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("DoubleWinRequestPopup");
+        rig.Click(answer);
+        rig.WaitFor("WaitingRoomPanel");
+        rig.WaitForCards();
+        Assert.Equal(isDoubled, rig.OnServer(player => player.Data.Number("lastPlayedMatchesDoubled")) == 3);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void EachCurrencyHasItsOwnWayOut()
     {
         using var rig = new GameRig(new() { Coins = 250 });

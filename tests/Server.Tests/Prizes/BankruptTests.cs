@@ -43,11 +43,22 @@ public sealed class BankruptTests : IDisposable
     }
 
     [Fact]
-    public void VideosThatWereNotWatchedEarnNothing()
+    public void AVideoGiftTakesItsWholeRowOfWatchedVideos()
     {
+        const string Count = "Bankrupt_IncrementVideo", Redeem = "Bankrupt_RedeemVideo";
         var robot = server.NewRobot();
-        Assert.NotNull(robot.Try("Bankrupt_IncrementVideo").Refusal);
-        Assert.NotNull(robot.Try("Bankrupt_RedeemVideo").Refusal);
+        for (var video = 1; video <= 2; video++)
+        {
+            Assert.NotNull(robot.Try(Count).Refusal);
+            Assert.NotNull(robot.Try(Redeem).Refusal);
+            robot.WatchVideo(server, "BankruptHelper");
+            Assert.Equal(video, robot.Call<Bankrupt_IncrementVideoEventDataOutput>(Count).bankruptHelper.videoViewed);
+        }
+
         Assert.Equal(0, robot.Coins);
+        var counts = robot.Call<Bankrupt_RedeemVideoEventDataOutput>(Redeem).bankruptHelper;
+        Assert.Equal((1, 0, true), (counts.numNonFree, counts.videoViewed, robot.Coins > 0));
+        robot.WatchVideo(server, "BankruptHelper");
+        Assert.NotNull(robot.Try(Count).Refusal);
     }
 }

@@ -14,7 +14,7 @@ public static class FreeChestSection
     static readonly Measures Upright = new(Chest: 190, Button: 300, Margin: 32);
 
     /// <summary>In a wide window the plate stands in a narrow column.</summary>
-    static readonly Measures Across = new(Chest: 132, Button: 190, Margin: 14);
+    static readonly Measures Across = new(Chest: 126, Button: 178, Margin: 16);
 
     /// <summary>A plate that fills its parent's width: the chest, how it stands, and the one thing that can be done about it.</summary>
     public static Element Build() => parent =>
@@ -34,9 +34,9 @@ public static class FreeChestSection
                     Icon("glyphs/clock", 32, Theme.Sun).At(new Vector2(0, 0.5f), 16),
                     Text("", 30, Theme.Sun, align: TextAlignment.CapitalLeft).Fill(44).Named("chest timer").Out<TextLabel>(it => chest.timerText = it)
                 ).Bottom(48, 26).With<TimerController>(it => chest._timer = it).Do(it => chest.timerContainer = it)
-            ).Shaped(static (texts, isWide) => texts.Stretch(For(isWide).Chest, 0, For(isWide).Button + For(isWide).Margin + 4, 0)),
+            ).Shaped(static (texts, isWide) => texts.Stretch(For(isWide).Chest, 0, For(isWide).Button + For(isWide).Margin + 12, 0)),
             AtRight(TealButton("free_chest_open".GetLocalization(), chest.OpenChest)).Named("open chest").Do(it => chest.openButton = it),
-            AtRight(TealButton("", icon: "icons/video", size: 36)).WithVideo(VideoType.Chest, chest.OnVideoRewarded, chest.OnVideoError)
+            AtRight(TealButton("", icon: "icons/video", size: 34)).WithVideo(VideoType.Chest, chest.OnVideoRewarded, chest.OnVideoError)
                 .Named("shorten chest").Do(it => chest.reduceContainer = it).Out<TextLabel>(it => chest.reduceText = it)));
         chest.Enabled = true;
         return row;

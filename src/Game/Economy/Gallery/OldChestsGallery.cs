@@ -18,7 +18,7 @@ sealed class OldChestsGallery : PanelScene<OldChestsGallery.Opener>
         Area().Out<Transform>(it => panel.chestSocket = it),
         Row(24, FromPack<ChestReplacer>(0), FromPack<ChestReplacer>(3), FromPack<GiftRaplacer>(1), FromPack<GiftRaplacer>(3))
             .Size(560, 130).In(new(0.5f, 1, 0, -130), new(0, 1, 330, -110))
-    ).Pressable(panel.OnChestPressed).Named("next card");
+    ).Pressable(panel.OnChestPressed).AsGround().OnEnter().Named("next card");
 
     static Element FromPack<T>(int tier) where T : ContainerReplacer, new() => Icon("chests/wood", 120)
         .Do(built => built.AddComponent<T>(it => it.toReplace.Add(new(built.GetComponent<Image>()!, division: tier))));
