@@ -1,3 +1,4 @@
+using Harbinet.Home;
 using Harbinet.Tools;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
@@ -67,7 +68,7 @@ public sealed class FundsTests
 
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(("600", false), (ChestTests.CoinCounter, rig.Find("bankrupt help").GetComponent<Home.HomeSlot>()!.IsShown));
+        Assert.Equal(("600", false), (ChestTests.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
         Assert.Empty(rig.Errors);
     }
 

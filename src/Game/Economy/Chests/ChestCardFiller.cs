@@ -35,7 +35,8 @@ public sealed class ChestCardFiller : Component
         var isMixed = MixedIngredients.Contains(shortCode, StringComparer.OrdinalIgnoreCase);
         quantityText.Text = quantity;
         spriteRenderer.Sprite =
-            isSingle ? ServiceLocator.FoodPalaceManager.Ingredients.GetSprite(shortCode.Replace(Consts.IngredientShortCode, "")) ?? spriteConfig.ingredientSingleSprite
+            isSingle ? ServiceLocator.FoodPalaceManager.Ingredients.GetSprite(shortCode.Replace(Consts.IngredientShortCode, ""))
+                ?? spriteConfig.ingredientSingleSprite
             : isMixed ? spriteConfig.ingredientMultipleSprite
             : spriteConfig.GetSprite(shortCode) ?? sprite;
         spriteRenderer.Transform.LocalScale = new Vector3(isSingle || isMixed ? IngredientScale : scale);

@@ -76,7 +76,9 @@ public sealed class FreeChestSectionController : Component
         try
         {
             // The cached one still says that none is left when its period has only just ended.
-            var chest = Purchasing.GetPurchasableCached(FreeChest.Id) is { remaining: > 0 } cached ? cached : await Purchasing.GetActivePurchasable(FreeChest.Id);
+            var chest = Purchasing.GetPurchasableCached(FreeChest.Id) is { remaining: > 0 } cached
+                ? cached
+                : await Purchasing.GetActivePurchasable(FreeChest.Id);
             using var purchase = new PurchaseOperation(chest, FreeChest.Container, Feature.Store, sendStart: false, sendEnd: false, sendFail: false);
             purchase.OnPurchaseSuccessWithResponse += response => bought = response;
             await purchase.PurchaseTask();

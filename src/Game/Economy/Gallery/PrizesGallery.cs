@@ -18,7 +18,8 @@ sealed class PrizesGallery : ScreenScene
         Backdrop("table/room"),
         Sheet("Pieces", 720, new Spot(0.5f, 0.5f, 0, 380), new Spot(0.5f, 0.5f, -470),
             Cell("Chest", Played<ChestUI>(ChestUI.Of(new(Sprites.Get("chests/ruby"), Sprites.Get("chests/ruby-open"))), chest => chest.Open(fancy: true))),
-            Cell("Pop up", Played<ContainerEffects>(Middle("icons/gift").With<ContainerEffects>(it => it.playAtStart = true), it => it.PopDown(() => it.PopUp()))),
+            Cell("Pop up", Played<ContainerEffects>(Middle("icons/gift").With<ContainerEffects>(it => it.playAtStart = true),
+                it => it.PopDown(() => it.PopUp()))),
             Cell("Fountain", Played<ParticleFountain>(Fountain(), Spout)),
             Cell("Spill", Played<SpecialOfferCurrencyEmitter>(Spill(), static it => it.EmitRandom())),
             Cell("Frames", Middle("store/coins-1").With<RotatingCurrencyIcon>(it =>
@@ -27,7 +28,9 @@ sealed class PrizesGallery : ScreenScene
             Cell("Amount", Amount()),
             Cell("Flight", Played<DynamicCurrencySource>(Middle("icons/coin").With<DynamicCurrencySource>(), Fly))),
         Column(Theme.GroupGap * 2,
-            Row(80, Point(Consts.CurrencyCoins, "icons/coin").With<UserCurrencyTarget>(it => it.currency = CurrencyType.Coins), Point(Consts.CurrencyClubWarSword, "icons/war-sword")),
+            Row(80,
+                Point(Consts.CurrencyCoins, "icons/coin").With<UserCurrencyTarget>(it => it.currency = CurrencyType.Coins),
+                Point(Consts.CurrencyClubWarSword, "icons/war-sword")),
             Played<SpinningPrizeNumberController>(SpinningPrizeNumberController.Drums(5), static drums => drums.SpinAnimationToNumber(30509, 0.8f, 0.3f))
                 .Named("drums").Layout(height: 116),
             SunButton("Reward tiles", static () => RewardGainedAnimationManager.Animate(null, Rewards, CancellationToken.None)).Layout(height: 126)

@@ -34,7 +34,8 @@ public sealed class RewardGainedAnimationManager : Component
 
     /// <summary>The custom tiles come first. What has no picture, amount or id is left out.</summary>
     public static Task Animate(PrizeContainer pc, AnimationParams? options, CancellationToken cancellation, params CustomRewardAnimationParams[] custom) =>
-        Animate(options, cancellation, [.. custom.Concat(pc.Prizes.Select(TileOf)).Where(tile => tile is { Sprite: not null, Amount: > 0, RewardId.Length: > 0 })]);
+        Animate(options, cancellation,
+            [.. custom.Concat(pc.Prizes.Select(TileOf)).Where(tile => tile is { Sprite: not null, Amount: > 0, RewardId.Length: > 0 })]);
 
     /// <summary>Ends when this row's turn has come, not when it is over.</summary>
     public static Task Animate(AnimationParams? options, CancellationToken cancellation, params CustomRewardAnimationParams[] rewards)

@@ -23,7 +23,8 @@ public sealed class SpinningPrizeNumberController : Component
         var row = Row(8)(parent).AddComponent<SpinningPrizeNumberController>();
         foreach (var power in Enumerable.Range(0, digits).Reverse())
         {
-            var drum = Picture("ui/well-dark").Layout(DrumSize.X, DrumSize.Y).Containing(Window(Area(Digit(1), Digit(0), Digit(-1)).Named("Strip")))(row.Transform);
+            var drum = Picture("ui/well-dark").Layout(DrumSize.X, DrumSize.Y)
+                .Containing(Window(Area(Digit(1), Digit(0), Digit(-1)).Named("Strip")))(row.Transform);
             row.numbers.Add(new SpinningNumber(drum.Find("Strip")!.RectTransform!, drum.GetComponentsInChildren<TextLabel>(includeInactive: true), power));
             SetTexts(row.numbers[^1]);
         }
