@@ -74,8 +74,10 @@ public sealed class NewsTests
         };
     }
 
-    [Fact]
-    public void LeavingTheGiftsPopupTakesTheGiftAllTheSame()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheWelcomeGiftReachesTheCounterWhetherItIsUnwrappedOrLeft(bool unwraps)
     {
         using var rig = new GameRig(new()
         {
@@ -84,9 +86,12 @@ public sealed class NewsTests
         rig.Open("SettingsPanel");
         rig.Back();
         rig.WaitFor("WelcomeGiftPopup");
-        rig.Back();
-        rig.Run(1);
-        Assert.Equal((Hub, 750), (rig.Scene, rig.ServerCoins()));
+        if (unwraps)
+            Array.ForEach(["unwrap", "gift-box", "gift-box"], rig.Tap);
+        else
+            rig.Back();
+        rig.Run(5);
+        Assert.Equal((Hub, 750, "750"), (rig.Scene, rig.ServerCoins(), Economy.ChestTests.CoinCounter));
         Assert.Empty(rig.Errors);
     }
 }

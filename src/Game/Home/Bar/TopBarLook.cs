@@ -25,7 +25,7 @@ public static class TopBarLook
                     Picture("home/bar-shade", Color.White.WithAlpha(0)).Top(200).Out<Image>(shade => bar.backgroundImage = shade)
                         // Across, the game's name stands in the bar.
                         .Shaped(static (shade, isWide) => shade.LocalScale = isWide ? Vector3.Zero : Vector3.One),
-                    Profile(bar).At(new Vector2(0, 0.5f), 100).Do(built => bar.profileButton = built),
+                    Profile(bar).At(new Vector2(0, 0.5f), 100, -6).Do(built => bar.profileButton = built),
                     RoundButton("cream", "glyphs/back", static () => ServiceLocator.NavigationSystem.NavigateBackImmediate(), 96)
                         .At(new Vector2(0, 0.5f), 84, -2).Do(built => bar.backButton = built),
                     Counters(bar).Do(built => bar.currencyPanelTransform = built.Transform)

@@ -102,7 +102,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         return Balloon("left", hot: false,
             Row(8, Icon("icons/video", 56), Icon("icons/video", 56)).Named("pictures").Top(60, 8),
             Text("chooser_time_tables".GetLocalization(), Theme.LabelText).Bottom(36, 8));
-    }).In(new(0, 0.5f, 138, 456, 0.84f), new(0, 0, 200, 150));
+    }).In(new(0, 0.5f, 138, 494, 0.84f), new(0, 0, 200, 150));
 }
 
 [Scene("ChooseTablePanel")]

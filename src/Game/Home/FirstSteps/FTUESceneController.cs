@@ -32,11 +32,13 @@ public sealed class FTUESceneController : PanelSceneController
 }
 
 /// <summary>The guide above a sheet of missions that climbs to the last prize.</summary>
-[Scene(FTUESceneController.SceneName)]
+[Scene("FTUEPanel")]
 sealed class FTUEScene : PanelScene<FTUESceneController>
 {
     const float PrizeHeight = 180;
-    const float GuideHeight = 560;
+
+    /// <summary>The sheet lies this low, to leave the guide room above it.</summary>
+    const float UprightMiddle = -340;
 
     protected override Element Content(FTUESceneController screen)
     {
@@ -44,24 +46,16 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
         var guide = screen.SceneObject.AddComponent<FTUEPrizeUIManager>();
         var missions = Math.Max(0, (ServiceLocator.ftueManager?.Roadmap.Length ?? 0) - 1);
         var needed = 130 + PrizeHeight + missions * (FTUEMissionTemplate.Height + FTUEMissionTemplate.Gap);
+        var (upright, wide) = (new Vector2(1008, MathF.Min(needed, 1180)), new Vector2(1240, MathF.Min(needed, 830)));
         return Area(
             Backdrop("table/terrace"),
-            Area(
-                Guide(guide).Shaped(static (place, isWide) =>
-                {
-                    place.AnchorMin = place.AnchorMax = isWide ? Vector2.Zero : new Vector2(0, 1);
-                    place.AnchoredPosition = isWide ? new Vector2(-300, -60) : new Vector2(210, -40);
-                }),
-                PaperPanel(
-                    ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Fill(20, 30, 20, 78)
-                        .Out<ScrollRect>(list => (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 18, 10, 10))),
+            Guide(guide).In(new(0.5f, 0.5f, -294, UprightMiddle + upright.Y / 2 - 40), new(0.5f, 0, -630, -4)),
+            PaperPanel(
+                    ScrollView(Axis.Vertical, FTUEMissionTemplate.Gap, LastPrize(manager)).Fill(20, 30, 20, 78).Out<ScrollRect>(list =>
+                        (manager.scrollView, list.Content!.GetComponent<LayoutGroup>()!.Padding) = (list, new Padding(0, 18, 10, 10))),
                     Ribbon("ftue_title".GetLocalization(), size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -4))
-            ).Shaped((sheet, isWide) =>
-            {
-                sheet.AnchorMin = sheet.AnchorMax = new Vector2(0.5f);
-                sheet.SizeDelta = isWide ? new Vector2(1240, MathF.Min(needed, 830)) : new Vector2(1008, MathF.Min(needed, 1180));
-                sheet.AnchoredPosition = isWide ? new Vector2(300, -90) : new Vector2(0, -GuideHeight / 2 - 60);
-            }));
+                .Size(0, 0).Shaped((sheet, isWide) => sheet.SizeDelta = isWide ? wide : upright)
+                .In(new(0.5f, 0.5f, 0, UprightMiddle), new(0.5f, 0.5f, 300, -90)));
     }
 
     /// <summary>Upright the guide looks over the sheet's edge; across she stands beside it, and her words are above her.</summary>

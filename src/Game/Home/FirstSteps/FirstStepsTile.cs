@@ -25,7 +25,9 @@ public sealed class FirstStepsTile : Component
             ScoreBar.Build().Size(306, 44).In(new(0, 0.5f, 431, -42), new(0, 0.5f, 790, 4))
                 .Shaped(static (bar, isWide) => bar.SizeDelta = new Vector2(isWide ? 420 : 306, 44))
                 .Out<ScoreBar>(bar => tile.count = bar.text).With<FTUEHomeBarFiller>(static it => it.slider = it.GetComponent<Slider>()!),
-            Icon("chests/gift-big", 124).In(new(1, 0.5f, 0, 0, 0), new(1, 0.5f, -88, 8))
+            Icon("chests/gift-big", 124).In(new(1, 0.5f, 0, 0, 0), new(1, 0.5f, -88, 8)),
+            FirstStepHand.Build(FirstStepIds.ShowStore).At(new Vector2(1, 0), -40, 44),
+            FirstStepHand.Build(FirstStepIds.FinalPrize).At(new Vector2(1, 0), -40, 44)
         ).Named("Face")(tile.Transform);
     }).Pressable().With<LoadSceneButton>(static it => it.sceneName = FTUESceneController.SceneName);
 

@@ -64,7 +64,7 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     }
 }
 
-[Scene(TutorialRedeemPrizeSceneController.SceneName)]
+[Scene("FtueRedeemPrizePanel")]
 sealed class FtueRedeemPrizeScene : PanelScene<TutorialRedeemPrizeSceneController>
 {
     protected override Element Content(TutorialRedeemPrizeSceneController screen) => Area(

@@ -46,7 +46,7 @@ public sealed class FunSceneController : SuperFunSceneController
     }
 }
 
-[Scene(FunSceneController.SceneName)]
+[Scene("FunPanel")]
 class FunScene : PanelScene<FunSceneController>
 {
     protected override Element Content(FunSceneController screen) => Area(

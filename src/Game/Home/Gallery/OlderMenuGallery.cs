@@ -43,7 +43,7 @@ sealed class OlderMenuGallery : ScreenScene
         EventSectionContainer.Build().Layout(height: 70).Out<EventSectionContainer>(line => line.SetData(status, 0.2f * (int)status));
 }
 
-[Scene(MenuComponent.SceneName)]
+[Scene("MenuComponent")]
 sealed class OlderMenuScene : ScreenScene
 {
     protected override int Order => HomeFrame.MenuOrder;

@@ -47,11 +47,7 @@ public sealed class GiftOpeningSceneController : PanelSceneController
     }
 
     /// <summary>The gift flies to its counter on the screen that follows.</summary>
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        ServiceLocator.Existing<CurrencyGainedAnimationsController>()?.Wait = false;
-    }
+    protected override void OnDestroy() => ServiceLocator.CgaController.OrNull()?.Wait = false;
 }
 
 public sealed class GiftAnimatorController : Component
@@ -65,7 +61,7 @@ public sealed class GiftAnimatorController : Component
     public void OnAnimationEnd() => animationEnded = true;
 }
 
-[Scene(GiftOpeningSceneController.SceneName)]
+[Scene("GiftOpeningPanel")]
 sealed class GiftOpeningScene : PanelScene<GiftOpeningSceneController>
 {
     protected override Element Content(GiftOpeningSceneController screen) => Area(

@@ -9,7 +9,7 @@ using static Harbinet.Ui.Kit.Kit;
 namespace Harbinet.Home;
 
 /// <summary>The terrace at dusk: the game's name, the tiles, buttons down both sides, and the hosts.</summary>
-[Scene(HomePanelController.SceneName)]
+[Scene("HomePanel")]
 class HomePanelScene : PanelScene<HomePanelSceneController>
 {
     protected virtual HomeParts Parts() => HomeParts.Gather();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.FTUE;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -25,6 +26,7 @@ public sealed class PlayTile : Component
                     (tile.view, tile.place) = (built.RectTransform!, built.Find("place-village-square")!.GetComponent<Image>()!)),
                 Picture("home/tile-play").Do(built => tile.hand = built.RectTransform!),
                 Row(16, Text("", 84, Theme.OnSun, FontWeight.ExtraBold).Phrase("tables_play"), Icon("glyphs/play", 56, Theme.OnSun))
+                    .Containing(FirstStepHand.Build(FirstStepIds.PlayMatch).OutsideLayout().At(new Vector2(1, 0.5f), -30, 14))
                     .Size(420, 110).Do(built => tile.word = built.RectTransform!)).Named("Face"))
             .Named("play").Pressable().OnEnter().With<LoadSceneButton>(static it => it.sceneName = "ChooseTablePanel"),
         HomeFilterController.Build().Do(built => tile.mode = built.RectTransform!)));

@@ -81,7 +81,7 @@ public sealed class NewsController : PopupSceneController
     }
 }
 
-[Scene(NewsController.SceneName)]
+[Scene("NewsPopup")]
 sealed class NewsPopupScene : PopupScene<NewsController>
 {
     NewsController? news;

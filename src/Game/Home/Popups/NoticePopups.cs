@@ -26,7 +26,7 @@ sealed class MigrationBlockPopupToHomeScene() : PlainNoticeScene("maintenance", 
     protected override void SetUp(PopupSceneController popup) => popup.backBehaviour = BackBehaviour.Redirect;
 }
 
-[Scene(NewTablesPopupAuthority.Popup)]
+[Scene("NewTablesUIPopup")]
 sealed class NewTablesPopupScene() : PlainNoticeScene("update", "new_tables");
 
 [Scene("NewBadgesPopup")]

@@ -24,7 +24,7 @@ public sealed class SettingsPanelSceneController : SuperFunSceneController
 }
 
 /// <summary>Sound and music on one page, the player's side of the table on the other.</summary>
-[Scene(SettingsPanelSceneController.SceneName)]
+[Scene("SettingsPanel")]
 sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
 {
     protected override Element Content(SettingsPanelSceneController screen) => Area(

@@ -11,9 +11,11 @@ namespace Harbinet.Home;
 /// <summary>Effects, music and the track that plays.</summary>
 public sealed class SettingsV2UI : Component
 {
-    public const float Height = 640;
+    static readonly string PageAddress = SettingsAsset.Load<GamePage>().Address;
 
     SnapScroll track = null!;
+
+    public static float Height => PageAddress == "" ? 640 : 770;
 
     static MusicController Music => MusicController.Instance;
 
@@ -32,7 +34,10 @@ public sealed class SettingsV2UI : Component
                 }),
             RoundButton("teal", "glyphs/back", it.PreviousTrack, Theme.TouchTarget).Named("previous-track").At(new Vector2(0, 0.5f), 68),
             RoundButton("teal", "glyphs/back", it.NextTrack, Theme.TouchTarget).Named("next-track").At(new Vector2(1, 0.5f), -68).Mirrored()
-        ).Top(136, 448, Theme.PanelPadding)));
+        ).Top(136, 448, Theme.PanelPadding),
+        CreamButton("settings_follow_us".GetLocalization(), FollowUsClick).Bottom(110, 48, Theme.PanelPadding).Hidden(PageAddress == "")));
+
+    public static void FollowUsClick() => Application.OpenUrl(PageAddress);
 
     public static void OnSoundEffectsToggled(bool isOn) => FXController.FXEnabled.Value = isOn;
 
@@ -61,6 +66,9 @@ public sealed class SettingsV2UI : Component
         Area(IconAndText("glyphs/music", 44, Theme.Teal, Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
             .Layout(250, 100);
 }
+
+/// <summary>The game's page on a social network, from assets/settings/GamePage.json. Without one there is no button for it.</summary>
+sealed record GamePage(string Address);
 
 static class SettingsLook
 {

@@ -1,0 +1,23 @@
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.FTUE;
+
+/// <summary>A hand that taps a few times on what the player should press for one of the first steps, and then rests there.</summary>
+public static class FirstStepHand
+{
+    public static Element Build(string step) => Area().Size(0, 0).Named($"hand-{step}").With<TutorialElementBehaviour>(it =>
+    {
+        var hand = Picture("hosts/hand-cursor").Scaled(0.62f).Hidden()(it.Transform);
+        (it.type, it.continueAfterCompleted) = (step, true);
+        it.onWaiting.AddListener(() => hand.SetActive(false));
+        it.onCompleted.AddListener(() => hand.SetActive(false));
+        it.onProgress.AddListener(() =>
+        {
+            hand.SetActive(true);
+            if (!Tweens.IsTweening(hand.Transform))
+                hand.Transform.TweenScale(0.52f, 0.4).SetEase(Ease.InOutSine).SetLoops(8, LoopType.Yoyo);
+        });
+    });
+}
