@@ -77,7 +77,7 @@ public sealed partial class MatchSceneController : PanelSceneController
             LoadTutorial();
         else
             LoadNewGame();
-        AutoPlayDataModel.Shared.Initialize(Timeouts?.AutoPlayTimesPerMatch ?? 0);
+        AutoPlayDataModel.Shared.Initialize(Context.isTutorial ? 0 : Timeouts?.AutoPlayTimesPerMatch ?? 0);
     }
 
     protected override void OnEnable()

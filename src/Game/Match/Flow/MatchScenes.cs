@@ -34,19 +34,24 @@ sealed class MatchScene : PanelScene<MatchSceneController>
 }
 
 /// <summary>The card table over the whole window. Each deal's game loop finds its <see cref="Marshall"/>.</summary>
-[Scene("UIGame")]
-class GameTableScene : ScreenScene
+abstract class GuidedTableScene<TGuide> : ScreenScene where TGuide : TableGuide, new()
 {
-    protected override Element Content() => TableView.Build().With<Marshall>().With<TableScript>().With<UIManager>();
+    protected override Element Content() => TableView.Build().With<TGuide>().With<Marshall>().With<TableScript>().With<UIManager>();
 }
 
-/// <summary>The card table of the lesson.</summary>
+[Scene("UIGame")]
+sealed class GameTableScene : GuidedTableScene<MatchHints>;
+
 [Scene("UITutorial")]
-sealed class TutorialTableScene : GameTableScene;
+sealed class TutorialTableScene : GuidedTableScene<Lesson>;
 
 /// <summary>The game loop of one deal.</summary>
 [Scene("Gameplay3D")]
 sealed class GameplayScene : ISceneBuilder
 {
-    public void BuildScene(Scene scene) => new SceneObject("GameLoop").AddComponent<GameLoop>(static loop => loop.tutorialMatchOrder = ComputerPlayers.Drawn(0));
+    public void BuildScene(Scene scene) => new SceneObject("GameLoop").AddComponent<GameLoop>(static loop =>
+    {
+        loop.zivazoTutorialDeck = loop.coincheTutorialDeck = LessonDeal.Deck();
+        loop.tutorialMatchOrder = LessonDeal.Profiles();
+    });
 }

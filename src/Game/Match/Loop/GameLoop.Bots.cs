@@ -22,6 +22,7 @@ public partial class GameLoop
         EngineLog.Info($"[GameLoop] Contract Bot: {gameTimeouts.ContractBotType}");
         bot = gameTimeouts.BotType switch
         {
+            _ when IsTutorial => new TutorialBot(scoreCalculator),
             FakeBotType.DUMMY => new DummyBot(),
             FakeBotType.TREE_AI => Composite(new AITreeBot(new PKSimpleMoveAITreeBuilder(), null, null, scoreCalculator)),
             FakeBotType.GOAL_AI => Composite(new GoalBot(scoreCalculator)),

@@ -188,7 +188,7 @@ public partial class GameLoop
 
     IEnumerator CountDownToRematch()
     {
-        if (!gameTimeouts.AutoRematchEnabled)
+        if (!gameTimeouts.AutoRematchEnabled || IsTutorial)
             yield break;
         var isShown = matchConfig.matchType is not (MatchType.TOURNAMENT or MatchType.CLUB_WAR or MatchType.SUPERV2);
         for (var secondsLeft = gameTimeouts.Rematch; secondsLeft >= 1;)

@@ -30,11 +30,15 @@ public sealed partial class Marshall
             AskForBid(() => bidding.AskCoinche(contract, isMyContract, answer));
     }
 
-    void AskForBid(Action open) => queue.Add(nameof(AskForBid), () =>
+    void AskForBid(Action open)
     {
-        CallPlayer();
-        open();
-    });
+        queue.Add(nameof(AskForBid), () =>
+        {
+            CallPlayer();
+            open();
+        });
+        Guide(GuideMoment.Bid);
+    }
 
     public void ZivazoContractTaken(PlayerID player, SuitType trump) =>
         queue.Add(nameof(ZivazoContractTaken), () => ShowTaken(player, ContractPictures.Of(trump), "table_take".GetLocalization(), "table_trump".GetLocalization()));
@@ -90,7 +94,8 @@ public sealed partial class Marshall
         // The proposal that follows shows them.
     }
 
-    public void ShowDeclarationProposal(PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer) =>
+    public void ShowDeclarationProposal(PlayerID player, List<CoincheDeclarationsData> proposed, Action<List<CoincheDeclarationsData>> answer)
+    {
         queue.Add(nameof(ShowDeclarationProposal), () =>
         {
             // Auto-play declares all there is, as the player would.
@@ -99,6 +104,8 @@ public sealed partial class Marshall
             else
                 declarations.Ask(proposed, answer);
         });
+        Guide(GuideMoment.Declaration);
+    }
 
     public void ShowDeclaration(PlayerID player, CoincheDeclarationsData declaration) => queue.Add(nameof(ShowDeclaration), () =>
     {

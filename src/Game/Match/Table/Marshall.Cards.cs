@@ -66,13 +66,15 @@ public sealed partial class Marshall
     IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards)
     {
         yield return new WaitForSeconds(CollectPause);
+        yield return Explain(GuideMoment.TrickOver);
         trick.Discards.Clear();
         Play(SoundId.giveCard);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
     }
 
-    public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen) =>
+    public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen)
+    {
         queue.Add(nameof(PlayerCardsStatus), () =>
         {
             if (playableCards.Count == 0)
@@ -90,6 +92,8 @@ public sealed partial class Marshall
                 cardChosen(card);
             });
         });
+        Guide(GuideMoment.Card);
+    }
 
     /// <summary>What must be played instead follows from a card that may be.</summary>
     void ExplainRefusal(int refused, int playable)

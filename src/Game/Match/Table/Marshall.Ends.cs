@@ -22,7 +22,7 @@ public sealed partial class Marshall
     {
         var isOurContract = game?.GameState.contract is not { } contract || IsOurs(SeatOf(contract.Subscriber));
         var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints) { Made = isContractMade ? null : PointsMade() };
-        queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer));
+        queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer), timeOut: double.PositiveInfinity);
     }
 
     /// <summary>The points as they were played, without those of the contract.</summary>
@@ -46,6 +46,7 @@ public sealed partial class Marshall
             yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }
 
+        yield return Explain(GuideMoment.DealOver);
         Play(deal.IsGoodForUs ? SoundId.gameWon : SoundId.gameLost);
         dealEnd.Show(deal, answer);
     }

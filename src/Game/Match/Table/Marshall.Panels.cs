@@ -55,7 +55,8 @@ public sealed partial class Marshall
     /// <summary>Whoever asks again while the question stands means it.</summary>
     bool AskBeforeQuitting()
     {
-        if (isMatchOver || IsAskingToQuit)
+        // The lesson has no stake, and begins again at the next start.
+        if (isMatchOver || IsAskingToQuit || guide is Lesson)
             return false;
         quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", "close_game_text", "close_game_yes", Application.Quit);
         return true;

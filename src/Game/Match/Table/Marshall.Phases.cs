@@ -18,7 +18,11 @@ public sealed partial class Marshall
         table.Cards.ResetCards(setActive: true);
     });
 
-    public void FirstContractPhaseStarted() => queue.Add(nameof(FirstContractPhaseStarted), () => Wait(0.15));
+    public void FirstContractPhaseStarted()
+    {
+        queue.Add(nameof(FirstContractPhaseStarted), () => Wait(0.15));
+        Guide(GuideMoment.Dealt);
+    }
 
     public void SecondContractPhaseStarted() => queue.Add(nameof(SecondContractPhaseStarted), balloons.HushAll);
 
@@ -39,7 +43,7 @@ public sealed partial class Marshall
     public void SetActivePlayer(PlayerID player) => queue.Add(nameof(SetActivePlayer), () =>
     {
         foreach (var seat in Seats)
-            table.Seat(seat).ShowTurn(seat == player);
+            table.Seat(seat).ShowTurn(seat == player, table.HasClock);
         if (player != PlayerID.Bottom)
             table.ShowYourTurn(false);
     });
@@ -62,7 +66,7 @@ public sealed partial class Marshall
     public void SetPlayerCurrentTimerValue(PlayerID player, int seconds)
     {
         table.Seat(player).SetTime(seconds);
-        if (player == PlayerID.Bottom && seconds is > 0 and <= LastSeconds && IsAsking)
+        if (player == PlayerID.Bottom && seconds is > 0 and <= LastSeconds && IsAsking && table.HasClock)
             Play(SoundId.RouletteTick);
     }
 

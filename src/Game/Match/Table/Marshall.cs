@@ -92,6 +92,7 @@ public sealed partial class Marshall : Component, IMarshall
         this.myIndex = myIndex;
         this.leave = leave;
         this.sortCards = sortCards;
+        SetUpGuide(ftueMatchAmount, ftueDisplayDuration);
         bidding.LocalPlayer = myIndex;
         bidding.Considered = suit => (suit switch
         {
@@ -101,7 +102,7 @@ public sealed partial class Marshall : Component, IMarshall
         })();
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
         declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
-        pause.Setup(leave, game.GameState.gameMode);
+        pause.Setup(leave, game.GameState.gameMode, isLesson: guide is Lesson);
         if (isMatchOver)
             BeginMatch();
         chat.Setup(sendChat, chatDelaySeconds);

@@ -37,6 +37,9 @@ public sealed class TableView : WindowFollower
         }
     } = new("village-square");
 
+    /// <summary>Without one, neither a turn nor the pause after a deal is counted down.</summary>
+    public bool HasClock { get; set; } = true;
+
     public CardsOwner Cards { get; private set; } = null!;
     public HandView Hand { get; private set; } = null!;
     public ScoreBoard Score { get; private set; } = null!;

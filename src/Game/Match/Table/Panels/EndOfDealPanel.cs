@@ -76,7 +76,7 @@ public sealed class EndOfDealPanel : TablePopup
 
     protected override void OnUpdate()
     {
-        if (!IsOpen)
+        if (!IsOpen || !Table.HasClock)
             return;
         timeLeft -= Time.DeltaTime;
         shownFor += Time.DeltaTime;

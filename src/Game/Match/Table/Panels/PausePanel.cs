@@ -15,10 +15,11 @@ public sealed class PausePanel : TablePopup
 
     Action? leave;
     GameMode mode;
+    bool isLesson;
 
     public AutoPlayControl AutoPlay { get; set; } = null!;
 
-    public void Setup(Action leave, GameMode mode) => (this.leave, this.mode) = (leave, mode);
+    public void Setup(Action leave, GameMode mode, bool isLesson) => (this.leave, this.mode, this.isLesson) = (leave, mode, isLesson);
 
     public void Open()
     {
@@ -40,5 +41,9 @@ public sealed class PausePanel : TablePopup
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
     }
 
-    void AskToLeave() => GiveUpQuestion.Open(Table.Popups, "leave_title", "leave_text", "leave_yes", () => Answer(leave));
+    void AskToLeave()
+    {
+        var (title, text, yes) = isLesson ? ("lesson_leave_title", "lesson_leave_text", "lesson_leave_yes") : ("leave_title", "leave_text", "leave_yes");
+        GiveUpQuestion.Open(Table.Popups, title, text, yes, () => Answer(leave));
+    }
 }

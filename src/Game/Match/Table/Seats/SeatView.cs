@@ -74,11 +74,11 @@ public sealed class SeatView : WindowFollower
     public void ShowPicture(Sprite sprite) => picture.Sprite = sprite;
 
     /// <summary>Marks the seat whose turn it is; the ring empties with the time left.</summary>
-    public void ShowTurn(bool hasTurn)
+    public void ShowTurn(bool hasTurn, bool hasClock = true)
     {
         glow.SetActive(hasTurn);
-        ring.Sprite = Sprites.Get(hasTurn ? "ui/ring-seat-timer" : "ui/ring-seat");
-        turn.Enabled = hasTurn;
+        ring.Sprite = Sprites.Get(hasTurn && hasClock ? "ui/ring-seat-timer" : "ui/ring-seat");
+        turn.Enabled = hasTurn && hasClock;
     }
 
     public void SetUpTimer(int maximum, int current) => turn.SetUp(maximum, current);

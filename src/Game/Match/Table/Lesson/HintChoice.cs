@@ -1,0 +1,65 @@
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace ZivazoV2;
+
+/// <summary>The keys of the hints that fit the player on turn, the most telling first. They go only by what that player can see.</summary>
+public static class HintChoice
+{
+    public static IEnumerable<string> For(GuideMoment moment, Game game) => moment switch
+    {
+        GuideMoment.Bid => [game.GameState.gameMode == GameMode.Coinche ? ForAuction(game.GameState) : ForTaking(game.GameState)],
+        GuideMoment.Card => ForCard(game).Append("hint_clock"),
+        _ => [],
+    };
+
+    static string ForTaking(GameState state)
+    {
+        if (state.gamePhase == GamePhase.SecondTurnForContractProposal)
+            return "hint_second_round";
+        var turnedUp = GameUtils.GetCardById(state.TrumpShown.cardList[0]);
+        return IsStrong([.. HandOf(state), turnedUp], turnedUp.Suit) ? "hint_take" : "hint_pass";
+    }
+
+    static string ForAuction(GameState state)
+    {
+        var hand = HandOf(state);
+        if (state.contract is not { Taken: true } contract)
+            return hand.Exists(card => IsStrong(hand, card.Suit)) ? "hint_bid" : "hint_pass";
+        return IsOurs(state, contract.Subscriber) ? "hint_raise" : "hint_coinche";
+    }
+
+    static IEnumerable<string> ForCard(Game game)
+    {
+        var state = game.GameState;
+        // All trump and no trump have orders of their own.
+        if (state.contract is not { Trump: not SuitType.Undefined } contract)
+            yield break;
+        var hand = HandOf(state);
+        if (state.CurrentSuit is not { } led)
+        {
+            if (IsOurs(state, contract.Subscriber) && hand.Exists(card => card.Suit == contract.Trump && card.Rank == CardRank.Jack))
+                yield return "hint_draw_trumps";
+            if (hand.Exists(card => card.Suit != contract.Trump && card.Rank == CardRank.Ace))
+                yield return "hint_lead_ace";
+            yield break;
+        }
+
+        var trick = new Trick { Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null) };
+        var winner = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode).CalculateWinnerID(trick, contract);
+        var canFollow = hand.Exists(card => card.Suit == led);
+        if (IsOurs(state, winner))
+            yield return "hint_partner_wins";
+        else if (!canFollow)
+            yield return hand.Exists(card => card.Suit == contract.Trump) ? "hint_trump_in" : "hint_discard";
+        if (canFollow)
+            yield return led == contract.Trump ? "hint_trump_order" : "hint_follow";
+    }
+
+    static bool IsStrong(List<Card> hand, SuitType trump) =>
+        hand.FindAll(card => card.Suit == trump) is { Count: >= 3 } trumps && trumps.Exists(static card => card.Rank == CardRank.Jack);
+
+    static List<Card> HandOf(GameState state) => state.GetCards(state.CurrentPlayer!.Hand.cardList);
+
+    static bool IsOurs(GameState state, int player) => state.players[player].TeamId == state.CurrentPlayer!.TeamId;
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>
+/// The host and his balloon. They keep clear of what he talks about: upright he stands beside the card to play, or looks
+/// over the balloon while a panel takes the lower half; across he stands to the right of the table.
+/// </summary>
+public sealed class LessonSpeech : WindowFollower
+{
+    const float Padding = 44;
+    const float WordsTop = 112;
+    const float RankingHeight = 160;
+    const float ButtonHeight = 96;
+    const float Gap = 18;
+    const float HostHeight = 600;
+
+    /// <summary>How much of the host is seen above the lower edge of the window.</summary>
+    const float Standing = 540, StandingAcross = 400;
+
+    TableLayout layout = null!;
+    RectTransform hostWindow = null!, balloon = null!, tail = null!, ranking = null!, next = null!;
+    Image host = null!;
+    TextLabel title = null!, progress = null!, words = null!;
+    bool isAbovePanel, standsLeft;
+
+    /// <param name="hostLayer">Puts the host, and <paramref name="wordsLayer"/> the balloon, in their places among the lit things.</param>
+    public static Element Build(TableLayout layout, Action read, Func<Element, Element> hostLayer, Func<Element, Element> wordsLayer) =>
+        Driven<LessonSpeech>(it =>
+        {
+            it.layout = layout;
+            return Area(
+                hostLayer(Area(Window(Icon("hosts/host-welcome", HostHeight).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)).Out<Image>(built => it.host = built))
+                    .Size(0, 0).Do(built => it.hostWindow = built.RectTransform!))),
+                wordsLayer(Area(it.Paper(read))));
+        });
+
+    Element Paper(Action read) => Balloon("down", hot: false).Size(0, 0).Named("lesson-balloon").Containing(
+            NamePlate("Augustin", ours: true).Size(190, 54).At(new Vector2(0, 1), 134, 0),
+            Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(60, 44, Padding).Named("lesson-title")
+                .Out<TextLabel>(built => title = built),
+            Text("", 26, Theme.Muted, align: TextAlignment.CapitalRight).Top(36, 16, Padding - 8).Out<TextLabel>(built => progress = built),
+            Text("", 34, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true).Fill(Padding, 0, Padding, WordsTop).Named("lesson-words")
+                .Out<TextLabel>(built => (words, built.AutoSize, built.Overflow) = (built, false, TextOverflow.Overflow)),
+            WideRow(0).Bottom(RankingHeight, 30, Padding / 2).Do(built => ranking = built.RectTransform!),
+            SunButton("lesson_next".GetLocalization(), read).Size(320, ButtonHeight).At(Vector2.UnitX, -Padding, 38, Vector2.UnitX).Named("lesson-next")
+                .Do(built => next = built.RectTransform!))
+        .Do(built => (balloon, tail) = (built.RectTransform!, built.Find("Tail")!.RectTransform!));
+
+    public void Say(LessonStep step, string number, bool standsLeft)
+    {
+        (isAbovePanel, this.standsLeft) = (step.Lit.HasFlag(LessonLight.Panel), standsLeft);
+        (title.Text, progress.Text) = ($"{step.Key}_title".GetLocalization(), number);
+        words.Text = step.Key.GetLocalization(LessonDeal.PartnerName).Replace("<b>", "<color=#0F7379><b>").Replace("</b>", "</b></color>");
+        host.Sprite = Sprites.Get($"hosts/host-{step.Pose}");
+        next.SceneObject.SetActive(step.IsOnlyRead);
+        ranking.Clear();
+        ranking.Build([.. step.Ranking.Select(Ranked)]);
+        ranking.SceneObject.SetActive(step.Ranking.Length > 0);
+        FindPlace();
+
+        FXController.Instance?.PlaySound(SoundId.messageReceived);
+        balloon.LocalScale = new Vector3(0.9f, 0.9f, 1);
+        balloon.TweenScale(1, 0.3).SetEase(Ease.OutBack);
+    }
+
+    public override void FindPlace()
+    {
+        var corner = layout.Size / 2;
+        if (layout.IsLandscape)
+        {
+            var left = isAbovePanel ? 504 * layout.PanelScale + 20 : 330;
+            var width = MathF.Min(640, corner.X - 24 - left);
+            var hostX = MathF.Min(corner.X - 220, left + 440);
+            var height = StandingAcross + (layout.Size.Y - 1080) / 4;
+            Arrange(left + width / 2, height + 30 - corner.Y, width, 31, hostX, -corner.Y, height);
+        }
+        else if (isAbovePanel)
+        {
+            var bottom = MathF.Max(layout.PanelBottom + layout.PanelHeight + 110, layout.TrickMiddle.Y + 270);
+            bottom = MathF.Min(bottom, corner.Y - 520);
+            Arrange(0, bottom, 1008, 34, 290, 0, 0);
+            PlaceHost(290, bottom + balloon.Height - 10, MathF.Min(330, corner.Y - bottom - balloon.Height + 10));
+        }
+        else
+            Arrange(0, Standing + 40 - corner.Y, 1008, 34, standsLeft ? -300 : 300, -corner.Y, Standing);
+    }
+
+    void Arrange(float x, float bottom, float width, float textSize, float hostX, float hostBottom, float hostHeight)
+    {
+        words.FontSize = textSize;
+        balloon.Pivot = new Vector2(0.5f, 0);
+        balloon.SizeDelta = new Vector2(width, 0);
+        var foot = ranking.SceneObject.ActiveSelf ? RankingHeight + Gap : next.SceneObject.ActiveSelf ? ButtonHeight + Gap : 0;
+        balloon.SizeDelta = new Vector2(width, WordsTop + words.PreferredHeight + foot + 38);
+        balloon.AnchoredPosition = new Vector2(x, bottom);
+        tail.SceneObject.SetActive(hostHeight > 0);
+        tail.AnchoredPosition = tail.AnchoredPosition with { X = hostX - x };
+        PlaceHost(hostX, hostBottom, hostHeight);
+    }
+
+    void PlaceHost(float x, float bottom, float height)
+    {
+        hostWindow.SizeDelta = new Vector2(HostHeight, height);
+        hostWindow.AnchoredPosition = new Vector2(x, bottom + height / 2);
+        // He turns to the middle of the table.
+        host.Transform.LocalScale = new Vector3(x < 0 ? -1 : 1, 1, 1);
+    }
+
+    static Element Ranked(int id)
+    {
+        var card = GameUtils.GetCardById(id);
+        return Area(
+            CardRow.Of([id], 116).At(new Vector2(0.5f, 1), 0, -58),
+            Text($"{CardUtils.CardPoint(card.PrintableRank, card.Suit == SuitType.Hearts)}", 28, Theme.Muted, FontWeight.ExtraBold).Bottom(36));
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace ZivazoV2;
+
+/// <summary>A word from the host on a new player's turns, each once in a match. It holds nothing up and takes no press.</summary>
+public sealed class MatchHints : TableGuide
+{
+    readonly HashSet<string> given = [];
+    Routine? shown;
+    int matchAmount;
+    int seconds;
+
+    /// <summary>The running match is counted from its start.</summary>
+    bool IsPlayerNew => ServiceLocator.RuzuraDeze?.Statistics.Total.MatchesPlayed is > 0 and var played && played <= matchAmount;
+
+    public void Limit(int matchAmount, int seconds) => (this.matchAmount, this.seconds) = (matchAmount, seconds);
+
+    public override IEnumerator Explain(GuideMoment moment, Func<bool> isAsking)
+    {
+        if (matchAmount == 0 || !IsPlayerNew || !isAsking() || Game.GameState.currentPlayerId != Me)
+            yield break;
+        if (HintChoice.For(moment, Game).FirstOrDefault(given.Add) is not { } key)
+            yield break;
+        shown?.Stop();
+        shown = StartRoutine(Announcer.ShowBriefly(Hint(key)(Table.Panels), seconds));
+    }
+
+    /// <summary>Over the foot of the hand: the eyes are there, and no card needs it.</summary>
+    static Element Hint(string key) => Area(
+            Around("ui/shadow-button", 0.45f, 0.6f),
+            Picture("ui/balloon").Fill(),
+            Window(Icon("hosts/host-pointing", 300).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)).Mirrored())
+                .Size(240, 156).At(Vector2.Zero, 84, 8, new Vector2(0.5f, 0)),
+            Text(key.GetLocalization(), 34).Fill(190, 8, 30, 0))
+        .Size(1000, 104).In(new(0.5f, 0, 0, 72), new(0.5f, 0, 0, 54)).Named("hint");
+}
