@@ -26,7 +26,8 @@ public static class LessonRoad
     /// <summary>Presses what the hand points at until the step is done.</summary>
     public static void Obey(this GameRig rig, Lesson lesson)
     {
-        var step = lesson.Shown!;
+        if (lesson.Shown is not { } step)
+            return;
         rig.RunUntil(() => lesson.Shown != step, within: 5, Press, frame: 0.3);
 
         void Press()

@@ -26,7 +26,7 @@ public sealed class LessonTests
         {
             tables[step.Key] = [.. Deal.players.SelectMany(player => player.Game.cardList)];
             if (passes && step.Moment == GuideMoment.Bid)
-                rig.Click("pass");
+                rig.PressAtTheTable("pass");
         });
 
         Assert.Equal(LessonScript.For(mode).Select(step => step.Key), shown);
@@ -65,7 +65,7 @@ public sealed class LessonTests
     public void OnlyTheFirstMatchesHaveHints(int playedBefore, bool hasHints)
     {
         using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Player = player => player.Data.Set("stat.total.matchesPlayed", playedBefore) });
-        rig.ChooseTable("ZIVAZO_1");
+        rig.Open(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(true) { GameTable = ServiceLocator.GameTableCollection.Get("ZIVAZO_1") });
         rig.WaitForCards();
         var hints = new Dictionary<SceneObject, string>();
 

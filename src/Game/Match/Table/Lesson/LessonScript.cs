@@ -58,8 +58,8 @@ public static class LessonScript
     /// <summary>The others all pass, so there is no deal without the learner's bid.</summary>
     static LessonStep[] Auction =>
     [
-        new("lesson_bid", GuideMoment.Bid, LessonLight.Hand | LessonLight.Panel) { Buttons = ["bid", "suit_hearts"] },
-        new("lesson_declare", GuideMoment.Declaration, LessonLight.Hand | LessonLight.Panel) { Buttons = ["declare"], Pose = "thumbs-up" },
+        new("lesson_bid", GuideMoment.Bid, LessonLight.Hand) { Buttons = ["bid", "suit_hearts", $"value-{(int)TargetScoreZivazoCoinche.A80}"] },
+        new("lesson_declare", GuideMoment.Declaration, LessonLight.Hand | LessonLight.Panel) { Buttons = ["declare", "not-now", "declaration-0"] },
     ];
 
     static LessonStep Play(string key, string cards) => new(key, GuideMoment.Card, LessonLight.Trick) { Cards = LessonDeal.Cards(cards) };

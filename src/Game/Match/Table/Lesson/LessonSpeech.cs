@@ -15,7 +15,7 @@ public sealed class LessonSpeech : WindowFollower
 {
     const float Padding = 44;
     const float WordsTop = 112;
-    const float RankingHeight = 160;
+    const float RankingHeight = 146;
     const float ButtonHeight = 96;
     const float Gap = 18;
     const float HostHeight = 600;
@@ -27,7 +27,7 @@ public sealed class LessonSpeech : WindowFollower
     RectTransform hostWindow = null!, balloon = null!, tail = null!, ranking = null!, next = null!;
     Image host = null!;
     TextLabel title = null!, progress = null!, words = null!;
-    bool isAbovePanel, standsLeft;
+    bool isAbovePanel, isAboveTrick, standsLeft;
 
     /// <param name="hostLayer">Puts the host, and <paramref name="wordsLayer"/> the balloon, in their places among the lit things.</param>
     public static Element Build(TableLayout layout, Action read, Func<Element, Element> hostLayer, Func<Element, Element> wordsLayer) =>
@@ -54,7 +54,7 @@ public sealed class LessonSpeech : WindowFollower
 
     public void Say(LessonStep step, string number, bool standsLeft)
     {
-        (isAbovePanel, this.standsLeft) = (step.Lit.HasFlag(LessonLight.Panel), standsLeft);
+        (isAbovePanel, isAboveTrick, this.standsLeft) = (step.Buttons.Length > 0, step.Lit.HasFlag(LessonLight.Trick), standsLeft);
         (title.Text, progress.Text) = ($"{step.Key}_title".GetLocalization(), number);
         words.Text = step.Key.GetLocalization(LessonDeal.PartnerName).Replace("<b>", "<color=#0F7379><b>").Replace("</b>", "</b></color>");
         host.Sprite = Sprites.Get($"hosts/host-{step.Pose}");
@@ -82,8 +82,7 @@ public sealed class LessonSpeech : WindowFollower
         }
         else if (isAbovePanel)
         {
-            var bottom = MathF.Max(layout.PanelBottom + layout.PanelHeight + 110, layout.TrickMiddle.Y + 270);
-            bottom = MathF.Min(bottom, corner.Y - 520);
+            var bottom = isAboveTrick ? layout.TrickMiddle.Y + 252 : layout.PanelBottom + layout.PanelHeight + 110;
             Arrange(0, bottom, 1008, 34, 290, 0, 0);
             PlaceHost(290, bottom + balloon.Height - 10, MathF.Min(330, corner.Y - bottom - balloon.Height + 10));
         }
@@ -116,7 +115,7 @@ public sealed class LessonSpeech : WindowFollower
     {
         var card = GameUtils.GetCardById(id);
         return Area(
-            CardRow.Of([id], 116).At(new Vector2(0.5f, 1), 0, -58),
+            CardRow.Of([id], 102).At(new Vector2(0.5f, 1), 0, -51),
             Text($"{CardUtils.CardPoint(card.PrintableRank, card.Suit == SuitType.Hearts)}", 28, Theme.Muted, FontWeight.ExtraBold).Bottom(36));
     }
 }
