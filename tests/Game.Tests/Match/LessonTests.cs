@@ -65,7 +65,8 @@ public sealed class LessonTests
     public void OnlyTheFirstMatchesHaveHints(int playedBefore, bool hasHints)
     {
         using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Player = player => player.Data.Set("stat.total.matchesPlayed", playedBefore) });
-        rig.Open(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(true) { GameTable = ServiceLocator.GameTableCollection.Get("ZIVAZO_1") });
+        var table = ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!;
+        rig.Open(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: true) { GameTable = table });
         rig.WaitForCards();
         var hints = new Dictionary<SceneObject, string>();
 
