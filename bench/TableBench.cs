@@ -45,7 +45,7 @@ static class TableBench
 }
 
 /// <summary>Memory after many matches beside memory after a few, all played at the real table.</summary>
-[Bench("matches")]
+[Bench("memory")]
 static class MatchesBench
 {
     public static void Run(string[] args)
