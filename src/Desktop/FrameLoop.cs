@@ -64,7 +64,6 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
     void TurnAtNewSize()
     {
         window.TakeSize();
-        World.NeedsDrawing();
         Turn();
     }
 
@@ -133,7 +132,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 seen = true;
-                World.NeedsDrawing();
+                window.Exposed();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -167,7 +166,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             World.Pause(false);
             World.Focus(true);
-            World.NeedsDrawing();
+            window.Exposed();
         }
     }
 }

@@ -11,7 +11,7 @@ sealed unsafe class GameWindow : IDisposable
     static readonly Color Dusk = new(0.07f, 0.2f, 0.29f);
 
     readonly SDL_Window* window;
-    readonly WindowSurface surface;
+    readonly IWindowSurface surface;
     readonly WindowPlace place;
     readonly PointerShapes pointer;
     bool portrait = true;
@@ -50,7 +50,7 @@ sealed unsafe class GameWindow : IDisposable
                 throw new StartException($"Zivazo can't open its window ({SDL_GetError()}).");
         }
 
-        surface = drawnByGl ?? (WindowSurface)new CpuSurface(window);
+        surface = drawnByGl ?? (IWindowSurface)new CpuSurface(window);
         Log.Info($"Drawing {(drawnByGl is null ? "on the processor" : "through OpenGL")}, {SDL_GetCurrentVideoDriver()}.");
         place.ApplyTo(window);
         SDL_SetWindowMinimumSize(window, 320, 320);
@@ -70,6 +70,9 @@ sealed unsafe class GameWindow : IDisposable
 
     public void Draw() => surface.Draw();
 
+    /// <inheritdoc cref="IWindowSurface.Exposed"/>
+    public void Exposed() => surface.Exposed();
+
     /// <summary>Tells the game how large the window is.</summary>
     public void TakeSize()
     {
@@ -80,6 +83,7 @@ sealed unsafe class GameWindow : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         RefreshTime = mode is not null && mode->refresh_rate >= 20 ? 1 / mode->refresh_rate : 1 / 60.0;
         surface.Resize(width, height);
+        surface.Exposed();
         Screen.Resize(width, height, SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Harbinet.Tests;
 
@@ -43,6 +44,67 @@ public sealed class DrawingTests : IDisposable
 
     /// <summary>The colour there, rounded so that a test can name it.</summary>
     string At(int x, int y) => stage.Picture().GetPixel(x, y).ToHex()[..6];
+
+    [Fact]
+    public void AKeptFrameRepaintsLittleAndAlwaysEqualsAFreshOne()
+    {
+        const int side = 640;
+        stage.Resize(side, side);
+        var canvas = NewCanvas("canvas").Transform;
+        var window = SceneObject.Rect("window", canvas);
+        window.RectTransform!.SizeDelta = new Vector2(90);
+        var mask = window.AddComponent<RectMask>();
+        var (inside, box, other) = (Box(window.Transform, Red, 200), Box(canvas, Green, 40), Box(canvas, Blue, 30));
+        var group = box.SceneObject.AddComponent<CanvasGroup>();
+        var label = SceneObject.Rect("label", canvas).AddComponent<TextLabel>(static it => it.Text = "Ag");
+        var square = Square(Blue, 30, static it => it.Transform.Position = new Vector3(-30, -30, 0));
+        var cut = new SceneObject("cut", square.Transform).AddComponent<SpriteMask>(static it => it.Sprite = Plain());
+        cut.Transform.LocalScale = new Vector3(0.3f);
+        other.Sprite = Plain();
+        (string Name, Action Make)[] changes =
+        [
+            ("a colour", () => box.Color = Red.WithAlpha(0.5f)),
+            ("the order", () => box.Transform.SetAsLastSibling()),
+            ("a move", () => box.RectTransform.AnchoredPosition = new Vector2(200.5f, 90)),
+            ("a fade", () => group.Alpha = 0.4f),
+            ("a text", () => label.Text = "Åj"),
+            ("a filled sector", () => (other.ImageType, other.FillAmount) = (ImageType.Filled, 0.5f)),
+            ("its amount", () => other.FillAmount = 0.25f),
+            ("written pixels", () =>
+            {
+                other.Sprite.Texture.SetPixel(0, 0, Color.White.WithAlpha(0.6f));
+                other.Sprite.Texture.Apply();
+            }),
+            ("a shader", () => other.Material = new Material(Material.Corners)),
+            ("its values", () => other.Material!.SetColor("_TopRightColor", Color.Clear)),
+            ("a mask's size", () => window.RectTransform.SizeDelta = new Vector2(84)),
+            ("a mask going", () => mask.Enabled = false),
+            ("a sprite's mask", () => square.MaskInteraction = SpriteMaskInteraction.VisibleInsideMask),
+            ("something going", () => inside.SceneObject.SetActive(false)),
+        ];
+        using var pixels = new SKBitmap(side, side);
+        using var kept = new KeptFrame(pixels.Info, pixels.GetPixels(), pixels.RowBytes);
+        Assert.Equal(side * side, Repainted());
+
+        foreach (var (name, make) in changes)
+        {
+            make();
+            Assert.True(Repainted() is > 0 and < side * side / 4, name);
+            // What has moved comes to rest on its pixels.
+            Repainted();
+            Assert.Equal(0, Repainted());
+            using var fresh = new SKBitmap(side, side);
+            using var onFresh = new SKCanvas(fresh);
+            FrameRenderer.Draw(onFresh, side, side);
+            Assert.True(fresh.GetPixelSpan().SequenceEqual(pixels.GetPixelSpan()), name);
+        }
+
+        int Repainted()
+        {
+            stage.Step();
+            return kept.Draw().ToArray().Sum(static part => part.Width * part.Height);
+        }
+    }
 
     [Fact]
     public void LayerThenOrderThenDistanceThenHierarchyDecideWhatLiesInFront()

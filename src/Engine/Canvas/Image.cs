@@ -123,7 +123,7 @@ public sealed class Image : Graphic, ILayoutElement
     {
         if (fillAmount <= 0)
             return;
-        var canvas = context.Canvas;
+        var canvas = context.CanvasFor(rect, HashCode.Combine(fillAmount, fillMethod, fillOrigin, fillClockwise));
         canvas.Save();
         if (fillMethod <= FillMethod.Vertical)
         {

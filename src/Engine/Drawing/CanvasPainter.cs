@@ -23,16 +23,18 @@ sealed class CanvasPainter(DrawContext context)
                     break;
                 case DrawStep.OpenMask:
                     Open(canvas, step.Component, view);
-                    clip = canvas.DeviceClipBounds;
+                    context.Clip = clip = canvas.DeviceClipBounds;
                     if (clip.IsEmpty)
                         i = End(steps, i) - 1;
                     break;
                 case DrawStep.CloseMask:
                     Close(canvas, step.Component, view);
-                    clip = canvas.DeviceClipBounds;
+                    context.Clip = clip = canvas.DeviceClipBounds;
                     break;
             }
         }
+
+        context.Clip = null;
     }
 
     void DrawGraphic(SKCanvas canvas, CanvasStep step, in Matrix3x2 view)
@@ -68,8 +70,10 @@ sealed class CanvasPainter(DrawContext context)
     {
         var rect = mask.RectTransform.Rect;
         canvas.Save();
-        canvas.SetMatrix(DrawContext.ToSkia(mask.Transform.LocalToWorld * view));
+        var matrix = mask.Transform.LocalToWorld * view;
+        canvas.SetMatrix(DrawContext.ToSkia(matrix));
         canvas.ClipRect(DrawContext.ToSkia(rect), antialias: true);
+        context.MarkClip(Bounds(rect, matrix), HashCode.Combine(rect, matrix));
         if (ShapeOf(mask) is not null)
             canvas.SaveLayer();
     }

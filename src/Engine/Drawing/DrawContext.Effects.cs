@@ -10,11 +10,14 @@ public sealed partial class DrawContext
     const int WarpSteps = 8;
 
     /// <param name="picture">The picture's pixels, spread over the unit square with y up.</param>
-    void DrawEffect(Material material, SKShader picture, Rect into, Color color)
+    void DrawEffect(Material material, SKImage image, SKShader picture, Rect into, Color color)
     {
-        using var shader = ShaderOf(material, material.Effect!, picture, into);
+        using var shader = ShaderOf(material, material.Effect!, picture, into, out var values);
         SetPaint(color, tinted: true);
         var (left, right) = (CornersOf("_VertexOffsetL"), CornersOf("_VertexOffsetR"));
+        var reach = new Vector2(left.Length() + right.Length());
+        var (corner, opposite) = (new Vector2(into.X, into.Y), new Vector2(into.X + into.Width, into.Y + into.Height));
+        Mark(Rect.FromMinMax(Vector2.Min(corner, opposite) - reach, Vector2.Max(corner, opposite) + reach), (image.UniqueId, material.Effect, values, into, left, right));
         canvas.SetMatrix(ToSkia(new Matrix3x2(into.Width, 0, 0, into.Height, into.X, into.Y) * LocalToPixels));
         paint.Shader = shader;
         if (left == Vector4.Zero && right == Vector4.Zero)
@@ -32,8 +35,10 @@ public sealed partial class DrawContext
         Vector4 CornersOf(string name) => material.Value(name, Block) is Vector4 offsets ? offsets : Vector4.Zero;
     }
 
-    SKShader ShaderOf(Material material, SKRuntimeEffect effect, SKShader picture, Rect into)
+    /// <param name="values">Differs whenever anything that the shader reads does.</param>
+    SKShader ShaderOf(Material material, SKRuntimeEffect effect, SKShader picture, Rect into, out int values)
     {
+        var read = new HashCode();
         using var uniforms = new SKRuntimeEffectUniforms(effect);
         using var children = new SKRuntimeEffectChildren(effect);
         foreach (var name in effect.Uniforms)
@@ -61,9 +66,14 @@ public sealed partial class DrawContext
             if (name == "picture")
                 children[name] = picture;
             else if (material.Value(name, Block) is Texture texture && texture.ImageFor(into.Width * scaleX, into.Height * scaleY, still) is { } image)
+            {
                 children[name] = UnitShader(image, SKShaderTileMode.Repeat, material.GetTextureScale(name));
+                read.Add((image.UniqueId, material.GetTextureScale(name)));
+            }
         }
 
+        read.AddBytes(uniforms.ToData().AsSpan());
+        values = read.ToHashCode();
         return effect.ToShader(uniforms, children);
     }
 

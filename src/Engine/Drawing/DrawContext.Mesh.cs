@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Harbinet.Engine;
@@ -21,7 +22,10 @@ public sealed partial class DrawContext
 
         SetPaint(color, tinted: true);
         paint.Shader = shader;
-        var target = Canvas;
+        // The soft rim lies a pixel or two outside.
+        var rim = new Vector2(8 / (scaleX + scaleY));
+        Mark(Rect.FromMinMax(mesh.Bounds.Min - rim, mesh.Bounds.Max + rim), (parts[0], shader));
+        var target = Placed;
         foreach (var part in parts)
             target.DrawVertices(part, SKBlendMode.Modulate, paint);
         paint.Shader = null;

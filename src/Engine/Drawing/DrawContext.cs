@@ -25,8 +25,8 @@ public sealed partial class DrawContext
     SKColorFilter? paintFilter;
     SKBlendMode paintBlend = SKBlendMode.SrcOver;
 
-    /// <summary>For drawing that the other members don't offer. Leave its matrix and clip as they were.</summary>
-    public SKCanvas Canvas
+    /// <summary>The canvas, in local units.</summary>
+    SKCanvas Placed
     {
         get
         {
@@ -46,7 +46,7 @@ public sealed partial class DrawContext
     /// <summary>The renderer's own values for its material.</summary>
     internal MaterialPropertyBlock? Block { get; set; }
 
-    internal void Begin(SKCanvas target) => canvas = target;
+    internal void Begin(SKCanvas target, TileMarks? marks) => (canvas, this.marks) = (target, marks);
 
     /// <param name="still">The object stands where it stood in the frame before, so it may lie exactly on pixels.</param>
     internal void Place(in Matrix3x2 localToPixels, float alpha, bool still)
@@ -86,6 +86,7 @@ public sealed partial class DrawContext
     public void FillRect(Rect rect, Color color)
     {
         SetPaint(color, tinted: false);
+        Mark(rect, 0);
         if (isUpright && still)
         {
             canvas.ResetMatrix();
@@ -93,7 +94,7 @@ public sealed partial class DrawContext
         }
         else
         {
-            Canvas.DrawRect(ToSkia(rect), paint);
+            Placed.DrawRect(ToSkia(rect), paint);
         }
     }
 
@@ -101,8 +102,9 @@ public sealed partial class DrawContext
     public void FillAround(Rect rect, Rect hole, float radius, Color color)
     {
         SetPaint(color, tinted: false);
+        Mark(rect, (hole, radius));
         using SKRoundRect outer = new(ToSkia(rect)), inner = new(SKRect.Intersect(ToSkia(rect), ToSkia(hole)), radius);
-        Canvas.DrawRoundRectDifference(outer, inner, paint);
+        Placed.DrawRoundRectDifference(outer, inner, paint);
     }
 
     internal void DrawImage(SKImage image, Rect into, Color color, bool flipX = false, bool flipY = false)
@@ -110,11 +112,12 @@ public sealed partial class DrawContext
         if (Material is { Effect: not null } material)
         {
             using var picture = UnitShader(image, SKShaderTileMode.Clamp, Vector2.One);
-            DrawEffect(material, picture, Mirrored(into, flipX, flipY), color);
+            DrawEffect(material, image, picture, Mirrored(into, flipX, flipY), color);
             return;
         }
 
         SetPaint(color, tinted: true);
+        Mark(into, (image.UniqueId, flipX, flipY));
         if (isUpright && still && !flipX && !flipY)
         {
             var pixels = OnPixels(into);
@@ -160,6 +163,7 @@ public sealed partial class DrawContext
         }
 
         SetPaint(color, tinted: true);
+        Mark(into, (image.UniqueId, center, unit, fillCenter, flipX, flipY));
         SKRect pixels;
         var isExact = MathF.Abs(image.Width - size.X * unit * scaleX) < 1 && MathF.Abs(image.Height - size.Y * unit * scaleY) < 1;
         if (isUpright && still && isExact && !flipX && !flipY)
@@ -194,6 +198,7 @@ public sealed partial class DrawContext
         if (tile.X <= 0 || tile.Y <= 0 || sprite.ImageFor(tile.X * scaleX, tile.Y * scaleY, still) is not { } image)
             return;
         SetPaint(color, tinted: true);
+        Mark(into, (image.UniqueId, tile, flipX, flipY));
         var (unitX, unitY) = (tile.X / image.Width, tile.Y / image.Height);
         var space = PictureSpace(into, unitX, unitY, flipX, flipY);
         var (width, height) = (into.Width / unitX, into.Height / unitY);
@@ -209,6 +214,8 @@ public sealed partial class DrawContext
     internal void DrawText(SKTextBlob letters, Vector2 by, Color color, SKShader? gradient)
     {
         SetPaint(color, tinted: false);
+        var ink = letters.Bounds;
+        Mark(new Rect(by.X + ink.Left, by.Y - ink.Bottom, ink.Width, ink.Height), (letters.UniqueId, gradient));
         if (gradient is not null)
             paint.Shader = gradient;
         canvas.SetMatrix(ToSkia(new Matrix3x2(1, 0, 0, -1, by.X, by.Y) * LocalToPixels));

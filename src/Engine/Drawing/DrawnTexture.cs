@@ -14,11 +14,8 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         public int LastUse { get; set; }
     }
 
-    /// <summary>What all pictures together may hold; beyond it, those that were not shown for a while go.</summary>
-    const long MemoryLimit = 256L << 20;
-
-    /// <summary>In frames.</summary>
-    const int KeepAtLeast = 300;
+    /// <summary>In drawings. A picture of the screen may be taken between two of them, and shows less.</summary>
+    const int KeepAtLeast = 4;
 
     static readonly List<DrawnTexture> Shown = [];
     static long memory;
@@ -42,7 +39,7 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
             {
                 if (size.Width == w && size.Height == h)
                 {
-                    size.LastUse = Time.FrameCount;
+                    size.LastUse = FrameRenderer.Frame;
                     return size.Image;
                 }
 
@@ -58,7 +55,7 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
                 return null;
             }
 
-            best.LastUse = Time.FrameCount;
+            best.LastUse = FrameRenderer.Frame;
             if ((still || best.Width < w * 0.7f || best.Height < h * 0.7f) && underWay.Add((w, h)))
                 PictureWork.AddWanted(this, w, h);
             return best.Image;
@@ -96,7 +93,7 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
                 return;
             }
 
-            sizes.Add(new Pixels(w, h, image) { LastUse = Time.FrameCount });
+            sizes.Add(new Pixels(w, h, image) { LastUse = FrameRenderer.Frame });
         }
 
         lock (Shown)
@@ -107,22 +104,33 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         }
     }
 
-    /// <summary>Frees pictures that were not shown lately when there are too many. Runs between frames.</summary>
+    /// <summary>Frees the pictures that were not shown for the longest time when there are too many. Runs between frames.</summary>
     internal static void TidyUp()
     {
         if (Volatile.Read(ref memory) < MemoryLimit)
             return;
         lock (Shown)
-            foreach (var texture in Shown)
+        {
+            foreach (var (texture, size) in Shown.SelectMany(static texture => texture.Unused()).OrderBy(static unused => unused.Size.LastUse))
+            {
+                // Well below the limit, so that this is seldom needed.
+                if (memory < MemoryLimit * 3 / 4)
+                    return;
                 lock (texture.gate)
-                    texture.sizes.RemoveAll(static size =>
-                    {
-                        if (Time.FrameCount - size.LastUse < KeepAtLeast)
-                            return false;
-                        memory -= size.Width * size.Height * 4L;
-                        size.Image.Dispose();
-                        return true;
-                    });
+                    texture.sizes.Remove(size);
+                memory -= size.Width * size.Height * 4L;
+                size.Image.Dispose();
+            }
+        }
+    }
+
+    /// <summary>What all pictures together may hold: as much as ten of the screen.</summary>
+    static long MemoryLimit => Math.Max(64L << 20, 10L * Screen.Width * Screen.Height * 4);
+
+    List<(DrawnTexture Texture, Pixels Size)> Unused()
+    {
+        lock (gate)
+            return [.. sizes.Where(static size => FrameRenderer.Frame - size.LastUse >= KeepAtLeast).Select(size => (this, size))];
     }
 
     /// <summary>The smallest size that needs no enlarging; else the largest.</summary>

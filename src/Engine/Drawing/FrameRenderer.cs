@@ -33,7 +33,11 @@ public static class FrameRenderer
     internal static bool IsCapturing { get; private set; }
 
     /// <summary>Draws everything onto a canvas of that many real pixels.</summary>
-    public static void Draw(SKCanvas canvas, int width, int height)
+    public static void Draw(SKCanvas canvas, int width, int height) => Draw(canvas, () => Pass(canvas, width, height, null), null);
+
+    /// <param name="pass">Called again for as long as it lacks pictures.</param>
+    /// <param name="finish">Brings the last pass onto the canvas, unless it was drawn there.</param>
+    internal static void Draw(SKCanvas canvas, Action pass, Action? finish)
     {
         Frame++;
         IsMoving = false;
@@ -43,12 +47,9 @@ public static class FrameRenderer
         try
         {
             do
-            {
-                canvas.Clear(SKColors.Black);
-                Context.Begin(canvas);
-                Pass(canvas, width, height);
-            }
+                pass();
             while (PictureWork.Catch());
+            finish?.Invoke();
 
             // By index: a listener may switch cameras off.
             for (var i = 0; i < Drawn.Count; i++)
@@ -128,8 +129,10 @@ public static class FrameRenderer
         Order.Refresh();
     }
 
-    static void Pass(SKCanvas canvas, int width, int height)
+    internal static void Pass(SKCanvas canvas, int width, int height, TileMarks? marks)
     {
+        canvas.Clear(SKColors.Black);
+        Context.Begin(canvas, marks);
         Drawn.Clear();
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
@@ -141,10 +144,10 @@ public static class FrameRenderer
                 continue;
             }
 
-            Context.Begin(target.Canvas);
+            Context.Begin(target.Canvas, null);
             DrawCamera(target.Canvas, camera, target.Width, target.Height);
             target.Refreshed();
-            Context.Begin(canvas);
+            Context.Begin(canvas, marks);
         }
 
         DrawItems(canvas, null, new Matrix3x2(width / (float)Screen.Width, 0, 0, -height / (float)Screen.Height, 0, height));
@@ -160,6 +163,7 @@ public static class FrameRenderer
             canvas.ClipRect(area);
         if (camera.BackgroundColor is { } background)
             canvas.DrawColor(background.ToSkia(), SKBlendMode.Src);
+        Context.MarkClip(area, camera.BackgroundColor.GetHashCode());
 
         var scale = area.Height / (2 * camera.OrthographicSize);
         var at = camera.Transform.Position;
@@ -211,6 +215,7 @@ public static class FrameRenderer
         {
             if (!Masks.Open(canvas, sprite.MaskInteraction, item.Layer, item.Order, view))
                 return;
+            Context.MarkClip(pixels, Masks.Look);
         }
         else
         {

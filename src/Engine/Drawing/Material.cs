@@ -33,9 +33,9 @@ public sealed class Material : EngineObject
     {
         Filter = SKColorFilter.CreateColorMatrix(
         [
-            1.08f, 0, 0, 0, 0.05f,
-            0, 1.08f, 0, 0, 0.05f,
-            0, 0, 1.04f, 0, 0.05f,
+            1, 0, 0, 0, 0.09f,
+            0, 0.96f, 0, 0, 0.11f,
+            0, 0, 0.9f, 0, 0.13f,
             0, 0, 0, 1, 0,
         ]),
     };

@@ -18,6 +18,18 @@ sealed class SpriteMasks(DrawContext context)
     bool hasLayer;
     Matrix3x2 openView;
 
+    /// <summary>Differs whenever the open masks cut differently.</summary>
+    public int Look
+    {
+        get
+        {
+            var look = (int)openAs;
+            foreach (var mask in open)
+                look = HashCode.Combine(look, mask.Transform.LocalToWorld * openView, mask.Sprite, mask.Threshold);
+            return look;
+        }
+    }
+
     public void Take(IReadOnlyList<SpriteMask> all)
     {
         masks.Clear();

@@ -200,7 +200,7 @@ public sealed class ParticleSystem : Renderer
     protected internal override void Draw(DrawContext context)
     {
         if (lines is not null && Trails.Enabled)
-            lines.Draw(context.Canvas, Trails, context.Alpha);
+            lines.Draw(context, Trails);
         if (!Sprite.IsPresent())
             return;
         var height = Sprite.Bounds.Height;

@@ -41,7 +41,7 @@ sealed class ParticleTrailLines
         }
     }
 
-    public void Draw(SKCanvas canvas, ParticleTrails trails, float alpha)
+    public void Draw(DrawContext context, ParticleTrails trails)
     {
         for (var i = 0; i < lines.Count; i++)
             for (var j = 1; j < lines[i].Count; j++)
@@ -49,9 +49,11 @@ sealed class ParticleTrailLines
                 var (from, to) = (lines[i][j - 1], lines[i][j]);
                 var share = from.Age / trails.Lifetime;
                 var color = trails.ColorOverLifetime.Evaluate(share);
-                paint.ColorF = color.WithAlpha(color.A * alpha);
+                paint.ColorF = color.WithAlpha(color.A * context.Alpha);
                 paint.StrokeWidth = widths[i] * (1 - share);
-                canvas.DrawLine(from.Place.X, from.Place.Y, to.Place.X, to.Place.Y, paint);
+                var reach = new Vector2(widths[i]);
+                var area = Rect.FromMinMax(Vector2.Min(from.Place, to.Place) - reach, Vector2.Max(from.Place, to.Place) + reach);
+                context.CanvasFor(area, HashCode.Combine(from, to, color)).DrawLine(from.Place.X, from.Place.Y, to.Place.X, to.Place.Y, paint);
             }
     }
 }

@@ -137,7 +137,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).In(new(0.5f, 1, 0, 130), BesidePanel(1.5f));
 
     Element Cheer() => Area(
-            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).Do(static rays => rays.Transform.TweenRotation(40, 9).SetEase(Ease.OutQuad)),
+            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2300, 2300).Do(static rays => rays.Transform.TweenRotation(16, 2.5).SetEase(Ease.OutQuad)),
             Picture("ui/glow").Size(1000, 1000),
             Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");

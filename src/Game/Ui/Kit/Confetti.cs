@@ -6,7 +6,7 @@ namespace Harbinet.Ui.Kit;
 /// <summary>Paper that bursts out of the middle of its object, then sails down and is gone.</summary>
 public sealed class Confetti : Graphic
 {
-    const float Fall = 105;
+    const float Fall = 150;
     const float Drag = 2.1f;
 
     static readonly string[] Shapes = ["strip", "square", "dot", "curl"];
@@ -44,7 +44,7 @@ public sealed class Confetti : Graphic
                 Turn = Between(0, 360),
                 Spin = Between(-150, 150),
                 Sway = Between(0, MathF.Tau),
-                Life = Between(6, 9),
+                Life = Between(2.8f, 4.4f),
             });
         }
     }
