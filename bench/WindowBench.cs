@@ -75,6 +75,7 @@ static class WindowBench
             Report($"after match {match}");
         }
 
+        Console.WriteLine($"at most {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
         Application.Quit();
     }
 

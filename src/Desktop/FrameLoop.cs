@@ -19,6 +19,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
     static FrameLoop? current;
 
+    readonly NativeHeap heap = new();
     long lastFrame = Stopwatch.GetTimestamp();
     int quiet;
     bool seen = true;
@@ -32,6 +33,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             Wait();
             Turn();
+            heap.TrimWhenDue();
         }
 
         SDL_RemoveEventWatch(&DrawWhileResized, IntPtr.Zero);

@@ -22,9 +22,11 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
     readonly Lock gate = new();
     readonly List<Pixels> sizes = [];
-    readonly HashSet<(int, int)> underWay = [];
     readonly Lazy<SKPicture> drawing = new(() => Load(path));
     bool isBroken;
+
+    /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
+    bool CanBeDrawn => !isBroken && !IsDestroyed;
 
     internal override SKImage? ImageFor(float width, float height, bool still)
     {
@@ -49,14 +51,13 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
             if (best is null)
             {
-                // Asked for again and again, one that can't come would keep the frame from ever being complete.
-                if (!isBroken && !IsDestroyed)
+                if (CanBeDrawn)
                     PictureWork.AddNeeded(this, w, h);
                 return null;
             }
 
             best.LastUse = FrameRenderer.Frame;
-            if ((still || best.Width < w * 0.7f || best.Height < h * 0.7f) && underWay.Add((w, h)))
+            if ((still || best.Width < w * 0.7f || best.Height < h * 0.7f) && CanBeDrawn)
                 PictureWork.AddWanted(this, w, h);
             return best.Image;
         }
@@ -85,7 +86,6 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
         lock (gate)
         {
-            underWay.Remove((w, h));
             // Another thread may have been faster.
             if (sizes.Exists(size => size.Width == w && size.Height == h))
             {

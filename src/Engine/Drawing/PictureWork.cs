@@ -8,6 +8,7 @@ static class PictureWork
 {
     static readonly List<(DrawnTexture Texture, int Width, int Height)> Needed = [];
     static readonly List<(DrawnTexture Texture, int Width, int Height)> Wanted = [];
+    static volatile bool isSharpening;
 
     /// <summary>Pictures in a saved file or a test don't get sharper later.</summary>
     public static bool InBackground { get; set; } = true;
@@ -25,22 +26,27 @@ static class PictureWork
             Wanted.Clear();
         }
 
-        if (Wanted.Count > 0)
-        {
-            var work = Wanted.ToArray();
-            Wanted.Clear();
-            Task.Run(() =>
-            {
-                foreach (var (texture, width, height) in work)
-                    texture.Prepare(width, height);
-                World.NeedsDrawing();
-            });
-        }
-
+        // One batch at a time: while the window is resized, most wishes are out of date before their turn would come.
+        if (Wanted.Count > 0 && !isSharpening)
+            Sharpen([.. Wanted.Distinct()]);
+        Wanted.Clear();
         if (Needed.Count == 0)
             return false;
         Parallel.ForEach(Needed.Distinct(), static work => work.Texture.Prepare(work.Width, work.Height));
         Needed.Clear();
         return true;
+    }
+
+    static void Sharpen((DrawnTexture Texture, int Width, int Height)[] work)
+    {
+        isSharpening = true;
+        Task.Run(() =>
+        {
+            foreach (var (texture, width, height) in work)
+                texture.Prepare(width, height);
+            isSharpening = false;
+            // That drawing also asks again for what was turned down meanwhile.
+            World.NeedsDrawing();
+        });
     }
 }

@@ -26,7 +26,6 @@ sealed class GameSettlement
     readonly Side takers;
     readonly Side defenders;
     readonly int contractPoints;
-    readonly bool isMade;
 
     public GameSettlement(ScoreCalculatorBase calculator, GameState game)
     {
@@ -49,24 +48,30 @@ sealed class GameSettlement
         GiveBonus(takers);
         GiveBonus(defenders);
 
-        isMade = !capotIsBid && !generalIsBid
-            && takers.Total > defenders.Total
-            && takers.Total >= contract.TargetScore
-            && (!isCoinche || takers.Cards + takers.LastTrick >= LeastPointsOfTaker);
+        Verdict = generalIsBid ? ContractVerdict.GeneralMissed
+            : capotIsBid ? ContractVerdict.CapotMissed
+            : isCoinche && takers.Cards + takers.LastTrick < LeastPointsOfTaker ? ContractVerdict.TooFewInCards
+            : takers.Total < contract.TargetScore ? ContractVerdict.BidMissed
+            : takers.Total <= defenders.Total ? ContractVerdict.NotAhead
+            : ContractVerdict.Made;
         contractPoints = isCoinche ? ContractValue() * Multiplier() : 0;
     }
+
+    public ContractVerdict Verdict { get; }
+
+    bool IsMade => Verdict == ContractVerdict.Made;
 
     /// <summary>Every team keeps the points that it won; only the contract's own points go to whoever won it.</summary>
     public GameFinalScore AsPlayed()
     {
-        (isMade ? takers : defenders).Contract = contractPoints;
+        (IsMade ? takers : defenders).Contract = contractPoints;
         return Result();
     }
 
     /// <summary>A failed contract leaves the takers their King and Queen of trump and nothing else.</summary>
     public GameFinalScore Settled()
     {
-        if (isMade)
+        if (IsMade)
             return AsPlayed();
         defenders.Cards = AllCardPoints;
         defenders.LastTrick += takers.LastTrick;

@@ -34,4 +34,7 @@ public interface IScoreCalculator
     bool CalculateEndMatch(MatchState matchState, out int teamWinnerId);
 
     int GetDeclarationScore(GameState gameState, Declaration declararion);
+
+    /// <summary>Why the contract of a finished game was made or lost.</summary>
+    ContractVerdict JudgeContract(GameState gameState);
 }

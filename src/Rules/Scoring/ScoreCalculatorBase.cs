@@ -55,6 +55,8 @@ public abstract class ScoreCalculatorBase : IScoreCalculator
 
     public GameFinalScore CalculateFinalScore(GameState gameState) => new GameSettlement(this, gameState).Settled();
 
+    public ContractVerdict JudgeContract(GameState gameState) => new GameSettlement(this, gameState).Verdict;
+
     public virtual int GetCardScore(Card? card, Contract contract) => card switch
     {
         null => 0,

@@ -40,16 +40,16 @@ public sealed partial class Marshall
         Guide(GuideMoment.Bid);
     }
 
-    public void ZivazoContractTaken(PlayerID player, SuitType trump) =>
-        queue.Add(nameof(ZivazoContractTaken), () => ShowTaken(player, ContractPictures.Of(trump), "table_take".GetLocalization(), "table_trump".GetLocalization()));
+    public void ZivazoContractTaken(PlayerID player, SuitType trump) => queue.Add(nameof(ZivazoContractTaken), () =>
+        ShowTaken(player, ContractPictures.Of(trump), "table_take".GetLocalization(), ShownContract.NameOf(trump)));
 
     public void CoincheContractTaken(
         PlayerID player, SuitType trump, int targetScore, bool isCoincheDeclared, bool isCapot, bool isGeneral,
         bool isAllTrump, bool isNoTrump, bool isDouble, bool isReDouble) => queue.Add(nameof(CoincheContractTaken), () =>
     {
-        var value = isGeneral ? "table_general".GetLocalization() : isCapot ? "table_capot".GetLocalization() : ShownValue(targetScore).ToString();
         if (isReDouble || isDouble)
-            return ShowCoinched(player, isReDouble ? "table_surcoinche" : "table_coinche", value);
+            return ShowCoinched(isReDouble);
+        var value = BiddingPanel.NameOf((TargetScoreZivazoCoinche)targetScore);
         return ShowTaken(player, ContractPictures.Of(trump, isAllTrump, isNoTrump), value, value);
     });
 
@@ -63,30 +63,38 @@ public sealed partial class Marshall
     IEnumerator ShowPass(PlayerID player)
     {
         if (player == PlayerID.Bottom)
-            bidding.Close();
+            CloseBidding();
         balloons.Say(player, "table_pass".GetLocalization());
         Play(SoundId.messageReceived);
         yield return new WaitForSeconds(PassTime);
     }
 
-    IEnumerator ShowTaken(PlayerID player, string picture, string said, string label)
+    IEnumerator ShowTaken(PlayerID player, string picture, string said, string value)
     {
-        bidding.Close();
+        CloseBidding();
         foreach (var seat in Seats)
             table.Seat(seat).ShowTaker(seat == player ? picture : null);
         balloons.Say(player, said, picture, hot: true);
-        table.Score.ShowContract(picture, label);
+        table.ShowContract(new(table.Seat(player).PlayerName, IsOurs(player), picture, value));
         Play(SoundId.declarationMessage);
         yield return new WaitForSeconds(0.7);
     }
 
-    IEnumerator ShowCoinched(PlayerID taker, string key, string value)
+    IEnumerator ShowCoinched(bool isSurcoinche)
     {
-        bidding.Close();
+        CloseBidding();
         Play(SoundId.winningDeclaration);
-        table.Score.ShowContract(table.Score.ContractPicture, $"{value} ×{(key == "table_surcoinche" ? 4 : 2)}");
+        var contract = table.Contract;
+        if (contract is not null)
+            table.ShowContract(contract with { Factor = isSurcoinche ? 4 : 2 });
         // The call comes from the other side of the contract for a coinche, from the takers for a surcoinche.
-        return announcer.Announce(key.GetLocalization(), IsOurs(taker) == (key == "table_surcoinche"), "icons/swords");
+        return announcer.Announce((isSurcoinche ? "table_surcoinche" : "table_coinche").GetLocalization(), contract?.IsOurs == isSurcoinche, "icons/swords");
+    }
+
+    void CloseBidding()
+    {
+        TellIfMissed(bidding.IsOpen, "table_bid_for_you");
+        bidding.Close();
     }
 
     public void PlayerDeclarationsInHand(List<List<int>> declarations)

@@ -35,6 +35,7 @@ public sealed partial class Marshall
     {
         if (player == PlayerID.Bottom)
         {
+            TellIfMissed(IsAsking, "table_played_for_you");
             // Once a card is played, it is too late for declarations.
             declarations.Close();
             table.Hand.StopAsking();

@@ -1,6 +1,7 @@
 using System.Collections;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 
@@ -21,20 +22,24 @@ public sealed partial class Marshall
         EndGamePointsData ourPoints, EndGamePointsData theirPoints, Action answer)
     {
         var isOurContract = game?.GameState.contract is not { } contract || IsOurs(SeatOf(contract.Subscriber));
-        var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints) { Made = isContractMade ? null : PointsMade() };
+        var deal = new EndOfDeal(ourScore, theirScore, isOurContract, isContractMade, isOurCapot, isTheirCapot, ourPoints, theirPoints)
+        {
+            Played = CourseOfDeal(),
+        };
         queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer), timeOut: double.PositiveInfinity);
     }
 
-    /// <summary>The points as they were played, without those of the contract.</summary>
-    (int Ours, int Theirs)? PointsMade()
+    EndOfDeal.Course? CourseOfDeal()
     {
-        if (game?.GameState is not { contract: not null } state)
+        if (game?.GameState is not { contract: { } contract } state)
             return null;
-        var score = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode).CalculatePreFinalScore(state);
-        var ours = GameLoop.GetPlayerTeam(myIndex);
-        return (Of(ours), Of(1 - ours));
-
-        int Of(int team) => score.TotalScores[team] - score.contractScore[team];
+        var (calculator, taker) = (ScoreCalculatorFactory.GetScoreCalculator(state.gameMode), SeatOf(contract.Subscriber));
+        return new(
+            ShownContract.Of(contract, state.gameMode, table.Seat(taker).PlayerName, IsOurs(taker)),
+            state.gameMode == GameMode.Coinche ? (TargetScoreZivazoCoinche)contract.TargetScore : null,
+            calculator.JudgeContract(state),
+            calculator.CalculatePreFinalScore(state),
+            GameLoop.GetPlayerTeam(myIndex));
     }
 
     IEnumerator ShowEndOfDeal(EndOfDeal deal, Action answer)
@@ -55,6 +60,7 @@ public sealed partial class Marshall
 
     IEnumerator ShowNobodyTook(Action answer)
     {
+        CloseBidding();
         yield return announcer.Announce("table_nobody_took".GetLocalization(), ours: false);
         answer();
     }

@@ -7,7 +7,7 @@ namespace ZivazoV2;
 // Phases, turns, clocks and scores.
 public sealed partial class Marshall
 {
-    /// <summary>The last seconds of the local player's turn can be heard.</summary>
+    /// <summary>The last seconds of the local player's turn can be heard and seen.</summary>
     const int LastSeconds = 5;
 
     public void ShufflePhaseStarted() => queue.Add(nameof(ShufflePhaseStarted), () =>
@@ -28,7 +28,8 @@ public sealed partial class Marshall
 
     public void PlayPhaseStarted() => queue.Add(nameof(PlayPhaseStarted), () =>
     {
-        bidding.Close();
+        // The pass that ends an auction is not told.
+        CloseBidding();
         return HushAfterBidding();
     });
 
@@ -66,8 +67,17 @@ public sealed partial class Marshall
     public void SetPlayerCurrentTimerValue(PlayerID player, int seconds)
     {
         table.Seat(player).SetTime(seconds);
-        if (player == PlayerID.Bottom && seconds is > 0 and <= LastSeconds && IsAsking && table.HasClock)
-            Play(SoundId.RouletteTick);
+        if (player != PlayerID.Bottom || seconds is <= 0 or > LastSeconds || !IsAsking || !table.HasClock)
+            return;
+        Play(SoundId.RouletteTick);
+        table.Notice.Warn("table_seconds_left".GetLocalization(seconds), () => IsAsking);
+    }
+
+    /// <summary>A move of the local seat has come. If its question is still open, it was not the player who made it.</summary>
+    void TellIfMissed(bool isUnanswered, string key)
+    {
+        if (isUnanswered && !IsPlayedFor && !inactive.IsOpen)
+            table.Notice.Say("icons/hourglass", key.GetLocalization(), 4);
     }
 
     /// <summary>Whether the game waits for the local player.</summary>

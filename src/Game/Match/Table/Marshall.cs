@@ -42,6 +42,7 @@ public sealed partial class Marshall : Component, IMarshall
         {
             sortCards?.Invoke();
             table.Cards.Ripple();
+            table.Notice.Say("icons/cards", (table.Contract is null ? "table_sorted" : "table_sorted_for_contract").GetLocalization(), 2.5f);
         };
         table.Hand.Refused += ExplainRefusal;
         table.MenuPressed += () => pause.Open();
@@ -108,7 +109,7 @@ public sealed partial class Marshall : Component, IMarshall
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);
         table.Cards.ResetCards(setActive: true);
-        table.Score.ShowContract(null);
+        table.ShowContract(null);
         table.LastTrick.Clear();
         foreach (var player in Seats)
         {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -22,14 +23,10 @@ public sealed class ScoreBoard : Component
     readonly BarFillerV2[] bars = new BarFillerV2[2];
     SceneObject noTrumpYet = null!;
     Image trump = null!;
-    TextLabel trumpLabel = null!;
     SceneObject trumpPill = null!;
 
     /// <summary>The points that end the match.</summary>
     public int Target { get; private set; } = 1;
-
-    /// <summary>The sign in the medallion; none before a contract.</summary>
-    public string? ContractPicture { get; private set; }
 
     readonly int[] before = new int[2];
     readonly int[] inDeal = new int[2];
@@ -49,7 +46,7 @@ public sealed class ScoreBoard : Component
                 SuitsToChoose().Do(built => it.noTrumpYet = built),
                 Picture("suits/hearts").Size(84, 84).Hidden().Out<Image>(suit => it.trump = suit)),
             Picture("ui/pill-sun").Size(132, 36).At(new Vector2(0.5f, 0), 0, -4).Hidden().Do(built => it.trumpPill = built)
-                .Containing(Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0).Out<TextLabel>(label => it.trumpLabel = label)))));
+                .Containing(Text("table_trump".GetLocalization(), Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(8, 3, 8, 0)))));
         return board;
     };
 
@@ -131,17 +128,15 @@ public sealed class ScoreBoard : Component
         bars[team].Target = (before[team] + points) / (float)Target;
     }
 
-    /// <summary>The sign in the medallion, and what stands below it; none before a contract.</summary>
-    public void ShowContract(string? picture, string text = "")
+    /// <summary>The sign in the medallion; none before a contract.</summary>
+    public void ShowTrump(string? picture)
     {
-        ContractPicture = picture;
         trump.SceneObject.SetActive(picture is not null);
         noTrumpYet.SetActive(picture is null);
-        trumpPill.SetActive(picture is not null);
+        trumpPill.SetActive(picture is not null && picture != ContractPictures.Of(ContractSuit.NoTrump));
         if (picture is null)
             return;
         trump.Sprite = Sprites.Get(picture);
-        trumpLabel.Text = text;
         trump.Transform.TweenPunchScale(new Vector3(0.3f, 0.3f, 0), 0.4f);
     }
 }

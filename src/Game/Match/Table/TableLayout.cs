@@ -29,50 +29,75 @@ public sealed class TableLayout(RectTransform screen)
 
     float Top => Size.Y / 2;
 
-    /// <summary>The table with its rim.</summary>
+    /// <summary>The table with its rim. It grows with the window, and so do the gaps between the players.</summary>
     public Rect Table
     {
         get
         {
             if (!IsLandscape)
             {
-                var width = MathF.Min(Size.X - 72, 1160);
+                var width = MathF.Min(Size.X - 72, 1008 + (Size.X - 1080) * 0.72f);
                 var top = Top - 318;
                 var bottom = -Top + 580;
                 return new Rect(-width / 2, bottom, width, MathF.Max(600, top - bottom));
             }
 
-            var height = Size.Y - 122 - 268 * Roominess;
-            var across = Math.Clamp(Size.X - 600, height * 1.2f, height * 2.1f);
-            return new Rect(-across / 2, Top - 122 - height, across, height);
+            var upper = Top - 122 * Roominess;
+            var height = MathF.Max(400, upper + Top - 268 * Roominess);
+            var across = MathF.Min(Size.X - 600 / Roominess / Roominess, height * 2.1f);
+            return new Rect(-across / 2, upper - height, across, height);
         }
     }
+
+    /// <summary>A long table has round ends, any other only round corners.</summary>
+    public bool IsOval => IsLandscape && Table.Width >= Table.Height * 1.7f;
+
+    /// <summary>For the score board, the buttons and the notices: near a square, units are small and there is room to spare.</summary>
+    public float HudScale => IsLandscape ? 1 + (Roominess - 1) * 0.7f : Math.Clamp(Size.X / 1200, 1, 1.2f);
+
+    /// <summary>An open panel would cover the local player and the chat button: they climb onto its corners.</summary>
+    public bool IsCrowded => PanelHeight > 0 && !IsLandscape && Size.X < 1440;
 
     /// <summary>The middle of a player's portrait.</summary>
     public Vector2 Seat(PlayerID player)
     {
         var table = Table;
+        var side = IsLandscape ? new Vector2(table.XMax, table.Center.Y + 10) : new Vector2(MathF.Min(Right - 124, table.XMax), table.Center.Y + 199);
         return player switch
         {
-            PlayerID.Left => IsLandscape ? new Vector2(table.XMin, table.Center.Y + 10) : new Vector2(-Right + 124, table.YMax - 312),
-            PlayerID.Right => IsLandscape ? new Vector2(table.XMax, table.Center.Y + 10) : new Vector2(Right - 124, table.YMax - 312),
+            PlayerID.Left => side with { X = -side.X },
+            PlayerID.Right => side,
             PlayerID.Top => new Vector2(0, table.YMax - (IsLandscape ? 4 : 34)),
-            _ when IsLandscape => new Vector2(-Right + 130, -Top + 152),
-            // An open panel would cover the player: the portrait climbs onto its corner.
-            _ => new Vector2(-Right + 125, PanelHeight > 0 ? PanelBottom + PanelHeight + 24 : -Top + 582),
+            _ when IsLandscape => new Vector2(-HandReach, -Top + 152 * HudScale),
+            _ => new Vector2(-side.X, IsCrowded ? PanelBottom + PanelHeight + 24 : -Top + 582),
         };
+    }
+
+    /// <summary>How far from the middle the local player sits beside the hand; a very wide window doesn't take the two apart.</summary>
+    float HandReach => MathF.Min(Right - 130, 900);
+
+    /// <summary>The middle and the scale of the contract's plate: below the score across, left of the partner upright.</summary>
+    public (Vector2 Middle, float Scale) Contract
+    {
+        get
+        {
+            if (IsLandscape)
+                return (new Vector2(-Right + 186 * HudScale, Top - 206 * HudScale), 0.86f * HudScale);
+            var scale = Math.Clamp(Size.X / 1140, 1, 1.3f);
+            return (new Vector2(-132 - ContractPlate.Size.X / 2 * scale, Table.YMax - 14), scale);
+        }
     }
 
     /// <summary>From the middle of a portrait to the right edge of the window.</summary>
     public float RoomBeside(PlayerID player) => Right - 12 - Seat(player).X;
 
-    public float SeatSizeOf(PlayerID player) => player == PlayerID.Bottom && PanelHeight > 0 && !IsLandscape ? 126 : SeatSize;
+    public float SeatSizeOf(PlayerID player) => player == PlayerID.Bottom && IsCrowded ? 126 : SeatSize;
 
-    float SeatSize => IsLandscape ? 142 : 158;
+    float SeatSize => IsLandscape ? 142 * HudScale : 158;
 
     /// <summary>The chat button, measured from the lower right corner of the screen.</summary>
-    public Vector2 Chat => IsLandscape ? new Vector2(-116, 126)
-        : new Vector2(-114, PanelHeight > 0 ? PanelBottom + PanelHeight + Top + 14 : 568);
+    public Vector2 Chat => IsLandscape ? new Vector2(HandReach + 14 - Right, 126)
+        : new Vector2(Seat(PlayerID.Right).X + 10 - Right, IsCrowded ? PanelBottom + PanelHeight + Top + 14 : 568);
 
     public Vector2 TrickMiddle => Table.Center + new Vector2(0, IsLandscape ? 0 : 34);
 
@@ -82,10 +107,10 @@ public sealed class TableLayout(RectTransform screen)
         var seat = Seat(player);
         return player switch
         {
-            PlayerID.Top => seat + new Vector2(0, IsLandscape ? -206 : -236),
+            PlayerID.Top => seat + new Vector2(0, IsLandscape ? -206 * HudScale : -236),
             PlayerID.Bottom => IsLandscape ? new Vector2(0, Table.YMin + 170) : new Vector2(0, Table.YMin + 236),
             _ when IsLandscape => seat + new Vector2((width / 2 + 150) * (player == PlayerID.Left ? 1 : -1), 0),
-            _ => new Vector2((Right - 48 - width / 2) * (player == PlayerID.Left ? -1 : 1), seat.Y - 238),
+            _ => new Vector2((Table.XMax - 12 - width / 2) * (player == PlayerID.Left ? -1 : 1), seat.Y - 238),
         };
     }
 
@@ -94,11 +119,11 @@ public sealed class TableLayout(RectTransform screen)
     {
         get
         {
-            if (IsLandscape)
-                return Right - Table.XMax > 250 ? new Vector2(Right - 244, Top - 126) : null;
+            if (IsOval)
+                return new Vector2(Right - 244 * HudScale, Top - 126);
             var corner = new Vector2(Table.XMax - 168, Table.YMin + 176);
             var cardAbove = InTrick(PlayerID.Right).Position.Y - CardHeight / 2 * TrickScale;
-            return cardAbove - corner.Y > 120 ? corner : null;
+            return IsLandscape || cardAbove - corner.Y > 120 ? corner : null;
         }
     }
 
@@ -120,13 +145,13 @@ public sealed class TableLayout(RectTransform screen)
 
     /// <summary>The card that is offered as trump, right of the middle: the pack lies to its left, a little below it.</summary>
     CardPose TurnedUp => IsLandscape
-        ? new CardPose(new Vector2(TurnedUpAside, Top - 362), 2, 0.5f)
+        ? new CardPose(TrickMiddle + new Vector2(TurnedUpAside, 105 * Roominess), 2, 0.5f * Roominess)
         : new CardPose(TrickMiddle + new Vector2(TurnedUpAside, 90), 2, 0.82f);
 
-    float TurnedUpAside => IsLandscape ? 42 : 66;
+    float TurnedUpAside => IsLandscape ? 42 * Roominess : 66;
 
     /// <summary>How much larger the cards may be where the window lies across but is rather high.</summary>
-    float Roominess => IsLandscape ? Math.Clamp(Size.Y / 1080, 1, 1.25f) : 1;
+    float Roominess => IsLandscape ? Math.Clamp(Size.Y / 1080, 1, 1.4f) : 1;
 
     /// <summary>The open hand: an arc along the lower edge that keeps every card's index visible.</summary>
     CardPose InHand(int index, int count)
@@ -147,7 +172,7 @@ public sealed class TableLayout(RectTransform screen)
         var spread = MathF.Min(15, 96f / Math.Max(1, count));
         var angle = towards + (index - (count - 1) / 2f) * (player == PlayerID.Left ? -spread : spread);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-        return new CardPose(Seat(player) + new Vector2(cos, sin) * SeatSize * 0.6f, angle + 90, 0.27f);
+        return new CardPose(Seat(player) + new Vector2(cos, sin) * SeatSize * 0.6f, angle + 90, 0.27f * (IsLandscape ? HudScale : 1));
     }
 
     CardPose InTrick(PlayerID player)

@@ -22,6 +22,7 @@ public sealed class TableView : WindowFollower
     RectTransform chatButton = null!;
     TurnSign turnSign = null!;
     RectTransform cardPlace = null!;
+    ContractPlate contractPlate = null!;
     readonly Dictionary<PlayerID, SeatView> seats = [];
 
     public TableLayout Layout { get; private set; } = null!;
@@ -44,6 +45,9 @@ public sealed class TableView : WindowFollower
     public HandView Hand { get; private set; } = null!;
     public ScoreBoard Score { get; private set; } = null!;
     public LastTrick LastTrick { get; private set; } = null!;
+    public HandNotice Notice { get; private set; } = null!;
+
+    public ShownContract? Contract => contractPlate.Contract;
 
     /// <summary>Speech balloons and what else floats over the table, below the hand.</summary>
     public Transform Overlay { get; private set; } = null!;
@@ -98,6 +102,7 @@ public sealed class TableView : WindowFollower
             Area().Named("fans").Do(built => below = built.Transform),
             Area().Named("trick").Do(built => onTable = built.Transform),
             Area().Named("bids").Do(built => Bids = built.Transform),
+            Area().Size(0, 0).With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
             Area().Named("seats").Do(BuildSeats),
             Area(
                 ScoreBoard.Build(board => Score = board),
@@ -109,7 +114,8 @@ public sealed class TableView : WindowFollower
             Area().Named("overlay").Do(built => Overlay = built.Transform),
             Area().Named("hand").Do(built => inHand = built.Transform),
             Area().Named("panels").Do(built => Panels = built.Transform),
-            Area().Named("popups").Do(built => Popups = built.Transform));
+            Area().Named("popups").Do(built => Popups = built.Transform),
+            Area().Size(0, 0).With<HandNotice>(notice => Notice = notice));
         Cards = SceneObject.AddComponent<CardsOwner>(owner => (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
         Hand = SceneObject.AddComponent<HandView>(hand => hand.Cards = Cards);
     }
@@ -134,6 +140,13 @@ public sealed class TableView : WindowFollower
         return delay + SeatView.SitDownTime;
     }
 
+    /// <summary>Null before anybody has taken.</summary>
+    public void ShowContract(ShownContract? contract)
+    {
+        Score.ShowTrump(contract?.Picture);
+        contractPlate.Show(contract);
+    }
+
     public void ShowYourTurn(bool shown)
     {
         turnSign.SceneObject.SetActive(shown);
@@ -155,40 +168,49 @@ public sealed class TableView : WindowFollower
 
     public override void FindPlace()
     {
-        var wide = Layout.IsLandscape;
-        var shape = wide ? "landscape" : "portrait";
-
-        var table = Layout.Table;
-        var rimPicture = Dress(rim, $"table/rim-{shape}");
-        PlaceOver(rim, table);
-        // The wide rim is sliced in width only, so everything about it scales by its height.
-        var scale = wide ? table.Height / rimPicture.Rect.Height : 1;
-        Dress(cloth, Look.ClothPicture(shape));
-        var inset = 16 * scale;
-        var lip = 14 * scale;
-        PlaceOver(cloth, new Rect(table.X + inset, table.Y + inset + lip, table.Width - 2 * inset, table.Height - 2 * inset - lip));
-        var pad = Dress(shadow, $"table/shadow-{shape}").Pad * scale;
-        PlaceOver(shadow, new Rect(table.X - pad.X, table.Y - pad.Y, table.Width + pad.X + pad.Z, table.Height + pad.Y + pad.W));
+        var (wide, table, hud) = (Layout.IsLandscape, Layout.Table, Layout.HudScale);
+        PlaceTable(table);
         emblem.AnchoredPosition = Layout.TrickMiddle;
+        contractPlate.FindPlace();
 
-        Corner(menuButton, new Vector2(0, 1), wide ? new Vector2(78, -76) : new Vector2(92, -102), wide ? 0.92f : 1);
-        Corner(sortButton, Vector2.One, wide ? new Vector2(-78, -76) : new Vector2(-92, -102), wide ? 0.92f : 1);
-        Corner(chatButton, new Vector2(1, 0), Layout.Chat, Layout.PanelHeight > 0 && !wide ? 0.82f : 1);
+        var corner = (wide ? new Vector2(78, -76) : new Vector2(92, -102)) * hud;
+        Corner(menuButton, new Vector2(0, 1), corner, (wide ? 0.92f : 1) * hud);
+        Corner(sortButton, Vector2.One, corner with { X = -corner.X }, (wide ? 0.92f : 1) * hud);
+        Corner(chatButton, new Vector2(1, 0), Layout.Chat, Layout.IsCrowded ? 0.82f : 1);
+        Corner(Notice.RectTransform, new Vector2(0.5f, 0), new Vector2(0, (wide ? 50 : 70) * hud), (wide ? 0.8f : 1) * hud);
         if (wide)
-            Corner(Score.RectTransform, new Vector2(0, 1), new Vector2(376, -67), 0.735f);
+            Corner(Score.RectTransform, new Vector2(0, 1), new Vector2(376, -67) * hud, 0.735f * hud);
         else
-            Corner(Score.RectTransform, new Vector2(0.5f, 1), new Vector2(0, -108), 1);
+            Corner(Score.RectTransform, new Vector2(0.5f, 1), new Vector2(0, -108), hud);
         var place = Layout.PoseOf(CardPlace.Trick(PlayerID.Bottom));
         cardPlace.AnchoredPosition = place.Position;
         cardPlace.LocalScale = new Vector3(place.Scale, place.Scale, 1);
         // Above the portrait, it may only grow away from the edge of the window.
         turnSign.RectTransform.Pivot = new Vector2(wide ? 0 : 0.5f, 0.5f);
-        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134) : new Vector2(0, table.YMin + 76);
+        turnSign.RectTransform.AnchoredPosition = wide ? Layout.Seat(PlayerID.Bottom) + new Vector2(-108, 134 * hud) : new Vector2(0, table.YMin + 76);
     }
 
-    static Sprite Dress(RectTransform part, string key)
+    /// <summary>The oval only where it needn't be squeezed: the light on its cloth would gather into a stripe.</summary>
+    void PlaceTable(Rect table)
+    {
+        var shape = Layout.IsOval ? "landscape" : "portrait";
+        // The oval is sliced in width only, so everything about it scales by its height.
+        var scale = table.Height / Sprites.Get($"table/rim-{shape}").Rect.Height;
+        if (!Layout.IsOval)
+            scale = MathF.Min(1, scale);
+        Dress(rim, $"table/rim-{shape}", scale);
+        PlaceOver(rim, table);
+        Dress(cloth, Look.ClothPicture(shape), scale);
+        var (inset, lip) = (16 * scale, 14 * scale);
+        PlaceOver(cloth, new Rect(table.X + inset, table.Y + inset + lip, table.Width - 2 * inset, table.Height - 2 * inset - lip));
+        var pad = Dress(shadow, $"table/shadow-{shape}", scale).Pad * scale;
+        PlaceOver(shadow, new Rect(table.X - pad.X, table.Y - pad.Y, table.Width + pad.X + pad.Z, table.Height + pad.Y + pad.W));
+    }
+
+    static Sprite Dress(RectTransform part, string key, float scale)
     {
         var image = part.GetComponent<Image>()!;
+        image.PixelsPerUnitMultiplier = 1 / scale;
         return image.Sprite = Sprites.Get(key);
     }
 

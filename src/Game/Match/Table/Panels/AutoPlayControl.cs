@@ -1,15 +1,16 @@
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using R3;
 using Zivazo;
 using ZivazoV2.UI;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
 /// <summary>Lets the computer play for the local player until the screen is pressed. A sign over the hand says so.</summary>
 public sealed class AutoPlayControl : TablePanel
 {
+    /// <summary>In seconds. It often ends while the player looks elsewhere.</summary>
+    const float EndShownFor = 5;
+
     readonly Subject<R3.Unit> clicks = new();
     readonly Subject<R3.Unit> presses = new();
     readonly Subject<R3.Unit> returns = new();
@@ -21,7 +22,7 @@ public sealed class AutoPlayControl : TablePanel
     /// <summary>Each match comes with its own number of uses.</summary>
     public void BeginMatch(AutoPlayDataModel model)
     {
-        this.model = model;
+        (this.model, State) = (model, AutoPlayState.Off);
         states?.Dispose();
         states = model.ObserveAutoPlayState(clicks, presses, returns).Subscribe(Show);
     }
@@ -57,15 +58,11 @@ public sealed class AutoPlayControl : TablePanel
 
     void Show(AutoPlayState state)
     {
+        var wasOn = State == AutoPlayState.Enabled;
         State = state;
-        Close();
-        if (state != AutoPlayState.Enabled)
-            return;
-        Open(Area(
-                Around("ui/shadow-button", 0.5f, 0.7f),
-                Picture("ui/pill-dark").Fill(),
-                Icon("glyphs/play", 36, Theme.Mint).At(new(0, 0.5f), 48),
-                WhiteText("auto_play_on".GetLocalization(), 30, FontWeight.Bold).Fill(80, 0, 30, 0))
-            .Size(620, 74).In(new(0.5f, 0, 0, 90), new(0.5f, 0, 0, 60)).Named("auto-play-sign"), Table.Panels);
+        if (state == AutoPlayState.Enabled)
+            Table.Notice.SayWhile("icons/bolt", "auto_play_on".GetLocalization(), () => State == AutoPlayState.Enabled);
+        else if (wasOn)
+            Table.Notice.Say("icons/cards", "auto_play_off".GetLocalization(), EndShownFor);
     }
 }

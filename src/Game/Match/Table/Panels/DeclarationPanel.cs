@@ -24,21 +24,23 @@ public sealed class DeclarationPanel : DockedPanel
     {
         var chosen = proposed.ToHashSet();
         Button declare = null!;
-        Open("declarations", 496, "declare_question".GetLocalization(), Area(
-            WideRow(Theme.ButtonGap, [.. proposed.Select(Choice)]).Top(246, 78, Theme.PanelPadding),
-            WideRow(Theme.ButtonGap,
-                CreamButton("declare_no".GetLocalization(), () => Answer(() => answer([]))).Named("not-now").Layout(flexibleWidth: 2),
-                SunButton("declare".GetLocalization(), () => Answer(() => answer([.. proposed.Where(chosen.Contains)])), size: Theme.MainButtonText)
-                    .Named("declare").Out<Button>(button => declare = button).Layout(flexibleWidth: 3)).Bottom(116, 42, Theme.PanelPadding)));
+        // One low row: the cards already played, which the player may want to see first, stay in sight.
+        Open("declarations", 226, Area(
+            WideRow(12, [.. proposed.Select(Choice)]).Fill(26, 32, 322, 20),
+            Area(
+                SunButton("declare".GetLocalization(), () => Answer(() => answer([.. proposed.Where(chosen.Contains)])))
+                    .Named("declare").Out<Button>(button => declare = button).Top(94, 20),
+                CreamButton("declare_no".GetLocalization(), () => Answer(() => answer([])), size: 34).Named("not-now").Bottom(72, 32)
+            ).Fill(702, 0, 26)), headroom: 44);
 
         Element Choice(CoincheDeclarationsData declaration, int index)
         {
             ChoiceKey key = null!;
             SceneObject check = null!;
             return Key(() => Toggle(declaration, key, check),
-                    CardRow.Of(declaration.cards, 142).At(new Vector2(0.5f, 1), 0, -92),
-                    Text(NameOf(declaration), Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(40, 20, 20),
-                    Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60).At(Vector2.One, -30, -30).Do(built => check = built))
+                    CardRow.Of(declaration.cards, proposed.Count > 2 ? 84 : 110).At(new Vector2(0.5f, 1), 0, -64),
+                    Text(NameOf(declaration), Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(38, 6, 10).Out<TextLabel>(static label => label.MinSize = 18),
+                    Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60).Scaled(0.8f).At(Vector2.One, -18, -16).Do(built => check = built))
                 .Named($"declaration-{index}").Out<ChoiceKey>(it => key = it).Do(_ => key.IsChosen = true);
         }
 

@@ -16,12 +16,15 @@ public abstract class DockedPanel : TablePanel
         Table.MakeRoomForPanel(0);
     }
 
-    protected void Open(string name, float height, string title, Element content)
+    protected void Open(string name, float height, string title, Element content) =>
+        Open(name, height, Area(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1))));
+
+    /// <param name="headroom">Kept free above a panel whose content reaches into its upper corners.</param>
+    protected void Open(string name, float height, Element content, float headroom = 0)
     {
         Close();
-        Table.MakeRoomForPanel(height);
-        var open = Open(PaperPanel(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1), 0, 0))
-            .Size(1008, height).Named(name).With<PanelPlace>(place => place.Table = Table), Table.Bids);
+        Table.MakeRoomForPanel(height + headroom);
+        var open = Open(PaperPanel(content).Size(1008, height).Named(name).With<PanelPlace>(place => place.Table = Table), Table.Bids);
         var group = open.AddComponent<CanvasGroup>(it => it.Alpha = 0);
         group.TweenFade(1, 0.16f);
     }

@@ -8,14 +8,15 @@ using static Harbinet.Ui.Kit.Kit;
 namespace ZivazoV2;
 
 /// <summary>
-/// Explains the points of a finished deal line by line. It goes on when the player wants to, or by itself when the
-/// central timer has run out.
+/// Explains a finished deal: the contract, why it was made or lost, and the points. It goes on when the player wants
+/// to, or by itself when the central timer has run out.
 /// </summary>
 public sealed class EndOfDealPanel : TablePopup
 {
     const float Width = 940;
-    const float TeamHeight = 236;
-    const float LineHeight = 54;
+    const float Head = 86;
+    const float ReasonHeight = 176;
+    const float TeamHeight = 150;
 
     /// <summary>Without a timer.</summary>
     const float UsualTime = 6;
@@ -26,7 +27,6 @@ public sealed class EndOfDealPanel : TablePopup
     readonly TextLabel[] totals = new TextLabel[2];
     readonly TextLabel[] matchTotals = new TextLabel[2];
     readonly BarFillerV2[] bars = new BarFillerV2[2];
-    readonly List<(SceneObject Row, TextLabel Ours, TextLabel Theirs)> rows = [];
     TextLabel buttonText = null!;
     Action? answer;
     double timeLeft = UsualTime;
@@ -46,19 +46,19 @@ public sealed class EndOfDealPanel : TablePopup
 
     public void Show(EndOfDeal deal, Action answer)
     {
-        var lines = deal.Lines().ToArray();
-        var wellHeight = lines.Length * LineHeight + 36;
-        const float wellTop = 92 + TeamHeight + 22;
-        var height = wellTop + wellHeight + 26 + 124 + 48;
-        rows.Clear();
-        Open("deal-end", () => new PopupShape(new Vector2(Width, height)), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
-            WideRow(28, Team(0, "us"), Team(1, "them")).Top(TeamHeight, 92, Theme.PanelPadding),
-            Well([.. lines.Select(Line)]).Top(wellHeight, wellTop, Theme.PanelPadding),
+        var sheet = new DealSheet(deal);
+        var sheetTop = Head + (deal.Played is null ? 0 : ReasonHeight);
+        var teamsTop = sheetTop + sheet.Height + 18;
+        var size = new Vector2(Width, teamsTop + TeamHeight + 18 + 116 + 44);
+        Open("deal-end", () => new PopupShape(size), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
+            deal.Played is { } played ? Reason(played.Contract, deal.Reason(played)).Top(ReasonHeight - 16, Head, Theme.PanelPadding) : Area(),
+            sheet.Build().Top(sheet.Height, sheetTop, Theme.PanelPadding),
+            WideRow(20, Team(0, "us"), Team(1, "them")).Top(TeamHeight, teamsTop, Theme.PanelPadding),
             SunButton("table_continue".GetLocalization(), Press, size: Theme.MainButtonText).Named("continue")
-                .Out<TextLabel>(label => buttonText = label).Bottom(124, 48, Theme.PanelPadding)), isCalm: true);
+                .Out<TextLabel>(label => buttonText = label).Bottom(116, 44, Theme.PanelPadding)), isCalm: true);
         this.answer = answer;
         (shownFor, shownSeconds) = (0, -1);
-        Popup!.StartRoutine(CountUp(deal, lines));
+        Popup!.StartRoutine(CountUp(deal, sheet));
     }
 
     void Press()
@@ -92,40 +92,22 @@ public sealed class EndOfDealPanel : TablePopup
         buttonText.Text = $"{"table_continue".GetLocalization()}  <alpha=#99>{shownSeconds}";
     }
 
+    static Element Reason(ShownContract contract, string sentence) => Area(
+        ContractPlate.Face(contract).Scaled(0.86f).At(new Vector2(0, 0.5f), 153, contract.Factor > 1 ? 14 : 0),
+        Text(sentence, 30, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(left: 332).Named("deal-reason"));
+
     Element Team(int team, string key) => TeamPanel(team == 0,
-        WhiteText(key.GetLocalization(), Theme.BodyText).Top(40, 16),
-        WhiteText("0", 84).Top(96, 52).Named($"deal-{key}").Out<TextLabel>(label => totals[team] = label),
-        ProgressBar(0, color: "sun", onDark: true).Bottom(26, 28, 30).Out<BarFillerV2>(bar => bars[team] = bar),
-        WhiteText("", Theme.LabelText, FontWeight.Bold).Bottom(30, 56).Out<TextLabel>(label => matchTotals[team] = label));
+        WhiteText(key.GetLocalization(), Theme.BodyText, align: TextAlignment.CapitalLeft).Top(40, 14, 30),
+        WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft).Top(40, 52, 30).Out<TextLabel>(label => matchTotals[team] = label),
+        WhiteText("", 64, align: TextAlignment.CapitalRight).Top(80, 14, 30).Named($"deal-{key}").Out<TextLabel>(label => totals[team] = label),
+        ProgressBar(0, color: "sun", onDark: true).Bottom(26, 24, 28).Out<BarFillerV2>(bar => bars[team] = bar));
 
-    Element Line(EndOfDeal.Line line, int index)
+    IEnumerator CountUp(EndOfDeal deal, DealSheet sheet)
     {
-        TextLabel ours = null!, theirs = null!;
-        return Area(
-                Points(line.Counts ? Theme.Teal : Theme.Muted, left: true).Out<TextLabel>(label => ours = label),
-                Text(line.Key.GetLocalization(), Theme.BodyText, Theme.Muted).Fill(210, 0, 210, 0),
-                Points(line.Counts ? Theme.Coral : Theme.Muted, left: false).Out<TextLabel>(label => theirs = label))
-            .Top(LineHeight, 18 + index * LineHeight, 24).Named(line.Key)
-            .With<CanvasGroup>(group => group.Alpha = 0)
-            .Do(row => rows.Add((row, ours, theirs)));
-    }
-
-    static Element Points(Color color, bool left) => Text("", 38, color, FontWeight.ExtraBold)
-        .Do(built =>
-        {
-            var rect = built.RectTransform!;
-            (rect.AnchorMin, rect.AnchorMax) = (new Vector2(left ? 0 : 1, 0), new Vector2(left ? 0 : 1, 1));
-            rect.Pivot = new Vector2(left ? 0 : 1, 0.5f);
-            rect.SizeDelta = new Vector2(200, 0);
-        });
-
-    IEnumerator CountUp(EndOfDeal deal, EndOfDeal.Line[] lines)
-    {
-        const double lineTime = 0.24;
+        const double lineTime = 0.16;
         var target = Math.Max(1, Table.Score.Target);
         int[] scores = [deal.OurScore, deal.TheirScore];
         int[] matchScores = [deal.OurPoints.ourTeamTotalScore, deal.TheirPoints.ourTeamTotalScore];
-        int[] sums = [0, 0];
         for (var team = 0; team < 2; team++)
         {
             matchTotals[team].Text = $"{matchScores[team] - scores[team]} / {target}";
@@ -133,44 +115,19 @@ public sealed class EndOfDealPanel : TablePopup
         }
 
         yield return new WaitForSeconds(0.3);
-        for (var i = 0; i < lines.Length; i++)
+        foreach (var row in sheet.Rows)
         {
-            var (row, ours, theirs) = rows[i];
             FXController.Instance?.PlaySound(SoundId.RouletteTick);
-            row.GetComponent<CanvasGroup>()!.TweenFade(1, 0.12f);
-            Count(ours, lines[i].Ours);
-            Count(theirs, lines[i].Theirs);
-            if (lines[i].Counts)
-            {
-                Add(0, lines[i].Ours);
-                Add(1, lines[i].Theirs);
-            }
-
-            yield return new WaitForSeconds(lineTime + 0.04);
+            row.TweenFade(1, 0.12f);
+            yield return new WaitForSeconds(lineTime);
         }
 
         FXController.Instance?.PlaySound(SoundId.rulerSound);
         for (var team = 0; team < 2; team++)
         {
-            // Declarations are shown rounded, so the lines may miss the score by a little.
-            totals[team].Text = scores[team].ToString();
+            totals[team].TweenNumber(0, scores[team], 0.6, static value => $"+{value}");
             bars[team].Target = matchScores[team] / (float)target;
             matchTotals[team].TweenNumber(matchScores[team] - scores[team], matchScores[team], 0.6, value => $"{value} / {target}");
-        }
-
-        void Add(int team, int points)
-        {
-            if (points != 0)
-                totals[team].TweenNumber(sums[team], sums[team] + points, lineTime);
-            sums[team] += points;
-        }
-
-        static void Count(TextLabel label, int points)
-        {
-            if (points == 0)
-                (label.Text, label.Color) = ("–", label.Color.WithAlpha(0.4f));
-            else
-                label.TweenNumber(0, points, lineTime);
         }
     }
 }

@@ -2,44 +2,104 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>How to play, on one page: the idea in a few lines, and what each card is worth.</summary>
+/// <summary>How to play one of the two modes, on four pages: everything that the table can show has its line.</summary>
 public static class RulesPopup
 {
-    /// <summary>From the strongest card on.</summary>
-    static readonly CardRank[] TrumpOrder =
-        [CardRank.Jack, CardRank.Nine, CardRank.Ace, CardRank.Ten, CardRank.King, CardRank.Queen, CardRank.Eight, CardRank.Seven];
+    const float IdeaHeight = 128;
 
-    static readonly CardRank[] PlainOrder =
-        [CardRank.Ace, CardRank.Ten, CardRank.King, CardRank.Queen, CardRank.Jack, CardRank.Nine, CardRank.Eight, CardRank.Seven];
+    static readonly string[] Pages = ["rules_page_play", "rules_page_bids", "rules_page_points", "rules_page_cards"];
 
     public static Popup Open(Transform layer, GameMode mode, int targetScore)
     {
         Popup popup = null!;
+        SceneObject pages = null!;
+        var isCoinche = mode == GameMode.Coinche;
+        return popup = Popup.Open(layer, "rules", new Vector2(980, 1136), PopupPanel("rules_title".GetLocalization(), Close, false,
+            Choice(0, Turn, [.. Pages.Select(static key => key.GetLocalization())]).Top(82, 88, Theme.PanelPadding),
+            Area(Play(targetScore), Bids(isCoinche).Hidden(), Points(isCoinche).Hidden(), Cards(mode).Hidden())
+                .Fill(Theme.PanelPadding, 150, Theme.PanelPadding, 188).Do(built => pages = built),
+            SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(100, 38, Theme.PanelPadding)), Close);
+
         void Close() => popup.Close();
-        return popup = Popup.Open(layer, "rules", new Vector2(960, 1104), PopupPanel("rules_title".GetLocalization(), Close, false,
-            Idea("icons/cards", (mode == GameMode.Coinche ? "rules_aim_coinche" : "rules_aim").GetLocalization()).Top(92, 92, 50),
-            Idea("icons/swords", "rules_follow".GetLocalization()).Top(92, 192, 50),
-            Idea("icons/trophy", "rules_win".GetLocalization(targetScore)).Top(92, 292, 50),
-            Idea("icons/crown", "rules_points".GetLocalization()).Top(92, 392, 50),
-            Values("rules_trump", TrumpOrder, SuitType.Hearts, isTrump: true).Top(220, 502, Theme.PanelPadding),
-            Values("rules_plain", PlainOrder, SuitType.Spades, isTrump: false).Top(220, 734, Theme.PanelPadding),
-            SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(100, 34, Theme.PanelPadding)), Close);
+
+        void Turn(int page)
+        {
+            for (var i = 0; i < Pages.Length; i++)
+                pages.Transform.Children[i].SceneObject.SetActive(i == page);
+        }
     }
 
-    static Element Idea(string icon, string text) => Area(
-        Icon(icon, 76).At(new Vector2(0, 0.5f), 40),
-        Text(text, 27, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(104, 0, 0, 0));
+    static Element Play(int targetScore) => Page(
+        Idea("icons/trophy", "rules_aim", targetScore),
+        Idea("icons/cards", "rules_follow"),
+        Idea("icons/swords", "rules_trumping"),
+        Idea("icons/crown", "rules_trick"),
+        Idea("icons/hourglass", "rules_time"),
+        Idea("icons/search-cards", "rules_signs"));
 
-    static Element Values(string key, CardRank[] order, SuitType suit, bool isTrump) => Well(
-        Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 12, 30),
-        WideRow(0, [.. order.Select(rank => Value(Card.FindCard(rank, suit)!, isTrump))]).Top(160, 48, 14));
+    static Element Bids(bool isCoinche) => isCoinche
+        ? Page(
+            Idea("icons/chat", "rules_auction"),
+            Idea("suits/all-trump", "rules_all_trump"),
+            Idea("suits/no-trump", "rules_no_trump"),
+            Idea("icons/crown", "rules_capot_bid"),
+            Idea("icons/swords", "rules_coinche"),
+            Idea("icons/cards", "rules_all_pass"))
+        : Page(
+            Idea("suits/hearts", "rules_first_round"),
+            Idea("suits/all-trump", "rules_second_round"),
+            Idea("icons/crown", "rules_taker"),
+            Idea("icons/cards", "rules_all_pass"));
 
-    static Element Value(Card card, bool isTrump) => Area(
-        Area(Around("ui/shadow-card", 0.34f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill()).Size(85, 119).At(new Vector2(0.5f, 1), 0, -60),
-        Text(CardUtils.CardPoint(card.PrintableRank, isTrump).ToString(), 28, weight: FontWeight.ExtraBold).Bottom(34, 2));
+    static Element Points(bool isCoinche) => isCoinche
+        ? Page(
+            Idea("icons/trophy", "rules_made_coinche"),
+            Idea("icons/shield", "rules_failed_coinche"),
+            Idea("icons/star", "rules_bonus_coinche"),
+            Idea("icons/crown", "rules_pair"),
+            Idea("icons/cards", "rules_sequences"),
+            Idea("icons/gem", "rules_fours"))
+        : Page(
+            Idea("icons/trophy", "rules_made"),
+            Idea("icons/shield", "rules_failed"),
+            Idea("icons/star", "rules_bonus"),
+            Idea("icons/crown", "rules_pair"));
+
+    static Element Cards(GameMode mode)
+    {
+        var (rules, hearts) = (ScoreCalculatorFactory.GetScoreCalculator(mode), new Contract { Trump = SuitType.Hearts });
+        Element[] always = [Values("rules_trump", SuitType.Hearts, hearts, rules), Values("rules_plain", SuitType.Spades, hearts, rules)];
+        return mode != GameMode.Coinche ? Page(always) : Page(
+        [
+            .. always,
+            Values("suit_alltrump", SuitType.Diamonds, new() { Trump = SuitType.Undefined, AllTrump = true }, rules),
+            Values("suit_notrump", SuitType.Clubs, new() { Trump = SuitType.Undefined, NoTrump = true }, rules),
+        ]);
+    }
+
+    static Element Page(params Element[] parts) =>
+        Column(6, parts).Out<VerticalLayoutGroup>(static column => column.ChildAlignment = ChildAlignment.UpperCenter);
+
+    static Element Idea(string icon, string key, params object[] values) => Area(
+        Icon(icon, 76).At(new Vector2(0, 0.5f), 52),
+        Text(key.GetLocalization(values), 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(116, 0, 8)).Layout(height: IdeaHeight);
+
+    /// <summary>A suit from its strongest card on, with the points that the rules themselves give.</summary>
+    static Element Values(string key, SuitType suit, Contract contract, IScoreCalculator rules) => Well(
+        Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 8, 30),
+        WideRow(0,
+        [
+            .. Enumerable.Range((int)suit * 8, 8).Select(GameUtils.GetCardById).OrderByDescending(card => rules.GetCardRank(card, contract))
+                .Select(card => Value(card, rules.GetCardScore(card, contract))),
+        ]).Top(146, 42, 14)).Layout(height: 195);
+
+    static Element Value(Card card, int points) => Area(
+        Area(Around("ui/shadow-card", 0.3f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill()).Size(77, 108).At(new Vector2(0.5f, 1), 0, -54),
+        Text(points.ToString(), 28, weight: FontWeight.ExtraBold).Bottom(34, 2));
 }

@@ -1,10 +1,9 @@
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.App.Gallery;
 
 /// <summary>The small screens that no feature opens yet.</summary>
 [Scene("Gallery.Shell")]

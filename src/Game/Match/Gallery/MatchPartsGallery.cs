@@ -3,11 +3,10 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
-using ZivazoV2;
 using static Harbinet.Ui.Kit.Kit;
 using static Zivazo.TagMultiplierExtensions;
 
-namespace Harbinet.Ui.Gallery;
+namespace ZivazoV2.Gallery;
 
 /// <summary>Parts around tables and matches that wait for a screen, or for the feature whose rewards they show.</summary>
 [Scene("Gallery.MatchParts")]

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -9,7 +8,7 @@ using static Harbinet.Players.PlayerParts;
 using static Harbinet.Ui.Gallery.GallerySheet;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.Players.Gallery;
 
 /// <summary>The small parts that show players, and those that wait for the chat and the sticker collections.</summary>
 [Scene("Gallery.Players")]

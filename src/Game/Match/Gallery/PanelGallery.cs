@@ -1,9 +1,10 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
-using ZivazoV2;
 
-namespace Harbinet.Ui.Gallery;
+namespace ZivazoV2.Gallery;
 
 /// <summary>The card table with one of its panels open.</summary>
 abstract class PanelGallery : ScreenScene
@@ -25,7 +26,7 @@ abstract class PanelGallery : ScreenScene
             TableGallery.Seat(table);
             table.Cards.ResetCards(Gallery.IsPlaying);
             table.Score.Start(501, 330, 318);
-            table.Score.ShowContract("suits/hearts", "TRUMP");
+            table.ShowContract(new("Tomas", false, "suits/hearts", "90"));
             if (Gallery.IsPlaying)
                 TableGallery.Deal(table, 4, 5, 6, 7, 8, 9, 10, 24);
             Gallery.Open(GetComponent<Marshall>()!);
@@ -36,15 +37,26 @@ abstract class PanelGallery : ScreenScene
 [Scene("Gallery.DealWon")]
 sealed class DealWonGallery : PanelGallery
 {
-    protected override void Open(Marshall marshall) => marshall.CompletedEndGame(
-        322, 0, true, true, false, true, new(252, 50, 20, 0, 0, 652, 0), new(0, 0, 0, 0, 0, 318, 0), static () => { });
+    protected override void Open(Marshall marshall) => marshall.GetComponent<EndOfDealPanel>()!.Show(
+        new(127, 55, true, true, false, false, new(97, 0, 20, 0, 10, 457, 0), new(55, 0, 0, 0, 0, 373, 0))
+        {
+            Played = new(new("Milo", true, "suits/diamonds", ShownContract.NameOf(SuitType.Diamonds)), null, ContractVerdict.Made,
+                new([97, 55], [0, 0], [20, 0], [10, 0], [0, 0], [0, 0]), OurTeam: 0),
+        },
+        static () => { });
 }
 
+/// <summary>The bid is reached, but only with declarations.</summary>
 [Scene("Gallery.DealLost")]
 sealed class DealLostGallery : PanelGallery
 {
-    protected override void Open(Marshall marshall) => marshall.CompletedEndGame(
-        20, 322, false, false, false, true, new(0, 0, 20, 0, 0, 350, 0), new(152, 50, 0, 110, 10, 640, 0), static () => { });
+    protected override void Open(Marshall marshall) => marshall.GetComponent<EndOfDealPanel>()!.Show(
+        new(20, 342, true, false, false, false, new(0, 0, 20, 0, 0, 350, 0), new(152, 20, 0, 160, 10, 660, 0))
+        {
+            Played = new(new("Nour", true, "suits/spades", "80", 2), TargetScoreZivazoCoinche.A80, ContractVerdict.TooFewInCards,
+                new([60, 92], [20, 0], [20, 0], [0, 10], [0, 0], [0, 160]), OurTeam: 0),
+        },
+        static () => { });
 }
 
 [Scene("Gallery.MatchWon")]
@@ -78,6 +90,7 @@ sealed class DeclareGallery : PanelGallery
 
     protected override void Open(Marshall marshall)
     {
+        marshall.Table.Cards.Play(PlayerID.Left, 27);
         marshall.Table.Cards.Play(PlayerID.Top, 31);
         marshall.Table.Cards.Play(PlayerID.Right, 25);
         marshall.ShowDeclarationProposal(PlayerID.Bottom, [new([4, 5, 6, 7]), new([8, 9, 10])], static _ => { });
@@ -127,6 +140,12 @@ sealed class PauseGallery : PanelGallery
         marshall.GetComponent<AutoPlayControl>()!.BeginMatch(AutoPlayDataModel.Shared);
         marshall.GetComponent<PausePanel>()!.Open();
     }
+}
+
+[Scene("Gallery.Rules")]
+sealed class RulesGallery : PanelGallery
+{
+    protected override void Open(Marshall marshall) => RulesPopup.Open(marshall.Table.Popups, GameMode.Coinche, 1000);
 }
 
 [Scene("Gallery.Profile")]

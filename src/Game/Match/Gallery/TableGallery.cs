@@ -1,9 +1,9 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using ZivazoV2;
+using Zivazo;
 
-namespace Harbinet.Ui.Gallery;
+namespace ZivazoV2.Gallery;
 
 /// <summary>The card table in the middle of a trick.</summary>
 [Scene("Gallery.Table")]
@@ -39,7 +39,7 @@ sealed class TableGallery : ScreenScene
             table.Cards.ResetCards(true);
             Seat(table);
             table.Score.Start(501, 82, 64);
-            table.Score.ShowContract("suits/hearts", "TRUMP");
+            table.ShowContract(new("Tomas", false, "suits/hearts", "110", Factor: 2));
             table.Seat(PlayerID.Right).ShowTaker("suits/hearts");
             table.Seat(PlayerID.Bottom).ShowDealer(true);
             Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
@@ -57,6 +57,7 @@ sealed class TableGallery : ScreenScene
             table.Seat(PlayerID.Bottom).ShowTurn(true);
             table.Seat(PlayerID.Bottom).SetUpTimer(20, 14);
             table.ShowYourTurn(true);
+            table.Notice.Warn("table_seconds_left".GetLocalization(4), static () => true);
             table.LastTrick.Show(PlayerID.Right, new Dictionary<PlayerID, int>
             {
                 [PlayerID.Bottom] = 16, [PlayerID.Left] = 11, [PlayerID.Top] = 13, [PlayerID.Right] = 15,
@@ -82,7 +83,7 @@ abstract class BiddingGallery : ScreenScene
             TableGallery.Seat(table);
             table.Cards.ResetCards(true);
             table.Score.Start(1000, 260, 340);
-            table.Score.ShowContract("suits/spades", "100");
+            table.ShowContract(new("Tomas", false, "suits/spades", "100"));
             TableGallery.Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
             var balloons = GetComponent<Balloons>()!;
             balloons.Say(PlayerID.Left, "Pass");
