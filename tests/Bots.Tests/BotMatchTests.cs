@@ -33,8 +33,10 @@ public class BotMatchTests
     [MemberData(nameof(Families))]
     public void Only_the_dummy_plays_a_seed_differently_each_time(string name, GameMode mode)
     {
-        if (name != "dummy")
-            Assert.Equal(Play(name, "rule", mode, 7), Play(name, "rule", mode, 7));
+        // Two matches at random might end alike; ten can't.
+        var isRandom = name == "dummy";
+        var results = Enumerable.Range(0, isRandom ? 10 : 2).Select(_ => Play(name, "rule", mode, 7));
+        Assert.Equal(isRandom, results.Distinct().Count() > 1);
     }
 
     [Theory]

@@ -10,6 +10,10 @@ public class RuleBotPlayTests
     {
         { "JS", "the taker opens with the jack of trump",
             Spades().Hand(0, "JS 7S AH 8H 9D KD 8C QC").Table(0, "") },
+        { "JS", "so does the taker's partner",
+            Spades(taker: 2).Hand(0, "JS 7S AH 8H 9D KD 8C QC").Table(0, "") },
+        { "AH", "a defender draws no trumps",
+            Spades(taker: 1).Hand(0, "JS 7S AH 8H 9D KD 8C QC").Table(0, "") },
         { "AD", "a lesser trump doesn't open: the ace of the longest suit does",
             Spades().Hand(0, "9S 7S AH 8H AD KD 8D QC").Table(0, "") },
         { "9S", "later the strongest trump left is led",

@@ -8,6 +8,10 @@ public class BiddingTests
 {
     [Theory]
     [InlineData("90 Hearts", "81 Spades", ActionValidity.ContractValueMustIncrease)]
+    [InlineData("90 Hearts", "90 Spades", ActionValidity.ContractValueMustIncrease)]
+    [InlineData("90 Hearts, pass", "90 AllTrump", ActionValidity.ContractValueMustIncrease)]
+    [InlineData("250 Hearts", "250 Spades", ActionValidity.ContractValueMustIncrease)]
+    [InlineData("90 Hearts", "100 Hearts", ActionValidity.Ok)]
     [InlineData("90 Hearts", "85 Spades", ActionValidity.InvalidTargetScore)]
     [InlineData("100 Hearts, coinche", "85 Spades", ActionValidity.InvalidTargetScore)]
     [InlineData("100 Hearts, coinche", "90 Spades", ActionValidity.AlreadyCoinched)]
@@ -22,28 +26,40 @@ public class BiddingTests
         Assert.Equal(answer, game.Validate(Deal.Bid(bid, game.GameState.currentPlayerId)));
     }
 
+    // Seats are counted from the one that opens.
     [Theory]
-    [InlineData("pass, pass, pass, pass", GamePhase.Shuffle)]
-    [InlineData("81 Hearts, pass, pass", GamePhase.FirstTurnForContractProposal)]
-    [InlineData("81 Hearts, pass, pass, pass", GamePhase.Play)]
-    [InlineData("81 Hearts, 90 NoTrump, pass, pass", GamePhase.FirstTurnForContractProposal)]
-    [InlineData("81 Hearts, coinche, pass, pass", GamePhase.FirstTurnForContractProposal)]
-    [InlineData("81 Hearts, pass, pass, coinche, pass", GamePhase.Play)]
-    [InlineData("81 Hearts, coinche, coinche", GamePhase.Play)]
-    public void TheAuctionEndsWithTheLastWhoCouldAnswer(string auction, GamePhase phase)
+    [InlineData("pass, pass, pass, pass", "dealt again")]
+    [InlineData("pass, pass, pass, 81 Clubs", "seat 0 speaks")]
+    [InlineData("pass, pass, pass, 81 Clubs, pass, pass, pass", "seat 3 plays 81 Clubs x1")]
+    [InlineData("81 Hearts, pass, pass", "seat 3 speaks")]
+    [InlineData("81 Hearts, pass, pass, pass", "seat 0 plays 81 Hearts x1")]
+    [InlineData("81 Hearts, 90 NoTrump, pass, pass", "seat 0 speaks")]
+    [InlineData("81 Hearts, 90 NoTrump, pass, pass, pass", "seat 1 plays 90 NoTrump x1")]
+    [InlineData("81 Hearts, pass, 90 Hearts, pass, pass, pass", "seat 2 plays 90 Hearts x1")]
+    [InlineData("pass, 81 Spades, pass, pass, 90 Diamonds, pass, pass, pass", "seat 0 plays 90 Diamonds x1")]
+    [InlineData("250 Hearts, 500 Spades, pass, pass, pass", "seat 1 plays 500 Spades x1")]
+    [InlineData("81 Hearts, coinche, pass, pass", "seat 0 speaks")]
+    [InlineData("81 Hearts, coinche, pass, pass, pass", "seat 0 plays 81 Hearts x2")]
+    [InlineData("81 Hearts, pass, pass, coinche, pass", "seat 0 plays 81 Hearts x2")]
+    [InlineData("100 AllTrump, coinche, coinche", "seat 0 plays 100 AllTrump x4")]
+    [InlineData("pass, 110 Clubs, coinche, pass, pass, coinche", "seat 1 plays 110 Clubs x4")]
+    public void AnAuctionEndsWithTheLastWhoCouldAnswerAndItsOpenerLeads(string auction, string outcome)
     {
-        var state = Deal.Auction(auction, starter: 1).GameState;
-        Assert.Equal(phase, state.gamePhase);
-        if (phase == GamePhase.Play)
-            Assert.Equal(1, state.currentPlayerId);
-    }
+        for (var opener = 0; opener < 4; opener++)
+        {
+            var state = Deal.Auction(auction, opener).GameState;
+            Assert.Equal(outcome, state.gamePhase switch
+            {
+                GamePhase.Shuffle => "dealt again",
+                GamePhase.Play when state.currentPlayerId == opener => $"seat {(state.contract!.Subscriber + 4 - opener) % 4} plays {Print(state.contract)}",
+                GamePhase.FirstTurnForContractProposal => $"seat {(state.currentPlayerId + 4 - opener) % 4} speaks",
+                _ => $"{state}",
+            });
+        }
 
-    [Fact]
-    public void ASurcoincheReplacesTheCoinche()
-    {
-        var contract = Deal.Auction("100 AllTrump, coinche, coinche").GameState.contract!;
-        Assert.Equal((0, 100, SuitType.Undefined), (contract.Subscriber, contract.TargetScore, contract.Trump));
-        Assert.True(contract is { AllTrump: true, Double: false, ReDouble: true });
+        static string Print(Contract contract) =>
+            $"{contract.TargetScore} {(contract.AllTrump ? "AllTrump" : contract.NoTrump ? "NoTrump" : $"{contract.Trump}")} "
+            + $"x{(contract.Double ? 2 : 1) * (contract.ReDouble ? 4 : 1)}";
     }
 
     [Theory]

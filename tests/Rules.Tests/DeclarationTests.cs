@@ -20,6 +20,20 @@ public class DeclarationTests
         Assert.Equal(expected, string.Join(", ", found.Select(Print)));
     }
 
+    [Theory]
+    [InlineData("Hearts", "FourOfNines 9H 9D 9C 9S")]
+    [InlineData("AllTrump", "FourOfNines 9H 9D 9C 9S")]
+    [InlineData("NoTrump", "Third 9S 10S JS")]
+    public void FourNinesAreOfferedUnlessThereIsNoTrump(string trump, string offered)
+    {
+        var game = Deal.Auction($"81 {trump}, pass, pass");
+        game.GameState.players[0].Hand.cardList = [.. Deal.Ids("9H 9D 9C 9S 10S JS AH AD")];
+        List<Declaration>? found = null;
+        game.GameStateChange += (_, args) => found = (args.GameStateChange as CoincheTurnStateChange)?.declarations ?? found;
+        game.Process(Deal.Bid("pass", 3));
+        Assert.Equal(offered, Print(Assert.Single(found!)));
+    }
+
     static string Print(Declaration made) =>
         $"{made.DeclarationType} {string.Join(' ', made.Cards.Select(card => card.PrintableRank + card.Suit.ToString()[0]))}";
 

@@ -39,7 +39,6 @@ public static class BareServices
                 continueMatch = 12,
                 autoPlayTimesPerMatch = 3,
                 lastCardDelay = 0.6f,
-                // The strongest pair of those that see only their own cards: `arena` in bench/ compares them all.
                 botType = nameof(FakeBotType.SIMPLE_AI),
                 contractBotType = nameof(ContractBotType.CONTRACT_AI),
                 botSettings = new(),

@@ -124,8 +124,8 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
         }
     }
 
-    /// <summary>What all pictures together may hold: as much as ten of the screen.</summary>
-    static long MemoryLimit => Math.Max(64L << 20, 10L * Screen.Width * Screen.Height * 4);
+    /// <summary>What all pictures together may hold: as much as eight of the screen.</summary>
+    static long MemoryLimit => Math.Max(48L << 20, 8L * Screen.Width * Screen.Height * 4);
 
     List<(DrawnTexture Texture, Pixels Size)> Unused()
     {

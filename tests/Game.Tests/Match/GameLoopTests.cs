@@ -154,6 +154,64 @@ public class GameLoopTests
         Assert.Empty(match.Errors);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void EverySeatSeesItsOwnTeamsPointsFirst(int seat)
+    {
+        using var match = new PlayedMatch(GameMode.Coinche, 1);
+        EngineObject.DestroyImmediate(match.Match.GameLoop!.SceneObject);
+        var (config, state) = (new MatchConfig { gameMode = GameMode.Coinche }, new MatchState(5001) { scores = [new() { cardsScore = [100, 62] }] });
+        var timer = match.Match.SceneObject.AddComponent<DefaultTimer>();
+        new SceneObject("GameLoop").AddComponent<GameLoop>().Setup(new()
+        {
+            matchConfig = config, matchState = state, injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
+            room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(BotGame.Begin(GameMode.Coinche, 9, 14)), seat),
+        });
+        Assert.True(match.RunUntil(() => match.Table.Deals.Count > 0));
+
+        var (table, tricks, deal) = (match.Table, match.Table.Game!.GameState.gameTricks, state.scores[1].TotalScores);
+        Assert.Equal(BySeat(team => state.scores[0].TotalScores[team]), table.StartingTotals);
+        Assert.Equal(BySeat(team => tricks.Where(trick => trick.winnerPlayerId % 2 == team).Sum(trick => trick.Score)), table.TrickScore);
+        Assert.Equal(BySeat(team => deal[team]), table.DealScore);
+        Assert.Equal(table.DealScore, (Sum(table.Deals[0].Ours), Sum(table.Deals[0].Theirs)));
+
+        (int, int) BySeat(Func<int, int> ofTeam) => (ofTeam(seat % 2), ofTeam(1 - seat % 2));
+
+        static int Sum(EndGamePointsData it) => it.points + it.declaration + it.rezivazo + it.contract + it.dixDeDer;
+    }
+
+    /// <summary>The move that was waiting ends the turn, wins the trick and leaves the same seat to lead: the late card would be legal.</summary>
+    [Fact]
+    public void CardChosenForATurnThatIsOverIsNotLedToTheNextTrick()
+    {
+        using var match = new PlayedMatch(GameMode.Zivazo, 2, table => table.ThinkTime = null, times => times.missedTurnsForInactivity = 99, target: 2001);
+        PlayCard? winning = null;
+        Assert.True(match.RunUntil(() => (winning = WinningLastCard(match.Match.GameLoop)) is not null));
+        var loop = match.Match.GameLoop!;
+        var hand = loop.Game!.GameState.players[0].Hand.cardList;
+        var late = loop.GetPlayableCards(0).First(card => card != winning!.SelectedCard);
+
+        loop.SendAction(winning!);
+        loop.SendAction(new PlayCard { PlayerId = 0, SelectedCard = late });
+        match.Run(2);
+
+        Assert.DoesNotContain(winning!.SelectedCard, hand);
+        Assert.Contains(late, hand);
+    }
+
+    /// <summary>With three cards on the table and a choice left: a card of seat 0 that takes the trick.</summary>
+    static PlayCard? WinningLastCard(GameLoop? loop)
+    {
+        if (loop?.Game?.GameState is not { gamePhase: GamePhase.Play, currentPlayerId: 0, startingPlayerId: 1 } state || loop.GetPlayableCards(0).Count < 2)
+            return null;
+        var onTable = state.players.Skip(1).SelectMany(player => player.Game.cardList.Select(card => new Discard(player.Id, GameUtils.GetCardById(card))));
+        return loop.GetPlayableCards(0)
+            .Where(card => new ScoreCalculatorZivazo().CalculateWinnerID(new() { Discards = [.. onTable, new(0, GameUtils.GetCardById(card))] }, state.contract!) == 0)
+            .Select(card => new PlayCard { PlayerId = 0, SelectedCard = card }).FirstOrDefault();
+    }
+
     [Fact]
     public void OpponentsHaveNamesWhereverTheySit()
     {

@@ -33,6 +33,8 @@ sealed class ScriptedTable : Component, IMarshall
     public EndMatchPanelArgs? EndMatchArgs { get; private set; }
     public (int Ours, int Theirs) StartingTotals { get; private set; }
     public List<(EndGamePointsData Ours, EndGamePointsData Theirs)> Deals { get; } = [];
+    public (int Ours, int Theirs) DealScore { get; private set; }
+    public (int Ours, int Theirs) TrickScore { get; private set; }
     public Action? ComeBack { get; private set; }
     public Action? LeaveButton { get; private set; }
     public Action<ChatElement>? SendChat { get; private set; }
@@ -126,6 +128,7 @@ sealed class ScriptedTable : Component, IMarshall
     {
         Note(nameof(CompletedEndGame));
         Deals.Add((ourPoints, theirPoints));
+        DealScore = (ourScore, theirScore);
         // The panel closes by itself for a player who is away.
         Later(2, answer);
         Later(2, answer);
@@ -152,6 +155,8 @@ sealed class ScriptedTable : Component, IMarshall
 
     public void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore) => StartingTotals = (ourScore, theirScore);
 
+    public void UpdateScore(int ourScore, int theirScore) => TrickScore = (ourScore, theirScore);
+
     public void SetupPlayerTimer(PlayerID player, int maximum, int current) => TurnLengths.Add(maximum);
 
     public void Dixeder(PlayerID player) => Note(nameof(Dixeder));
@@ -168,7 +173,6 @@ sealed class ScriptedTable : Component, IMarshall
     // What only shows something.
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture) { }
     public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat) { }
-    public void UpdateScore(int ourScore, int theirScore) { }
     public void ShufflePhaseStarted() { }
     public void FirstContractPhaseStarted() { }
     public void SecondContractPhaseStarted() { }

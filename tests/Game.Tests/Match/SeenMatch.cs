@@ -29,6 +29,9 @@ sealed class SeenMatch : RecordedMatch
     /// <summary>How often the window changes its size, in changes for each second of the game.</summary>
     public double Restlessness { get; set; }
 
+    /// <summary>The person touches nothing.</summary>
+    public bool IsAway { get; set; }
+
     public override bool IsOver => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
 
     public int ObjectCount => SceneManager.Scenes.Sum(scene => scene.Roots.Sum(root => root.GetComponentsInChildren<Transform>(includeInactive: true).Length));
@@ -42,6 +45,8 @@ sealed class SeenMatch : RecordedMatch
 
     protected override void Act()
     {
+        if (IsAway)
+            return;
         Person.Act();
         if (random.NextDouble() < Person.Curiosity * 0.01)
             LookElsewhere();

@@ -1,0 +1,137 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Harbinet.Engine;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>What the real table says to a player in the course of real matches.</summary>
+public class TableTellsTests
+{
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void EveryDealNamesItsTakerAndEachOfItsColumnsAddsUp(GameMode mode)
+    {
+        using var match = new SeenMatch(mode, 3, target: 1501);
+        match.Person.LongestThought = 0.3;
+        var panel = SceneManager.FindComponent<EndOfDealPanel>()!;
+        while (match.RunUntil(() => panel.IsOpen || match.IsOver) && !match.IsOver)
+        {
+            var popup = SceneManager.FindObject("deal-end")!;
+            var total = popup.Find("deal_total")!;
+            var lines = total.Transform.Parent!.GetComponentsInChildren<CanvasGroup>().Select(static row => row.SceneObject).Where(row => row != total);
+            Assert.Equal(Numbers(total), lines.Select(Numbers).Aggregate(static (sum, line) => [.. sum.Zip(line, static (a, b) => a + b)]));
+            Assert.Equal(match.Match.MatchState.scores[^1].TotalScores, Numbers(total)[2..]);
+            // Every card and the last trick were made by somebody.
+            Assert.InRange(Numbers(total)[..2].Sum(), 162, 2000);
+            Assert.Equal(SceneManager.FindComponent<TableView>()!.Contract!.Taker, popup.Find("contract-taker")!.GetComponent<TextLabel>()!.Text);
+            Assert.True(match.RunUntil(() => SceneManager.FindObject("deal-end") is null));
+        }
+
+        Assert.Empty(match.Errors);
+
+        static int[] Numbers(SceneObject row) =>
+            [.. row.GetComponentsInChildren<TextLabel>(includeInactive: true).Skip(1).Select(static label => label.Text == "–" ? 0 : int.Parse(label.Text))];
+    }
+
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void OnlyAMissedTurnIsWarnedOfAndOwnedUpTo(GameMode mode)
+    {
+        using var match = new SeenMatch(mode, 2, target: 1501);
+        var table = SceneManager.FindComponent<TableView>()!;
+        match.Person.LongestThought = 0.3;
+        Assert.Empty(NoticesUntil(match, () => match.Match.MatchState.scores.Count == 1));
+
+        foreach (var (asked, told) in new (Func<bool>, string)[]
+        {
+            (() => table.GetComponent<BiddingPanel>()!.IsOpen, "Time ran out: the computer bid for you."),
+            (() => table.Hand.IsAsking, "Time ran out: a card was played for you."),
+        })
+        {
+            Assert.True(match.RunUntil(asked));
+            match.IsAway = true;
+            Assert.Equal(["N s left, then the computer plays for you", told], NoticesUntil(match, () => Notice()?.StartsWith("Time") == true));
+            match.IsAway = false;
+            match.Run(5);
+        }
+    }
+
+    [Fact]
+    public void AutoPlaySaysWhenItEnds()
+    {
+        using var match = new SeenMatch(GameMode.Zivazo, 2, target: 1501);
+        Assert.True(match.RunUntil(static () => SceneManager.FindComponent<HandView>()!.IsAsking));
+        match.IsAway = true;
+        SceneManager.FindComponent<AutoPlayControl>()!.Press();
+        Assert.Equal(
+            ["Auto-play is on. Click to take over.", "Auto-play is off: you play again."],
+            NoticesUntil(match, () => SceneManager.FindComponent<EndOfDealPanel>()!.IsOpen));
+    }
+
+    [Fact]
+    public void EnterLeadsFromTheHomeToTheTableWhereClosingTheWindowAsksFirst()
+    {
+        using var rig = new GameRig();
+        rig.Run(1);
+        rig.Press(Key.Enter);
+        rig.WaitFor("ChooseTableBundlePanel");
+        rig.Run(1);
+        rig.Press(Key.Enter);
+        rig.WaitForCards();
+
+        Application.AskToQuit();
+        rig.Run(0.5);
+        Assert.True(rig.Shows("leave-question"));
+        rig.Press(Key.Enter);
+        rig.Run(0.5);
+        Assert.Equal((false, false), (rig.Shows("leave-question"), Application.IsQuitRequested));
+
+        Application.AskToQuit();
+        Assert.False(Application.IsQuitRequested);
+        Application.AskToQuit();
+        Assert.True(Application.IsQuitRequested);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void InEveryWindowThePlayersSitAtTheTableAndNoQuestionHidesTheTrick()
+    {
+        using var match = new SeenMatch(GameMode.Coinche, 1) { IsAway = true };
+        var marshall = SceneManager.FindComponent<Marshall>()!;
+        var layout = marshall.Table.Layout;
+        marshall.GetComponent<DeclarationPanel>()!.Ask([new([4, 5, 6])], static _ => { });
+        var question = SceneManager.FindObject("declarations")!.RectTransform!;
+        for (var width = 340; width <= 1870; width += 45)
+        {
+            Screen.Resize(width, 800);
+            Canvas.ForceUpdate();
+            foreach (var side in (PlayerID[])[PlayerID.Left, PlayerID.Right])
+            {
+                Assert.InRange(MathF.Abs(layout.Seat(side).X), layout.Table.XMax - 100, layout.Table.XMax + 1);
+                var card = layout.PoseOf(CardPlace.Trick(side));
+                var top = question.AnchoredPosition.Y + question.Height * question.LocalScale.Y;
+                Assert.True(top < card.Position.Y - TableLayout.CardHeight / 2 * card.Scale, $"{new Vector2(width, 800)}");
+            }
+        }
+    }
+
+    static string? Notice() => SceneManager.FindObject("hand-notice") is { ActiveInHierarchy: true } notice ? notice.GetComponentInChildren<TextLabel>()!.Text : null;
+
+    static List<string> NoticesUntil(SeenMatch match, Func<bool> done)
+    {
+        var told = new List<string>();
+        Assert.True(match.RunUntil(() =>
+        {
+            if (Notice() is { } text)
+                told.Add(Regex.Replace(text, @"\d", "N"));
+            return done();
+        }, 600));
+        return [.. told.Distinct()];
+    }
+}
