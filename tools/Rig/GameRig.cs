@@ -25,6 +25,7 @@ public sealed class GameRig : HeadlessStage
         Resize(options.Size.Width, options.Size.Height, options.Density);
         Server = new(options.Arrange, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }]);
         Line = Server.Connect();
+        Chance.Seed(options.Seed);
         Application.UseProfile("rig", profile);
         Preferences.UseMemory();
         if (!options.MeetsOffers)
@@ -86,6 +87,14 @@ public sealed class GameRig : HeadlessStage
         Server.Pump();
         meanwhile?.Invoke();
         Launch(wait);
+    }
+
+    /// <summary>Ends the game without telling it, until the next <see cref="Launch"/>. What was under way on its line is lost.</summary>
+    public void Kill()
+    {
+        Line.Cut();
+        End();
+        Server.Pump();
     }
 
     /// <summary>Restarts the running game, as a change of account does.</summary>
@@ -193,11 +202,21 @@ public sealed class GameRig : HeadlessStage
         Server.Errors.Clear();
     }
 
+    /// <summary>For long runs, in which the logs of both sides would pile up.</summary>
+    public void ForgetLog()
+    {
+        ForgetErrors();
+        Logged.Clear();
+        Opened.Clear();
+        Server.Log.Clear();
+    }
+
     public override void Dispose()
     {
         World.FrameEnded -= TurnClock;
         End();
         Log.MessageReceived -= Note;
+        Chance.Seed(null);
         (Application.Language, Application.Browser, Log.Echo) = before;
         Server.Dispose();
         Directory.Delete(profile, recursive: true);

@@ -36,13 +36,13 @@ sealed class Swing : Tween
     public static Tween Shake(Func<Vector3> getter, Action<Vector3> setter, Vector3 strength, double seconds, int vibrations, float randomness, bool fadeOut)
     {
         var turns = new Vector3[Count(seconds, vibrations)];
-        var angle = Random.Shared.NextSingle() * 360;
+        var angle = Chance.Shared.NextSingle() * 360;
         for (var i = 0; i < turns.Length - 1; i++)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
             var left = fadeOut ? 1 - i / (float)turns.Length : 1;
             turns[i] = new Vector3(strength.X * cos, strength.Y * sin, strength.Z * (i % 2 == 0 ? 1 : -1)) * left;
-            angle += 180 + (Random.Shared.NextSingle() * 2 - 1) * randomness;
+            angle += 180 + (Chance.Shared.NextSingle() * 2 - 1) * randomness;
         }
 
         return Tweens.Start(new Swing(getter, setter, turns, seconds));

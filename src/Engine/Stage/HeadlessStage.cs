@@ -13,6 +13,9 @@ public class HeadlessStage : IDisposable
         Resize(width, height, density);
     }
 
+    /// <summary>The topmost objects of all scenes, and those that outlast them.</summary>
+    public IEnumerable<SceneObject> Roots => SceneManager.All.SelectMany(static scene => scene.Roots);
+
     /// <summary>The size in real pixels.</summary>
     public void Resize(int width, int height, float density = 1) => Screen.Resize(width, height, density);
 
@@ -22,7 +25,7 @@ public class HeadlessStage : IDisposable
     public virtual void Run(double seconds, double frame = 1 / 60.0) => World.Run(seconds, frame);
 
     /// <summary>The object of that name, an active one before others; throws when there is none.</summary>
-    public SceneObject Find(string name) => SceneManager.All.SelectMany(static scene => scene.Roots)
+    public SceneObject Find(string name) => Roots
         .Select(root => FindActive(root, name)).FirstOrDefault(static found => found is not null)
         ?? SceneManager.FindObject(name)
         ?? throw new ArgumentException($"No object is called '{name}'.", nameof(name));

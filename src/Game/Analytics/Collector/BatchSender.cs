@@ -83,7 +83,7 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
             catch (EngineWebRequestException error)
             {
                 backOff = (int)Math.Min(2L * backOff, args.maxRetryDelay);
-                var wait = (int)Math.Max(minRetryDelay, Math.Min(backOff * (1 + 0.1f * Random.Shared.NextSingle()), args.maxRetryDelay));
+                var wait = (int)Math.Max(minRetryDelay, Math.Min(backOff * (1 + 0.1f * Chance.Shared.NextSingle()), args.maxRetryDelay));
                 Log.Warning($"Failed to send {count} events. wait ~{wait}ms and retry.\n{error.Message}");
                 await Wait(TimeSpan.FromMilliseconds(wait));
             }

@@ -130,7 +130,7 @@ public sealed partial class NetworkOnlineChecker : Component
         checks++;
         try
         {
-            Random.Shared.Shuffle(checkAddresses);
+            Chance.Shared.Shuffle(checkAddresses);
             var available = false;
             for (var i = 0; i < checkAddresses.Length && !available; i++)
                 available = await Probe(checkAddresses[i]);
@@ -139,7 +139,7 @@ public sealed partial class NetworkOnlineChecker : Component
         finally
         {
             (_lastCheckTime, lastCheck) = (Time.Now, Time.UtcNow.ToLocalTime());
-            nextCheckTime = Time.Now + (_internetAvailable ? Random.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Random.Shared.NextDouble());
+            nextCheckTime = Time.Now + (_internetAvailable ? Chance.Shared.Next(intervalMin, intervalMax) : 2 + 3 * Chance.Shared.NextDouble());
             isRunning = isFirstTime = false;
         }
     }
@@ -148,7 +148,7 @@ public sealed partial class NetworkOnlineChecker : Component
     {
         try
         {
-            var call = WebCall.Get($"{address.Url}?r={Random.Shared.Next(1, 99_999_999)}").With("Cache-Control", "no-cache, no-store");
+            var call = WebCall.Get($"{address.Url}?r={Chance.Shared.Next(1, 99_999_999)}").With("Cache-Control", "no-cache, no-store");
             var reply = await ServiceLocator.ServerLine.Request(call, timeout, this);
             dataDownloaded += reply?.Body.Length ?? 0;
             return reply is { IsSuccess: true } && address.Accepts(reply.Text);

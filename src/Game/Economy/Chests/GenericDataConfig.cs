@@ -1,4 +1,5 @@
 using System.Collections;
+using Harbinet.Engine;
 
 namespace Zivazo;
 
@@ -17,7 +18,7 @@ public class GenericDataConfig<T> : BaseBundleConfig
 
     public int IndexOf(Predicate<T> filter) => dataList.FindIndex(filter);
 
-    public T GetRandom() => this[dataList.Count == 0 ? 0 : Random.Shared.Next(dataList.Count)];
+    public T GetRandom() => this[dataList.Count == 0 ? 0 : Chance.Shared.Next(dataList.Count)];
 
     /// <summary>The list itself.</summary>
     public List<T> GetAll() => dataList;

@@ -50,7 +50,7 @@ sealed class PrizesGallery : ScreenScene
     {
         var container = built.AddComponent<CollectableContainer>(it => it.collectableItemAmount = LabelOf(built));
         container.SetCollectableAmount(3);
-        built.AddComponent<IngredientRewardButton>().Fill(() => container.SetCollectableAmount(Random.Shared.Next(1, 10)));
+        built.AddComponent<IngredientRewardButton>().Fill(() => container.SetCollectableAmount(Chance.Shared.Next(1, 10)));
     });
 
     static Element Amount() => Area(Middle("icons/coin"), Text("", 32).Bottom(36, -10)).Do(built => built

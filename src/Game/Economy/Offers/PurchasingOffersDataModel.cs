@@ -1,4 +1,5 @@
 using Harbinet.Economy;
+using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
 using Zivazo;
@@ -51,7 +52,7 @@ public class PurchasingOffersDataModel : IDisposable
 
     static ISorvelPurchasing Service => Services.Get<ISorvelPurchasing>();
 
-    double RandomDelay => Random.Shared.NextDouble() * Math.Max(0, maxRefreshDelaySeconds);
+    double RandomDelay => Chance.Shared.NextDouble() * Math.Max(0, maxRefreshDelaySeconds);
 
     public virtual void Invalidate() => _data?.Invalidate();
 

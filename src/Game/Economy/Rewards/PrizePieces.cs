@@ -39,7 +39,7 @@ public sealed class RotatingCurrencyIcon : Component
         _ => [],
     };
 
-    protected override void OnEnable() => (nextFrameChange, currentFrame) = (0, Random.Shared.Next(coinFrames.Length));
+    protected override void OnEnable() => (nextFrameChange, currentFrame) = (0, Chance.Shared.Next(coinFrames.Length));
 
     protected override void OnUpdate()
     {
@@ -77,8 +77,8 @@ public sealed class SpecialOfferCurrencyEmitter : Component
 
     public void EmitRandom()
     {
-        Particle.Sprite = particleSprites[Random.Shared.Next(particleSprites.Length)];
-        Particle.Emit(Random.Shared.Next(1, 3));
+        Particle.Sprite = particleSprites[Chance.Shared.Next(particleSprites.Length)];
+        Particle.Emit(Chance.Shared.Next(1, 3));
     }
 }
 

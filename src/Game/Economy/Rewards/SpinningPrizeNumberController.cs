@@ -45,7 +45,7 @@ public sealed class SpinningPrizeNumberController : Component
         foreach (var (index, drum) in numbers.Index())
         {
             Tweens.Kill(drum.Strip);
-            drum.Counter = Random.Shared.Next(10);
+            drum.Counter = Chance.Shared.Next(10);
             Step(drum, stopAt: Time.Now + spinTime + delayTime * (index + 1));
         }
     }

@@ -1,3 +1,5 @@
+using Harbinet.Engine;
+
 namespace Harbinet.FoundationEngine;
 
 public interface IWeighted<out T>
@@ -19,7 +21,7 @@ public class WeightedList<T>(IWeighted<T>[] values)
     {
         if (values.Length == 0)
             return default;
-        var left = values.Sum(entry => entry.Weight) * (rng ?? System.Random.Shared).NextDouble();
+        var left = values.Sum(entry => entry.Weight) * (rng ?? Chance.Shared).NextDouble();
         foreach (var entry in values)
         {
             left -= entry.Weight;

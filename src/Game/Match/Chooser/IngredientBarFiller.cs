@@ -32,7 +32,7 @@ public sealed class IngredientBarFiller : Component
         var isFirst = table.DivisionMaterial == DivisionMaterial.Wood;
         var all = palace.AllTableIngredients(table.ShortCode).ToArray();
         if (isFirst)
-            Random.Shared.Shuffle(all);
+            Chance.Shared.Shuffle(all);
         var news = isFirst ? [] : palace.NewTableIngredients(table.ShortCode);
         this.table = table;
         Show(news.Count > 0 ? newKey : baseKey, [.. (news.Count > 0 ? news : all).TakeLast(maxIngredientShowed)]);

@@ -111,7 +111,7 @@ public sealed partial class MatchSceneController : PanelSceneController
 
     void LoadNewGame()
     {
-        _matchConfig = NewConfig(Context.gameSession?.SessionId ?? Guid.NewGuid().ToString());
+        _matchConfig = NewConfig(Context.gameSession?.SessionId ?? Chance.NewId().ToString());
         _currentSeed = _matchConfig.seed;
         StartRoutine(StartMatchRoutine());
     }
@@ -119,7 +119,7 @@ public sealed partial class MatchSceneController : PanelSceneController
     /// <summary>The lesson is dealt from fixed decks, so its seed stays 0.</summary>
     void LoadTutorial()
     {
-        _matchConfig = NewConfig(Guid.NewGuid().ToString());
+        _matchConfig = NewConfig(Chance.NewId().ToString());
         StartRoutine(StartTutorialMatchRoutine());
     }
 

@@ -99,7 +99,7 @@ public partial class GameLoop
         ? Between(inactiveMinWaitPlay, inactiveMaxWaitPlay)
         : Between(inactiveMinWaitContract, inactiveMaxWaitContract);
 
-    static float Between(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+    static float Between(float min, float max) => min + (max - min) * Chance.Shared.NextSingle();
 
     void ApplyAutoPlayDelay(int player, bool isLastCard)
     {

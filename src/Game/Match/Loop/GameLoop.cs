@@ -117,7 +117,7 @@ public partial class GameLoop : Component
             DebugLog("<color=red>DerivaDezuri not injected</color>");
         mainConfig = setup.derivaDezuri ?? ServiceLocator.MainConfig;
         gameTimeouts = mainConfig.gameTimeoutsV2.ConfigForMode(matchConfig.gameMode) ?? Cold(new FakeTimeouts(), "gameTimeouts");
-        currentSeed = setup.injectedSeed?.Seed ?? (randomSeed != 0 ? randomSeed : Random.Shared.Next(1, int.MaxValue));
+        currentSeed = setup.injectedSeed?.Seed ?? (randomSeed != 0 ? randomSeed : Chance.Shared.Next(1, int.MaxValue));
         matchState = setup.matchState ?? Cold(new MatchState(matchTargetScore), "matchState");
         gameInitializer = new(matchState, currentSeed, matchConfig.gameMode, matchConfig.numberOfPlayers);
         scoreCalculator = matchConfig.gameMode switch

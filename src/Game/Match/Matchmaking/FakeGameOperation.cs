@@ -29,7 +29,7 @@ public sealed class FakeGameOperation(IOfflineMatchOrderSetter matchOrderSetter,
         }
 
         matchOrderSetter.MatchOrder = matchOrder;
-        return new(Guid.NewGuid().ToString(), matchOrder);
+        return new(Chance.NewId().ToString(), matchOrder);
     }
 }
 

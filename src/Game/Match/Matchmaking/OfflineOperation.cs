@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using ZivazoV2;
 
@@ -15,16 +16,16 @@ public sealed class OfflineOperation(RuzuraDeze currentUser, IOfflineMatchOrderS
         var matchOrder = GetFakeUsers();
         matchOrderSetter.MatchOrder = matchOrder;
         progress?.Invoke(new(matchOrder));
-        return new JoinOperationResult(Guid.NewGuid().ToString(), matchOrder);
+        return new JoinOperationResult(Chance.NewId().ToString(), matchOrder);
     });
 
     public string GetOperationTableRange() => "";
 
-    PlayerInfo[] GetFakeUsers() => [currentUser, .. ComputerPlayers.Drawn(Random.Shared.Next()).Select(Bot)];
+    PlayerInfo[] GetFakeUsers() => [currentUser, .. ComputerPlayers.Drawn(Chance.Shared.Next()).Select(Bot)];
 
     /// <summary>Named like any guest, but with a face of its own.</summary>
     PlayerInfo Bot(FakeProfile looks) => PlayerInfo.Fake(
-        $"bot-{Guid.NewGuid()}", $"$GUEST$ {Random.Shared.Next(1234567, 9999999)}", GetLevel(), currentUser.Division, looks.pic, currentUser.Grade);
+        $"bot-{Chance.NewId()}", $"$GUEST$ {Chance.Shared.Next(1234567, 9999999)}", GetLevel(), currentUser.Division, looks.pic, currentUser.Grade);
 
-    int GetLevel() => Random.Shared.Next(Math.Max(currentUser.Level - 15, 8), currentUser.Level + 17);
+    int GetLevel() => Chance.Shared.Next(Math.Max(currentUser.Level - 15, 8), currentUser.Level + 17);
 }

@@ -108,8 +108,8 @@ public sealed class SuperTablePrizeAnimatorRandomizer : Component
 
     protected override void OnStart()
     {
-        var seconds = 0.7 / float.Lerp(speedMin, speedMax, Random.Shared.NextSingle());
-        var move = Random.Shared.Next(2) == 0
+        var seconds = 0.7 / float.Lerp(speedMin, speedMax, Chance.Shared.NextSingle());
+        var move = Chance.Shared.Next(2) == 0
             ? Transform.TweenPunchRotation(new Vector3(0, 0, 8), seconds, vibrations: 7)
             : Transform.TweenPunchScale(new Vector3(0.08f, 0.14f, 0), seconds, vibrations: 4);
         move.SetDelay(Rest).OnComplete(OnStart);

@@ -117,7 +117,7 @@ public sealed class EmojiUI : Component
         GoIdle();
     }
 
-    void Shake(float angle) => background.TweenRotation(angle, ShakingSpeed).SetEase(Ease.InOutSine).SetDelay(Random.Shared.NextDouble() * ShakingSpeed / 3)
+    void Shake(float angle) => background.TweenRotation(angle, ShakingSpeed).SetEase(Ease.InOutSine).SetDelay(Chance.Shared.NextDouble() * ShakingSpeed / 3)
         .SetTarget(this).OnComplete(() => Shake(-angle));
 
     void Punch(float strength, float seconds)

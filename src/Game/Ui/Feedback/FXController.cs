@@ -43,7 +43,7 @@ public sealed class FXController : IZSingleton<FXController>
         if ((sound.loop ? loopSource : FreeSource()) is not { } source)
             return;
         source.Loop = sound.loop;
-        source.Pitch = sound.pitchBase + (Random.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;
+        source.Pitch = sound.pitchBase + (Chance.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;
         source.Volume = sound.volume * FXVolume.Value;
         source.Clip = sound.audioClip;
         source.Play();

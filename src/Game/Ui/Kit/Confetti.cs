@@ -37,8 +37,8 @@ public sealed class Confetti : Graphic
             var angle = float.DegreesToRadians(Between(-15, 195));
             pieces.Add(new Piece
             {
-                Shape = Sprites.Get($"ui/confetti-{Shapes[Random.Shared.Next(Shapes.Length)]}"),
-                Color = Colors[Random.Shared.Next(Colors.Length)],
+                Shape = Sprites.Get($"ui/confetti-{Shapes[Chance.Shared.Next(Shapes.Length)]}"),
+                Color = Colors[Chance.Shared.Next(Colors.Length)],
                 Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle) * 0.8f) * Between(0.25f, 1) * reach,
                 Size = Between(0.62f, 1.05f),
                 Turn = Between(0, 360),
@@ -86,5 +86,5 @@ public sealed class Confetti : Graphic
         }
     }
 
-    static float Between(float least, float most) => least + (most - least) * Random.Shared.NextSingle();
+    static float Between(float least, float most) => least + (most - least) * Chance.Shared.NextSingle();
 }

@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer.Transport;
@@ -31,7 +32,7 @@ public sealed class SorvelFakeMatchPlayerGenerator(bool createRandomBot = false)
     {
         SorvelMatchmakerUser?[] users = [.. matchOrder ?? matched.Users];
         return users.Concat(new SorvelMatchmakerUser?[4 - users.Length]).Select(Player (user) => user is null
-            ? new SorvelBot(createRandomBot ? Guid.NewGuid().ToString() : "FakeId", "FakeName", null)
+            ? new SorvelBot(createRandomBot ? Chance.NewId().ToString() : "FakeId", "FakeName", null)
             : new SorvelPlayer(user.Presence.UserId, user.Presence.Username, 0, user.NumericProperties, user.StringProperties));
     }
 }

@@ -38,7 +38,7 @@ public sealed class BackgroundScroller : Component
     public void SetRank(int rank, bool bottom)
     {
         (_rank, _bottom) = (rank, bottom);
-        ScrollAmount = Preferences.HasKey(Key) ? Preferences.GetFloat(Key) : Random.Shared.NextSingle();
+        ScrollAmount = Preferences.HasKey(Key) ? Preferences.GetFloat(Key) : Chance.Shared.NextSingle();
     }
 
     public void SetScroll(float offset)

@@ -15,6 +15,6 @@ public sealed class SnappedScrollExample : Component
             return;
         var copy = item.Copy(content);
         copy.SetActive(true);
-        copy.Transform.GetChild(0).GetComponent<IText>()!.Text = Random.Shared.Next(100).ToString(CultureInfo.InvariantCulture);
+        copy.Transform.GetChild(0).GetComponent<IText>()!.Text = Chance.Shared.Next(100).ToString(CultureInfo.InvariantCulture);
     }
 }

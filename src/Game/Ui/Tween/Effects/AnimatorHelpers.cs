@@ -15,7 +15,7 @@ public sealed class RandomizedAnimations : Component
 
     public Animator Anim => _anim ??= GetComponent<Animator>()!;
 
-    public void PickNewAnimation() => Anim.Play(PickAnimationName(Random.Shared.NextSingle()));
+    public void PickNewAnimation() => Anim.Play(PickAnimationName(Chance.Shared.NextSingle()));
 
     /// <param name="extraction">From 0 to 1.</param>
     public string PickAnimationName(float extraction)

@@ -51,8 +51,8 @@ public sealed class ProbabilityStateMachineNode(params TriggerProbability[] trig
         }
         else
         {
-            var drawn = Draw(Random.Shared.NextSingle());
-            currentRepetition = Random.Shared.Next(drawn.repetitionMin, Math.Max(drawn.repetitionMin + 1, drawn.repetitionMax));
+            var drawn = Draw(Chance.Shared.NextSingle());
+            currentRepetition = Chance.Shared.Next(drawn.repetitionMin, Math.Max(drawn.repetitionMin + 1, drawn.repetitionMax));
             lastTrigger = drawn.trigger;
         }
 

@@ -1,0 +1,101 @@
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Tools.RandomPlay;
+
+/// <summary>What must hold wherever the random player has got to, once the line is well again.</summary>
+sealed class Inspection(Session session, Hands hands, TablePerson person)
+{
+    const string Home = "HomePanel";
+    const string QuitQuestion = "ExitGamePopup";
+
+    /// <summary>Longer than a clip, or the wait for a lost answer.</summary>
+    const double Patience = 50;
+
+    /// <summary>Enough for the lesson and for a match that can't be left.</summary>
+    const double LongestWay = 1800;
+
+    /// <summary>Screens that want an answer or a prize taken: their way out is a button.</summary>
+    static readonly string[] LeftByAButton =
+    [
+        "Main", "TutorialChooser", "ChestV3Panel", "RecoverMatchPopup", "WarningPopup",
+    ];
+
+    GameRig Rig => session.Rig;
+
+    /// <summary>Back leads to the home, and there to the question whether to quit. Its answer shows that clicks get through too.</summary>
+    public void GoHome()
+    {
+        session.Mishaps.End();
+        session.Diary.Step($"looks for the way home from {Rig.Scene}");
+        var (scene, since, end) = (Rig.Scene, session.Diary.Now, session.Diary.Now + LongestWay);
+        while (!(Rig.Scene == QuitQuestion && hands.ClickNamed("stay") && session.WaitUntil(() => Rig.Scene == Home, within: 2)))
+        {
+            if (Rig.Scene != scene)
+                (scene, since) = (Rig.Scene, session.Diary.Now);
+            var stayed = session.Diary.Now - since;
+            if (session.Diary.Now > end || stayed > (session.IsAtTheTable ? LongestWay : WantsAButton() ? 4 * Patience : Patience))
+                throw new FaultFoundException($"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}");
+            StepHomewards(stayed);
+        }
+    }
+
+    /// <summary>Every counter that shows, and all that the game believes to hold, is the server's balance once nothing flies any more.</summary>
+    public void CompareCounters()
+    {
+        session.Diary.Step("compares the counters");
+        session.Wait(1);
+        if (!session.WaitUntil(() => !Differences().Any(), Patience))
+            throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
+    }
+
+    IEnumerable<string> Differences()
+    {
+        if (!Rig.IsLoaded)
+            yield break;
+        foreach (var id in Rig.Server.Run(static core => core.Goods.Currencies.Keys.ToArray()))
+            if (OnServer(id) is var balance && Balances.Of(id) != balance)
+                yield return $"the game holds {Balances.Of(id)} {id}, the server {balance}";
+        // What the player has yet to be shown on another screen is kept from the counters.
+        if (Rig.Scene != Home)
+            yield break;
+        foreach (var counter in Rig.Roots.SelectMany(static root => root.GetComponentsInChildren<UserCurrencyPanel>()))
+            if (counter.currency.Id() is { } id && counter.value.Text != FoundationEngine.CoreEngineFormatter.FormatNumber(OnServer(id)))
+                yield return $"the {counter.Name} shows {counter.value.Text}, the server has {OnServer(id)}";
+    }
+
+    long OnServer(string currency) => Rig.OnServer(player => player.Wallet.Balance(currency));
+
+    bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Rig.IsLoaded && ServiceLocator.ftueManager is { completed: false };
+
+    void StepHomewards(double stayed)
+    {
+        if (session.IsAtTheTable)
+        {
+            LeaveTheTable();
+            return;
+        }
+
+        if (stayed > 3 && WantsAButton())
+            hands.ClickSomething();
+        else if (Rig.Scene != QuitQuestion || stayed > 3)
+            hands.GoBack();
+        session.Wait(0.7);
+    }
+
+    /// <summary>Back opens the table's menu. Where that offers no way out, the match is played to its end.</summary>
+    void LeaveTheTable()
+    {
+        if (!hands.ClickNamed("leave-yes") && !hands.ClickNamed("leave", "lobby"))
+        {
+            hands.GoBack();
+            session.Wait(0.7);
+            if (!hands.ClickNamed("leave"))
+                session.Wait(5, person.Act);
+        }
+
+        session.Wait(0.7);
+    }
+}

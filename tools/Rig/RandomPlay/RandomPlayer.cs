@@ -1,0 +1,149 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Tools.RandomPlay;
+
+/// <summary>
+/// Clicks, drags, types, goes back, resizes and loses its connection at random across the whole game. Now and then it
+/// looks for the way home and compares the counters. Everything follows from the seed: odd ones are new players, even ones seasoned.
+/// </summary>
+public sealed class RandomPlayer : IDisposable
+{
+    /// <param name="InTheLobby">How often, among the other habits.</param>
+    sealed record Habit(double InTheLobby, double AtTheTable, Action Act);
+
+    static readonly long[] Fortunes = [0, 400, 5_000, 60_000, 2_000_000];
+
+    readonly int seed;
+    readonly Session session;
+    readonly Hands hands;
+    readonly TablePerson person;
+    readonly Inspection inspection;
+    readonly Habit[] habits;
+    readonly List<MemoryReading> memory = [];
+
+    /// <summary>The match under way is played to its end: few would get there by chance.</summary>
+    bool staysAtTheTable;
+
+    double nextInspection;
+
+    public RandomPlayer(int seed, Func<RigOptions, RigOptions>? change = null)
+    {
+        this.seed = seed;
+        var options = OptionsOf(seed);
+        session = new(change?.Invoke(options) ?? options);
+        hands = new(session);
+        person = new(seed) { LongestThought = 1, Impatience = 0.1 };
+        inspection = new(session, hands, person);
+        var mishaps = session.Mishaps;
+        habits =
+        [
+            new(100, 12, () => hands.ClickSomething(target => !(staysAtTheTable && target.Name is "leave-yes"))),
+            new(0, 40, PlayCards),
+            new(5, 1, hands.ClickTwoThings),
+            new(5, 2, hands.ClickAnywhere),
+            new(9, 3, hands.Drag),
+            new(5, 0.5, hands.Scroll),
+            new(3, 0.3, hands.Type),
+            new(4, 1, hands.PressAKey),
+            new(10, 2, hands.GoBack),
+            new(4, 1.5, hands.Resize),
+            new(3, 0.3, () => session.Wait(session.Between(3, 20))),
+            new(0.5, 0.2, hands.Minimise),
+            new(0.1, 0.05, hands.CloseTheWindow),
+            new(1, 0.3, mishaps.Lag),
+            new(1, 0.3, mishaps.CutTheSocket),
+            new(0.5, 0.15, mishaps.LoseTheNetwork),
+            new(0.3, 0.1, mishaps.FallSilent),
+            new(0.3, 0.1, mishaps.KillTheServer),
+            new(0.15, 0.05, mishaps.KillTheGame),
+            new(0.2, 0.02, mishaps.Sleep),
+        ];
+    }
+
+    /// <summary>For a look at the game as the run has left it.</summary>
+    public GameRig Rig => session.Rig;
+
+    /// <summary>Also draws a frame now and then, which takes more time than all else.</summary>
+    public bool Draws { get; init; }
+
+    /// <summary>Ends at the first fault. A shorter run with the same seed is the beginning of a longer one.</summary>
+    public RandomPlayReport Play(TimeSpan length)
+    {
+        string? fault = null;
+        try
+        {
+            Rig.Launch(wait: false);
+            nextInspection = session.Between(60, 300);
+            while (session.Diary.Now < length.TotalSeconds)
+                Act();
+            Inspect();
+        }
+        catch (Exception error)
+        {
+            fault = error is FaultFoundException ? error.Message : error.ToString();
+        }
+
+        var diary = session.Diary;
+        return new(seed, TimeSpan.FromSeconds(diary.Now), diary.Steps, session.Mishaps.Count, session.ExpectedErrors, diary.Fingerprint)
+        {
+            Fault = fault ?? MemoryReading.Growth(memory),
+            LastSteps = [.. diary.LastSteps],
+            Visits = diary.Visits,
+            Memory = memory,
+        };
+    }
+
+    public void Dispose() => session.Dispose();
+
+    static RigOptions OptionsOf(int seed)
+    {
+        var chance = new Random(seed);
+        var options = new RigOptions
+        {
+            Seed = seed,
+            Size = chance.Next(2) == 0 ? (540, 960) : (1280, 720),
+            Language = chance.Next(2) == 0 ? "English" : "French",
+            Now = Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 7)),
+            MeetsNotices = true,
+            MeetsOffers = true,
+        };
+        var (coins, tokens) = (Fortunes[chance.Next(Fortunes.Length)], chance.Next(3) * 150);
+        return seed % 2 == 1
+            ? options with { IsNewPlayer = true }
+            : options with { Coins = coins, Player = player => player.Wallet.Add("tokens", tokens, because: "test") };
+    }
+
+    void Act()
+    {
+        var isAtTheTable = session.IsAtTheTable;
+        if (!isAtTheTable)
+            staysAtTheTable = session.Happens(0.5);
+        if (session.Diary.Now > nextInspection && !(isAtTheTable && staysAtTheTable))
+            Inspect();
+
+        var drawn = session.Between(0, habits.Sum(Weight));
+        (Array.Find(habits, habit => (drawn -= Weight(habit)) < 0) ?? habits[0]).Act();
+        // Often before the screen has come to rest.
+        session.Wait(session.Happens(0.35) ? session.Between(0.01, 0.3) : session.Between(0.3, 1.5));
+        if (Draws && session.Diary.Steps % 100 == 0)
+            Rig.Picture();
+
+        double Weight(Habit habit) => isAtTheTable ? habit.AtTheTable : habit.InTheLobby;
+    }
+
+    void PlayCards()
+    {
+        var seconds = session.Between(1, 8);
+        session.Diary.Step($"plays for {seconds:0.0} s");
+        session.Wait(seconds, person.Act);
+    }
+
+    void Inspect()
+    {
+        inspection.GoHome();
+        inspection.CompareCounters();
+        Rig.ForgetLog();
+        memory.Add(MemoryReading.Take(TimeSpan.FromSeconds(session.Diary.Now), Rig));
+        nextInspection = session.Diary.Now + session.Between(60, 300);
+    }
+}
