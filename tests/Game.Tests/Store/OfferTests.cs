@@ -196,8 +196,13 @@ public sealed class OfferTests
         using var rig = Shopper();
         rig.Open("GalleryOfferLibraryPanel");
         rig.Run(1);
+        rig.Press(Key.Enter);
+        rig.Run(1);
+        Assert.False(rig.Shows("confirm"), "Enter buys nothing.");
         rig.Click("buy");
         rig.WaitForSheet();
+        rig.Press(Key.Enter);
+        rig.Run(1);
         rig.Click("confirm");
         rig.Run(1.5);
         Assert.False(rig.Find("buy").GetComponent<Button>()!.Interactable);

@@ -104,6 +104,9 @@ public sealed class TableView : WindowFollower
             Area().Named("bids").Do(built => Bids = built.Transform),
             Area().Size(0, 0).With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
             Area().Named("seats").Do(BuildSeats),
+            Area().Named("overlay").Do(built => Overlay = built.Transform),
+            Area().Named("hand").Do(built => inHand = built.Transform),
+            // Over the hand, which the chat's emoji reach into in a narrow window.
             Area(
                 ScoreBoard.Build(board => Score = board),
                 RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu").Do(built => menuButton = built.RectTransform!),
@@ -111,8 +114,6 @@ public sealed class TableView : WindowFollower
                 RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).Named("chat").Do(built => chatButton = built.RectTransform!)
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
                 TurnSign.Build().Out<TurnSign>(sign => turnSign = sign)).Named("hud"),
-            Area().Named("overlay").Do(built => Overlay = built.Transform),
-            Area().Named("hand").Do(built => inHand = built.Transform),
             Area().Named("panels").Do(built => Panels = built.Transform),
             Area().Named("popups").Do(built => Popups = built.Transform),
             Area().Size(0, 0).With<HandNotice>(notice => Notice = notice));
