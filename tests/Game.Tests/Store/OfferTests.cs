@@ -202,7 +202,10 @@ public sealed class OfferTests
         rig.Click("buy");
         rig.WaitForSheet();
         rig.Press(Key.Enter);
-        rig.Run(1);
+        rig.Run(1.5);
+        Assert.True(rig.Find("buy").GetComponent<Button>()!.Interactable, "Nor does it on the sheet.");
+        rig.Click("buy");
+        rig.WaitForSheet();
         rig.Click("confirm");
         rig.Run(1.5);
         Assert.False(rig.Find("buy").GetComponent<Button>()!.Interactable);

@@ -74,7 +74,7 @@ public sealed class TableLayout(RectTransform screen)
     }
 
     /// <summary>How far from the middle the local player sits beside the hand; a very wide window doesn't take the two apart.</summary>
-    float HandReach => MathF.Min(Right - 130, 900);
+    float HandReach => MathF.Min(Right - 130 - 50 * (HudScale - 1), 900);
 
     /// <summary>The middle and the scale of the contract's plate: below the score across, left of the partner upright.</summary>
     public (Vector2 Middle, float Scale) Contract
