@@ -44,7 +44,8 @@ sealed class SuperTable : Feature
     void Count(MatchEnded ended)
     {
         var mode = ended.Table.Mode.ToString();
-        if (ended.Result.result != MatchResult.Won || Rules.segments.GetValueOrDefault(mode)?.Any(segment => segment.tableId == ended.Table.shortCode) != true)
+        var isSuper = Rules.segments.GetValueOrDefault(mode, []).Any(segment => segment.tableId == ended.Table.shortCode);
+        if (!isSuper || ended.Result.result != MatchResult.Won)
             return;
         var ladder = LadderOf(ended.Player, mode);
         if (ladder.points < Rules.steps.LastOrDefault()?.unlockPoints)

@@ -14,11 +14,9 @@ public sealed class TableCatalogue : Feature
 
     internal TablesFile File => Server.Catalogue.Read<TablesFile>(TablesFile.Name);
 
-    IEnumerable<TableConfig> All => File.tables.Concat(File.timeTables.Select(entry => entry.table));
-
     /// <summary>Finds time tables too, open or not.</summary>
     public TableConfig? Find(string? shortCode) =>
-        (byCode ??= All.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
+        (byCode ??= File.AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
 
     public static bool IsUnlockedFor(Caller player, TableConfig table) => player.Data.Number(UnlockPoints.Key) >= table.MinUnlockPoints;
 
@@ -31,7 +29,7 @@ public sealed class TableCatalogue : Feature
         setup.Module(ExternalSchedulesContainer.Module, _ => new ExternalSchedulesContainer { schedules = File.schedules });
         setup.Check(() =>
         {
-            foreach (var table in All)
+            foreach (var table in File.AllTables)
                 if (ProblemOf(table) is { } problem)
                     throw Catalogue.Fault(TablesFile.Name, table.shortCode, problem);
         });

@@ -1,7 +1,10 @@
+using Harbinet.Foundation;
+using ZivazoV2;
+
 namespace Harbinet.Server.Tables;
 
 /// <summary>What the designer writes in tables.json.</summary>
-sealed class TablesFile
+sealed class TablesFile : IAfterRead
 {
     public const string Name = "tables";
 
@@ -11,6 +14,9 @@ sealed class TablesFile
 
     /// <summary>The server doesn't see a match on a device. One that ends sooner than this counts as left.</summary>
     public int shortestDeviceMatchSeconds = 0;
+
+    /// <summary>For every table that names none of its own.</summary>
+    public BotTimings? botTimings = null;
 
     public Dictionary<string, object?> chooseTableCustomization = [];
 
@@ -22,6 +28,14 @@ sealed class TablesFile
     public SuperTableEntry superTable = new([], []);
     public TimeWindow? festival = null;
     public SerializedSchedule[] schedules = [];
+
+    public IEnumerable<TableConfig> AllTables => tables.Concat(timeTables.Select(entry => entry.table));
+
+    public void OnAfterRead()
+    {
+        foreach (var table in AllTables)
+            table.overrideBotTimings ??= botTimings;
+    }
 
     public sealed record ChestEntry(string id, RewardAmount[] rewards);
 

@@ -14,7 +14,7 @@ sealed class TimeTables : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.On<AppOpened>(opened => Tell(opened.Player));
-        setup.On<Arrived>(arrived => RemindLater(arrived.Player.Id));
+        setup.On<Arrived>(arrived => CatchUp(arrived.Player));
         setup.On<Departed>(departed => RemindLater(departed.Player.Id));
         setup.On<MatchAdmission>(Admit);
         setup.On<MatchStarted>(started => Count(started.Player, started.Table, progress => progress.played++));
@@ -70,7 +70,17 @@ sealed class TimeTables : Feature
         return prize.rewards ?? [];
     }
 
-    void Tell(Caller player) => player.Push(PushCode.TimeTables, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
+    void Tell(Caller player) =>
+        player.Push(PushCode.TimeTables, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
+
+    /// <summary>A game whose line was down when a window turned has missed its reminder.</summary>
+    void CatchUp(Caller player)
+    {
+        var told = player.Record<TimeTableProgress>().byTable;
+        if (Entries.Any(entry => told.GetValueOrDefault(entry.table.shortCode) is { } progress && progress.opening != OpeningOf(entry)))
+            Tell(player);
+        RemindLater(player.Id);
+    }
 
     void RemindLater(string accountId)
     {
@@ -97,7 +107,9 @@ sealed class TimeTables : Feature
     Progress ProgressOf(Caller player, TablesFile.TimeTableEntry entry)
     {
         var (all, opening) = (player.Record<TimeTableProgress>().byTable, OpeningOf(entry));
-        return all.GetValueOrDefault(entry.table.shortCode) is { } known && known.opening == opening ? known : all[entry.table.shortCode] = new() { opening = opening };
+        return all.GetValueOrDefault(entry.table.shortCode) is { } known && known.opening == opening
+            ? known
+            : all[entry.table.shortCode] = new() { opening = opening };
     }
 
     TimeTableConfig RecordFor(Caller player, TablesFile.TimeTableEntry entry)

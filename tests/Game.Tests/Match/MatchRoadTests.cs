@@ -99,6 +99,64 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void WhoeverIsTurnedAwayFromTheWaitingRoomLearnsWhatIsMissing()
+    {
+        using var rig = NewRig(coins: 200, unlockPoints: 10);
+
+        rig.Open("WaitingRoomPanel", new WaitingRoomSceneContext(true) { GameTable = ServiceLocator.GameTableCollection.Get("ZIVAZO_2")! });
+
+        rig.RunUntil(() => rig.Scene.EndsWith("Popup"), within: 5);
+    }
+
+    [Fact]
+    public void WhoeverGivesUpALiveMatchIsOfferedItAtHomeAndNotAtOnce()
+    {
+        using var rig = NewRig();
+        rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+
+        rig.LeaveTheTable();
+        rig.Run(3);
+        Assert.Equal(Chooser, rig.Scene);
+
+        rig.Back();
+        rig.WaitFor("RecoverMatchPopup");
+    }
+
+    [Fact]
+    public void ALiveSeatThatCouldNotBePaidIsNotOfferedAgain()
+    {
+        using var rig = NewRig();
+        rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => rig.Shows("match-found"));
+        rig.OnServer(player => player.Wallet.Take("coins", 950, "test"));
+
+        rig.RunUntil(() => rig.Scene == "HomePanel");
+        rig.Run(3);
+
+        Assert.NotEqual("RecoverMatchPopup", rig.Scene);
+    }
+
+    [Fact]
+    public void AMatchAgainstComputersSaysWhyItWaitsWhileTheLineIsDownAndGoesOnAfterwards()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Run(60);
+        Assert.True(rig.Shows("connection-sign"));
+
+        rig.Line.IsDown = false;
+        rig.PlayUntil(static () => Match.MatchState.scores.Count > 0);
+        Assert.False(rig.Shows("connection-sign"));
+    }
+
+    [Fact]
     public void TheLessonIsFreeAndEndsAtHome()
     {
         using var rig = new GameRig(new() { Size = (540, 960), IsNewPlayer = true });

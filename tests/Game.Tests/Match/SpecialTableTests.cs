@@ -38,24 +38,55 @@ public sealed class SpecialTableTests
     public void APlayerWithoutACoinCollectsEveryStepAndTheLadderBeginsAnew()
     {
         using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
-        rig.OnServer(player =>
-        {
-            var table = player.Server.Feature<TableCatalogue>().Find("SUPER_ZIVAZO_1")!;
-            for (var i = 0; i < 12; i++)
-                player.Server.Raise(new MatchEnded(player, table, new(), new() { result = MatchResult.Won }, []));
-        });
-        ServiceLocator.SuperTableDataGetter.SetDataDirty();
+        WinAtTheSuperTable(rig, 12);
 
         for (var step = 0; step < 4; step++)
-        {
-            rig.Open("SuperTableV2Panel");
-            rig.Run(4);
-            rig.Click("super-main");
-            rig.WaitFor("ChestV3Panel");
-        }
+            CollectStep(rig);
 
         Assert.Equal((3300, 0), (Coins, ServiceLocator.SuperTableDataGetter.Points));
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheLastGemBringsTheChestWhichPaysOnceAndLeavesANewLadder()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
+        WinAtTheSuperTable(rig, 11);
+        for (var step = 0; step < 3; step++)
+            CollectStep(rig);
+        WinAtTheSuperTable(rig, 1);
+
+        rig.Open("SuperTableV2Panel");
+        rig.WaitFor("SuperTableWonPopup");
+        rig.Run(2);
+        rig.Back();
+        rig.Click("gem-chest");
+        rig.RunUntil(() => rig.Shows("continue"));
+        rig.Click("continue");
+        rig.WaitFor("SuperTableV2Panel");
+        rig.Run(2);
+
+        Assert.Equal((3300, "Zivazo · 0 of 12 wins"), (Coins, rig.TextOf("ladder-progress")));
+        Assert.True(rig.Shows("gem-chest"));
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void APrizeThatTheServerHasPaidUnheardIsNotOfferedAgain()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960) });
+        WinAtTheSuperTable(rig, 2);
+        rig.Open("SuperTableV2Panel");
+        rig.Run(6);
+        ServerEventHandler.GetEvent<SuperTable_RedeemEventDataInput, SuperTable_RedeemEventDataOutput>().Send(new() { index = 0, mode = "Zivazo" });
+        rig.Run(1);
+
+        rig.Click("super-main");
+        rig.Run(2);
+
+        Assert.Equal("Play", rig.TextOf("super-main"));
+        Assert.False(ServiceLocator.CgaController.Wait);
     }
 
     [Fact]
@@ -93,6 +124,25 @@ public sealed class SpecialTableTests
 
         Assert.Equal(10_000, Coins);
         Assert.Empty(rig.Errors);
+    }
+
+    static void WinAtTheSuperTable(GameRig rig, int times)
+    {
+        rig.OnServer(player =>
+        {
+            var table = player.Server.Feature<TableCatalogue>().Find("SUPER_ZIVAZO_1")!;
+            for (var i = 0; i < times; i++)
+                player.Server.Raise(new MatchEnded(player, table, new(), new() { result = MatchResult.Won }, []));
+        });
+        ServiceLocator.SuperTableDataGetter.SetDataDirty();
+    }
+
+    static void CollectStep(GameRig rig)
+    {
+        rig.Open("SuperTableV2Panel");
+        rig.Run(4);
+        rig.Click("super-main");
+        rig.WaitFor("ChestV3Panel");
     }
 
     static void OpenLadder(GameRig rig)

@@ -178,6 +178,21 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void AGameThatWasAwayOverMidnightHearsOfTheNewDayWhenItIsBack()
+    {
+        const string table = "TIMED_BOT_ZIVAZO";
+        var robot = server.NewPlayer(0);
+        server.Play(robot, table);
+        robot.Leave();
+        server.RunFor(TimeSpan.FromHours(16), step: TimeSpan.FromMinutes(10));
+
+        robot.ComeBack();
+        server.RunFor(TimeSpan.FromSeconds(30));
+
+        Assert.Equal(0, Told(robot, table).scores.playScore);
+    }
+
+    [Fact]
     public void TheEveningTableKeepsItsHoursAndItsChestOpensOnce()
     {
         const string table = "TIMED_ELITE_COINCHE";

@@ -27,7 +27,7 @@ public sealed class FilterChecksController : Component
         set => SettingsController.ZivazoGameMode.Value = value;
     }
 
-    public static Element Build() => TealButton("", icon: "glyphs/refresh").Named("mode-filter")
+    public static Element Build() => TealButton("", icon: "glyphs/refresh", size: 32).Named("mode-filter")
         .With<FilterChecksController>(static it => it.GetComponent<Button>()!.OnClick.AddListener(() => it.Switch(0.4f)));
 
     /// <summary>Shows and announces the stored mode.</summary>

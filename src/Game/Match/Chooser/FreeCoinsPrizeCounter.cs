@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
@@ -9,12 +8,17 @@ namespace Zivazo;
 public sealed class FreeCoinsPrizeCounter : Component
 {
     SceneObject prizeCounter = null!;
+    TextLabel prizeCounterTextValue = null!;
     int total;
 
-    public static Element Build() => Icon("store/coins-2", 150).With<FreeCoinsPrizeCounter>(static it =>
-        it.prizeCounter = Badge("0").At(new Vector2(0.85f))(it.Transform));
+    public static Element Build() => Area().Size(0, 0).With<FreeCoinsPrizeCounter>(static it =>
+        it.prizeCounter = Badge("0").Scaled(1.6f).Out<TextLabel>(built => it.prizeCounterTextValue = built)(it.Transform));
 
-    public void PrepareCounter(int total) => prizeCounter.GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = $"{this.total = total}";
+    public void PrepareCounter(int total)
+    {
+        this.total = total;
+        prizeCounterTextValue.Text = $"{total}";
+    }
 
     public void ConsumePrize() => PrepareCounter(total - 1);
 

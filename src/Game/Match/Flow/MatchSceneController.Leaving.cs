@@ -19,6 +19,7 @@ public sealed partial class MatchSceneController
     void Leave(bool isInactive, string reason)
     {
         HomeInactivityPopup.ShouldShowInactivityPopup = isInactive;
+        ServiceLocator.MatchRejoinDataModel.WasLeftOnPurpose = reason == "user_action_leave";
         var (panel, context) = MatchDestinations.Origin(Context);
         LeaveGameSignal(isInactive ? MatchDestinations.Home : panel, context, canShowAdv: true, isInactive, reason);
     }
@@ -82,7 +83,9 @@ public sealed partial class MatchSceneController
             return;
         }
 
-        var stake = multiplierType is { } type && MultiplierFeatureBlocker.IsMultiplierEnabled(Table) ? Table.TableMultipliers[(int)type] : Context.TableMultiplier;
+        var stake = multiplierType is { } type && MultiplierFeatureBlocker.IsMultiplierEnabled(Table)
+            ? Table.TableMultipliers[(int)type]
+            : Context.TableMultiplier;
         if (!IsRematchPossible(stake))
         {
             LeaveGameSignal(MatchDestinations.Chooser, MatchDestinations.CentredOn(Table), canShowAdv: true, isInactive: false, NoRematch);
@@ -105,8 +108,8 @@ public sealed partial class MatchSceneController
             selectedMultiplier = stake,
             coinsMultiplier = NextCoinsMultiplier(),
         };
-        LeaveGameSignal(
-            WaitingRoomPanelSceneController.SceneName, waitingRoom, canShowAdv: false, isInactive: false, isAutomatic ? "automatic_rematch" : "user_action_continue");
+        var reason = isAutomatic ? "automatic_rematch" : "user_action_continue";
+        LeaveGameSignal(WaitingRoomPanelSceneController.SceneName, waitingRoom, canShowAdv: false, isInactive: false, reason);
     }
 
     /// <summary>Tells the player every reason why not.</summary>

@@ -75,13 +75,14 @@ public sealed partial class MatchSceneController
     }
 
     string[] PlayerIds() => Context.gameSession is { } session
-        ? [.. session.ConnectedPlayersHandler.MatchOrder.Select(player => player.PlayerId).Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
+        ? [.. session.ConnectedPlayersHandler.MatchOrder.Select(player => player.PlayerId)
+            .Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
         : [Player.UserId];
 
-    /// <summary>While the coins event runs, every start is an attempt at it and spends the streak of victories.</summary>
+    /// <summary>While the coins event runs, every first start is an attempt at it and spends the streak of victories.</summary>
     float CoinsMultiplier()
     {
-        if (Context.matchType != MatchType.NORMAL || CoinsEvent is not { } coinsEvent)
+        if (Context.IsRejoin || Context.matchType != MatchType.NORMAL || CoinsEvent is not { } coinsEvent)
             return Context.multiplier;
         var streak = Player.CoinsEventWinStreak;
         var eventId = DateTimeUtils.DateToSpecialEventAnalytic("coins_event", ServiceLocator.NowProvider.UtcNow);
@@ -111,8 +112,8 @@ public sealed partial class MatchSceneController
         var away = Context.MatchRejoinData is { } notice ? ServiceLocator.NowProvider.UtcNow - notice.LeaveDateString : TimeSpan.Zero;
         var answered = new TaskCompletionSource();
         var (isConfirmed, hasFailed) = (false, false);
-        _matchCloudOps.StartMatch(
-            multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, new(Context.IsRejoin, away.TotalSeconds), OnResult, _ => hasFailed = true, Finish);
+        var rejoin = new RejoinData(Context.IsRejoin, away.TotalSeconds);
+        _matchCloudOps.StartMatch(multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, rejoin, OnResult, _ => hasFailed = true, Finish);
         return answered.Task;
 
         void OnResult(StartMatchResponse response)
@@ -141,6 +142,9 @@ public sealed partial class MatchSceneController
                 ServiceLocator.AdventureDataGetter.IsDirty = true;
             if (!isConfirmed)
             {
+                // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
+                if (!hasFailed)
+                    PersistentMatchSceneContext.Clear();
                 ToastManager.ShowLocalized("match_start_refused", ToastType.Error, ToastSeconds);
                 var destination = hasFailed ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
                 LeaveGameSignal(destination, null, canShowAdv: false, isInactive: false, "error_start");

@@ -121,7 +121,7 @@ public sealed class MatchmakingController : Component
             return Promise.Rejected(new InvalidOperationException("Already active"));
         EngineLog.Info($"[MM][DoJoinOperation] operation type: {operation.GetType().Name}\n operation table range: {operation.GetOperationTableRange()}");
         if (!FundsController.CheckEnough(args.table, tableMultiplier))
-            return TurnAway(args.table, tableMultiplier, multiplier);
+            return TurnAway(args.table, tableMultiplier, multiplier).AsPromise().Catch(error => ExceptionHandler.HandleException(error));
         ActiveOperation = operation;
         ServiceLocator.GameTableProvider.Table = args.table;
         return Join(operation, invite, new(null, isChooseTableMatch: matchType == MatchType.NORMAL)
@@ -183,13 +183,15 @@ public sealed class MatchmakingController : Component
         return Frames.Until(() => !WaitAnimations.Exists(routine => routine.IsRunning), this);
     }
 
-    static Promise TurnAway(GameTable table, TableMultiplier tableMultiplier, float multiplier) => LeaveSession()
-        .Then(() =>
-        {
-            ServiceLocator.NavigationSystem.NavigateBackImmediate();
-            FundsController.ShouldShowNotEnoughCurrenciesPopup(table, "HomePanel", tableMultiplier, multiplier);
-        })
-        .Catch(error => ExceptionHandler.HandleException(error));
+    async Task TurnAway(GameTable table, TableMultiplier tableMultiplier, float multiplier)
+    {
+        await LeaveSession().AsTask();
+        var navigation = ServiceLocator.NavigationSystem;
+        navigation.NavigateBackImmediate();
+        // A popup that is asked for while the screens change never opens.
+        await Frames.Until(() => navigation.IsUserNavigationOpen, this);
+        FundsController.ShouldShowNotEnoughCurrenciesPopup(table, MatchDestinations.Home, tableMultiplier, multiplier);
+    }
 
     static Promise LeaveSession() => gameConfig.GameSession is { } session ? ServiceLocator.MultiPlayer.Leave(session) : Promise.Fulfilled();
 

@@ -9,7 +9,10 @@ public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPa
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (ServiceLocator.MatchRejoinDataModel.Consume() is not { } notice)
+        var model = ServiceLocator.MatchRejoinDataModel;
+        // Whoever has just given up isn't asked again on the very next screen.
+        var mustWait = model.WasLeftOnPurpose && SceneObject.Scene.Name != MatchDestinations.Home;
+        if (mustWait || model.Consume() is not { } notice)
             return AuthorityDirective.Continue;
         var context = PersistentMatchSceneContext.GetContext();
         if (context.table is null || context.MatchId != notice.matchId)

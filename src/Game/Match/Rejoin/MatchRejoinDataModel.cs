@@ -21,6 +21,9 @@ public sealed class MatchRejoinDataModel : BaseNotificationListener<MatchRejoinD
 
     public static MatchRejoinConfig Config => ServiceLocator.MainConfig.matchRejoinConfig;
 
+    /// <summary>The player gave the last match up, and was asked at the table whether that is meant.</summary>
+    public bool WasLeftOnPurpose { get; set; }
+
     protected override NotificationCodeId NotificationId => NotificationCodeId.MatchRejoin;
 
     protected override void ProcessNotification(MatchRejoinData notice) => unused = notice;

@@ -19,8 +19,8 @@ public sealed class EndMatchButtons : Component
     Action<Action?> answer = null!;
     TextLabel? countdownText;
 
-    public static float HeightOf(RematchOffer offer) =>
-        offer.HasStakes ? EndMatchRematchButtonsController.Height : ButtonHeight + (offer.HasCountdown ? CountdownHeight : 0);
+    public static float HeightOf(RematchOffer offer, bool isWide) =>
+        offer.HasStakes ? EndMatchRematchButtonsController.HeightIn(isWide) : ButtonHeight + (offer.HasCountdown ? CountdownHeight : 0);
 
     /// <param name="answer">Closes the panel and does what was chosen, once.</param>
     public static Element Build(RematchOffer offer, Action<Action?> answer) => Area().Named("buttons").With<EndMatchButtons>(it =>
@@ -54,7 +54,8 @@ public sealed class EndMatchButtons : Component
                 .Layout(width: 0, flexibleWidth: 3));
     }
 
-    Element Leave() => CreamButton("end_match_leave".GetLocalization(), () => answer(offer.Back), "glyphs/exit").Named("lobby").Hidden(offer.Args.hideBack);
+    Element Leave() =>
+        CreamButton("end_match_leave".GetLocalization(), () => answer(offer.Back), "glyphs/exit").Named("lobby").Hidden(offer.Args.hideBack);
 
     /// <summary>Makes a button start the next match at that stake. One that the player can't afford is pale, and says so.</summary>
     Element Rematch(Element button, MultiplierType stake) => button
@@ -68,6 +69,6 @@ public sealed class EndMatchButtons : Component
         }));
 
     Element Countdown() =>
-        Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(label => countdownText = label)))
-            .Size(400, 56).At(Vector2.One, pivot: Vector2.One).Named("countdown");
+        Pill("dark", IconAndText("glyphs/clock", 30, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun)))
+            .Size(400, 56).At(Vector2.One, pivot: Vector2.One).Named("countdown").Out<TextLabel>(label => countdownText = label);
 }

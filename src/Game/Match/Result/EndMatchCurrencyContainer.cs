@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -9,43 +10,98 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>What the match brought, side by side: coins and tokens, and the points and goods of running events.</summary>
+/// <summary>
+/// What the match brought: coins and tokens, and the points and goods of running events. Upright they stand side by side on the
+/// paper, across one below the other on a plate of their own.
+/// </summary>
 public sealed class EndMatchCurrencyContainer : Component
 {
-    public const float Height = 160;
+    const string PointsKey = "end_match_points";
+    const float BoxHeight = 160;
+    const float LineGap = 34;
+    const float PlateHead = 76;
+    const float PlateLine = 104;
 
     /// <summary>Seconds for which the top bar's counters come in to catch the gains.</summary>
     const float CountersTime = 3;
 
-    readonly List<(long Gain, TextLabel Text, Transform TagSocket)> counters = [];
+    readonly List<(Gain Gain, TextLabel Text, Transform TagSocket)> counters = [];
     EndMatchPanelArgs args = null!;
 
-    public static Element Build(EndMatchPanelArgs args) => Area().Named("prize").With<CanvasGroup>(static group => group.Alpha = 0).With<EndMatchCurrencyContainer>(it =>
+    /// <param name="Flies">Set for what the stake multiplies and the top bar counts.</param>
+    sealed record Gain(string LabelKey, string Icon, long Amount, CurrencyType? Flies = null);
+
+    public static bool HasAny(EndMatchPanelArgs args) => args.wonCoins > 0 || args.wonTokens > 0;
+
+    public static float HeightOf(EndMatchPanelArgs args) => LinesOf(GainsOf(args)).Length * (BoxHeight + LineGap) - LineGap;
+
+    /// <summary>More than three gains move closer together.</summary>
+    public static float PlateHeightOf(EndMatchPanelArgs args) => PlateHead + 20 + MathF.Min(GainsOf(args).Length, 3.5f) * PlateLine;
+
+    public static Element Build(EndMatchPanelArgs args) => Area().Named("prize")
+        .With<CanvasGroup>(static group => group.Alpha = 0)
+        .With<EndMatchCurrencyContainer>(it =>
+        {
+            it.args = args;
+            var gains = GainsOf(args);
+            it.Transform.Build(
+                DarkPlate(WhiteText("end_match_you_won".GetLocalization(), 34, color: Theme.Mist).Top(48, 18, 24))
+                    .With<CanvasGroup>().Shaped(static (plate, isWide) => plate.GetComponent<CanvasGroup>()!.Alpha = isWide ? 1 : 0),
+                Area([.. gains.Select((gain, i) => it.Box(gain).Either(
+                        box => OnPaper(box, gain, LinesOf(gains)),
+                        box => box.Part(Axis.Vertical, i, gains.Length, 10)))])
+                    .Either(static boxes => boxes, static boxes => boxes.Fill(24, 26, 24, PlateHead)));
+        });
+
+    /// <summary>More than two gains need two lines: the currencies, then the rest.</summary>
+    static Gain[][] LinesOf(Gain[] gains) =>
+        gains.Length <= 2 ? [gains] : [.. gains.GroupBy(gain => gain.Flies is null).Select(line => line.ToArray())];
+
+    static Element OnPaper(Element box, Gain gain, Gain[][] lines)
     {
-        it.args = args;
-        var prize = args.MatchPrize;
-        it.Transform.Build(WideRow(Theme.ButtonGap,
-            it.Box("end_match_coins", "icons/coin", args.wonCoins, isMain: true).With<CurrencySource>(static source => source.type = CurrencyType.Coins),
-            it.Box("end_match_tokens", "icons/token", args.wonTokens).With<CurrencySource>(static source => source.type = CurrencyType.Tokens),
-            it.Box("end_match_points", "icons/championship-point", prize.ChampionshipPoints),
-            it.Box("end_match_swords", "icons/war-sword", prize.ClubSwords),
-            it.Box("end_match_hay", "icons/hay", prize.HorseRaceSpecialIngredient)));
-    });
+        var line = Array.FindIndex(lines, line => line.Contains(gain));
+        return box.Part(Axis.Horizontal, Array.IndexOf(lines[line], gain), lines[line].Length, Theme.ButtonGap).Do(built =>
+        {
+            var (rect, step) = (built.RectTransform!, BoxHeight + LineGap);
+            rect.OffsetMin = rect.OffsetMin with { Y = (lines.Length - 1 - line) * step };
+            rect.OffsetMax = rect.OffsetMax with { Y = -line * step };
+        });
+    }
+
+    static Gain[] GainsOf(EndMatchPanelArgs args) => Array.FindAll<Gain>(
+    [
+        new("end_match_coins", "icons/coin", args.wonCoins, CurrencyType.Coins),
+        new("end_match_tokens", "icons/token", args.wonTokens, CurrencyType.Tokens),
+        new(PointsKey, "icons/championship-point", args.MatchPrize.ChampionshipPoints),
+        new("end_match_swords", "icons/war-sword", args.MatchPrize.ClubSwords),
+        new("end_match_hay", "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
+    ], static gain => gain.Amount > 0);
 
     /// <summary>A video or a booster has multiplied the coins.</summary>
     bool HasCoinsBonus => (args.win || args.tie) && Math.Round(args.coinMultiplier, 2, MidpointRounding.ToEven) > 1;
 
-    Element Box(string labelKey, string icon, long gain, bool isMain = false)
+    Element Box(Gain gain)
     {
         TextLabel text = null!;
-        return Area(
-                Picture(isMain ? "ui/well-chosen" : "ui/well").Fill(),
-                Text(labelKey.GetLocalization(), Theme.BodyText, Theme.Muted).Top(40, 18, 12),
-                Row(12, Icon(icon, 60), Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{labelKey}-gain").Out<TextLabel>(label => text = label)).Bottom(76, 20, 14),
-                Icon("icons/double-coins", 84).At(new Vector2(0, 1), 40, -22).Named("coins-bonus").Hidden(!isMain || !HasCoinsBonus),
-                Area().Size(0, 0).At(Vector2.One, -34, -8).Do(socket => counters.Add((gain, text, socket.Transform))))
-            .Layout(width: 0, flexibleWidth: isMain ? 3 : 2).Hidden(gain <= 0);
+        var isCoins = gain.Flies == CurrencyType.Coins;
+        var box = Area(
+            Picture(isCoins ? "ui/well-chosen" : "ui/well").Fill(),
+            Text(LabelOf(gain), Theme.BodyText, Theme.Muted)
+                .Either(static label => label.Top(40, 18, 12), static label => label.Fill(300, 0, 56, 0))
+                .Aligned(TextAlignment.CapitalCenter, TextAlignment.CapitalRight),
+            Row(12, Icon(gain.Icon, 60), Text("+0", 52, weight: FontWeight.ExtraBold).Named($"{gain.LabelKey}-gain").Out<TextLabel>(it => text = it))
+                .Either(static amount => amount.Bottom(76, 20, 14), static amount => amount.Fill(22, 0, 150, 0))
+                .Shaped(static (row, isWide) =>
+                    row.GetComponent<HorizontalLayoutGroup>()!.ChildAlignment = isWide ? ChildAlignment.MiddleLeft : ChildAlignment.MiddleCenter),
+            Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
+            Area().Size(0, 0).In(new(1, 1, -34, 4, 0.9f), new(1, 0.5f, 0, 0, 0.9f)).Do(socket => counters.Add((gain, text, socket.Transform))));
+        return gain.Flies is { } type ? box.With<CurrencySource>(source => source.type = type) : box;
     }
+
+    /// <summary>A raised stake adds to the championship points by a factor of their own.</summary>
+    string LabelOf(Gain gain) => gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
+        ? $"{PointsKey.GetLocalization()} +{args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage()}"
+        : gain.LabelKey.GetLocalization();
 
     public void ShowCurrencyPanel()
     {
@@ -63,8 +119,14 @@ public sealed class EndMatchCurrencyContainer : Component
             FXController.Instance?.PlaySound(SoundId.tokenSound, 0.3f);
         ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch += args.MatchPrize.ClubSwords;
         var all = new Sequence();
-        foreach (var (gain, text, socket) in counters.Where(counter => counter.Gain > 0))
-            all.Insert(0.15, GainCount.Of(gain, args.tableMultiplier, socket, 1, counted => text.Text = $"+{FormatNumber(counted)}"));
+        foreach (var (gain, text, socket) in counters)
+        {
+            var stake = gain.Flies is null ? null : args.tableMultiplier;
+            all.Insert(0.15, GainCount.Of(gain.Amount, stake, socket, 1, counted => text.Text = $"+{FormatNumber(counted)}"));
+            if (gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier))
+                MultiplierTagController.Put(socket, args.tableMultiplier);
+        }
+
         return all.SetTarget(this).OnComplete(StartCgaControllerAnimation);
     }
 

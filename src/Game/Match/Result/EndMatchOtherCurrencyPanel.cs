@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
@@ -9,8 +10,6 @@ namespace ZivazoV2;
 /// <summary>What a victory brings to the running events: ingredients for the kitchens, and a donation to the club's horses.</summary>
 public sealed class EndMatchOtherCurrencyPanel : Component
 {
-    public const float Height = 150;
-
     const double panelShowDuration = 0.3;
     const double ingredientInterDelay = 0.15;
     const double ingredientPopDuration = 0.3;
@@ -18,8 +17,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     EndMatchPanelArgs _args = null!;
     Transform row = null!, multiplierTagIngredientSocket = null!;
 
-    public static bool CheckPanelShow(EndMatchPanelArgs args) => ShowsCoupons(args) || ShowsIngredients(args)
-        || (args is { win: true, collectibles: System.Collections.ICollection { Count: > 0 } } && args.matchType.MayShow(RewardKinds.Collectibles) && IsOn("superFun"));
+    public static bool CheckPanelShow(EndMatchPanelArgs args) => ShowsCoupons(args) || ShowsIngredients(args) || HasCollectibles(args);
 
     public static Element Build(EndMatchPanelArgs args) => Area().Named("further-rewards").With<EndMatchOtherCurrencyPanel>(it =>
     {
@@ -53,7 +51,11 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     static bool ShowsIngredients(EndMatchPanelArgs args) =>
         args.win && args.matchType.MayShow(RewardKinds.Ingredients) && ServiceLocator.FoodPalaceManager.Initialized && IsOn("foodPalace");
 
-    static bool ShowsCoupons(EndMatchPanelArgs args) => args is { win: true, matchType: MatchType.COUPON_FACTORY, couponFactory.Length: > 0 } && IsOn("events");
+    static bool ShowsCoupons(EndMatchPanelArgs args) =>
+        args is { win: true, matchType: MatchType.COUPON_FACTORY, couponFactory.Length: > 0 } && IsOn("events");
+
+    static bool HasCollectibles(EndMatchPanelArgs args) =>
+        args is { win: true, collectibles: ICollection { Count: > 0 } } && args.matchType.MayShow(RewardKinds.Collectibles) && IsOn("superFun");
 
     void FillIngredients(Sequence show, bool hasOthers)
     {
@@ -103,7 +105,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     {
         var box = CurrencyBox.Build(icon)(row);
         box.Transform.LocalScale = new Vector3(0, 0, 1);
-        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay, box.Transform.TweenScale(Vector3.One, ingredientPopDuration).SetEase(Ease.OutBack));
+        var pop = box.Transform.TweenScale(Vector3.One, ingredientPopDuration).SetEase(Ease.OutBack);
+        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay, pop);
         return box.GetComponent<CurrencyBox>()!;
     }
 

@@ -10,13 +10,17 @@ namespace ZivazoV2;
 /// <summary>The next match at a table with three stakes: a button for each with its price, the last one played in the sun.</summary>
 static class EndMatchRematchButtonsController
 {
-    public const float Height = 364;
+    const float StakesHeight = 146;
+    const float ExitWidth = 270;
+
+    public static float HeightIn(bool isWide) => isWide ? 226 : 364;
 
     /// <param name="wire">Makes a button start the match at its stake.</param>
     public static Element Build(EndMatchPanelArgs args, Func<Element, MultiplierType, Element> wire, Element exitButton) => Area(
         Text("end_match_play_again".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(56, 0, 6),
-        WideRow(Theme.ButtonGap, [.. args.table!.TableMultipliers.Select(stake => wire(Stake(args, stake), stake.type))]).Top(146, 90),
-        exitButton.Bottom(112));
+        WideRow(Theme.ButtonGap, [.. args.table!.TableMultipliers.Select(stake => wire(Stake(args, stake), stake.type))])
+            .Either(static stakes => stakes.Top(StakesHeight, 90), static stakes => stakes.Fill(ExitWidth + Theme.GroupGap, 0, 0, 80)),
+        exitButton.Either(static exit => exit.Bottom(112), static exit => exit.Size(ExitWidth, StakesHeight).At(Vector2.Zero, pivot: Vector2.Zero)));
 
     static Element Stake(EndMatchPanelArgs args, TableMultiplier stake)
     {

@@ -25,20 +25,25 @@ public sealed class EndMatchSliderPanel : Component
 
     public static List<Bar> BarsOf(EndMatchPanelArgs args)
     {
-        var (bars, prize, switches) = (new List<Bar>(), args.MatchPrize, ServiceLocator.FeatureBlockModel);
-        if (prize.PartialLowTicketGained > 0 && args.matchType.MayShow(RewardKinds.Ticket) && switches.IsFeatureEnabled("miniGames"))
-            bars.Add(new("icons/scratch-low", "end_match_ticket", Balances.Of("currency.partial.ScratchTicketLow"), prize.PartialLowTicketGained, PartsOfTicket));
-        if (args.win && ServiceLocator.RuzuraDeze is { IsInClub: true } && args.matchType.MayShow(RewardKinds.ClubChest) && switches.IsFeatureEnabled("clubs"))
+        var (bars, prize) = (new List<Bar>(), args.MatchPrize);
+        if (prize.PartialLowTicketGained > 0 && MayShow(RewardKinds.Ticket, "miniGames"))
+            bars.Add(Ticket(prize.PartialLowTicketGained));
+        if (args.win && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
         if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter.CurrentStep is { } step)
             bars.Add(new("icons/pass-point", "end_match_pass", step.Progress, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
         return bars;
+
+        bool MayShow(RewardKinds kind, string feature) => args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
     }
 
-    public static float HeightOf(List<Bar> bars) => bars.Count * BarHeight + 2 * Padding;
+    public static float HeightOf(int lines) => lines * BarHeight + 2 * Padding;
 
-    public static Element Build(List<Bar> bars) => Area().Named("progress-bars")
-        .With<EndMatchSliderPanel>(it => it.Transform.Build(Well(Column(0, [.. bars.Select(it.Line)]).Inset(Padding))));
+    /// <summary>The bars share one line where the window is wide.</summary>
+    public static Element Build(List<Bar> bars) => Area().Named("progress-bars").With<EndMatchSliderPanel>(it => it.Transform.Build(
+        Well(Area([.. bars.Select((bar, i) => it.Line(bar).Either(
+            line => line.Part(Axis.Vertical, i, bars.Count, 0),
+            line => line.Part(Axis.Horizontal, i, bars.Count, 0)))]).Inset(Padding))));
 
     public Tween Fill(TableMultiplier? stake)
     {
@@ -52,10 +57,13 @@ public sealed class EndMatchSliderPanel : Component
 
     static long ValueOf(Bar bar, long counted) => Math.Clamp(bar.Final - bar.Gain + counted, 0, bar.Maximum);
 
+    static Bar Ticket(long gain) => new("icons/scratch-low", "end_match_ticket", Balances.Of("currency.partial.ScratchTicketLow"), gain, PartsOfTicket);
+
     static Bar ClubChest(long gain)
     {
         var club = ServiceLocator.ClubManager.clubData;
-        var bonus = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest) is { IsPlayable: true } running ? $"x{running.Multiplier + 1}" : "";
+        var boost = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest);
+        var bonus = boost is { IsPlayable: true } ? $"x{boost.Multiplier + 1}" : "";
         return new("icons/chest-teal", "end_match_club_chest", club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus);
     }
 
@@ -63,11 +71,12 @@ public sealed class EndMatchSliderPanel : Component
     {
         BarFillerV2 slider = null!;
         return Area(
-            Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 54),
-            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(116, 54, 200, 8),
-            Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Fill(400, 54, 20, 8),
-            ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(116, 12, 16, 56).Out<BarFillerV2>(built => slider = built)
+            Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 50),
+            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(102, 54, 82, 8),
+            Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
+            ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(102, 12, 12, 56).Out<BarFillerV2>(built => slider = built)
                 .Out<TextLabel>(static label => (label.Color, label.Shadow) = (Theme.Ink, default)),
-            Area().Size(0, 0).At(Vector2.One, -150, -26).Do(socket => rows.Add((bar, socket.Transform.Parent!, slider, socket.Transform)))).Layout(height: BarHeight);
+            Area().Size(0, 0).Scaled(0.65f).At(new Vector2(0, 1), 22, -12)
+                .Do(socket => rows.Add((bar, socket.Transform.Parent!, slider, socket.Transform))));
     }
 }

@@ -10,11 +10,18 @@ namespace ZivazoV2;
 /// <summary>The result of the match: both teams, the gains, and the ways on. It unfolds step by step.</summary>
 public sealed class NewEndMatchPanelManager : TablePopup
 {
-    const float Width = 972;
     const float Head = 156;
     const float Foot = 54;
-    const float TeamsHeight = 340;
     const float Gap = 24;
+
+    /// <summary>Across, the ribbon stays below the counters that come in to catch the gains.</summary>
+    const float WideHeadroom = 156;
+
+    /// <summary>From the paper's left edge to the middle of the trophy and the gains beside it.</summary>
+    const float Beside = -310;
+
+    /// <summary>A part of the paper, and how high it is in an upright and in a wide window. With no height it takes no room there.</summary>
+    sealed record Section(Element Content, float Upright, float Wide);
 
     EndMatchTeamContainer ours = null!;
     EndMatchTeamContainer theirs = null!;
@@ -30,14 +37,15 @@ public sealed class NewEndMatchPanelManager : TablePopup
     {
         this.args = args;
         (gains, furtherRewards, bars, confetti, isImpatient) = (null, null, null, null, false);
-        var rows = Rows().ToArray();
-        var size = new Vector2(Width, Head + rows.Sum(row => row.Height + Gap) - Gap + Foot);
-        Open("match-end", () => ScreenShape.IsLandscape ? new PopupShape(size, 72, Aside: 310) : new PopupShape(size, args.win ? 310 : 240), Area(
+        var sections = Sections().ToArray();
+        var upright = new PopupShape(new(972, PaperHeight(sections.Select(section => section.Upright))), args.win ? 310 : 240);
+        var wide = new PopupShape(new(1230, PaperHeight(sections.Select(section => section.Wide))), WideHeadroom, Aside: 300);
+        Open("match-end", () => ScreenShape.IsLandscape ? wide : upright, Area(
                 args.win ? Cheer() : Area(),
                 Trophy(),
                 PaperPanel(
                     Text(Subtitle, 30, Theme.Muted).Top(46, 98, Theme.PanelPadding),
-                    Column(Gap, [.. rows.Select(row => row.Part.Layout(height: row.Height))]).Fill(Theme.PanelPadding, Foot, Theme.PanelPadding, Head)),
+                    Area([.. sections.Select((_, i) => Placed(sections, i))])),
                 Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
             Hurry, isCalm: true);
         ours.InitContainer(0.15);
@@ -66,24 +74,39 @@ public sealed class NewEndMatchPanelManager : TablePopup
         : "first_to".GetLocalization(Table.Score.Target);
 
     /// <summary>The panel is as high as what the match has brought.</summary>
-    IEnumerable<(Element Part, float Height)> Rows()
+    IEnumerable<Section> Sections()
     {
-        yield return (Teams(), TeamsHeight);
-        if (args.wonCoins > 0 || args.wonTokens > 0)
-            yield return (EndMatchCurrencyContainer.Build(args).Out<EndMatchCurrencyContainer>(it => gains = it), EndMatchCurrencyContainer.Height);
+        yield return new(Teams(), 356, 240);
+        if (EndMatchCurrencyContainer.HasAny(args))
+            yield return new(EndMatchCurrencyContainer.Build(args).Out<EndMatchCurrencyContainer>(it => gains = it),
+                EndMatchCurrencyContainer.HeightOf(args), Wide: 0);
         if (EndMatchOtherCurrencyPanel.CheckPanelShow(args))
-            yield return (EndMatchOtherCurrencyPanel.Build(args).Out<EndMatchOtherCurrencyPanel>(it => furtherRewards = it), EndMatchOtherCurrencyPanel.Height);
+            yield return new(EndMatchOtherCurrencyPanel.Build(args).Out<EndMatchOtherCurrencyPanel>(it => furtherRewards = it), 150, 150);
         if (EndMatchSliderPanel.BarsOf(args) is { Count: > 0 } progress)
-            yield return (EndMatchSliderPanel.Build(progress).Out<EndMatchSliderPanel>(it => bars = it), EndMatchSliderPanel.HeightOf(progress));
+            yield return new(EndMatchSliderPanel.Build(progress).Out<EndMatchSliderPanel>(it => bars = it),
+                EndMatchSliderPanel.HeightOf(progress.Count), EndMatchSliderPanel.HeightOf(1));
         var offer = new RematchOffer(args);
-        yield return (EndMatchButtons.Build(offer, Answer).Out<EndMatchButtons>(it => buttons = it), EndMatchButtons.HeightOf(offer));
+        yield return new(EndMatchButtons.Build(offer, Answer).Out<EndMatchButtons>(it => buttons = it),
+            EndMatchButtons.HeightOf(offer, isWide: false), EndMatchButtons.HeightOf(offer, isWide: true));
     }
+
+    static float Below(IEnumerable<float> heights) => Head + heights.Where(height => height > 0).Sum(height => height + Gap);
+
+    static float PaperHeight(IEnumerable<float> heights) => Below(heights) - Gap + Foot;
+
+    /// <summary>Across, the gains leave the paper and stand below the trophy.</summary>
+    Element Placed(Section[] sections, int index) => sections[index].Content.Either(
+        part => part.Top(sections[index].Upright, Below(sections[..index].Select(above => above.Upright)), Theme.PanelPadding),
+        part => sections[index].Wide > 0
+            ? part.Top(sections[index].Wide, Below(sections[..index].Select(above => above.Wide)), Theme.PanelPadding)
+            : part.Size(540, EndMatchCurrencyContainer.PlateHeightOf(args)).At(new Vector2(0, 0.5f), Beside, 30, new Vector2(0.5f, 1)));
 
     Element Teams() => Area(
         WideRow(Theme.GroupGap,
             EndMatchTeamContainer.Build(true, Seat(PlayerID.Bottom), Seat(PlayerID.Top)).Out<EndMatchTeamContainer>(it => ours = it),
             EndMatchTeamContainer.Build(false, Seat(PlayerID.Left), Seat(PlayerID.Right)).Out<EndMatchTeamContainer>(it => theirs = it)),
-        Picture("ui/score-medal").Size(88, 88).At(new Vector2(0.5f, 1), 0, -144).Containing(Text("VS", 30, weight: FontWeight.ExtraBold)));
+        Picture("ui/score-medal").Size(88, 88).In(new(0.5f, 1, 0, -144), new(0.5f, 0.5f))
+            .Containing(Text("VS", 30, weight: FontWeight.ExtraBold)));
 
     IEnumerator Unfold()
     {
@@ -133,7 +156,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
 
     /// <summary>The winners' cup stands above the panel, or beside it where the window is wide.</summary>
     Element Trophy() => args.win
-        ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.35f))
+        ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.25f))
         : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).In(new(0.5f, 1, 0, 130), BesidePanel(1.5f));
 
     /// <summary>The rays come to rest upright, where they cost least to draw behind the confetti.</summary>
@@ -143,5 +166,5 @@ public sealed class NewEndMatchPanelManager : TablePopup
             Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
-    static Spot BesidePanel(float scale) => new(0, 0.5f, -400, 20, scale);
+    Spot BesidePanel(float scale) => new(0, 0.5f, Beside, EndMatchCurrencyContainer.HasAny(args) ? 290 : 70, scale);
 }

@@ -14,9 +14,10 @@ public sealed class RematchOffer
     {
         this.args = args;
         var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(args.table?.GameMode ?? SettingsController.Mode);
-        var isAllowed = args.table is { } table ? timeouts is { ContinueEnabled: true } && !table.HasGameFeature(TableGameFeature.DisableRematch) : !args.hideNewGame;
-        // A full chest is waiting in the chooser, and with it the next table.
-        IsOffered = isAllowed && args.matchType == MatchType.NORMAL && args.table?.HasRedeemableChest() != true;
+        var isAllowed = args.table is { } table
+            ? timeouts is { ContinueEnabled: true } && !table.HasGameFeature(TableGameFeature.DisableRematch)
+            : !args.hideNewGame;
+        IsOffered = isAllowed && args.matchType == MatchType.NORMAL && !HasFullChest(args.table);
         HasStakes = IsOffered && args.table is not null && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
         HasCountdown = IsOffered && timeouts is { AutoRematchEnabled: true };
         Back = isAllowed ? args.backAction : args.continueAction ?? args.backAction;
@@ -41,6 +42,9 @@ public sealed class RematchOffer
         MatchType.COUPON_FACTORY or MatchType.ADVENTURE or MatchType.DUEL => "xmas20_back_to_event_panel",
         _ => "continue",
     };
+
+    /// <summary>It waits in the chooser. The table is looked up anew: a time table knows only the matches before this one.</summary>
+    static bool HasFullChest(GameTable? table) => table is not null && (ServiceLocator.GameTableCollection.Get(table.ShortCode) ?? table).HasRedeemableChest();
 
     public bool CanAfford(MultiplierType stake) =>
         args.table is { } table ? FundsController.CheckEnough(table, table.TableMultipliers[(int)stake]) : args.canAffordRematch;

@@ -10,6 +10,7 @@ public sealed class SuperTableBarFiller : WindowFollower
 {
     const double fillDuration = 0.4, runningDuration = 1;
     const int fullrotationAmount = 2;
+    const float GemSize = 64;
 
     readonly List<Image> gems = [];
     BarFillerV2 linkFiller = null!;
@@ -19,11 +20,14 @@ public sealed class SuperTableBarFiller : WindowFollower
 
     public SuperTableGemSocketFiller ChestFiller { get; private set; } = null!;
 
-    public static Element Build(int count) => Area().Size(760, 480).With<SuperTableBarFiller>(it => it.Transform.Build(
-        SuperTableGemSocketFiller.Build(count).At(new Vector2(0.5f, 1), 0, -170).Out<SuperTableGemSocketFiller>(built => it.ChestFiller = built),
-        ProgressBar(0, count - 1, "sun", onDark: true).Bottom(30, 40, 50).Out<BarFillerV2>(built => it.linkFiller = built).Containing(
-            [.. Enumerable.Range(0, count).Select(i => Icon("icons/gem-socket", 90).At(new Vector2(i / (count - 1f), 0.5f)).Out<Image>(it.gems.Add))]),
-        Icon("icons/gem", 90).Hidden().Do(built => it.runningGem = built.Transform)));
+    /// <summary>Fills its parent, with the row along the lower edge.</summary>
+    public static Element Build(int count) => Area().Named("gem-bar").With<SuperTableBarFiller>(it => it.Transform.Build(
+        SuperTableGemSocketFiller.Build(count).In(new(0.5f, 0.5f, 0, 56, 1.1f), new(0.5f, 0.5f, 0, 20, 1.3f))
+            .Out<SuperTableGemSocketFiller>(built => it.ChestFiller = built),
+        ProgressBar(0, count - 1, "sun", onDark: true).Size(330, 26).At(new Vector2(0.5f, 0), 0, 68).Out<BarFillerV2>(built => it.linkFiller = built)
+            .Containing([.. Enumerable.Range(0, count).Select(i =>
+                Icon("icons/gem-socket", GemSize).At(new Vector2(i / Math.Max(1f, count - 1), 0.5f)).Out<Image>(it.gems.Add))]),
+        Icon("icons/gem", GemSize).Hidden().Do(built => it.runningGem = built.Transform)));
 
     public void Initialize(int filledGems)
     {
@@ -48,7 +52,7 @@ public sealed class SuperTableBarFiller : WindowFollower
 
         runningGem.SceneObject.SetActive(true);
         (runningGem.LocalPosition, runningGem.LocalScale, runningGem.LocalRotation) = (Vector3.Zero, Vector3.Zero, 0);
-        flight = new Sequence().Append(runningGem.TweenScale(5, 0.5))
+        flight = new Sequence().Append(runningGem.TweenScale(4, 0.5))
             .Append(runningGem.TweenMove(gems[filledGems].Transform.Position, runningDuration).SetEase(Ease.InBack))
             .Join(runningGem.TweenRotation(fullrotationAmount * 360, runningDuration))
             .Join(runningGem.TweenScale(1, runningDuration))

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
@@ -37,7 +38,7 @@ public sealed class SuperTableCheckPoint : Component
             .Containing(Text("", 36, weight: FontWeight.ExtraBold).Fill(bottom: 4).Out<TextLabel>(built => it.checkPointNumberText = built)),
         Picture("ui/pill-dark").At(new Vector2(0.5f), 0, -98).Containing(Row(0)).Do(built => it.baloonGemContainer = built.RectTransform!),
         Balloon("down", false, Text("", 28).Out<TextLabel>(built => it.missingVictoriesText = built))
-            .Size(270, 76).At(new Vector2(0.5f), 0, 290).Hidden().Do(built => it.baloonTextContainer = built)));
+            .Size(250, 76).At(new Vector2(0.5f), 0, 290).Hidden().Do(built => it.baloonTextContainer = built)));
 
     /// <param name="gems">The victories between the step before and this one, of which the player has <paramref name="owned"/>.</param>
     /// <param name="redeemAction">Given while the prize can be collected.</param>
@@ -54,8 +55,10 @@ public sealed class SuperTableCheckPoint : Component
         glow.SetActive(isReady);
         if (isReady)
             prize.SceneObject.AddComponent<SuperTablePrizeAnimatorRandomizer>();
-        missingVictoriesText.Text = missing < 2 ? "super_table_missing_victory".GetLocalization() : "super_table_missing_victories".GetLocalization(missing);
+        missingVictoriesText.Text = (missing < 2 ? "super_table_missing_victory" : "super_table_missing_victories").GetLocalization(missing);
         ShowGems(gems, owned - (animateGem ? 1 : 0));
+        StopAllRoutines();
+        StartRoutine(RemindOfMissingVictories(number));
     }
 
     public void FillNextGem()
@@ -70,6 +73,7 @@ public sealed class SuperTableCheckPoint : Component
     /// <summary>A tap on the prize collects it, or tells how far away it is.</summary>
     public void ShowBaloonVictories()
     {
+        StopAllRoutines();
         if (_missingVictories < 1)
             _redeemAction?.Invoke();
         else
@@ -87,6 +91,15 @@ public sealed class SuperTableCheckPoint : Component
             .AppendInterval(BalloonTime)
             .Append(balloon.TweenScale(0.01f, 0.15))
             .SetTarget(this).OnComplete(() => baloonTextContainer.SetActive(false));
+    }
+
+    /// <summary>The steps speak up one after the other, twice.</summary>
+    IEnumerator RemindOfMissingVictories(int number)
+    {
+        yield return new WaitForSeconds(number + 7);
+        ShowMissingVictories();
+        yield return new WaitForSeconds(number + 20);
+        ShowMissingVictories();
     }
 
     void ShowGems(int gems, int filled)

@@ -9,7 +9,10 @@ namespace Zivazo;
 /// <summary>The super table's chest, with a gem set into its foot for each step that is done.</summary>
 public sealed class SuperTableGemSocketFiller : Component
 {
-    const float Pitch = 50;
+    const float Pitch = 44;
+
+    /// <summary>The height of the chest's lower rim.</summary>
+    const float Foot = 54;
 
     readonly List<SceneObject> sockets = [], links = [];
     SceneObject glow = null!;
@@ -24,16 +27,13 @@ public sealed class SuperTableGemSocketFiller : Component
         it.Transform.Build(
             Picture("ui/rays").Size(760, 760).Out<Image>(built => it.rays = built),
             Picture("ui/glow").Size(440, 440).Do(built => it.glow = built));
-        it.ChestAnimator = new ChestAnimatedTemplate(Sprites.Get("chests/super-table"), Sprites.Get("chests/super-table-open")).Instantiate(it.Transform);
-        for (var i = 0; i < gems; i++)
-        {
-            var x = (i - (gems - 1) / 2f) * Pitch;
-            if (i > 0)
-                Fill(Theme.Sun).Size(Pitch, 8).At(new Vector2(0.5f, 0), x - Pitch / 2, 20)
-                    .Do(built => built.Transform.SetAsFirstSibling()).Do(it.links.Add)(it.Transform);
-            Icon("icons/gem", 44).At(new Vector2(0.5f, 0), x, 20).Do(it.sockets.Add)(it.Transform);
-        }
-
+        var closed = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, 0, ChestBundleType.SuperTable);
+        it.ChestAnimator = new ChestAnimatedTemplate(closed, Sprites.Get("chests/super-table-open")).Instantiate(it.Transform);
+        var places = Enumerable.Range(0, gems).Select(i => (i - (gems - 1) / 2f) * Pitch).ToArray();
+        foreach (var x in places.Skip(1))
+            Fill(Theme.Coral).Size(Pitch, 6).At(new Vector2(0.5f, 0), x - Pitch / 2, Foot).Do(it.links.Add)(it.ChestAnimator.Transform);
+        foreach (var x in places)
+            Icon("icons/gem", 34).At(new Vector2(0.5f, 0), x, Foot).Do(it.sockets.Add)(it.ChestAnimator.Transform);
         it.Initialize(0);
     });
 

@@ -29,22 +29,26 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
     static Element GrandPrize(SuperTableV2PanelController panel) => PaperPanel(
         Stage("ui/stage-plum",
                 Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(1100, 1100),
-                Icon("chests/super-table", 440).At(new Vector2(0.5f), 0, 10, new Vector2(0.5f)).Named("grand-chest")
-                    .Out<Image>(built => panel.newMainChest = built).Pressable(() => panel.prizeBalloon.InfoPrizeClick()),
-                SuperTableBaloonFiller.Build().At(new Vector2(0.5f, 1), 0, -110).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
+                Area().Do(built => panel.gemBarSocket = built.Transform),
+                FilterChecksController.Build().Size(240, 84).In(new(0, 1, 142, -62), new(0.5f, 1, 0, -58))
+                    .Out<FilterChecksController>(built => panel.modeFilter = built),
+                SuperTableBaloonFiller.Build().At(new Vector2(0.5f, 1), 0, -90).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
             .Fill(22, 290, 22, 22),
         Band("super_table_grand_prize".GetLocalization()).Bottom(108, 204, -12),
-        IconAndText("icons/coin", 70, null, Text("", 62, weight: FontWeight.ExtraBold).Out<TextLabel>(built => panel.coinWinText = built)).Bottom(80, 112, 30),
+        IconAndText("icons/coin", 70, null, Text("", 62, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
+            .Out<TextLabel>(built => panel.coinWinText = built),
         Text("", 30, Theme.Muted).Named("missing-victories").Bottom(44, 58, 30).Out<TextLabel>(built => panel.missingVictoriesText = built));
 
     static Element Ladder(SuperTableV2PanelController panel) => PaperPanel(
         Icon("icons/super-table", 120).At(new Vector2(0, 1), 94, -84),
         Text("super_table_heading".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(56, 36).Do(Beside),
-        Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Named("ladder-progress").Top(40, 94).Do(Beside).Out<TextLabel>(built => panel.progressText = built),
+        Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Named("ladder-progress").Top(40, 94).Do(Beside)
+            .Out<TextLabel>(built => panel.progressText = built),
         TimerPill().At(Vector2.One, -Theme.PanelPadding, -54, Vector2.One).Out<TimerController>(built => panel.timerController = built),
         Stage("ui/stage-teal", ScrollView(Axis.Horizontal, 0,
                     Area(SuperTableMultipleBar.Build().At(new Vector2(0.5f), -SuperTableCheckPoint.Width / 2, -90)
-                        .Out<SuperTableMultipleBar>(built => panel.bar = built)).Out<SceneObject>(built => panel.barRoom = built.GetOrAdd<LayoutElement>()))
+                        .Out<SuperTableMultipleBar>(built => panel.bar = built))
+                    .Out<SceneObject>(built => panel.barRoom = built.GetOrAdd<LayoutElement>()))
                 .Out<ScrollRect>(built => panel.scroll = built).With<CanvasGroup>(built => panel.barRaycastCanvasGroup = built))
             .Fill(Theme.PanelPadding, 208, Theme.PanelPadding, 160),
         WideRow(Theme.GroupGap,

@@ -21,11 +21,17 @@ public sealed class SuperTableV2PanelController : PanelSceneController
     public ScrollRect scroll = null!;
     public CanvasGroup barRaycastCanvasGroup = null!, betPrizeCanvasGroup = null!;
     public TimerController timerController = null!;
-    public Image newMainChest = null!;
+    public FilterChecksController modeFilter = null!;
     public SuperTableBaloonFiller prizeBalloon = null!;
-    public TextLabel coinWinText = null!, missingVictoriesText = null!, progressText = null!, betAmountText = null!, prizeBetText = null!, buttonText = null!;
-    public Transform gemTemplate = null!;
+    public TextLabel coinWinText = null!, missingVictoriesText = null!, progressText = null!;
+    public TextLabel betAmountText = null!, prizeBetText = null!, buttonText = null!;
+    public Transform gemTemplate = null!, gemBarSocket = null!;
     public AuthorityRunner panelEnterAuthorityRunner = null!;
+
+    SuperTableBarFiller gemBar = null!;
+
+    /// <summary>From the request for a prize until its screen has been seen.</summary>
+    bool isRedeeming;
 
     static SuperTableDataGetter Ladder => ServiceLocator.SuperTableDataGetter;
 
@@ -36,6 +42,8 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     public void OnMainButtonPressed()
     {
+        if (isRedeeming)
+            return;
         if (RedeemableStep is not null)
         {
             RedeemPrize();
@@ -45,13 +53,14 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         if (!Ladder.IsActive || Ladder.Table is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneName))
             return;
         ServiceLocator.AnalyticsWrapper.SuperTableMatchStart();
-        ServiceLocator.NavigationSystem.NavigateImmediate(
-            WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false) { GameTable = table, matchType = MatchType.SUPERV2 });
+        var waitingRoom = new WaitingRoomSceneContext(isChooseTableMatch: false) { GameTable = table, matchType = MatchType.SUPERV2 };
+        ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName, waitingRoom);
     }
 
     protected override void OnStart()
     {
         timerController.OnEndTimer.AddListener(Close);
+        modeFilter.FiltersChanged += (_, _) => UpdatePanelGraphics();
         if (Ladder.IsDirty)
             Ladder.Reload(UpdatePanelGraphics, failed: UpdatePanelGraphics);
         else
@@ -68,22 +77,26 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             return;
         }
 
-        var (steps, points) = (Ladder.Steps, Ladder.Points);
-        var hasNewVictories = Preferences.GetInt(SeenKey) < points;
+        StopAllRoutines();
+        Tweens.Kill(this);
+        gemTemplate.SceneObject.SetActive(false);
+        var (steps, points, seen) = (Ladder.Steps, Ladder.Points, Preferences.GetInt(SeenKey));
+        var hasNewVictories = seen < points;
+        var hasNewStep = steps.Any(step => seen < step.unlockPoints && step.isUnlocked);
         Preferences.SetInt(SeenKey, points);
         timerController.CountDownTo(Ladder.EndDate);
         progressText.Text = "super_table_progress".GetLocalization(Ladder.CurrentMode, points, steps[^1].unlockPoints);
         buttonText.Text = (RedeemableStep is null ? "choose_table" : "get_prize").GetLocalization();
         ShowGrandPrize(steps[^1], points);
+        ShowGemBar(steps.Length, steps.Count(step => step.isUnlocked) - (hasNewStep ? 1 : 0));
         AlternateJackpotAndEntry(table);
         var current = RedeemableStep ?? Array.Find(steps, step => !step.isUnlocked) ?? steps[^1];
         ShowSteps(steps, points, hasNewVictories);
-        StartRoutine(ShowProgress(bar.Templates[current.index], hasNewVictories));
+        StartRoutine(ShowProgress(bar.Templates[current.index], hasNewStep));
     }
 
     void ShowGrandPrize(SuperTableStep last, int points)
     {
-        newMainChest.Sprite = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, 0, ChestBundleType.SuperTable);
         coinWinText.Text = FormatNumber(new CleanMatchPrize(last.rewards).Coins);
         prizeBalloon.Initialize(last.rewards);
         missingVictoriesText.Text = (last.unlockPoints - points) switch
@@ -94,10 +107,19 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         };
     }
 
+    void ShowGemBar(int steps, int reached)
+    {
+        gemBarSocket.Clear();
+        gemBarSocket.Build(SuperTableBarFiller.Build(steps).Out<SuperTableBarFiller>(built => gemBar = built));
+        gemBar.Initialize(reached);
+        gemBar.ChestFiller.ChestButton.OnClick.AddListener(prizeBalloon.InfoPrizeClick);
+    }
+
     /// <summary>The entry comes first: it is what the button beside it costs.</summary>
     void AlternateJackpotAndEntry(GameTable table)
     {
         var isJackpot = true;
+        betPrizeCanvasGroup.Alpha = 1;
         Swap();
         new Sequence().AppendInterval(5).Append(betPrizeCanvasGroup.TweenFade(0, 0.3)).AppendCallback(Swap).Append(betPrizeCanvasGroup.TweenFade(1, 0.3))
             .SetLoops(-1).SetTarget(this);
@@ -115,6 +137,8 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         var filling = Array.Find(steps, step => !step.isUnlocked) ?? steps[^1];
         bar.DivisionsAmount = [.. steps.Select(step => (float)(step.unlockPoints - Before(step)))];
         bar.GenerateBar();
+        Tweens.Kill(scroll);
+        scroll.HorizontalNormalizedPosition = 0;
         (bar.CurrentBar, bar.Value) = (filling.index, (points - Before(filling)) / bar.DivisionsAmount[filling.index]);
         barRoom.MinWidth = barRoom.PreferredWidth = bar.RectTransform.Width + SuperTableCheckPoint.Width + 30;
         foreach (var (step, checkPoint) in steps.Zip(bar.Templates))
@@ -122,20 +146,20 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             var (gems, owned) = (step.unlockPoints - Before(step), Math.Max(0, points - Before(step)));
             // The newest gem is still on its way to the step that holds it.
             var awaitsGem = hasNewVictories && owned > 0 && owned <= gems;
-            checkPoint.Initialize(
-                step.index + 1, (int)gems, (int)owned, (int)(step.unlockPoints - points), step != steps[^1], step.isRedeamable ? RedeemPrize : null, awaitsGem);
+            var (missing, isGift) = (step.unlockPoints - points, step != steps[^1]);
+            checkPoint.Initialize(step.index + 1, (int)gems, (int)owned, (int)missing, isGift, step.isRedeamable ? RedeemPrize : null, awaitsGem);
         }
 
         long Before(SuperTableStep step) => step.index == 0 ? 0 : steps[step.index - 1].unlockPoints;
     }
 
-    IEnumerator ShowProgress(SuperTableCheckPoint current, bool hasNewVictories)
+    IEnumerator ShowProgress(SuperTableCheckPoint current, bool hasNewStep)
     {
         barRaycastCanvasGroup.Interactable = barRaycastCanvasGroup.BlocksRaycasts = false;
         // The layout needs its frames.
         yield return null;
         yield return null;
-        var awaiting = hasNewVictories ? bar.Templates.Find(checkPoint => checkPoint.AwaitsGem) : null;
+        var awaiting = bar.Templates.Find(checkPoint => checkPoint.AwaitsGem);
         if (ScrollTo(awaiting ?? current) is { } move)
             yield return move;
         if (awaiting is not null)
@@ -147,7 +171,19 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
         barRaycastCanvasGroup.Interactable = barRaycastCanvasGroup.BlocksRaycasts = true;
         current.ShowMissingVictories();
-        panelEnterAuthorityRunner.Run(new EnterPanel());
+        if (hasNewStep)
+            gemBar.FillNextGem(OnStepShown);
+        else
+            panelEnterAuthorityRunner.Run(new EnterPanel());
+    }
+
+    /// <summary>The last gem brings the chest to the player by itself.</summary>
+    void OnStepShown()
+    {
+        if (RedeemableStep == Ladder.Steps[^1])
+            Redeem(ShowWonChest);
+        else
+            panelEnterAuthorityRunner.Run(new EnterPanel());
     }
 
     /// <summary>Nothing when the step is in view.</summary>
@@ -173,30 +209,66 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             .SetTarget(this).OnComplete(() => gemTemplate.SceneObject.SetActive(false));
     }
 
-    static void RedeemPrize()
+    void RedeemPrize() => Redeem(OpenInChestPanel);
+
+    void Redeem(Action<SuperTableStep, RewardAmount[]> show)
     {
+        if (isRedeeming)
+            return;
         if (RedeemableStep is not { } step)
         {
             ExceptionHandler.HandleException(new InvalidOperationException("No steps to redeem!"));
             return;
         }
 
-        var isLast = step == Ladder.Steps[^1];
+        var (isLast, seenKey) = (step == Ladder.Steps[^1], SeenKey);
+        isRedeeming = ServiceLocator.CgaController.Wait = true;
+        Ladder.Redeem(step.index, OnPaid, OnFailed);
+
+        void OnPaid(RewardAmount[] rewards)
+        {
+            if (isLast)
+                Preferences.Delete(seenKey);
+            show(step, rewards);
+        }
+
+        // The server may have paid without being heard, or begun a new ladder.
+        void OnFailed()
+        {
+            isRedeeming = ServiceLocator.CgaController.Wait = false;
+            Ladder.SetDataDirty();
+            Ladder.ReloadData(_ => UpdatePanelGraphics(), showBlackOverlay: false);
+        }
+    }
+
+    static void OpenInChestPanel(SuperTableStep step, RewardAmount[] rewards)
+    {
+        var isLast = step.index == Ladder.Steps.Length - 1;
         var chest = new ChestDataConfig
         {
             league = isLast ? ChestLeague : step.index,
             chestBundleType = ChestBundleType.SuperTable,
             containerType = isLast ? ContainerType.Chest : ContainerType.Gift,
         };
-        ServiceLocator.CgaController.Wait = true;
-        Ladder.Redeem(step.index, Open, failed: static () => ServiceLocator.CgaController.Wait = false);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            "ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
+    }
 
-        void Open(RewardAmount[] rewards)
-        {
-            if (isLast)
-                Preferences.Delete(SeenKey);
-            ServiceLocator.NavigationSystem.EnqueueNavigation(
-                "ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
-        }
+    void ShowWonChest(SuperTableStep step, RewardAmount[] rewards)
+    {
+        if (IsDestroyed)
+            OpenInChestPanel(step, rewards);
+        else
+            StartRoutine(LendChest(gemBar.ChestFiller, rewards));
+    }
+
+    /// <summary>The chest goes with the won screen; then the next ladder is shown.</summary>
+    IEnumerator LendChest(SuperTableGemSocketFiller chest, RewardAmount[] rewards)
+    {
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            SuperTableWonSceneController.SceneName, new SuperTableWonSceneController.SuperTableWonContext(chest, rewards));
+        yield return new WaitUntil(() => chest.IsDestroyed);
+        isRedeeming = false;
+        UpdatePanelGraphics();
     }
 }

@@ -5,6 +5,7 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
+using static Harbinet.NewHome.UserInfoBarComponent;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
@@ -12,17 +13,23 @@ namespace Zivazo;
 [Scene(SuperTableWonSceneController.SceneName)]
 sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1040));
+    protected override PopupShape? Shape => new(new Vector2(972, 960), Headroom: 70);
 
-    protected override void SetUp(SuperTableWonSceneController won) => won.backBehaviour = BackBehaviour.Custom;
+    protected override void SetUp(SuperTableWonSceneController won)
+    {
+        won.backBehaviour = BackBehaviour.Custom;
+        won.visibilityP = won.visibilityL = InfoBarVisibility.OnlyCurrency;
+    }
 
     protected override Element Content(SuperTableWonSceneController won) => Area(
-        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -380).Do(built => won.chestSocket = built.Transform),
+        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -340).Do(built => won.chestSocket = built.Transform)
+            .With<CurrencySource>(static source => source.type = CurrencyType.Coins),
+        FreeCoinsPrizeCounter.Build().At(new Vector2(0.5f, 1), 270, -500).Out<FreeCoinsPrizeCounter>(built => won.prizesLeft = built),
         Ribbon("super_table_grand_prize".GetLocalization(), size: 56).Size(720, 140).At(new Vector2(0.5f, 1), 0, -20),
-        WhiteText("super_table_tap_chest".GetLocalization(), 40).Bottom(60, 250).Out<TextLabel>(built => won.clickChest = built),
-        Area().Size(720, 200).At(new Vector2(0.5f, 0), 0, 260).With<GridLayoutGroup>(grid =>
+        WhiteText("super_table_tap_chest".GetLocalization(), 40).Bottom(60, 230).Out<TextLabel>(built => won.clickChest = built),
+        Area().Size(820, 200).At(new Vector2(0.5f, 0), 0, 240).With<GridLayoutGroup>(grid =>
         {
-            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(228, 88), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
+            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(260, 88), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
             won.grid = grid;
         }),
         SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(480, 120).At(new Vector2(0.5f, 0), 0, 64).Hidden()
@@ -39,6 +46,7 @@ public sealed class SuperTableWonSceneController : PopupSceneController
     public Transform chestSocket = null!;
     public TextLabel clickChest = null!;
     public GridLayoutGroup grid = null!;
+    public FreeCoinsPrizeCounter prizesLeft = null!;
     public SceneObject contentBackButton = null!;
 
     bool chestPressed;
@@ -58,12 +66,14 @@ public sealed class SuperTableWonSceneController : PopupSceneController
 
     public void ChestPressed() => chestPressed = true;
 
-    public override BackButtonData GetBackCustomData() => new(contentBackButton.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, redirectedScene);
+    public override BackButtonData GetBackCustomData() =>
+        new(contentBackButton.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, redirectedScene);
 
     IEnumerator Open(SuperTableWonContext won)
     {
         ServiceLocator.CgaController.Wait = true;
         clickChest.Color = clickChest.Color.WithAlpha(0);
+        prizesLeft.ShowPrizeCounter(false);
         yield return new WaitForSeconds(0.3);
         var chest = won.chest.Transform;
         won.chest.Shine(true);
@@ -72,10 +82,14 @@ public sealed class SuperTableWonSceneController : PopupSceneController
         chest.TweenMove(chestSocket.Position, 0.5).SetEase(Ease.OutQuad);
         yield return chest.TweenScale(1.5f, 0.5);
         chest.TweenPunchScale(new Vector3(0.25f), 0.5, vibrations: 4, elasticity: 0.75f);
+        prizesLeft.PrepareCounter(won.prizes.Length);
+        prizesLeft.ShowPrizeCounter(true);
         yield return clickChest.TweenFade(1, 0.3);
 
         won.chest.ChestButton.OnClick.AddListener(ChestPressed);
+        won.chest.ChestButton.IsMainAction = true;
         yield return new WaitUntil(() => chestPressed);
+        won.chest.ChestButton.Enabled = false;
         clickChest.TweenFade(0, 0.5);
         won.chest.ChestAnimator.SetClicked();
         yield return new WaitForSeconds(1);
@@ -90,9 +104,15 @@ public sealed class SuperTableWonSceneController : PopupSceneController
     {
         if (prizes.Length > 3)
             (grid.Constraint, grid.ConstraintCount) = (GridConstraint.FixedColumnCount, 2);
-        var views = Array.ConvertAll(prizes, prize =>
-            DarkPlate(WhiteText($"{Consts.CurrencyToIconMap.GetValueOrDefault(prize.id)} +{FormatNumber(prize.amount)}", 40).Inset(12)).Scaled(0)(grid.Transform));
-        foreach (var view in views)
+        foreach (var view in Array.ConvertAll(prizes, prize => View(prize).Scaled(0)(grid.Transform)))
+        {
+            prizesLeft.ConsumePrize();
             yield return view.Transform.TweenScale(1, PrizeTime).SetEase(Ease.OutBack);
+        }
+
+        prizesLeft.ShowPrizeCounter(false);
     }
+
+    static Element View(RewardAmount prize) =>
+        DarkPlate(WhiteText($"{Consts.CurrencyToIconMap.GetValueOrDefault(prize.id)} +{FormatNumber(prize.amount)}", 40).Inset(12));
 }

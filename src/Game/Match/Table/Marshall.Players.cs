@@ -56,5 +56,6 @@ public sealed partial class Marshall
 
     public void PlayerIsInactive(Action answer) => inactive.Show(answer);
 
-    public void ConnectionStatus(bool isConnected, bool isOnlineRoom) => connection.Show(isConnected, isOnlineRoom);
+    /// <summary>A match on the device waits for the server too, which will pay its prize.</summary>
+    public void ConnectionStatus(bool isConnected, bool isOnlineRoom) => connection.Show(isConnected);
 }

@@ -30,11 +30,7 @@ public sealed class ExpertCustomizationControllerBase : Component
 {
     IDisposable? subscription;
 
-    protected override void OnEnable()
-    {
-        if (ExpertTablesDataModel.IsFeatureEnabled)
-            subscription = ExpertTablesDataModel.ObservableActiveSceneChanged.Prepend(SceneObject.Scene.Name).Subscribe(Dress);
-    }
+    protected override void OnEnable() => subscription = ExpertTablesDataModel.ObserveSceneLoad(SceneObject.Scene.Name).Subscribe(Dress);
 
     protected override void OnDisable() => subscription?.Dispose();
 
@@ -45,7 +41,8 @@ public sealed class ExpertCustomizationControllerBase : Component
         var isExpert = sceneName == WaitingRoomPanelSceneController.SceneName
             && ScenesOmnibus.GetSceneContext(sceneName) is WaitingRoomSceneContext { GameTable: { } table }
             && table.HasTypeFeature(TableTypeFeature.Expert);
-        ServiceLocator.ExpertTablesDataModel.FadeMaterials(isExpert ? ExpertTablesDataModel.SecondaryTextureMode : ExpertTablesDataModel.MainTextureMode).Play();
+        var mode = isExpert ? ExpertTablesDataModel.SecondaryTextureMode : ExpertTablesDataModel.MainTextureMode;
+        ServiceLocator.ExpertTablesDataModel.FadeMaterials(mode).Play();
     }
 }
 

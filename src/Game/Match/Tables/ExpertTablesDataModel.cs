@@ -35,6 +35,10 @@ public sealed class ExpertTablesDataModel
         void Tell(string _, string sceneName) => observer.OnNext(sceneName);
     });
 
+    /// <summary>Silent where the catalogue shows no expert table.</summary>
+    public static Observable<string> ObserveSceneLoad(string current) =>
+        IsFeatureEnabled ? ObservableActiveSceneChanged.Prepend(current) : Observable.Empty<string>();
+
     /// <summary>The caller plays it.</summary>
     public Sequence FadeMaterials(int mode)
     {

@@ -38,6 +38,8 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         WideRow(Theme.ButtonGap,
             Amount(ui, "ui/well", "bet_colon", 48, "entry", built => ui.betText = built).Layout(width: 0, flexibleWidth: 3),
             Amount(ui, "ui/well-chosen", "waiting_room_prize", 54, "prize", built => ui.jackpotText = built).Layout(width: 0, flexibleWidth: 5)
+                .Containing(Icon("icons/coin-fever", 84).At(new Vector2(0, 1), 40, -22).Containing(Area().With<Confetti>())
+                    .Named("coins-fever").Hidden().Do(built => ui.coinsFeverParticles = built))
         ).Bottom(184, 54, Theme.PanelPadding));
 
     static Element Amount(WaitingRoomUI ui, string ground, string labelKey, float size, string name, Action<TextLabel> take) => Area(

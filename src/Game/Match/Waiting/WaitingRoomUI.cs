@@ -31,7 +31,7 @@ public sealed class WaitingRoomUI : Component
 
     public readonly List<Transform> multiplierTagSocket = [];
     public PlaceBackdrop backdrop = null!;
-    public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!;
+    public SceneObject title = null!, band = null!, looking = null!, gameFoundText = null!, safeContainer = null!, coinsFeverParticles = null!;
     public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!, safeBalloonTransform = null!;
     public TextLabel gameModeText = null!, jackpotText = null!, betText = null!, safeCoinsText = null!, worthyOpponentText = null!;
     public BarFillerV2 safeSlider = null!;
@@ -71,25 +71,31 @@ public sealed class WaitingRoomUI : Component
     {
         jackpotText.Text = FormatJackpot(table, coinsMultiplier, matchType);
         betText.Text = FormatBet(table, context.hasSkippedVideo);
+        coinsFeverParticles.SetActive(CoinsFeverIncrease(table, matchType) > 0);
+        if (coinsFeverParticles.ActiveSelf)
+            coinsFeverParticles.GetComponentInChildren<Confetti>()!.Burst(16, reach: 400);
         if (context.SelectedMultiplier.IsRaised)
             multiplierTagSocket.ForEach(socket => MultiplierTagController.Put(socket, context.SelectedMultiplier, enters: false));
     }
 
     public static string FormatJackpot(GameTable table, float coinsMultiplier, MatchType matchType)
     {
-        var increase = ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(table);
+        var increase = CoinsFeverIncrease(table, matchType);
         var text = matchType switch
         {
-            MatchType.NORMAL or MatchType.SUPERV2 or MatchType.COUPON_FACTORY or MatchType.ADV => table.GetJackpotText(coinsMultiplier > 1, increase > 0, increase),
-            MatchType.DUEL => table.GetJackpotText(coinsMultiplier > 1, false, 0),
+            MatchType.NORMAL or MatchType.SUPERV2 or MatchType.COUPON_FACTORY or MatchType.ADV or MatchType.DUEL =>
+                table.GetJackpotText(coinsMultiplier > 1, increase > 0, increase),
             MatchType.TUTORIAL => "Tutorial",
-            MatchType.TOURNAMENT => ServiceLocator.MultiTournamentManager.GetTournaments(table.GameMode).FirstOrDefault()?.TitleKey.GetLocalization() ?? "",
+            MatchType.TOURNAMENT =>
+                ServiceLocator.MultiTournamentManager.GetTournaments(table.GameMode).FirstOrDefault()?.TitleKey.GetLocalization() ?? "",
             MatchType.CLUB_WAR =>
                 (ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "fun_section_shadow_war_title" : "fun_section_war_title").GetLocalization(),
             MatchType.ADVENTURE => "adventure_event_title".GetLocalization(),
             _ => "",
         };
-        return table is GameTimeTable { TimeTableAssetBundle.explicitJackpotWord: true } ? $"<color=#FFD800>{"tableWin".GetLocalization()}:</color>{text}" : text;
+        return table is GameTimeTable { TimeTableAssetBundle.explicitJackpotWord: true }
+            ? $"<color=#FFD800>{"tableWin".GetLocalization()}:</color>{text}"
+            : text;
     }
 
     /// <summary>Every cost of the table with its icon, as rich text.</summary>
@@ -105,6 +111,11 @@ public sealed class WaitingRoomUI : Component
             .Select(cost => $"<nobr>{FormatNumber(cost.Amount)} <size=120%><sprite name=\"{cost.Icon}\"></size></nobr>"));
         return text == "" ? "free".GetLocalization() : text;
     }
+
+    static long CoinsFeverIncrease(GameTable table, MatchType matchType) =>
+        matchType is MatchType.NORMAL or MatchType.SUPERV2 or MatchType.COUPON_FACTORY or MatchType.ADV
+            ? ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(table)
+            : 0;
 
     void Decorate()
     {

@@ -9,9 +9,9 @@ namespace ZivazoV2;
 /// <summary>A small sign at the top of the table while the connection is down. The game stays in sight and usable.</summary>
 public sealed class ConnectionPanel : TablePanel
 {
-    public void Show(bool isConnected, bool isOnlineRoom)
+    public void Show(bool isConnected)
     {
-        if (isConnected || !isOnlineRoom)
+        if (isConnected)
         {
             Close();
             return;
