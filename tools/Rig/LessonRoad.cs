@@ -6,6 +6,10 @@ namespace Harbinet.Tools;
 /// <summary>The way of a rigged player through the lesson.</summary>
 public static class LessonRoad
 {
+    const double Thought = 0.3;
+
+    static readonly string[] WaysOn = ["learn-Zivazo", "lesson-next", "tapping-hand", "continue", "open", "Continue", "Tap to continue"];
+
     /// <summary>From a new player's first screen.</summary>
     public static Lesson BeginLesson(this GameRig rig, string mode)
     {
@@ -28,17 +32,15 @@ public static class LessonRoad
     {
         if (lesson.Shown is not { } step)
             return;
-        rig.RunUntil(() => lesson.Shown != step, within: 5, Press, frame: 0.3);
-
-        void Press()
-        {
-            var at = rig.Find(step.IsOnlyRead ? "lesson-next" : "tapping-hand").RectTransform!;
-            var point = at.TransformPoint(at.Rect.Center);
-            PointerInput.Move(point.X / Screen.Density, (Screen.Height - point.Y) / Screen.Density);
-            PointerInput.Press();
-            PointerInput.Release();
-        }
+        rig.RunUntil(() => lesson.Shown != step, within: 5, () => rig.PressOver(step.IsOnlyRead ? "lesson-next" : "tapping-hand"), Thought);
     }
+
+    /// <summary>Presses whatever leads on, from the first screen to the tour of the home, until something of that name shows.</summary>
+    public static void GoOnAsANewPlayer(this GameRig rig, string until) => rig.RunUntil(() => rig.Shows(until), within: 300, () =>
+    {
+        if (Array.Find(WaysOn, rig.Shows) is { } name)
+            rig.PressOver(name);
+    }, Thought);
 
     /// <summary>To the points of the deal; gives the keys of the steps that were shown.</summary>
     public static List<string> FollowLesson(this GameRig rig, Lesson lesson, Action<LessonStep>? eachStep = null)
@@ -54,5 +56,15 @@ public static class LessonRoad
         while (step.Moment != GuideMoment.DealOver);
         rig.Run(1, MatchRoad.LongFrame);
         return keys;
+    }
+
+    /// <summary>The press goes to whatever lies there: the hand itself takes none.</summary>
+    static void PressOver(this GameRig rig, string name)
+    {
+        var at = rig.Find(name).RectTransform!;
+        var point = at.TransformPoint(at.Rect.Center);
+        PointerInput.Move(point.X / Screen.Density, (Screen.Height - point.Y) / Screen.Density);
+        PointerInput.Press();
+        PointerInput.Release();
     }
 }

@@ -84,6 +84,50 @@ public sealed class FirstMinutesTests
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData("learn-Zivazo", "TutorialChooser", 0)]
+    [InlineData("tapping-hand", "TutorialChooser", 0)]
+    [InlineData("deal-end", "FtueRedeemPrizePanel", 1200)]
+    [InlineData("match-end", "FtueRedeemPrizePanel", 1200)]
+    [InlineData("open", Hub, 1200)]
+    [InlineData("Tap to continue", Hub, 1200)]
+    [InlineData("tour-next", Hub, 1200)]
+    public void ClosedOnTheWayFromTheLessonToTheTourTheGameGoesOnAndPaysEachPrizeOnce(string closedAt, string goesOnAt, int coins)
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true, Size = (540, 960) });
+        rig.GoOnAsANewPlayer(until: closedAt);
+
+        rig.Relaunch();
+        rig.Run(2, MatchRoad.LongFrame);
+        Assert.Equal((goesOnAt, coins), (rig.Scene, rig.ServerCoins()));
+
+        rig.GoOnAsANewPlayer(until: "tour-next");
+        TakeTheTour(rig);
+        rig.RunUntil(() => rig.TextOf("next-step") == "Play a match");
+        Assert.Equal(1250, rig.ServerCoins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ClosedInTheFirstMatchOrAtTheLastPrizeTheGameChargesAndPaysOnce()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Player = player => SetFirstSteps(player, done: 1, Steps) });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        rig.Relaunch();
+        rig.Run(3, MatchRoad.LongFrame);
+        Assert.Equal((Hub, "Play a match", 900), (rig.Scene, rig.TextOf("next-step"), rig.ServerCoins()));
+
+        rig.OnServer(player => SetFirstSteps(player, done: 3, Steps));
+        rig.Relaunch();
+        rig.Open("FTUEPanel");
+        rig.WaitFor("FtueRedeemPrizePanel");
+        rig.Relaunch();
+        rig.Run(3, MatchRoad.LongFrame);
+        Assert.Equal((Hub, 1400, true), (rig.Scene, rig.ServerCoins(), ServiceLocator.ftueManager!.completed));
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void TheBarAndTheMenuStayAwayFromTheLessonsChooserAndComeWithTheHome()
     {

@@ -35,7 +35,10 @@ public sealed class Home21TutorialController : Component
     public static Element Build() => Area().Named("home-tour").Hidden()
         .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName, it.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 1))
         .With<GraphicRaycaster>().With<Home21TutorialController>(static it => it.Transform.Build(
-            Area().With<HoleShade>(shade => (it.hole, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.78f))),
+            Area().With<HoleShade>(shade => (it.hole, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.78f)))
+                // The hand invites a press on what is lit: that goes on, too.
+                .With<Button>(button => (button.Transition, button.IsGround) = (SelectableTransition.None, true))
+                .Out<Button>(button => button.OnClick.AddListener(it.OnButtonClicked)),
             Picture("hosts/hand-cursor").Scaled(0.7f).Do(built => it.arrow = built.RectTransform!),
             Area(
                 Portrait(),

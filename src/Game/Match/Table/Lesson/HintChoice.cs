@@ -6,17 +6,17 @@ namespace ZivazoV2;
 /// <summary>The keys of the hints that fit the player on turn, the most telling first. They go only by what that player can see.</summary>
 public static class HintChoice
 {
-    public static IEnumerable<string> For(GuideMoment moment, Game game) => moment switch
+    /// <summary>None when the deal has gone on to another phase: a table that catches up still shows questions of the past.</summary>
+    public static IEnumerable<string> For(GuideMoment moment, GameState state) => (moment, state.gamePhase) switch
     {
-        GuideMoment.Bid => [game.GameState.gameMode == GameMode.Coinche ? ForAuction(game.GameState) : ForTaking(game.GameState)],
-        GuideMoment.Card => ForCard(game).Append("hint_clock"),
+        (GuideMoment.Bid, GamePhase.FirstTurnForContractProposal) => [state.gameMode == GameMode.Coinche ? ForAuction(state) : ForTaking(state)],
+        (GuideMoment.Bid, GamePhase.SecondTurnForContractProposal) => ["hint_second_round"],
+        (GuideMoment.Card, GamePhase.Play) => ForCard(state).Append("hint_clock"),
         _ => [],
     };
 
     static string ForTaking(GameState state)
     {
-        if (state.gamePhase == GamePhase.SecondTurnForContractProposal)
-            return "hint_second_round";
         var turnedUp = GameUtils.GetCardById(state.TrumpShown.cardList[0]);
         return IsStrong([.. HandOf(state), turnedUp], turnedUp.Suit) ? "hint_take" : "hint_pass";
     }
@@ -29,14 +29,14 @@ public static class HintChoice
         return IsOurs(state, contract.Subscriber) ? "hint_raise" : "hint_coinche";
     }
 
-    static IEnumerable<string> ForCard(Game game)
+    static IEnumerable<string> ForCard(GameState state)
     {
-        var state = game.GameState;
         // All trump and no trump have orders of their own.
         if (state.contract is not { Trump: not SuitType.Undefined } contract)
             yield break;
         var hand = HandOf(state);
-        if (state.CurrentSuit is not { } led)
+        var trick = new Trick { Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null) };
+        if (trick.Discards is not [{ card.Suit: var led }, ..])
         {
             if (IsOurs(state, contract.Subscriber) && hand.Exists(card => card.Suit == contract.Trump && card.Rank == CardRank.Jack))
                 yield return "hint_draw_trumps";
@@ -45,7 +45,6 @@ public static class HintChoice
             yield break;
         }
 
-        var trick = new Trick { Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null) };
         var winner = ScoreCalculatorFactory.GetScoreCalculator(state.gameMode).CalculateWinnerID(trick, contract);
         var canFollow = hand.Exists(card => card.Suit == led);
         if (IsOurs(state, winner))

@@ -19,6 +19,7 @@ public sealed class LessonSpeech : WindowFollower
     const float ButtonHeight = 96;
     const float Gap = 18;
     const float HostHeight = 600;
+    const float NarrowestBalloon = 480;
 
     /// <summary>How much of the host is seen above the lower edge of the window.</summary>
     const float Standing = 540, StandingAcross = 400;
@@ -57,7 +58,8 @@ public sealed class LessonSpeech : WindowFollower
         (isAbovePanel, isAboveTrick, this.standsLeft) = (step.Buttons.Length > 0, step.Lit.HasFlag(LessonLight.Trick), standsLeft);
         (title.Text, progress.Text) = ($"{step.Key}_title".GetLocalization(), number);
         words.Text = step.Key.GetLocalization(LessonDeal.PartnerName).Replace("<b>", "<color=#0F7379><b>").Replace("</b>", "</b></color>");
-        host.Sprite = Sprites.Get($"hosts/host-{step.Pose}");
+        // He points to the left, where there is nothing to see when he stands there.
+        host.Sprite = Sprites.Get($"hosts/host-{(standsLeft ? "thumbs-up" : step.Pose)}");
         next.SceneObject.SetActive(step.IsOnlyRead);
         ranking.Clear();
         ranking.Build([.. step.Ranking.Select(Ranked)]);
@@ -72,9 +74,9 @@ public sealed class LessonSpeech : WindowFollower
     public override void FindPlace()
     {
         var corner = layout.Size / 2;
-        if (layout.IsLandscape)
+        var left = (isAbovePanel ? 504 : 350) * layout.PanelScale + 30;
+        if (layout.IsLandscape && corner.X - left > NarrowestBalloon)
         {
-            var left = isAbovePanel ? 504 * layout.PanelScale + 20 : 330;
             var width = MathF.Min(640, corner.X - 24 - left);
             var hostX = MathF.Min(corner.X - 220, left + 440);
             var height = StandingAcross + (layout.Size.Y - 1080) / 4;
@@ -82,7 +84,7 @@ public sealed class LessonSpeech : WindowFollower
         }
         else if (isAbovePanel)
         {
-            var bottom = isAboveTrick ? layout.TrickMiddle.Y + 252 : layout.PanelBottom + layout.PanelHeight + 110;
+            var bottom = isAboveTrick ? TopOf(layout.PoseOf(new(CardArea.TurnedUp))) + 20 : layout.PanelBottom + (layout.PanelHeight + 110) * layout.PanelScale;
             Arrange(0, bottom, 1008, 34, 290, 0, 0);
             PlaceHost(290, bottom + balloon.Height - 10, MathF.Min(330, corner.Y - bottom - balloon.Height + 10));
         }
@@ -107,9 +109,9 @@ public sealed class LessonSpeech : WindowFollower
     {
         hostWindow.SizeDelta = new Vector2(HostHeight, height);
         hostWindow.AnchoredPosition = new Vector2(x, bottom + height / 2);
-        // He turns to the middle of the table.
-        host.Transform.LocalScale = new Vector3(x < 0 ? -1 : 1, 1, 1);
     }
+
+    static float TopOf(CardPose card) => card.Position.Y + TableLayout.CardHeight / 2 * card.Scale;
 
     static Element Ranked(int id)
     {

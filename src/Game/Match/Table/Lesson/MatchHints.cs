@@ -12,6 +12,7 @@ public sealed class MatchHints : TableGuide
 {
     readonly HashSet<string> given = [];
     Routine? shown;
+    Func<bool> isAsking = static () => false;
     int matchAmount;
     int seconds;
 
@@ -24,18 +25,26 @@ public sealed class MatchHints : TableGuide
     {
         if (matchAmount == 0 || !IsPlayerNew || !isAsking() || Game.GameState.currentPlayerId != Me)
             yield break;
-        if (HintChoice.For(moment, Game).FirstOrDefault(given.Add) is not { } key)
+        if (HintChoice.For(moment, Game.GameState).FirstOrDefault(given.Add) is not { } key)
             yield break;
         shown?.Stop();
+        this.isAsking = isAsking;
         shown = StartRoutine(Announcer.ShowBriefly(Hint(key)(Table.Panels), seconds));
+    }
+
+    /// <summary>Once the player has answered, the hint would seem to be about the next turn.</summary>
+    protected override void OnUpdate()
+    {
+        if (shown is { IsRunning: true } && !isAsking())
+            shown.Stop();
     }
 
     /// <summary>Over the foot of the hand: the eyes are there, and no card needs it.</summary>
     static Element Hint(string key) => Area(
             Around("ui/shadow-button", 0.45f, 0.6f),
             Picture("ui/balloon").Fill(),
-            Window(Icon("hosts/host-pointing", 300).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)).Mirrored())
-                .Size(240, 156).At(Vector2.Zero, 84, 8, new Vector2(0.5f, 0)),
-            Text(key.GetLocalization(), 34).Fill(190, 8, 30, 0))
+            Window(Icon("hosts/host-welcome", 300).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)))
+                .Size(118, 144).At(Vector2.Zero, 90, 12, new Vector2(0.5f, 0)),
+            Text(key.GetLocalization(), 34).Fill(160, 8, 30, 0))
         .Size(1000, 104).In(new(0.5f, 0, 0, 72), new(0.5f, 0, 0, 54)).Named("hint");
 }

@@ -26,7 +26,7 @@ public abstract class TableGuide : Component
 {
     protected TableView Table => GetComponent<TableView>()!;
 
-    /// <summary>The running deal. While the player is asked for something, the table shows it as it is.</summary>
+    /// <summary>The running deal, which may be ahead of what the table shows.</summary>
     protected Game Game { get; private set; } = null!;
 
     /// <summary>The local player's number in the rules.</summary>
