@@ -34,7 +34,8 @@ public sealed record MenuEntry(int Order, string Sign, string TextKey, Func<Scen
 public sealed class HomeParts
 {
     static readonly Type[] Features =
-        [.. typeof(HomeParts).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(IHomeFeature))).OrderBy(static type => type.Name)];
+        [.. typeof(HomeParts).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(IHomeFeature)))
+            .OrderBy(static type => type.Name)];
 
     readonly List<(int Order, Element Tile)> tiles = [];
     readonly List<(HomeSide Side, int Order, Element Button)> sideButtons = [];

@@ -18,7 +18,8 @@ public sealed class ScoreBar : Component
                 Area(Picture("ui/progress-mint").Fill().Do(built => fill = built.RectTransform!)).Inset(4),
                 (onDark ? WhiteText("", textSize, shadow: Theme.Night) : Text("", textSize, weight: FontWeight.ExtraBold)).Named("score")
                     .Out<TextLabel>(label => bar.text = label));
-            bar.slider = bar.SceneObject.AddComponent<Slider>(it => (it.FillRect, it.Interactable, it.Transition) = (fill, false, SelectableTransition.None));
+            bar.slider = bar.SceneObject.AddComponent<Slider>(it =>
+                (it.FillRect, it.Interactable, it.Transition) = (fill, false, SelectableTransition.None));
             // A stretched picture can't be narrower than its round ends.
             bar.slider.OnValueChanged.AddListener(value => fill.SceneObject.SetActive(value > 0));
             fill.SceneObject.SetActive(false);

@@ -28,7 +28,8 @@ public sealed class FeatureSwitches : Feature
     protected internal override void SetUp(Setup setup)
     {
         common = Server.Catalogue.Read<FeatureBlockList>("switches").ToDictionary();
-        setup.Config("featureBlocks", "default", new { blocks = common.Keys.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
+        setup.Config("featureBlocks", "default",
+            new { blocks = common.Keys.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
         setup.OpenAppPart("featureBlocks", Of);
 
         // A game that stayed open while the server was away may have missed a change.

@@ -32,7 +32,9 @@ sealed class NewsDesk : Feature
         images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder))
             .ToDictionary(static path => Path.GetFileName(path), System.IO.File.ReadAllBytes);
         setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
-            images.TryGetValue(visit.Values["id"], out var image) ? WebReply.Bytes(image, "image/png") : WebReply.Failure(404, "There is no such picture."));
+            images.TryGetValue(visit.Values["id"], out var image)
+                ? WebReply.Bytes(image, "image/png")
+                : WebReply.Failure(404, "There is no such picture."));
     }
 
     void Check(News item)

@@ -12,7 +12,8 @@ public sealed class ChooserTests
     static GameRig Rig(long coins, int points, int chestsOpened, string? promoted = null) => new(new()
     {
         Coins = coins,
-        Server = server => server.Catalogue.Edit("promoted-tables", file => file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted)),
+        Server = server => server.Catalogue.Edit("promoted-tables", file =>
+            file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted)),
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", points);

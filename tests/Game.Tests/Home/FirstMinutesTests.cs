@@ -181,7 +181,8 @@ public sealed class FirstMinutesTests
         using var rig = new GameRig(new() { Player = player => SetFirstSteps(player, done: 1, "ShowHome", "PlayMatch", "FinalPrize") });
         rig.Open("FTUEPanel");
         rig.Run(4);
-        Assert.Equal(["PlayMatch", "ShowHome"], SceneManager.ActiveScene.Roots[0].GetComponentsInChildren<FTUEMissionTemplate>().Select(card => card.Name));
+        Assert.Equal(["PlayMatch", "ShowHome"],
+            SceneManager.ActiveScene.Roots[0].GetComponentsInChildren<FTUEMissionTemplate>().Select(card => card.Name));
         Assert.False(rig.Shows("collect"));
     }
 

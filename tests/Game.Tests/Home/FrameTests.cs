@@ -1,9 +1,9 @@
-using Harbinet.NewHome;
 using BalloonSystem;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Home;
+using Harbinet.NewHome;
 using Harbinet.Server.Home;
 using Harbinet.Tools;
 using Zivazo;
@@ -104,7 +104,8 @@ public sealed class FrameTests
         Assert.Equal("5/5", bar.monthlyPassPointsText.Text);
 
         rig.Run(5);
-        Assert.All([bar.otherCurrencyContainer, bar.progressBarContainer, bar.monthlyPassContainer], strip => Assert.False(strip.SceneObject.ActiveSelf));
+        Assert.All([bar.otherCurrencyContainer, bar.progressBarContainer, bar.monthlyPassContainer], strip =>
+            Assert.False(strip.SceneObject.ActiveSelf));
         Assert.Empty(rig.Errors);
     }
 

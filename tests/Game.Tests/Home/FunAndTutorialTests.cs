@@ -69,7 +69,8 @@ public sealed class FunAndTutorialTests
 
         public override int GetNotificationCount() => count;
 
-        public override IReadOnlyList<HomeNotificationInfo> GetNotifications() => count > 0 ? [new(this, "fun_new", null, NotificationPriority.ClubWarNew)] : [];
+        public override IReadOnlyList<HomeNotificationInfo> GetNotifications() =>
+            count > 0 ? [new(this, "fun_new", null, NotificationPriority.ClubWarNew)] : [];
 
         public override void OnSectionPressed() { }
     }

@@ -44,7 +44,8 @@ static class HomeRig
     }
 
     /// <summary>The player's first steps, of which so many are done.</summary>
-    public static void SetFirstSteps(Caller player, int done, params string[] ids) => player.Data.Set(FirstSteps.Key, ids.Select((id, i) => new FTUEProgression
+    public static void SetFirstSteps(Caller player, int done, params string[] ids) =>
+        player.Data.Set(FirstSteps.Key, ids.Select((id, i) => new FTUEProgression
     {
         id = id, target = 1, completed = i < done, type = id switch { "PlayMatch" => "match", "FinalPrize" => "consume", _ => "view" },
     }).ToArray());

@@ -41,7 +41,8 @@ public sealed class BalloonBody : Component
         var column = built.GetComponent<VerticalLayoutGroup>()!;
         (column.Padding, column.ChildForceExpandWidth) = (new Padding(58, 58, 41, 58), false);
         built.AddComponent<ContentSizeFitter>(static fitter => fitter.HorizontalFit = fitter.VerticalFit = FitMode.PreferredSize);
-        var paper = Area(Area(Around("ui/shadow-button", 0.45f, 0.6f), Picture("ui/balloon").Fill()).Fill(24, 30, 24, 19)).OutsideLayout()(built.Transform);
+        var paper = Area(Area(Around("ui/shadow-button", 0.45f, 0.6f), Picture("ui/balloon").Fill()).Fill(24, 30, 24, 19))
+            .OutsideLayout()(built.Transform);
         paper.Transform.SetAsFirstSibling();
         built.AddComponent<BalloonBody>(body => (body.group, body.triangles) = (built.AddComponent<CanvasGroup>(),
         [

@@ -4,6 +4,7 @@ using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
+using R3;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -50,9 +51,11 @@ public static class TopBarLook
             Counter(CurrencyType.SeasonalCoupons, 200, bar.OnBuySeasonalCouponsClick,
                 it => (bar.seasonalCouponsCurrencyPanel, bar.buttonSeasonalCoupon, bar.couponsIcon) = (it, it.button!, it.icon)))
         .Size(0, 84).Out<LayoutGroup>(static row => row.Padding = new Padding(26, 0, 0, 0))
-        .With<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize).At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
+        .With<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize)
+        .At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
         .Shaped(static (row, isWide) => row.LocalScale = new Vector3(isWide ? 0.88f : 1))
-        .With<FeatureBlocker>(it => (it.featureId, it.gameObjectsForEnabled) = (nameof(FeatureBlockList.coupons), [bar.seasonalCouponsCurrencyPanel.SceneObject]));
+        .With<FeatureBlocker>(it =>
+            (it.featureId, it.gameObjectsForEnabled) = (nameof(FeatureBlockList.coupons), [bar.seasonalCouponsCurrencyPanel.SceneObject]));
 
     static Element Counter(CurrencyType currency, float width, Action topUp, Action<UserCurrencyPanel> take) =>
         UserCurrencyPanel.Counter(currency, topUp).Layout(width, 68).Out(take);
@@ -93,7 +96,8 @@ public static class TopBarLook
 
     static Element Filler(UserInfoBarComponent bar) => Picture("ui/progress-track-dark").Size(300, 44).At(new Vector2(0, 0.5f), 272)
         .With<BarFiller>(filler => (bar.progressBarFiller = filler).Transform.Build(
-            Window(Picture("ui/progress-mint").Size(292, 36).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f)).Do(built => filler.bar = built.RectTransform)).Inset(4),
+            Window(Picture("ui/progress-mint").Size(292, 36).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
+                .Do(built => filler.bar = built.RectTransform)).Inset(4),
             WhiteText("", 26).Out<TextLabel>(text => filler.text = text)));
 }
 
@@ -112,7 +116,7 @@ sealed class OwnNamePlate : WindowFollower
         user = ServiceLocator.RuzuraDeze;
         user?.OnUserDeserialized += Write;
         Write(this, EventArgs.Empty);
-        coupons = R3.ObservableSubscribeExtensions.Subscribe(ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(nameof(FeatureBlockList.coupons)), isOn =>
+        coupons = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(nameof(FeatureBlockList.coupons)).Subscribe(isOn =>
         {
             hasCoupons = isOn;
             FindPlace();

@@ -17,7 +17,9 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
     /// <summary>Knows the triggers "Open", "Video" and "Smoke".</summary>
     public Animator? clocheAnim;
 
-    public string SceneName => Palace.GetFloorsState() is [{ floorState: FloorState.Unlocked }, ..] ? "FoodPalaceV2TutorialPanel" : "FoodPalaceV2DefaultPanel";
+    public string SceneName => Palace.GetFloorsState() is [{ floorState: FloorState.Unlocked }, ..]
+        ? "FoodPalaceV2TutorialPanel"
+        : "FoodPalaceV2DefaultPanel";
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
@@ -39,7 +41,8 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
             or { floorState: FloorState.Active, recepyState: RecepyState.WaitingRedeem }
             or { floorState: FloorState.Active, recepyState: RecepyState.ProductionReady, affordable: true });
         colorSwitch.SwitchTo(needy > 0 ? SwitchOption.Hightlighted : SwitchOption.Normal);
-        notificationIconController.SetBadge(needy > 0 ? $"{needy}" : (double)Palace.TotalIngredients / Palace.ConfigPantrySize > NearlyFull ? "!" : null);
+        var isNearlyFull = (double)Palace.TotalIngredients / Palace.ConfigPantrySize > NearlyFull;
+        notificationIconController.SetBadge(needy > 0 ? $"{needy}" : isNearlyFull ? "!" : null);
 
         if (floors.Any(static floor => floor.recepyState == RecepyState.WaitingRedeem))
             clocheAnim?.SetTrigger("Open");
@@ -50,7 +53,8 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
     }
 
     public static bool CanReduceTimeInAnyFloor() => Palace.GetFloorsState().Index().Any(static floor =>
-        floor.Item.recepyState == RecepyState.InProduction && floor.Item.completionDate > ServiceLocator.NowProvider.UtcNow && Palace.CanReduceTime(floor.Index));
+        floor.Item.recepyState == RecepyState.InProduction && floor.Item.completionDate > ServiceLocator.NowProvider.UtcNow
+            && Palace.CanReduceTime(floor.Index));
 
     public void OnButtonClick()
     {
@@ -80,7 +84,8 @@ public sealed class MissionButtonCOntroller : Component
     public ButtonColorSwitch buttonColorSwitch = null!;
 
     public void CheckMissionButtonColor() => buttonColorSwitch.SwitchTo(
-        missionManager.Missions.Any(static mission => mission.toRedeem) || missionManager.WeeklyChest is { } chest && chest.currentScore >= chest.targetScore
+        missionManager.Missions.Any(static mission => mission.toRedeem)
+        || missionManager.WeeklyChest is { } chest && chest.currentScore >= chest.targetScore
             ? SwitchOption.Hightlighted
             : SwitchOption.Normal);
 

@@ -35,7 +35,8 @@ public class ChooseTableButtonController : Component
     public IReadOnlyList<BoosterAttractor> Attractors => _attractors;
 
     public virtual void Fill(
-        GameTable table, IEnumerable<(TableSpecialReward Reward, ZivazoEventType Type)> eventRewards, ChooseTableButtonEvents events, ChooseTableButtonActions actions)
+        GameTable table, IEnumerable<(TableSpecialReward Reward, ZivazoEventType Type)> eventRewards,
+        ChooseTableButtonEvents events, ChooseTableButtonActions actions)
     {
         (CurrentTable, _onButtonClicked, channels) = (table, actions.OnButtonClicked, events);
         Listen();

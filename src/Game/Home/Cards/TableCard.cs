@@ -62,7 +62,8 @@ public static class TableCard
                         Corner(visual).At(new Vector2(0, 1), -6, 6, new Vector2(0, 1)),
                         Corner(visual).At(Vector2.One, 6, 6, new Vector2(0, 1)).Mirrored(),
                         Area().Size(170, 170).At(new Vector2(0.5f, 1), 0, -22).Do(built => visual.tableHeaderSocket = built.RectTransform!))
-                    .With<Button>(static it => it.IsGround = true).Out<Button>(it => (button.tableButton = it).OnClick.AddListener(button.OnButtonClicked)),
+                    .With<Button>(static it => it.IsGround = true)
+                    .Out<Button>(it => (button.tableButton = it).OnClick.AddListener(button.OnButtonClicked)),
                 Area().Named("bring-forward").Blocking().Do(built => cover = built)
                     .With<Button>(it => it.OnClick.AddListener(() => page.GetComponentInParent<SnappedScroll>()?.SnapAnimated(page))))
             .Size(Width, Height).With<TableCardLook>(look => look.cover = cover)(page.Transform);
@@ -75,7 +76,8 @@ public static class TableCard
         FramedPicture("table/place-village-square").Do(frame => visual.background = frame.Find("place-village-square")!.GetComponent<Image>()!).Containing(
             Picture("ui/plate-dark", Color.White.WithAlpha(0.5f)).Inset(3).Out<Image>(shade => visual.darkenBackground = shade),
             Chain().Out<Animator>(chain => centering.chainAnimator = chain),
-            Column(8, CashBack("icons/coin", label => visual.coinsCashBackText = label), CashBack("icons/token", label => visual.tokensCashbackText = label))
+            Column(8, CashBack("icons/coin", label => visual.coinsCashBackText = label),
+                CashBack("icons/token", label => visual.tokensCashbackText = label))
                 .Size(230, 104).At(new Vector2(0, 0), 128, 76).Do(built => visual.cashBackTag = built),
             Row(10).Size(360, 96).At(new Vector2(1, 0), -196, 72).Do(built => button.eventRewardsContainer = built.RectTransform)
                 .Out<LayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleRight));
@@ -88,13 +90,15 @@ public static class TableCard
     static Element Chain()
     {
         var rattle = new AnimationClip("Rattle").Animate<Transform>("",
-            AnimationCurve.Smooth((0, 0), (0.08f, 1.6f), (0.2f, -1.3f), (0.32f, 0.7f), (0.45f, 0)), static (chain, angle) => chain.LocalRotation = angle);
+            AnimationCurve.Smooth((0, 0), (0.08f, 1.6f), (0.2f, -1.3f), (0.32f, 0.7f), (0.45f, 0)), static (chain, angle) =>
+                chain.LocalRotation = angle);
         var burst = new AnimationClip("Burst")
             .Animate<Transform>("", AnimationCurve.Smooth((0, 1), (0.5f, 1), (0.65f, 0.96f), (1.3f, 1.25f)),
                 static (chain, scale) => chain.LocalScale = new Vector3(scale, scale, 1))
             .Call(0.65f, static chain => chain.GetComponent<Image>()!.Sprite = Sprites.Get("home/chain-broken"))
             .Animate<CanvasGroup>("", AnimationCurve.Linear((0, 1), (0.95f, 1), (1.3f, 0)), static (chain, alpha) => chain.Alpha = alpha);
-        return Picture("home/chain").Size(690, 460).At(new Vector2(0.5f)).With<CanvasGroup>().With<Animator>(it => it.Controller = new AnimatorController()
+        return Picture("home/chain").Size(690, 460).At(new Vector2(0.5f)).With<CanvasGroup>()
+            .With<Animator>(it => it.Controller = new AnimatorController()
             .State("Still").State(rattle.Name, rattle).State(burst.Name, burst)
             .Go(null, rattle.Name, IsLocked).Go(rattle.Name, "Still").Go(null, burst.Name, IsUnlocked));
     }
@@ -119,14 +123,16 @@ public static class TableCard
         Text("", 30, Color.White, align: TextAlignment.MiddleLeft, wrap: true).Named("reason").Fill(116, 10, 20, 8)
             .Out<TextLabel>(label => visual.blockedDescriptionText = label));
 
-    static Element Corner(ChooseTableButtonVisualHandler visual) => Picture("home/corner").Out<Image>(corner => visual.corners = [.. visual.corners, corner]);
+    static Element Corner(ChooseTableButtonVisualHandler visual) =>
+        Picture("home/corner").Out<Image>(corner => visual.corners = [.. visual.corners, corner]);
 
     /// <summary>Raised, it is hidden behind the card.</summary>
     static Element Curtain(ChooseTableButtonChestHandler chest, ChooseTableButtonCenteringHandler centering) => Picture("home/curtain").Named("curtain")
         .Size(640, CurtainHeight).At(new Vector2(0.5f, 0), 0, 30, new Vector2(0.5f, 0)).Containing(Area(
                 Picture("ui/glow").Named("glow").Size(330, 330).At(new Vector2(0, 0), 152, 146).Scaled(0),
                 Icon("chests/wood", 210).Named("chest").At(new Vector2(0, 0), 148, 146).Out<Image>(image => chest.chestImage = image),
-                WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178).Out<TextLabel>(label => chest.titleText = label),
+                WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178)
+                    .Out<TextLabel>(label => chest.titleText = label),
                 ScoreBar.Build().Size(316, 46).At(new Vector2(0, 0), 404, 122).Out<ScoreBar>(bar => chest.progression = bar),
                 Area().Size(0, 0).At(new Vector2(0, 0), 170, 140).Do(built => chest.balloonTransform = built.Transform))
             .Named("table-chest").Pressable(chest.OnChestClicked).Hidden())
@@ -140,7 +146,8 @@ public static class TableCard
             // A full chest hops a few times, then waits in its light.
             chest.onRedeemable = curtain.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(
                 new AnimationStep("table-chest/glow", static glow => glow.Transform.TweenScale(1, 0.4), Delay: 1.5),
-                new AnimationStep("table-chest/chest", static box => box.Transform.TweenScale(1.14f, 0.35).SetEase(Ease.InOutSine).SetLoops(10, LoopType.Yoyo))));
+                new AnimationStep("table-chest/chest", static box =>
+                    box.Transform.TweenScale(1.14f, 0.35).SetEase(Ease.InOutSine).SetLoops(10, LoopType.Yoyo))));
         });
 
     static StepSequencePlayer Drop(SceneObject curtain, float height, double seconds, Ease ease) => curtain.AddComponent<StepSequencePlayer>(player =>

@@ -16,7 +16,8 @@ public sealed class NewTablesPopupAuthority : Authority, IEntryPointHandler<Ente
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (Preferences.HasKey(HAS_SEEN_TABLES_POPUP) || VersionUtils.AppVersionIsGreaterOrEqualThan(ServiceLocator.RuzuraDeze?.JoinVersion ?? "", "4.7"))
+        if (Preferences.HasKey(HAS_SEEN_TABLES_POPUP)
+            || VersionUtils.AppVersionIsGreaterOrEqualThan(ServiceLocator.RuzuraDeze?.JoinVersion ?? "", "4.7"))
             return AuthorityDirective.Continue;
         ServiceLocator.NavigationSystem.EnqueueNavigation(Popup);
         Preferences.SetInt(HAS_SEEN_TABLES_POPUP, 1);
@@ -68,7 +69,8 @@ public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<En
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var rating = ServiceLocator.RateUsV2DataModel;
-        if (!rating.NewFlowEnabled || rating.LastNotification?.state.ToEnum<RatingState>(ignoreCase: true) is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
+        var state = rating.LastNotification?.state.ToEnum<RatingState>(ignoreCase: true);
+        if (!rating.NewFlowEnabled || state is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
             return AuthorityDirective.Continue;
         rating.GoToPopup("ChooseTablePanel");
         return AuthorityDirective.Break;

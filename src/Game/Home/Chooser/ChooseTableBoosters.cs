@@ -27,7 +27,8 @@ public abstract class ChooseTableBooster : Component
             it.Transform.Build(
                 Picture("ui/glow").Size(210, 210).At(new Vector2(0.5f), 0, 14).Do(built => it.glow = built),
                 Icon(icon, 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.boosterImage = image),
-                Pill("dark", WhiteText("", 26).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20).Out<TextLabel>(label => it.incrementText = label),
+                Pill("dark", WhiteText("", 26).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20)
+                    .Out<TextLabel>(label => it.incrementText = label),
                 Area().Size(0, 0).At(new Vector2(0.5f, 1)).Do(built => it.balloonPosition = built.Transform));
             setUp?.Invoke(it);
         }).Pressable<T>(static booster => booster.OnBoosterClicked());

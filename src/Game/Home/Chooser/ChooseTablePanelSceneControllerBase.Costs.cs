@@ -54,11 +54,13 @@ public abstract partial class ChooseTablePanelSceneControllerBase
         if (user.CanDoubleTablePrize(ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches, table))
             Navigation.EnqueueNavigation("DoubleWinRequestPopup", new DoublePrizeContext(table, context));
         else if (table.HasGameFeature(TableGameFeature.Offline))
-            Navigation.EnqueueNavigation("MatchScene",
-                new MatchSceneContext("", isChooseTableMatch: true) { matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig });
+            PlayOffline(table);
         else
             GoToWaitingRoom(table, context, multiplier);
     }
+
+    static void PlayOffline(GameTable table) => Navigation.EnqueueNavigation("MatchScene",
+        new MatchSceneContext("", isChooseTableMatch: true) { matchType = MatchType.BOT, table = table, gameConfig = ServiceLocator.GameConfig });
 
     void GoToWaitingRoom(GameTable table, WaitingRoomSceneContext context, float multiplier)
     {

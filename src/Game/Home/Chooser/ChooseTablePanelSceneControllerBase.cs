@@ -197,7 +197,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
     static void TrackInput(PointerEvent press)
     {
         if (ServiceLocator.MainConfig.abTestConfig.isTrackingScrollActive)
-            ServiceLocator.Analytics.SendEvent(new LogIssue($"pointerEnter: {EventSystem.Raycast(press.Position)?.Transform.FullPath()}", "input_tracking"));
+            ServiceLocator.Analytics.SendEvent(new LogIssue($"pointerEnter: {EventSystem.Raycast(press.Position)?.Transform.FullPath()}",
+                "input_tracking"));
     }
 }
 

@@ -116,7 +116,8 @@ sealed class ChooseTableBundlePanelScene : ChooseTableScene<ChooseTableBundlePan
                 Icon("icons/lock", 60).At(new Vector2(0, 0.5f), 30).Do(built => it.lockClosed = built),
                 Icon("icons/table-unlock", 68).At(new Vector2(0, 0.5f), 30).Do(built => it.lockOpened = built),
                 Text("chooser_next_table".GetLocalization(), 27, weight: FontWeight.ExtraBold).Size(250, 36).At(new Vector2(0.5f), -10, 22),
-                ScoreBar.Build(onDark: false, Theme.SmallestText).Size(240, 34).At(new Vector2(0.5f), -10, -20).Out<ScoreBar>(bar => it.progression = bar),
+                ScoreBar.Build(onDark: false, Theme.SmallestText).Size(240, 34)
+                    .At(new Vector2(0.5f), -10, -20).Out<ScoreBar>(bar => it.progression = bar),
                 Area().Size(0, 0).At(new Vector2(1, 0.5f), -40).Scaled(0.66f).Do(built => it.shieldSocket = built.Transform))
             .Shaped(static (balloon, isWide) => balloon.SceneObject.Find("Tail")!.SetActive(!isWide)))
         .In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))

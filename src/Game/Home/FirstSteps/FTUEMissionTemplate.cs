@@ -27,12 +27,14 @@ public sealed class FTUEMissionTemplate : Component
     public static Element Build() => Area().Layout(height: Height).With<FTUEMissionTemplate>(static it => it.Transform.Build(
         // From the edge of this number up to that of the next.
         Kit.Fill(Color.Hex("D9C49B")).Size(26, Height + Gap - 84).At(new Vector2(0, 0.5f), Rail, 38, new Vector2(0.5f, 0))
-            .Containing(Kit.Fill(Theme.Mint).Fill(3, 0, 3, 0).Out<Image>(bar => (it.missionBar, bar.RectTransform.AnchorMax) = (bar, new Vector2(1, 0)))),
+            .Containing(Kit.Fill(Theme.Mint).Fill(3, 0, 3, 0)
+                .Out<Image>(bar => (it.missionBar, bar.RectTransform.AnchorMax) = (bar, new Vector2(1, 0)))),
         CheckpointUI.Build().At(new Vector2(0, 0.5f), Rail).Out<CheckpointUI>(number => it.checkpoint = number),
         Area(
             Picture("ui/well").Fill().Out<Image>(well => it.background = well),
             Icon("home/mission-home", 116).At(new Vector2(0, 0.5f), 86).Out<Image>(icon => it.missionIcon = icon),
-            Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Fill(168, 70, 210, 22).Out<TextLabel>(label => it.missionText = label),
+            Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
+                .Fill(168, 70, 210, 22).Out<TextLabel>(label => it.missionText = label),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(168, 26, 210, 80).Out<TextLabel>(label => it.hint = label)
         ).Fill(Indent).Scaled(0).Do(built => it.card = built.RectTransform!)));
 

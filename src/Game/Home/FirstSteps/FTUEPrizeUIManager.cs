@@ -34,5 +34,6 @@ public sealed class FTUEPrizeUIManager : Component
         fernand.SetActive(line.character == Character.Fernand);
     }
 
-    bool IsDone(int entry) => ServiceLocator.ftueManager?.GetProgressElementState(keyAssociation[entry].sceneKey) == ProgressionElement.ElementState.Completed;
+    bool IsDone(int entry) =>
+        ServiceLocator.ftueManager?.GetProgressElementState(keyAssociation[entry].sceneKey) == ProgressionElement.ElementState.Completed;
 }

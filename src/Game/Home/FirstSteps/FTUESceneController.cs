@@ -76,7 +76,8 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
             Icon("chests/gift-big", 140).At(new Vector2(0, 0.5f), 88, 8),
             WhiteText("ftue_last_prize".GetLocalization(), 42, align: TextAlignment.CapitalLeft).Fill(168, 100, 270, 24),
             ScoreBar.Build().Fill(168, 40, 32, 96).Out<ScoreBar>(bar => manager.missionsDone = bar),
-            SunButton("ftue_collect".GetLocalization(), manager.LastPrizeRedeem, size: 36).Named("collect").Size(240, 100).At(new Vector2(1, 0.5f), -148, 6)
+            SunButton("ftue_collect".GetLocalization(), manager.LastPrizeRedeem, size: 36)
+                .Named("collect").Size(240, 100).At(new Vector2(1, 0.5f), -148, 6)
                 .Hidden().Out<Button>(button => manager.getPrizeButton = button)
         ).Fill(FTUEMissionTemplate.Indent)).Layout(height: PrizeHeight).Named("last-prize");
 }

@@ -19,8 +19,10 @@ public sealed class FirstStepsTile : Component
         Area(
             HomeLook.Ground("teal", new(0, 0.5f, 124), new(0, 0.5f, 124)),
             Picture("home/tile-first-steps").Size(222, 200).In(new(0, 0.5f, 134, 4), new(0, 0.5f, 126, 6, 0.74f)),
-            WhiteText("", 48, align: TextAlignment.CapitalLeft).Phrase("ftue_title").Size(324, 60).In(new(0, 0.5f, 440, 56), new(0, 0.5f, 392, 28, 0.92f)),
-            WhiteText("", 27, FontWeight.Bold, TextAlignment.CapitalLeft).Named("next-step").Size(324, 36).In(new(0, 0.5f, 440, 10), new(0, 0.5f, 405, -20))
+            WhiteText("", 48, align: TextAlignment.CapitalLeft).Phrase("ftue_title").Size(324, 60)
+                .In(new(0, 0.5f, 440, 56), new(0, 0.5f, 392, 28, 0.92f)),
+            WhiteText("", 27, FontWeight.Bold, TextAlignment.CapitalLeft).Named("next-step")
+                .Size(324, 36).In(new(0, 0.5f, 440, 10), new(0, 0.5f, 405, -20))
                 .Out<TextLabel>(label => tile.next = label),
             ScoreBar.Build().Size(306, 44).In(new(0, 0.5f, 431, -42), new(0, 0.5f, 790, 4))
                 .Shaped(static (bar, isWide) => bar.SizeDelta = new Vector2(isWide ? 420 : 306, 44))

@@ -39,7 +39,8 @@ public sealed class FunHomeButton : Component, INotificationSource, IButtonState
             Icon("icons/lock", 76).At(new Vector2(0.5f), 0, -20).Hidden().Do(built => locked = built),
             HomeNotificationController.Build(it._sections).At(new Vector2(0.5f, 1), -20, 56)
         ).Named("Face")(it.Transform);
-        it.blocker = it.SceneObject.AddComponent<SuperFunBlocker>(off => (off.featureId, off.gameObjectsForDisabled) = (nameof(FeatureBlockList.superFun), [locked]));
+        it.blocker = it.SceneObject.AddComponent<SuperFunBlocker>(off =>
+            (off.featureId, off.gameObjectsForDisabled) = (nameof(FeatureBlockList.superFun), [locked]));
     }).Pressable<FunHomeButton>(static castle => castle.Open()).With<HomeSlot>().WithBadge(new Vector2(1, 0), -36, 44);
 
     public void NotificationHasChanged(NotificationType type, long count)

@@ -19,7 +19,8 @@ public sealed class FunSceneController : SuperFunSceneController
 
     public static IEnumerable<FunSection> InOrder(IEnumerable<FunSection> sections) => sections
         .Where(static section => section is { IsLoaded: true, IsSectionActive: true })
-        .OrderByDescending(static section => (section.forceFunSectionPosition, !section.IsLockedByFtue, section.IsNew, section.NotificationCount, section.Priority));
+        .OrderByDescending(static section =>
+            (section.forceFunSectionPosition, !section.IsLockedByFtue, section.IsNew, section.NotificationCount, section.Priority));
 
     public void CreateSections()
     {

@@ -39,7 +39,8 @@ public abstract class FunSection : Component, INotificationSource
 
     /// <summary>Also while the home is hidden.</summary>
     public static FunSection[] OfTheHome() =>
-        [.. SceneManager.Find(HomePanelController.SceneName)?.Roots.SelectMany(static root => root.GetComponentsInChildren<FunSection>(includeInactive: true)) ?? []];
+        [.. SceneManager.Find(HomePanelController.SceneName)?.Roots.SelectMany(static root =>
+            root.GetComponentsInChildren<FunSection>(includeInactive: true)) ?? []];
 
     public static long CountOf(IEnumerable<FunSection> sections) =>
         sections.Where(static section => section.IsActive).Sum(static section => section.NotificationCount);

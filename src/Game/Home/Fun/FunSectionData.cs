@@ -78,7 +78,8 @@ public sealed class FunSectionData
 
 /// <summary>What a section has to say in the bubble above the castle.</summary>
 /// <param name="onClick">What a tap does in place of pressing the section.</param>
-public sealed record HomeNotificationInfo(FunSection owner, string descriptionKey, Sprite? iconSprite, NotificationPriority priority, Action? onClick = null)
+public sealed record HomeNotificationInfo(FunSection owner, string descriptionKey, Sprite? iconSprite,
+    NotificationPriority priority, Action? onClick = null)
 {
     public void PerformClickAction() => (onClick ?? owner.OnSectionPressed)();
 }

@@ -16,7 +16,8 @@ public sealed class CollectiblesFunSection : FunSectionNotification<Collectibles
 {
     public CollectiblesFunSection() => sectionData = new()
     {
-        titleKey = "fun_collections", subTitleKey = "fun_collections_hint", sectionSprite = Sprites.Get("icons/sticker"), priority = FunSectionPriority.Collectibles,
+        titleKey = "fun_collections", subTitleKey = "fun_collections_hint", sectionSprite = Sprites.Get("icons/sticker"),
+        priority = FunSectionPriority.Collectibles,
     };
 
     public override bool IsLoaded => ServiceLocator.CollectiblesDataGetter.HasData;
@@ -38,7 +39,9 @@ public sealed class MinigamesFunSection : FunSectionNotification<MinigamesNotifi
     public override bool IsActive => true;
 
     public override int GetNotificationCount() =>
-        IsAhead(FirstStepIds.ShowMetagame) ? 0 : Math.Sign(ScratchTicketHelper.Instance.GetOwnedVG) + Math.Sign(BlackOrRedHelper.Instance.OwnedInitialMatches);
+        IsAhead(FirstStepIds.ShowMetagame)
+            ? 0
+            : Math.Sign(ScratchTicketHelper.Instance.GetOwnedVG) + Math.Sign(BlackOrRedHelper.Instance.OwnedInitialMatches);
 
     public override void OnSectionPressed() { }
 }

@@ -15,9 +15,11 @@ public class FunSectionTemplateController : Component
     TimerController timerController = null!;
     Action? onSectionPressed;
 
-    public static Element Build(FunSectionData data) => Area().Layout(height: 240).Named(data.TitleKey).With<FunSectionTemplateController>(it => it.Transform.Build(
+    public static Element Build(FunSectionData data) => Area().Layout(height: 240).Named(data.TitleKey)
+    .With<FunSectionTemplateController>(it => it.Transform.Build(
         HomeLook.Ground(data.GetChannelColor(), new(0, 0.5f, 130), new(0, 0.5f, 130)),
-        Icon("icons/star", 170).At(new Vector2(0, 0.5f), 140, 6).Out<Image>(picture => (picture.Sprite, picture.PreserveAspect) = (data.SectionSprite, true)),
+        Icon("icons/star", 170).At(new Vector2(0, 0.5f), 140, 6)
+            .Out<Image>(picture => (picture.Sprite, picture.PreserveAspect) = (data.SectionSprite, true)),
         WhiteText(data.TitleKey.GetLocalization() ?? "", 50, align: TextAlignment.CapitalLeft).Fill(280, 140, 130, 30),
         WhiteText(data.SubTitleKey.GetLocalization() ?? "", 30, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(280, 98, 130, 100),
         Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", 26, color: Theme.Sun))).Size(250, 52).At(Vector2.Zero, 404, 62)
@@ -85,7 +87,8 @@ public sealed class MinigameFunTemplateController : Component
     TextLabel titleText = null!, minigameAmount = null!;
     SceneObject lockPanel = null!, counter = null!;
 
-    public static Element Build(string color) => Area().Layout(0, flexibleWidth: 1).Pressable().With<MinigameFunTemplateController>(it => it.Transform.Build(
+    public static Element Build(string color) => Area().Layout(0, flexibleWidth: 1).Pressable()
+    .With<MinigameFunTemplateController>(it => it.Transform.Build(
         HomeLook.Ground(color, new(0.5f, 0.6f), new(0.5f, 0.6f)),
         Icon("icons/star", 170).At(new Vector2(0.5f), 0, 42).Out<Image>(icon => it.iconImage = icon),
         WhiteText("", 40).Bottom(60, 40, 24).Out<TextLabel>(label => it.titleText = label),

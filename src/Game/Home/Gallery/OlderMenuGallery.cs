@@ -66,7 +66,8 @@ sealed class OlderMenuScene : ScreenScene
                         options.OnCheckUnreadMessages(1);
                     })))
                 .Size(0, 0).Shaped(static (line, isWide) => line.AnchorMin = line.AnchorMax = isWide ? new Vector2(1, 0.5f) : new Vector2(0.5f, 0))
-                .With<MenuButtonPositionSetter>(static it => it.positions = [new("9:16", 150, new Vector2(30)), new("16:9", 150, new Vector2(30), vertical: true)])
+                .With<MenuButtonPositionSetter>(static it =>
+                    it.positions = [new("9:16", 150, new Vector2(30)), new("16:9", 150, new Vector2(30), vertical: true)])
         ).With<MenuComponentIphoneXAdjustement>())(canvas);
     };
 

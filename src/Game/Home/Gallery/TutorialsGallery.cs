@@ -18,7 +18,8 @@ sealed class TutorialsGallery : ScreenScene
         MenuBalloon hint = null!;
         var built = Area(
             Backdrop("table/room"),
-            PaperPanel(SettingsUI.Switches().Inset(Theme.PanelPadding)).Named("switches").Size(860, 490).In(new(0.5f, 0.5f, 0, 440), new(0.5f, 0.5f, -450, 130)),
+            PaperPanel(SettingsUI.Switches().Inset(Theme.PanelPadding)).Named("switches").Size(860, 490)
+                .In(new(0.5f, 0.5f, 0, 440), new(0.5f, 0.5f, -450, 130)),
             PaperPanel(SettingsNotificationUI.Switches().Inset(Theme.PanelPadding)).Named("notifications").Size(860, 390)
                 .In(new(0.5f, 0.5f, 0, -60), new(0.5f, 0.5f, 450, 130)),
             WideRow(Theme.ButtonGap,
@@ -55,7 +56,8 @@ sealed class TutorialsGallery : ScreenScene
         {
             var pressed = new SceneEvent();
             pressed.AddListener(done);
-            var balloon = new BalloonStepParams(key, orientation: Orientation.Down, buttonContentKey: "confirm", buttonCallback: pressed, offset: new(0, -220));
+            var balloon = new BalloonStepParams(key, orientation: Orientation.Down,
+                buttonContentKey: "confirm", buttonCallback: pressed, offset: new(0, -220));
             return new RuntimeStep(new BaseStep(index, balloon), element, element);
         }
     }

@@ -69,12 +69,15 @@ sealed class GiftOpeningScene : PanelScene<GiftOpeningSceneController>
             Icon("chests/gift-big", 440).Named("box").At(new Vector2(0.5f), 0, -90),
             Area(
                 Icon("icons/coin", 170).At(new Vector2(0.5f), 0, 40).Out<Image>(icon => screen.image = icon),
-                WhiteText("", Theme.ResultText, shadow: Theme.Night).Size(400, 90).At(new Vector2(0.5f), 0, -90).Out<TextLabel>(label => screen.text = label)
+                WhiteText("", Theme.ResultText, shadow: Theme.Night).Size(400, 90)
+                    .At(new Vector2(0.5f), 0, -90).Out<TextLabel>(label => screen.text = label)
             ).Size(0, 0).Named("prize").Scaled(0),
-            WhiteText("gift_tap_to_open".GetLocalization(), 38, FontWeight.Bold, color: Theme.Mist).Named("hint").Size(900, 60).At(new Vector2(0.5f), 0, -410))
+            WhiteText("gift_tap_to_open".GetLocalization(), 38, FontWeight.Bold, color: Theme.Mist)
+                .Named("hint").Size(900, 60).At(new Vector2(0.5f), 0, -410))
         .Named("gift-box").Pressable(screen.OnButtonPressed).AsGround().OnEnter()
         .With<SceneInputReceiver>(input => input.pointerDownEvent.AddListener(_ => screen.OnButtonDown()))
-        .With<GiftAnimatorController>(gift => (screen.animator, gift.animator) = (gift, gift.SceneObject.AddComponent<Animator>(it => it.Controller = Opening(gift))));
+        .With<GiftAnimatorController>(gift =>
+            (screen.animator, gift.animator) = (gift, gift.SceneObject.AddComponent<Animator>(it => it.Controller = Opening(gift))));
 
     static AnimatorController Opening(GiftAnimatorController gift)
     {

@@ -18,7 +18,8 @@ public sealed class GiftPopupController : PopupSceneController
     public void Unwrap() => Redeem(static rewards =>
     {
         if (new PrizeContainer(rewards).Prizes is [var prize, ..])
-            ServiceLocator.NavigationSystem.EnqueueNavigation(GiftOpeningSceneController.SceneName, new GiftOpeningSceneContext(prize.Sprite, prize.Amount));
+            ServiceLocator.NavigationSystem.EnqueueNavigation(GiftOpeningSceneController.SceneName,
+                new GiftOpeningSceneContext(prize.Sprite, prize.Amount));
     });
 
     public override BackButtonData GetBackCustomData()

@@ -38,7 +38,8 @@ public sealed class HomeContainerAdapter : WindowFollower
         playTile.Arrange(play);
         (mainLayout.CellSize, mainLayout.Spacing) = (cell, Gap);
         (mainLayout.Constraint, mainLayout.ConstraintCount) = (isWide ? GridConstraint.FixedRowCount : GridConstraint.FixedColumnCount, 1);
-        Place(mainLayout.RectTransform, Span(Math.Max(1, tiles)), isWide ? new Vector2((play.X + Gap.X) / 2, top) : new Vector2(0, top - play.Y - Gap.Y));
+        Place(mainLayout.RectTransform, Span(Math.Max(1, tiles)),
+            isWide ? new Vector2((play.X + Gap.X) / 2, top) : new Vector2(0, top - play.Y - Gap.Y));
         thirdRowLayout.CellSize = isWide ? new Vector2(whole.X, 160) : LyingCell;
         Place(thirdRowLayout.RectTransform, thirdRowLayout.CellSize, new Vector2(0, -whole.Y - Gap.Y));
         hosts.SetActive(isWide || cells == 3);

@@ -21,7 +21,8 @@ public sealed class HomeFilterController : Component
 
     RectTransform marker = null!;
 
-    public static Element Build() => Picture("ui/pill-dark").Size(560, 84).At(new Vector2(0.5f)).Named("mode").Blocking().With<HomeFilterController>(static it =>
+    public static Element Build() => Picture("ui/pill-dark").Size(560, 84).At(new Vector2(0.5f)).Named("mode").Blocking()
+    .With<HomeFilterController>(static it =>
     {
         var pop = new AnimationClip(Switching).Animate<Transform>("marker", AnimationCurve.Smooth((0, 0.86f), (0.12f, 1.05f), (0.22f, 1)),
             static (marker, scale) => marker.LocalScale = new Vector3(scale, scale, 1));
@@ -46,7 +47,8 @@ public sealed class HomeFilterController : Component
         }
 
         var isZivazo = SettingsController.ZivazoGameMode.Value;
-        (realText.Text, fakeText.Text) = isZivazo ? (nameof(GameMode.Zivazo), nameof(GameMode.Coinche)) : (nameof(GameMode.Coinche), nameof(GameMode.Zivazo));
+        (realText.Text, fakeText.Text) =
+            isZivazo ? (nameof(GameMode.Zivazo), nameof(GameMode.Coinche)) : (nameof(GameMode.Coinche), nameof(GameMode.Zivazo));
         TakeHalf(marker, isLeft: isZivazo, inset: 6);
         TakeHalf((RectTransform)fakeText.Transform.Parent!, isLeft: !isZivazo, inset: 0);
     }

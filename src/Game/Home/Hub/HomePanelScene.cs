@@ -21,7 +21,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
         parts.BuildResidents(screen.SceneObject);
         return Area(
             Backdrop("table/home"),
-            Picture("table/logo").With<SpriteSubstitutionCustomization>(static it => it.imageName = "logo").In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
+            Picture("table/logo").With<SpriteSubstitutionCustomization>(static it => it.imageName = "logo")
+                .In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),
             Area(
                 Host("hosts/odeline-pointing").In(new(0.5f, 0, -300, 110, 0.66f), new(0.5f, 0, -780, 40, 0.72f)),
                 Host("hosts/fernand-cards").Named("fernand").In(new(0.5f, 0, 300, 110, 0.66f), new(0.5f, 0, 790, 40, 0.72f))
@@ -38,7 +39,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             FunHomeButton.Build(parts.BuildFunSections).In(new(0.5f, 0.5f, 428, -540, 0.9f), new(1, 0, -150, 280))
                 .Out<FunHomeButton>(castle => castle.standIn = adapter.Hosts.Find("fernand")),
             Area().Named("checks").With<AuthorityRunner>()
-                .With<HomePanelController>(static it => it.onEnteringHomePanelAuthority = it.onClosingHomePopupAuthority = it.GetComponent<AuthorityRunner>()!)
+                .With<HomePanelController>(static it =>
+                    it.onEnteringHomePanelAuthority = it.onClosingHomePopupAuthority = it.GetComponent<AuthorityRunner>()!)
                 .Do(checks => parts.BuildChecks(CheckPlace.Home, checks)));
     }
 
@@ -52,7 +54,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             .With<GridLayoutGroup>(grid =>
             {
                 (grid.CellSize, grid.Constraint) = (HomeLook.SideButtonSize, GridConstraint.FixedColumnCount);
-                (grid.StartCorner, grid.ChildAlignment) = isLeft ? (GridCorner.UpperLeft, ChildAlignment.UpperLeft) : (GridCorner.UpperRight, ChildAlignment.UpperRight);
+                (grid.StartCorner, grid.ChildAlignment) =
+                    isLeft ? (GridCorner.UpperLeft, ChildAlignment.UpperLeft) : (GridCorner.UpperRight, ChildAlignment.UpperRight);
             })
             .Shaped((column, isWide) =>
             {

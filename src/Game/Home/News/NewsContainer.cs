@@ -42,13 +42,15 @@ public sealed class NewsContainer : Component
                 Covering(Area().With<RawImage>(image => (it.newsImage, image.RaycastTarget, image.Enabled) = (image, false, false)))
             ).Top(320),
             Kit.Fill(Theme.Night.WithAlpha(0.82f)).Top(76, ClosedHeight - 80).With<CanvasGroup>(band => it.titleBand = band)
-                .Containing(WhiteText("", 36, align: TextAlignment.CapitalLeft).Fill(30, 4, 90, 0).Out<TextLabel>(label => it.newsTitle = label)),
+                .Containing(WhiteText("", 36, align: TextAlignment.CapitalLeft).Fill(30, 4, 90, 0).Out<TextLabel>(label => it.newsTitle = label))),
+        Picture("ui/picture-frame").Fill(),
+        Window(
             Area(
-                Text("", 31, Color.White, align: TextAlignment.UpperLeft, wrap: true).Named("description").Out<TextLabel>(label => it.newsDescription = label),
+                Text("", 31, Color.White, align: TextAlignment.UpperLeft, wrap: true)
+                    .Named("description").Out<TextLabel>(label => it.newsDescription = label),
                 SunButton("", it.Navigate, size: 38).Named("act").Size(440, 100).At(new Vector2(0.5f, 0), 0, 50)
                     .Out<Button>(button => it.button = button).Out<TextLabel>(label => it.buttonText = label)
             ).Top(ExpandedHeight - 370, 340, 30).Hidden().With<CanvasGroup>(section => (it.newsSection, section.Alpha) = (section, 0))),
-        Picture("ui/picture-frame").Fill(),
         RoundButton("cream", "glyphs/back", it.OnNewsClicked, 60).At(Vector2.One, -52, 44 - ClosedHeight)
             .Do(built => (it.arrowImage = built.Find("Face")!.Transform.GetChild(0)).LocalRotation = 90),
         Badge("!").At(Vector2.One, -40, -38).Do(built => it.unseenMark = built)
@@ -59,7 +61,8 @@ public sealed class NewsContainer : Component
         (NewsInfo, _onClicked, _newsIndex, Name) = (news, onClicked, index, $"news-{news.id}");
         (newsTitle.Text, buttonText.Text) = (news.TitleKey, news.ButtonKey);
         newsDescription.Text = $"<color=#FFD800>{news.TitleKey.ToUpper()}</color><br>{news.DescriptionKey}";
-        var hasButton = !string.IsNullOrEmpty(news.navigationScene) || !string.IsNullOrEmpty(news.externalLink) || news.ButtonKey != "" && news.HasRedeemablePurchasable;
+        var hasButton = !string.IsNullOrEmpty(news.navigationScene) || !string.IsNullOrEmpty(news.externalLink)
+            || news.ButtonKey != "" && news.HasRedeemablePurchasable;
         button.SceneObject.SetActive(hasButton);
         newsDescription.RectTransform.Stretch(bottom: hasButton ? 112 : 0);
         unseenMark.SetActive(!news.Seen);
@@ -73,7 +76,8 @@ public sealed class NewsContainer : Component
     {
         if (!string.IsNullOrEmpty(NewsInfo.imageId) && Services.GetIfRegistered<IAssetLoader>() is { } loader)
         {
-            var address = News.ImageAddress(ServiceLocator.AssetBundleManager.GetEnvironmentAddress(forLiveEnv: true), Uri.EscapeDataString(NewsInfo.imageId));
+            var address = News.ImageAddress(ServiceLocator.AssetBundleManager.GetEnvironmentAddress(forLiveEnv: true),
+                Uri.EscapeDataString(NewsInfo.imageId));
             if (await loader.LoadAssetAsync<Texture>(address).Settled() is { } picture && !IsDestroyed)
             {
                 (newsImage.Texture, newsImage.Enabled) = (picture, true);
@@ -143,7 +147,8 @@ public sealed class NewsContainer : Component
     {
         if (result is { success: true, rewards.Length: > 0 })
             ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
-                new ChestV2Context(new ChestDataConfig { containerType = ContainerType.Gift }, new PrizeContainer(result.rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
+                new ChestV2Context(new ChestDataConfig { containerType = ContainerType.Gift },
+                    new PrizeContainer(result.rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName });
         else
             ServiceLocator.CgaController.Wait = false;
     }
@@ -163,8 +168,10 @@ public sealed class NewsContainer : Component
         newsSection.SceneObject.SetActive(true);
         titleBand.TweenFade(isOpen ? 0 : 1, half).SetTarget(this);
         arrowImage.TweenRotation(isOpen ? 270 : 90, half).SetTarget(this);
-        newsSection.TweenFade(isOpen ? 1 : 0, half).SetDelay(isOpen ? half : 0).SetTarget(this).OnComplete(() => newsSection.SceneObject.SetActive(isOpen));
-        Tweens.To(() => slot.PreferredHeight, height => slot.MinHeight = slot.PreferredHeight = height, isOpen ? ExpandedHeight : ClosedHeight, PunchingDuration)
+        newsSection.TweenFade(isOpen ? 1 : 0, half).SetDelay(isOpen ? half : 0).SetTarget(this)
+            .OnComplete(() => newsSection.SceneObject.SetActive(isOpen));
+        Tweens.To(() => slot.PreferredHeight, height =>
+            slot.MinHeight = slot.PreferredHeight = height, isOpen ? ExpandedHeight : ClosedHeight, PunchingDuration)
             .SetEase(Ease.OutCubic).SetTarget(this);
     }
 

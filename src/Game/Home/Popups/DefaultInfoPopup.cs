@@ -76,7 +76,8 @@ class DefaultInfoPopupScene : PopupScene<DefaultInfoPopupController>
     protected override Element Content(DefaultInfoPopupController popup) => Area(
             Ribbon("", size: 50).Size(760, 130).In(new(0.5f, 0.5f, 0, 810), new(0.5f, 0.5f, 0, 400)).Out<TextLabel>(label => popup.titleText = label),
             Area().Do(built => popup.content = built.Transform),
-            WhiteText("tap_to_continue".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist).Size(900, 50).In(new(0.5f, 0.5f, 0, -830), new(0.5f, 0.5f, 0, -420)))
+            WhiteText("tap_to_continue".GetLocalization(), 32, FontWeight.Bold, color: Theme.Mist)
+                .Size(900, 50).In(new(0.5f, 0.5f, 0, -830), new(0.5f, 0.5f, 0, -420)))
         .Named("continue").With<InfoPopupAnimationController>(steps => popup.infoPopupAnimationController = steps)
         .Pressable(() => popup.infoPopupAnimationController.OnClick()).AsGround().OnEnter();
 }

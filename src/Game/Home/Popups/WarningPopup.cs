@@ -73,9 +73,11 @@ sealed class WarningPopupScene : PopupScene<WarningPopupController>
             Column(20,
                 Area(Icon("notices/two-devices", 330).Out<Image>(built => popup.picture = built)).Layout(height: 330),
                 NoticeText("").Layout(height: 200, flexibleHeight: 1).Phrased(label => popup.description = label),
-                Area(Pill("dark", IconAndText("glyphs/clock", 34, Theme.Sun, WhiteText("", 32, color: Theme.Sun))).Size(320, 68)).Layout(height: 68).Named("timer")
+                Area(Pill("dark", IconAndText("glyphs/clock", 34, Theme.Sun, WhiteText("", 32, color: Theme.Sun))).Size(320, 68))
+                    .Layout(height: 68).Named("timer")
                     .With<TimerController>(timer => popup.timerController = timer).Out<TextLabel>(label => popup.timerText = label),
-                SunButton("", popup.Close).Named("confirm").Layout(height: 126).Phrased(label => popup.confirm = label).Out<Button>(button => popup.confirmBtn = button)
+                SunButton("", popup.Close).Named("confirm").Layout(height: 126).Phrased(label => popup.confirm = label)
+                    .Out<Button>(button => popup.confirmBtn = button)
             ).Fill(56, 52, 56, 104))
         .Titled(label => popup.title = label).Do(panel => popup.headerImage = panel.Find("title")!.GetComponent<Image>()!);
 }

@@ -30,7 +30,8 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
     protected override Element Content(SettingsPanelSceneController screen) => Area(
         TabbedPages(0,
             ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
-            ("glyphs/grid", "settings_table".GetLocalization(), Page("hosts/host-pointing", SettingsUI.TablePage(screen.Transform), SettingsUI.TableHeight))
+            ("glyphs/grid", "settings_table".GetLocalization(),
+                Page("hosts/host-pointing", SettingsUI.TablePage(screen.Transform), SettingsUI.TableHeight))
         ).Out<TabController>(tabs => screen.tabController = tabs),
         ScreenTitle("settings_title".GetLocalization()));
 

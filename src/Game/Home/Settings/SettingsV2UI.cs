@@ -28,7 +28,7 @@ public sealed class SettingsV2UI : Component
                 .With<SnapScroll>(snap =>
                 {
                     (it.track, snap.enableScaling, snap.unfocusedPortraitScale, snap.centeringSpeed) = (snap, true, 0.66f, 5);
-                    snap.autoCenterOnEnable = snap.GetComponent<ScrollRect>()!.Content!.Children.ElementAtOrDefault(Music.GetCurrentTrackValue()) as RectTransform;
+                    snap.autoCenterOnEnable = snap.ScrollContent!.Children.ElementAtOrDefault(Music.GetCurrentTrackValue()) as RectTransform;
                     snap.autoCenterOnEnableInstant = true;
                     snap.ElementCentered.AddListener(OnTrackCentered);
                 }),
@@ -63,7 +63,8 @@ public sealed class SettingsV2UI : Component
     }
 
     static Element Track(int number) =>
-        Area(IconAndText("glyphs/music", 44, Theme.Teal, Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
+        Area(IconAndText("glyphs/music", 44, Theme.Teal,
+            Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
             .Layout(250, 100);
 }
 

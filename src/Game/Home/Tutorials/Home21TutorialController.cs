@@ -100,7 +100,8 @@ public sealed class Home21TutorialController : Component
     /// <summary>The host's head in a ring.</summary>
     static Element Portrait() => Area(
         Around("ui/shadow-round"),
-        Picture("ui/round-teal").Fill(bottom: -14).With<Mask>().Containing(Picture("hosts/host-welcome").Size(360, 480).At(new Vector2(0.5f, 1), 0, 24, new Vector2(0.5f, 1))),
+        Picture("ui/round-teal").Fill(bottom: -14).With<Mask>()
+            .Containing(Picture("hosts/host-welcome").Size(360, 480).At(new Vector2(0.5f, 1), 0, 24, new Vector2(0.5f, 1))),
         Picture("ui/ring-gold").Inset(-16)).Size(200, 200).At(new Vector2(0, 0.53f), 112);
 }
 
@@ -130,7 +131,8 @@ public sealed class HomeTourAuthority : Authority, IEntryPointHandler<EnterPanel
 
     public AuthorityDirective Execute(EnterPanel entryPoint) => Offer();
 
-    public AuthorityDirective Execute(CloseHomePopup entryPoint) => tour is { SceneObject.ActiveSelf: true } ? AuthorityDirective.Break : AuthorityDirective.Continue;
+    public AuthorityDirective Execute(CloseHomePopup entryPoint) =>
+        tour is { SceneObject.ActiveSelf: true } ? AuthorityDirective.Break : AuthorityDirective.Continue;
 
     AuthorityDirective Offer()
     {

@@ -24,8 +24,10 @@ public sealed class TutorialBalloonController : Component
     public static Element Build() => Area().Named("tutorial-balloon")
         .With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, TutorialController.LiftLayer)).With<GraphicRaycaster>()
         .With<TutorialBalloonController>(static it => BalloonBody.Build(
-                Text("", 36, wrap: true).Layout(600).Out<TextLabel>(label => (it.mainText, label.AutoSize, label.Overflow) = (label, false, TextOverflow.Overflow)),
-                SunButton("", size: 36).Named("continue").Layout(300, 92).Out<Button>(button => it.continueButton = button).Out<TextLabel>(label => it.buttonText = label))
+                Text("", 36, wrap: true).Layout(600)
+                    .Out<TextLabel>(label => (it.mainText, label.AutoSize, label.Overflow) = (label, false, TextOverflow.Overflow)),
+                SunButton("", size: 36).Named("continue").Layout(300, 92).Out<Button>(button => it.continueButton = button)
+                    .Out<TextLabel>(label => it.buttonText = label))
             .Out<BalloonBody>(body => it.body = body)(it.Transform));
 
     public void Show(TutorialBalloonParams balloon, SceneEvent? buttonEvent)
@@ -33,8 +35,10 @@ public sealed class TutorialBalloonController : Component
         ResetData();
         if (!balloon.Transform.IsPresent() || string.IsNullOrEmpty(balloon.ContentKey))
             return;
-        (shown, mainText.Text, buttonText.Text) = (balloon, balloon.ContentKey.GetLocalization(), balloon.ButtonLocalizationKey?.GetLocalization() ?? "");
-        continueButton.SceneObject.SetActive(balloon.ClosureType.HasFlag(ClosureType.FromConfirmButton) && !string.IsNullOrEmpty(balloon.ButtonLocalizationKey));
+        (shown, mainText.Text, buttonText.Text) =
+            (balloon, balloon.ContentKey.GetLocalization(), balloon.ButtonLocalizationKey?.GetLocalization() ?? "");
+        continueButton.SceneObject.SetActive(balloon.ClosureType.HasFlag(ClosureType.FromConfirmButton)
+            && !string.IsNullOrEmpty(balloon.ButtonLocalizationKey));
         continueButton.OnClick.RemoveAllListeners();
         continueButton.OnClick.AddListener(() => buttonEvent?.Invoke());
         body.Open(balloon.Orientation, balloon.TrianglePercentagePosition);

@@ -11,10 +11,13 @@ public sealed class TutorialChooserSceneController : PanelSceneController
     public TutorialChooserSceneController()
     {
         backBehaviour = BackBehaviour.Custom;
-        visibilityP = visibilityL = IsTutorialDone ? UserInfoBarComponent.InfoBarVisibility.OnlyBackButton : UserInfoBarComponent.InfoBarVisibility.CompleteHide;
+        visibilityP = visibilityL = IsTutorialDone
+            ? UserInfoBarComponent.InfoBarVisibility.OnlyBackButton
+            : UserInfoBarComponent.InfoBarVisibility.CompleteHide;
     }
 
     public static bool IsTutorialDone => Services.GetIfRegistered<ISorvelUserdata>()?.GetDataValue<bool>("matchTutorialDone") == true;
 
-    public override BackButtonData GetBackCustomData() => new(IsTutorialDone ? BackBehaviour.Redirect : BackBehaviour.Blocked, HomePanelController.SceneName);
+    public override BackButtonData GetBackCustomData() =>
+        new(IsTutorialDone ? BackBehaviour.Redirect : BackBehaviour.Blocked, HomePanelController.SceneName);
 }

@@ -74,7 +74,8 @@ public abstract class TutorialController : Component
     {
         var balloon = Steps[index].stepBaseInfo.balloonParams;
         balloonController.Show(new TutorialBalloonParams(
-            balloon.anchor, balloon.contentKey, balloon.closureType, balloon.orientation, balloon.buttonContentKey, balloon.arrowOffset, balloon.offset), balloon.buttonCallback);
+            balloon.anchor, balloon.contentKey, balloon.closureType, balloon.orientation, balloon.buttonContentKey,
+            balloon.arrowOffset, balloon.offset), balloon.buttonCallback);
     }
 
     public void CloseBalloon() => balloonController.CloseBalloon();
@@ -93,7 +94,8 @@ public abstract class TutorialController : Component
         if (!element.IsPresent() || silenced.ContainsKey(element))
             return;
         Enhancer.Enhance(element, -1, SortingLayer.IndexOf(LiftLayer));
-        silenced[element] = clickable ? [] : Array.FindAll(element.GetComponentsInChildren<Graphic>(includeInactive: true), static graphic => graphic.RaycastTarget);
+        silenced[element] = clickable ? [] : Array.FindAll(element.GetComponentsInChildren<Graphic>(includeInactive: true), static graphic =>
+            graphic.RaycastTarget);
         SetChildClickable(element, false);
     }
 

@@ -7,7 +7,8 @@ namespace Harbinet.Home;
 /// <param name="index">The steps run in the order of these.</param>
 /// <param name="delay">Seconds before the step shows.</param>
 /// <param name="clickable">Whether the lifted element takes taps.</param>
-public readonly record struct BaseStep(int index, BalloonStepParams balloonParams, float delay = 0, bool clickable = false, float backgroundAlpha = 0.7f);
+public readonly record struct BaseStep(int index, BalloonStepParams balloonParams, float delay = 0,
+    bool clickable = false, float backgroundAlpha = 0.7f);
 
 /// <param name="contentKey">Without one the step has no balloon.</param>
 /// <param name="arrowOffset">Where the pointer stands along its side, from 0 to 1.</param>
