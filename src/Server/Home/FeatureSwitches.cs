@@ -1,8 +1,5 @@
 using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.Home;
-using Harbinet.Server.Configuration;
-using Harbinet.Server.Startup;
-using Zivazo;
 
 namespace Harbinet.Server.Home;
 

@@ -1,12 +1,7 @@
-using Harbinet.Foundation;
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.FTUE;
-using Harbinet.Server.Configuration;
 using Harbinet.Server.Prizes;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Server.Home;
 

@@ -1,7 +1,4 @@
-using Harbinet.Foundation.DictionaryExtensions;
-using Harbinet.Server.Configuration;
 using Harbinet.Server.Prizes;
-using Zivazo;
 
 namespace Harbinet.Server.Home;
 

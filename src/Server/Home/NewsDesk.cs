@@ -1,9 +1,5 @@
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.Home;
-using Harbinet.Protocol;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
-using Zivazo;
 
 namespace Harbinet.Server.Home;
 

@@ -1,8 +1,5 @@
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.Home;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Tables;
-using Zivazo;
 
 namespace Harbinet.Server.Home;
 

@@ -1,10 +1,6 @@
-using Harbinet.Foundation;
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.FTUE;
-using Harbinet.Robots;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Tests.Home;
 

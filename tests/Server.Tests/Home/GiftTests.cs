@@ -1,6 +1,3 @@
-using Harbinet.Robots;
-using Zivazo;
-
 namespace Harbinet.Tests.Home;
 
 public sealed class GiftTests

@@ -1,6 +1,5 @@
 using com.Harbinet.Layout;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;

@@ -1,4 +1,3 @@
-using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.FTUE;

@@ -1,4 +1,3 @@
-using GOAI.Core;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using GOAI.Core;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;

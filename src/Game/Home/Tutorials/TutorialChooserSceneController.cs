@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.NewHome;
 using Zivazo;
 
