@@ -18,9 +18,10 @@ public sealed class AudioClip : EngineObject
     // Even a file's head takes long to read, so that waits until somebody needs it.
     readonly Lazy<Format> format;
     readonly string? streamedFrom;
-    readonly Task<float[]>? samples;
+    readonly Lazy<float[]>? samples;
+    Task? hurried;
 
-    AudioClip(string name, Lazy<Format> format, Task<float[]>? samples, string? streamedFrom)
+    AudioClip(string name, Lazy<Format> format, Lazy<float[]>? samples, string? streamedFrom)
     {
         Name = name;
         (this.format, this.samples, this.streamedFrom) = (format, samples, streamedFrom);
@@ -36,8 +37,8 @@ public sealed class AudioClip : EngineObject
     /// <summary>Seconds.</summary>
     public double Length => Frames / (double)SampleRate;
 
-    /// <summary>False while it is still being decoded; played before that, it begins a moment later.</summary>
-    public bool IsReady => samples?.IsCompleted ?? true;
+    /// <summary>False while it is still being decoded; played before that, it begins a moment later. Asking lets it jump the queue.</summary>
+    public bool IsReady => samples is null or { IsValueCreated: true } || (hurried ??= Task.Run(() => samples.Value)).IsCompleted;
 
     /// <summary>One of the game's sounds by its place in assets/sounds: "effects/playCard", "music/terrace".</summary>
     public static AudioClip Get(string key) => Loaded.GetOrAdd(key, static key =>
@@ -49,15 +50,17 @@ public sealed class AudioClip : EngineObject
         if (!File.Exists(path))
             throw new FileNotFoundException($"There is no sound '{path}'.", path);
         var format = new Lazy<Format>(() => ReadFormat(path));
-        return new AudioClip(Path.GetFileNameWithoutExtension(path), format,
-            stream ? null : Decoding.StartNew(() => Decode(path, format.Value)), stream ? path : null);
+        var samples = stream ? null : new Lazy<float[]>(() => Decode(path, format.Value));
+        if (samples is not null)
+            Decoding.StartNew(() => samples.Value);
+        return new AudioClip(Path.GetFileNameWithoutExtension(path), format, samples, stream ? path : null);
     }
 
     /// <param name="samples">From -1 to 1, the channels of a moment side by side.</param>
     public static AudioClip FromSamples(string name, float[] samples, int channels = 1, int sampleRate = AudioOutput.SampleRate) =>
-        new(name, new(new Format(channels, sampleRate, samples.Length / channels)), Task.FromResult(samples), null);
+        new(name, new(new Format(channels, sampleRate, samples.Length / channels)), new(samples), null);
 
-    internal SampleReader Read() => streamedFrom is null ? new DecodedReader(samples!.Result, Channels) : new StreamReader(streamedFrom);
+    internal SampleReader Read() => streamedFrom is null ? new DecodedReader(samples!.Value, Channels) : new StreamReader(streamedFrom);
 
     static Format ReadFormat(string path)
     {

@@ -42,6 +42,10 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
         if (type == typeof(JsonElement))
             return json.Clone();
 
+        // Where things are named, no name is an empty slot.
+        if (byName is not null && type != typeof(string) && json.ValueKind == JsonValueKind.String && json.ValueEquals(""))
+            return null;
+
         var value = json.ValueKind switch
         {
             JsonValueKind.Object when RecordShape.IsRecord(type) => ReadRecord(json, type, existing),

@@ -39,9 +39,6 @@ public sealed class ContentPack(string folder)
 
     object? Find(Type type, string name)
     {
-        // An empty slot in a list.
-        if (name.Length == 0)
-            return null;
         if (type == typeof(Sprite))
             return Picture(name);
         if (type == typeof(Texture))
