@@ -110,6 +110,20 @@ public sealed class SpecialTableTests
     }
 
     [Fact]
+    public void AChooserThatIsOpenOverMidnightShowsTheNewDaysPracticeTable()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960) });
+        var now = ServiceLocator.NowProvider.UtcNow;
+        rig.Skip(now.Date.AddDays(1).AddSeconds(-8) - now);
+        rig.Open("ChooseTablePanel");
+
+        rig.Run(12);
+
+        Assert.NotNull(SceneManager.ActiveScene.Find("TIMED_BOT_ZIVAZO"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void AtATableFoundByTicketALonePlayerGetsComputersAndTheExpertLook()
     {
         using var rig = new GameRig(new() { Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000) });

@@ -129,6 +129,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         Channels.ChooseTableCenteredEvent.Subscribe(OnScrollCentered);
         Channels.GameModeChangedEvent.Subscribe(OnGameModeChanged);
         ChooseTimeTableButtonController.OnTimeTableReload.Subscribe(OnTimeTableReloaded);
+        ServiceLocator.TimeTableDataModel.WindowTurned.Subscribe(OnWindowTurned);
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
     }
@@ -138,6 +139,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         Channels.ChooseTableCenteredEvent.Unsubscribe(OnScrollCentered);
         Channels.GameModeChangedEvent.Unsubscribe(OnGameModeChanged);
         ChooseTimeTableButtonController.OnTimeTableReload.Unsubscribe(OnTimeTableReloaded);
+        ServiceLocator.Existing<TimeTableDataModel>()?.WindowTurned.Unsubscribe(OnWindowTurned);
         EventSystem.PointerPressed -= TrackInput;
         base.OnDisable();
     }
@@ -187,6 +189,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         foreach (var flags in curtainsAnimators)
             flags.Play(FlagsState);
     }
+
+    void OnWindowTurned() => SetupTables(firstTime: false);
 
     void OnGameModeChanged(GameMode mode)
     {

@@ -48,8 +48,8 @@ public sealed class IngredientBarFiller : Component
 
     public void SnapEnd() => Fade(isShown: false);
 
-    public void OpenIngredientPopup() =>
-        ServiceLocator.NavigationSystem.NavigateImmediate(IngredientsByDivisionSceneController.SceneName, new GameTableCombinationDataContext { Table = table });
+    public void OpenIngredientPopup() => ServiceLocator.NavigationSystem.NavigateImmediate(
+        IngredientsByDivisionSceneController.SceneName, new GameTableCombinationDataContext { Table = table });
 
     protected override void OnEnable()
     {

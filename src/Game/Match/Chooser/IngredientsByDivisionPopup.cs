@@ -19,7 +19,8 @@ sealed class IngredientsByDivisionScene : PopupScene<IngredientsByDivisionSceneC
             Shelf("ui/well-chosen", built => popup.newIngredients = built).Layout(flexibleHeight: 1)).Fill(Theme.PanelPadding, 56, Theme.PanelPadding, 280));
 
     static Element Shelf(string ground, Action<Transform> take) => Area(Picture(ground).Fill(), Area().Inset(16).Do(built => take(built.Transform))
-        .With<GridLayoutGroup>(static grid => (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(110), new Vector2(20), ChildAlignment.MiddleCenter)));
+        .With<GridLayoutGroup>(static grid =>
+            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(110), new Vector2(20), ChildAlignment.MiddleCenter)));
 }
 
 /// <summary>Tells which ingredients a table yields, those that are new at it apart.</summary>

@@ -14,7 +14,8 @@ public sealed class SummaryController : Component
     const double fadeDuration = 0.35;
     const float deltaScale = 0.5f;
 
-    static readonly (CurrencyType Type, string Icon)[] Shown = [(CurrencyType.Coins, "icons/coin"), (CurrencyType.Tokens, "icons/token"), (CurrencyType.XP, "icons/xp")];
+    static readonly (CurrencyType Type, string Icon)[] Shown =
+        [(CurrencyType.Coins, "icons/coin"), (CurrencyType.Tokens, "icons/token"), (CurrencyType.XP, "icons/xp")];
 
     readonly List<CanvasGroup> canvasGroups = [];
     Action? afterSummaryShown;

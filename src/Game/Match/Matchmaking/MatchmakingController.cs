@@ -52,8 +52,8 @@ public sealed class MatchmakingController : Component
         EngineLog.Info($"[MM][ChooseTable] args.tableRange {group}");
         var search = new RandomMatchOperation(
             ServiceLocator.MultiplayerAsync, gameConfig, new(gameTable.GameMode, gameTable.ShortCode, group, tableMultiplier, coinsMultiplier));
-        return DoJoinOperation(
-            WrapStartPlayingOperation(search), new(false, gameTable, specialEventID), tableMultiplier, matchType, tournamentId, coinsMultiplier, invite: false);
+        var args = new JoinOperationArgs(isAccessFlowGame: false, gameTable, specialEventID);
+        return DoJoinOperation(WrapStartPlayingOperation(search), args, tableMultiplier, matchType, tournamentId, coinsMultiplier, invite: false);
     }
 
     /// <param name="players">The user ids of the invited by seat.</param>
@@ -62,7 +62,8 @@ public sealed class MatchmakingController : Component
         EngineLog.Info($"[MM][SendChallenge] args.tableRange {table.MatchmakingGroup}");
         var timeout = ServiceLocator.MainConfig.multiplayerConfig.ChallengeTimeout.TotalSeconds;
         var challenge = new SendChallengeOperation(ServiceLocator.MultiplayerAsync, gameConfig, new(
-            table.ShortCode, table.GameMode, table.MatchmakingGroup, new Dictionary<int, string>(players), matchType, tournamentId, eventId, timeout, new(), 1));
+            table.ShortCode, table.GameMode, table.MatchmakingGroup, new Dictionary<int, string>(players),
+            matchType, tournamentId, eventId, timeout, tableMultiplier: new(), videoMultiplier: 1));
         return DoJoinOperation(WrapStartChallengeOperation(challenge), new(false, table, eventId), new(), matchType, tournamentId, 1, invite: true);
     }
 

@@ -13,7 +13,8 @@ sealed class MatchRejoinPopupScene : PopupScene<MatchRejoinPopupSceneController>
 {
     protected override PopupShape? Shape => NoticeShape;
 
-    protected override void SetUp(MatchRejoinPopupSceneController popup) => (popup.backBehaviour, popup.backgroundBackButton) = (BackBehaviour.Custom, false);
+    protected override void SetUp(MatchRejoinPopupSceneController popup) =>
+        (popup.backBehaviour, popup.backgroundBackButton) = (BackBehaviour.Custom, false);
 
     protected override Element Content(MatchRejoinPopupSceneController popup) => Area(
         Step(popup, "rejoin", "match_reconnect_title", "match_reconnect_text", "match_reconnect_no", popup.RefuseMatchRejoinFirstTime)
@@ -132,7 +133,8 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
     void ReportClick(string code)
     {
         var notice = context?.MatchRejoinData ?? new();
-        ServiceLocator.Analytics.SendEvent(NavigationClickelement.GetWith(
-            $"{code}_{notice.lastDayUniqueReconnections}-{Config.MaxRejoinMatchPerDay}_{notice.reconnectionsToThisMatch}-{Config.MaxReconnectionsToSameMatch}"));
+        var today = $"{notice.lastDayUniqueReconnections}-{Config.MaxRejoinMatchPerDay}";
+        var thisMatch = $"{notice.reconnectionsToThisMatch}-{Config.MaxReconnectionsToSameMatch}";
+        ServiceLocator.Analytics.SendEvent(NavigationClickelement.GetWith($"{code}_{today}_{thisMatch}"));
     }
 }

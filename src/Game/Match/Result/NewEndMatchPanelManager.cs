@@ -161,7 +161,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
 
     /// <summary>The rays come to rest upright, where they cost least to draw behind the confetti.</summary>
     Element Cheer() => Area(
-            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(1800, 1800).Turned(16).Do(static rays => rays.Transform.TweenRotation(0, 2.5).SetEase(Ease.OutQuad)),
+            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(1800, 1800).Turned(16)
+                .Do(static rays => rays.Transform.TweenRotation(0, 2.5).SetEase(Ease.OutQuad)),
             Picture("ui/glow").Size(1000, 1000),
             Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");

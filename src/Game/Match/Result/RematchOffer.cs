@@ -44,7 +44,8 @@ public sealed class RematchOffer
     };
 
     /// <summary>It waits in the chooser. The table is looked up anew: a time table knows only the matches before this one.</summary>
-    static bool HasFullChest(GameTable? table) => table is not null && (ServiceLocator.GameTableCollection.Get(table.ShortCode) ?? table).HasRedeemableChest();
+    static bool HasFullChest(GameTable? table) =>
+        table is not null && (ServiceLocator.GameTableCollection.Get(table.ShortCode) ?? table).HasRedeemableChest();
 
     public bool CanAfford(MultiplierType stake) =>
         args.table is { } table ? FundsController.CheckEnough(table, table.TableMultipliers[(int)stake]) : args.canAffordRematch;

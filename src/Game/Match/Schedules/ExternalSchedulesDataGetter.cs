@@ -22,7 +22,8 @@ public sealed class ExternalSchedulesDataGetter() : BaseRunTimeTypedDataGetter<E
     public IReadOnlyList<ExternalSchedule> GetActiveByFeatureItem(string featureId, string featureItem, DateTime instant = default) =>
         Active(GetByFeatureItem(featureId, featureItem), instant);
 
-    protected override void OnDataReceived(ExternalSchedulesContainer data) => Schedules = [.. data.schedules.Select(record => new ExternalSchedule(record))];
+    protected override void OnDataReceived(ExternalSchedulesContainer data) =>
+        Schedules = [.. data.schedules.Select(record => new ExternalSchedule(record))];
 
     ExternalSchedule[] Sorted(Func<ExternalSchedule, bool> filter) => [.. Schedules.Where(filter).OrderBy(schedule => schedule.Playability.From)];
 

@@ -41,8 +41,9 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
             return;
         }
 
-        multiplierTag.FillAndAnimate(table.TableMultipliers[1], table.TableMultipliers[2], TagSize.Medium, TagPosition.Left, showPrizeText: false, shouldAnimate: true);
-        foreach (var (button, multiplier) in controllers.Zip(table.TableMultipliers))
+        var stakes = table.TableMultipliers;
+        multiplierTag.FillAndAnimate(stakes[1], stakes[2], TagSize.Medium, TagPosition.Left, showPrizeText: false, shouldAnimate: true);
+        foreach (var (button, multiplier) in controllers.Zip(stakes))
             button.Fill(table, multiplier,
                 chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();

@@ -16,7 +16,8 @@ public sealed class SuperTableBaloonFiller : Component
     Tween? fade;
 
     public static Element Build() =>
-        Balloon("down", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true)).Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
+        Balloon("down", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true))
+            .Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
 
     /// <summary>Tokens first, then coins, then whatever else has an icon.</summary>
     public void Initialize(RewardAmount[] rewards)

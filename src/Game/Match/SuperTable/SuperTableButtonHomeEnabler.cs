@@ -47,8 +47,10 @@ public sealed class SuperTableButtonHomeEnabler : Component
 sealed class SuperTableHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Left, 25,
-        HomeLook.SideButton("icons/super-table", "", static () => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName, null))
+        HomeLook.SideButton("icons/super-table", "", OpenLadder)
             .Named("super-table")
             .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
             .With<SuperTableButtonHomeEnabler>());
+
+    static void OpenLadder() => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName);
 }

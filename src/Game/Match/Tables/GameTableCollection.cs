@@ -40,7 +40,8 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
     public List<GameTable> GetChooseTableList(DateTime now)
     {
         var isBanned = ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend);
-        return [.. GetVisible().Concat(timeTables.GetTimeTables(now)).Where(table => !isBanned || StaysUnderBan(table)).OrderBy(table => table.ChooseTableOrder)];
+        var all = GetVisible().Concat(timeTables.GetTimeTables(now));
+        return [.. all.Where(table => !isBanned || StaysUnderBan(table)).OrderBy(table => table.ChooseTableOrder)];
     }
 
     public GameTable? Get(string? shortCode) => Tables.Length == 0
@@ -52,5 +53,6 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
         [.. GetChooseTableList(now).Where(table => table.HasTypeFeature(TableTypeFeature.Material)).DistinctBy(table => table.ChooseTableOrder)];
 
     static bool StaysUnderBan(GameTable table) =>
-        table.HasTypeFeature(TableTypeFeature.Material) || (table.HasTypeFeature(TableTypeFeature.Expert) && !table.HasTypeFeature(TableTypeFeature.Monthly));
+        table.HasTypeFeature(TableTypeFeature.Material)
+        || (table.HasTypeFeature(TableTypeFeature.Expert) && !table.HasTypeFeature(TableTypeFeature.Monthly));
 }

@@ -13,7 +13,8 @@ namespace Zivazo;
 static class TimeTableCards
 {
     [SceneTemplate("time-table-card")]
-    static Element Plain() => TableCard.Build<ChooseTimeTableButtonController, TimeTableVisualHandler, ChooseTimeTableButtonChestHandler>("teal", onPicture: Times);
+    static Element Plain() =>
+        TableCard.Build<ChooseTimeTableButtonController, TimeTableVisualHandler, ChooseTimeTableButtonChestHandler>("teal", onPicture: Times);
 
     [SceneTemplate("time-table-card-elite")]
     static Element Elite() =>

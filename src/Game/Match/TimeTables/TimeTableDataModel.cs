@@ -7,17 +7,23 @@ public sealed class TimeTableDataModel : BaseNotificationListener<TimeTableNotif
 {
     readonly OrderedDictionary<string, TimeTableConfig> records = [];
 
+    /// <summary>A known table has got its next window, which the server tells just after the last one has closed.</summary>
+    public GameEvent WindowTurned { get; } = new();
+
     protected override NotificationCodeId NotificationId => NotificationCodeId.TimeTable;
 
     protected override void ProcessNotification(TimeTableNotification notification)
     {
         if (notification?.tables is not { Length: > 0 } tables)
             return;
+        var hasTurned = tables.Any(table => records.TryGetValue(table.shortCode, out var known) && known.window.end != table.window.end);
         foreach (var table in tables)
             records[table.shortCode] = table;
         foreach (var title in tables.Select(table => table.title).OfType<PhraseWithId>().Where(title => title.id != "").DistinctBy(title => title.id))
             AddTranslations(title);
         PhraseLocalization.UpdateTranslations();
+        if (hasTurned)
+            WindowTurned.RaiseEvent();
     }
 
     /// <summary>Those that are visible and whose look is on this device.</summary>

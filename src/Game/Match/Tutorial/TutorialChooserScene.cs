@@ -16,6 +16,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
     protected override Element Content(TutorialChooserSceneController screen)
     {
         var choice = screen.SceneObject.AddComponent<GameModeUI>();
+        var learn = "tutorial_chooser_learn".GetLocalization();
         return Area(
             Backdrop("table/home"),
             Fill(Theme.Scrim.WithAlpha(0.4f)),
@@ -27,8 +28,8 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
             PaperPanel(
                 Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
                 WideRow(Theme.GroupGap,
-                    Mode("Zivazo", "tutorial_chooser_zivazo", "home/tile-play", SunButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeZivazo)),
-                    Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton("tutorial_chooser_learn".GetLocalization(), choice.SetGameModeCoinche))
+                    Mode("Zivazo", "tutorial_chooser_zivazo", "home/tile-play", SunButton(learn, choice.SetGameModeZivazo)),
+                    Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton(learn, choice.SetGameModeCoinche))
                 ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
             ).Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))
             .In(new(0.5f, 0.5f, 0, -450), new(0.5f, 0.5f, 320, -115)));

@@ -29,13 +29,15 @@ static class FoundPlayers
 
     static Element Player(PlayerInfo player, bool isOurs) => Portrait("default", ring: isOurs ? "ring-gold" : "ring-cream", size: 124)
         .Do(built => Show(player, built.Find("Picture")!.GetComponent<Image>()!))
-        .Containing(Text(RuzuraDeze.FormatUserName(player.name), Theme.LabelText, Color.White, wrap: true).Verbatim().Size(150, 66).At(new Vector2(0.5f, 0), 0, -50));
+        .Containing(Text(RuzuraDeze.FormatUserName(player.name), Theme.LabelText, Color.White, wrap: true).Verbatim()
+            .Size(150, 66).At(new Vector2(0.5f, 0), 0, -50));
 
     static void Show(PlayerInfo player, Image image)
     {
         if (player.Pic is { } own)
             image.Sprite = new(own);
         else
-            TextureFiller.GetTexture(player.socialId?.Network, player.socialId?.Id, player.AvatarId, player.id, picture => image.OrNull()?.Sprite = new(picture));
+            TextureFiller.GetTexture(player.socialId?.Network, player.socialId?.Id, player.AvatarId, player.id,
+                picture => image.OrNull()?.Sprite = new(picture));
     }
 }

@@ -78,7 +78,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         if (ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend))
             PlayAlone(room);
         else
-            matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier).Done();
+            matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier)
+                .Done();
     }
 
     static void PlayAlone(WaitingRoomSceneContext room) =>
@@ -112,7 +113,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         if (challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled))
             return;
         Log.Info("[CHALLENGE] Challenge cancelled received");
-        ToastManager.ShowLocalized(challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge", ToastType.Error, ToastSeconds);
+        var reason = challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge";
+        ToastManager.ShowLocalized(reason, ToastType.Error, ToastSeconds);
         matchmaking.Cancel();
         MMCanceled();
     }
