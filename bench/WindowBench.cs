@@ -12,7 +12,8 @@ namespace Harbinet.Bench;
 
 /// <summary>
 /// What waiting costs in the real window at 1920 x 1080: the process's share of one core on the home, at the table and after
-/// a victory, and its memory after resizing and three matches. It needs a display that large; the server runs in the same process.
+/// a victory, and its memory after resizing and three matches, or as many as it is told. It needs a display that
+/// large; the server runs in the same process.
 /// </summary>
 [Bench("window")]
 static class WindowBench
@@ -28,7 +29,7 @@ static class WindowBench
         {
             Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{rig.Server.Now:O}");
             rig.Launch(wait: false);
-            var visit = new Stack<IEnumerator>([Visit(rig)]);
+            var visit = new Stack<IEnumerator>([Visit(rig, matches: args is [var count] ? int.Parse(count) : 3)]);
             World.FrameEnded += () => Advance(visit);
         }, wakesServer: false);
         folder.Delete(recursive: true);
@@ -37,7 +38,7 @@ static class WindowBench
     static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
         file["tables"]!.AsArray().First(static table => (string?)table!["shortCode"] == Table)!["targetScore"] = 50);
 
-    static IEnumerator Visit(GameRig rig)
+    static IEnumerator Visit(GameRig rig, int matches)
     {
         Resize(1920, 1080);
         yield return Until(() => rig.IsLoaded);
@@ -50,9 +51,9 @@ static class WindowBench
         }
 
         var person = new TablePerson(1) { LongestThought = 0.3 };
-        for (var (match, hasWon) = (1, false); match <= 3 || !hasWon; match++)
+        for (var (match, hasWon) = (1, false); match <= matches || !hasWon; match++)
         {
-            yield return SitDown(isFirst: match == 1);
+            yield return SitDown();
             yield return Until(static () => SceneManager.FindComponent<HandView>() is { IsAsking: true }, person.Act);
             if (match == 1)
             {
@@ -79,13 +80,12 @@ static class WindowBench
         Application.Quit();
     }
 
-    static IEnumerator SitDown(bool isFirst)
+    static IEnumerator SitDown()
     {
         SettingsController.ZivazoGameMode.Value = true;
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(Table));
         yield return Wait(4);
-        if (isFirst)
-            yield return Measure("choosing a table", 4);
+        yield return Measure("choosing a table", 4);
         SceneManager.FindObject(Table)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
     }
 

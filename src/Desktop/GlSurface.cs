@@ -15,6 +15,8 @@ sealed unsafe class GlSurface : IWindowSurface
     /// <summary>They do a graphics card's work on the processor, always for the whole window.</summary>
     static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
 
+    static readonly string[] LinuxCardDevices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
+
     readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
     readonly GRContext context;
@@ -27,6 +29,9 @@ sealed unsafe class GlSurface : IWindowSurface
         this.gl = gl;
         this.context = context;
     }
+
+    /// <summary>False where it is plain that there is none. Merely asking a software OpenGL for its name loads 60 MB for good.</summary>
+    public static bool MayHaveCard => !OperatingSystem.IsLinux() || LinuxCardDevices.Any(Path.Exists);
 
     /// <summary>Call this before the window is made. Skia cuts shapes out with a stencil, which windows don't have unasked.</summary>
     public static void AskForStencil() => SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);

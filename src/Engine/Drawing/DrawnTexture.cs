@@ -111,16 +111,21 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
             return;
         lock (Shown)
         {
+            var before = memory;
             foreach (var (texture, size) in Shown.SelectMany(static texture => texture.Unused()).OrderBy(static unused => unused.Size.LastUse))
             {
                 // Well below the limit, so that this is seldom needed.
                 if (memory < MemoryLimit * 3 / 4)
-                    return;
+                    break;
                 lock (texture.gate)
                     texture.sizes.Remove(size);
                 memory -= size.Width * size.Height * 4L;
                 size.Image.Dispose();
             }
+
+            // Skia has kept every blur that it worked out for them.
+            if (memory < before)
+                SKGraphics.PurgeAllCaches();
         }
     }
 
