@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Harbinet.Tools.RandomPlay;
 
 /// <summary>What goes wrong around the game: the line, the server, the machine.</summary>
-sealed partial class Mishaps(Session session)
+sealed class Mishaps(Session session)
 {
     /// <summary>The longest that a call waits for an answer which was lost, and a little more.</summary>
     const double Aftermath = 40;
@@ -15,6 +13,9 @@ sealed partial class Mishaps(Session session)
     public int Count { get; private set; }
 
     public bool IsOver => mend is null;
+
+    /// <summary>The connection is lost, or was so lately that calls may still fail of it.</summary>
+    public bool IsRecent => session.Diary.Now < troubledUntil;
 
     GameRig Rig => session.Rig;
 
@@ -91,15 +92,6 @@ sealed partial class Mishaps(Session session)
         troubledUntil = Math.Min(troubledUntil, session.Diary.Now + Aftermath);
         ending();
     }
-
-    /// <summary>
-    /// An error is the expected word of a loss only if there was one a moment ago, and if it names the loss as its cause.
-    /// Whatever else trips over a lost connection is a fault.
-    /// </summary>
-    public bool Explains(string error) => session.Diary.Now < troubledUntil && NamesALoss().IsMatch(error);
-
-    [GeneratedRegex(@"ServerUnreachableException|The server can't be reached|The server doesn't answer|TimeoutException: Event: \w+ timeout")]
-    private static partial Regex NamesALoss();
 
     /// <summary>Mostly a moment; sometimes longer than anything in the game waits.</summary>
     double AnyLength() => session.Happens(0.7) ? session.Between(0.5, 8) : session.Between(8, 70);

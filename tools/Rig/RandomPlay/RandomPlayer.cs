@@ -84,7 +84,7 @@ public sealed class RandomPlayer : IDisposable
         }
 
         var diary = session.Diary;
-        return new(seed, TimeSpan.FromSeconds(diary.Now), diary.Steps, session.Mishaps.Count, session.ExpectedErrors, diary.Fingerprint)
+        return new(seed, TimeSpan.FromSeconds(diary.Now), diary.Steps, session.Mishaps.Count, session.Errors.ReportsOfLosses, diary.Fingerprint)
         {
             Fault = fault ?? MemoryReading.Growth(memory),
             LastSteps = [.. diary.LastSteps],

@@ -10,7 +10,6 @@ sealed class Session : IDisposable
 
     readonly Company company;
     double frame = FrameLengths[0];
-    string? unexpected;
 
     public Session(RigOptions options)
     {
@@ -19,7 +18,7 @@ sealed class Session : IDisposable
         Rig = new(options with { Start = false });
         Mishaps = new(this);
         company = new(this);
-        Log.MessageReceived += Hear;
+        Errors = new(Mishaps);
     }
 
     public GameRig Rig { get; }
@@ -30,8 +29,7 @@ sealed class Session : IDisposable
 
     public Mishaps Mishaps { get; }
 
-    /// <summary>The errors that told of a loss which the player had brought about.</summary>
-    public int ExpectedErrors { get; private set; }
+    public ErrorWatch Errors { get; }
 
     public bool IsAtTheTable => SceneManager.Find("UIGame") is not null || SceneManager.Find("UITutorial") is not null;
 
@@ -72,7 +70,7 @@ sealed class Session : IDisposable
 
     public void Dispose()
     {
-        Log.MessageReceived -= Hear;
+        Errors.Dispose();
         Diary.Dispose();
         Rig.Dispose();
     }
@@ -91,17 +89,7 @@ sealed class Session : IDisposable
 
         if (Rig.Server.Errors is [var error, ..])
             throw new FaultFoundException($"The server has logged an error: {error}");
-        if (unexpected is not null)
+        if (Errors.Unexpected is { } unexpected)
             throw new FaultFoundException($"The game has logged an error: {unexpected}");
-    }
-
-    void Hear(LogMessage message)
-    {
-        if (message.Level is not (LogLevel.Error or LogLevel.Exception))
-            return;
-        if (Mishaps.Explains(message.Text))
-            ExpectedErrors++;
-        else
-            unexpected ??= message.Level == LogLevel.Error ? $"{message.Text}\n{message.StackTrace}" : message.Text;
     }
 }

@@ -21,7 +21,8 @@ public partial class GameLoop
         if (seat == PlayerID.Bottom || IsBannedFromFriends || matchConfig.matchType == MatchType.BOT)
             return;
         var player = GetPlayerInfo(GetPlayerIDFromMarshallID(seat));
-        if (player.id.StartsWith("bot", StringComparison.Ordinal) || setup.userManager is not { } users)
+        var hasAccount = matchConfig.matchType != MatchType.TUTORIAL && !player.id.StartsWith("bot", StringComparison.Ordinal);
+        if (!hasAccount || setup.userManager is not { } users)
             ShowBotProfile(seat, player);
         else
             users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), _ => ShowBotProfile(seat, player));
