@@ -74,7 +74,7 @@ public sealed class RiggedPlayer(RigOptions options) : Feature
         if (!options.IsNewPlayer)
             PassOnboarding(player);
         if ((options.Coins ?? (options.IsNewPlayer ? null : UsualCoins)) is { } coins)
-            SetCoins(player, coins);
+            SetBalance(player, "coins", coins);
         options.Player?.Invoke(player);
     }
 
@@ -86,12 +86,12 @@ public sealed class RiggedPlayer(RigOptions options) : Feature
         player.Record<PurchaseCounts>().counts["starterPack"] = new(bought: 1, ends: null, repeat: null);
     }
 
-    static void SetCoins(Caller player, long coins)
+    internal static void SetBalance(Caller player, string currency, long amount)
     {
-        var lacking = coins - player.Wallet.Balance("coins");
+        var lacking = amount - player.Wallet.Balance(currency);
         if (lacking >= 0)
-            player.Wallet.Add("coins", lacking, because: "test");
+            player.Wallet.Add(currency, lacking, because: "test");
         else
-            player.Wallet.Take("coins", -lacking, because: "test");
+            player.Wallet.Take(currency, -lacking, because: "test");
     }
 }

@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Robots;
+using Harbinet.Server.Tables;
 using Zivazo;
 
 namespace Harbinet.Tools.RandomPlay;
@@ -47,7 +48,8 @@ sealed class Company(Session session)
             }),
         };
         robot.Call("openapp");
-        var player = new MatchRobot(robot, robot.ReadTable(table), () => server.Now) { ThinkTime = TimeSpan.FromSeconds(session.Between(0, 2)) };
+        var config = server.Run(core => core.Feature<TableCatalogue>().Find(table)!);
+        var player = new MatchRobot(robot, config, () => server.Now) { ThinkTime = TimeSpan.FromSeconds(session.Between(0, 2)) };
         player.Find();
         guests.Add((player, session.Diary.Now + session.Between(5, 900)));
         session.Diary.Note($"somebody else looks for a match at {table}");

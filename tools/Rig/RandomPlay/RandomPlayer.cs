@@ -1,4 +1,4 @@
-using Harbinet.Engine;
+using Harbinet.Server;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -50,6 +50,7 @@ public sealed class RandomPlayer : IDisposable
             new(3, 0.3, () => session.Wait(session.Between(3, 20))),
             new(0.5, 0.2, hands.Minimise),
             new(0.1, 0.05, hands.CloseTheWindow),
+            new(0.4, 0.05, ChangeFortune),
             new(1, 0.3, mishaps.Lag),
             new(1, 0.3, mishaps.CutTheSocket),
             new(0.5, 0.15, mishaps.LoseTheNetwork),
@@ -107,10 +108,14 @@ public sealed class RandomPlayer : IDisposable
             MeetsNotices = true,
             MeetsOffers = true,
         };
-        var (coins, tokens) = (Fortunes[chance.Next(Fortunes.Length)], chance.Next(3) * 150);
-        return seed % 2 == 1
-            ? options with { IsNewPlayer = true }
-            : options with { Coins = coins, Player = player => player.Wallet.Add("tokens", tokens, because: "test") };
+        return seed % 2 == 1 ? options with { IsNewPlayer = true } : options with { Coins = Fortunes[chance.Next(Fortunes.Length)], Player = Season };
+
+        void Season(Caller player)
+        {
+            player.Wallet.Add("tokens", chance.Next(3) * 150, because: "test");
+            player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(7)));
+            player.Data.Set("stat.total.matchesPlayed", chance.Next(3) * 20);
+        }
     }
 
     void Act()
@@ -136,6 +141,16 @@ public sealed class RandomPlayer : IDisposable
         var seconds = session.Between(1, 8);
         session.Diary.Step($"plays for {seconds:0.0} s");
         session.Wait(seconds, person.Act);
+    }
+
+    /// <summary>A player who buys at random would never be poor.</summary>
+    void ChangeFortune()
+    {
+        if (!Rig.IsLoaded || Rig.Server.Core is null)
+            return;
+        var (currency, amount) = (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket"]), session.AnyOf([0, 0, 3, 50_000]));
+        session.Diary.Step($"the server sets its {currency} to {amount}");
+        Rig.OnServer(player => RiggedPlayer.SetBalance(player, currency, amount));
     }
 
     void Inspect()

@@ -44,7 +44,12 @@ public class OfflineRoom : ICurrentRoom
     public int? ServerTimer => null;
     public PlayerInfo[] FakeMatchOrder => matchOrderProvider.MatchOrder;
 
-    public void Send(GameAction action) => movesQueue.Enqueue(action);
+    /// <summary>The first move of a turn counts. While it waits for the connection, the time may run out and bring a second.</summary>
+    public void Send(GameAction action)
+    {
+        if (movesQueue.Count == 0)
+            movesQueue.Enqueue(action);
+    }
 
     public GameAction? Receive() => multiplayer.IsConnected() && movesQueue.TryDequeue(out var action) ? action : null;
 
