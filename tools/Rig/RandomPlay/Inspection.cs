@@ -8,7 +8,8 @@ namespace Harbinet.Tools.RandomPlay;
 /// <summary>What must hold wherever the random player has got to, once the line is well again.</summary>
 sealed class Inspection(Session session, Hands hands, TablePerson person)
 {
-    const string Home = "HomePanel";
+    public const string Home = "HomePanel";
+
     const string QuitQuestion = "ExitGamePopup";
 
     /// <summary>Longer than a clip, or the wait for a lost answer.</summary>

@@ -26,11 +26,10 @@ public sealed class RandomPlayer : IDisposable
 
     double nextInspection;
 
-    public RandomPlayer(int seed, Func<RigOptions, RigOptions>? change = null)
+    public RandomPlayer(int seed)
     {
         this.seed = seed;
-        var options = OptionsOf(seed);
-        session = new(change?.Invoke(options) ?? options);
+        session = new(OptionsOf(seed));
         hands = new(session);
         person = new(seed) { LongestThought = 1, Impatience = 0.1 };
         inspection = new(session, hands, person);
@@ -50,7 +49,7 @@ public sealed class RandomPlayer : IDisposable
             new(3, 0.3, () => session.Wait(session.Between(3, 20))),
             new(0.5, 0.2, hands.Minimise),
             new(0.1, 0.05, hands.CloseTheWindow),
-            new(0.4, 0.05, ChangeFortune),
+            new(1.5, 0, ChangeFortune),
             new(1, 0.3, mishaps.Lag),
             new(1, 0.3, mishaps.CutTheSocket),
             new(0.5, 0.15, mishaps.LoseTheNetwork),
@@ -146,7 +145,7 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>A player who buys at random would never be poor.</summary>
     void ChangeFortune()
     {
-        if (!Rig.IsLoaded || Rig.Server.Core is null)
+        if (Rig.Scene != Inspection.Home || Rig.Server.Core is null)
             return;
         var (currency, amount) = (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket"]), session.AnyOf([0, 0, 3, 50_000]));
         session.Diary.Step($"the server sets its {currency} to {amount}");

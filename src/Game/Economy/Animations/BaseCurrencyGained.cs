@@ -14,7 +14,8 @@ public abstract class BaseCurrencyGained : Component
         BaseCurrencyAnimationParams parameters, CurrencyGainedConfig manner, Transform start, Transform end, Action onTargetReached, int index)
     {
         config = manner;
-        var picture = GetComponentInChildren<Image>()!;
+        // A screen that goes with a restart lets its gains fly while nothing can wake any more.
+        var picture = GetComponentInChildren<Image>(includeInactive: true)!;
         picture.Sprite = SpriteOf(parameters, index) ?? picture.Sprite;
         picture.PreserveAspect = true;
         picture.Transform.LocalScale = new Vector3(parameters.IconScale);

@@ -43,8 +43,7 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     /// <summary>Starts the oldest request that can be shown. Its flight calls again a little later, while it is still in the air.</summary>
     public void CheckNextAnimation()
     {
-        // Screens that go with a restart let the queue go too.
-        while (!Wait && IsActiveAndEnabled && Queue.TryDequeue(out var request))
+        while (!Wait && Queue.TryDequeue(out var request))
             if (TryStart(request))
                 return;
     }
