@@ -132,6 +132,22 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void EnterGoesOnFromTheDealAndTakesTheRematch()
+    {
+        var done = new List<string>();
+        marshall.CompletedEndGame(120, 42, true, false, false, true, SomePoints, SomePoints, () => done.Add("continue"));
+        marshall.EndMatch(new() { canAffordRematch = true, newGameAction = _ => done.Add("rematch"), backAction = () => done.Add("leave") });
+        foreach (var wait in (int[])[1, 8])
+        {
+            stage.Run(wait);
+            Keyboard.Press(Key.Enter);
+            Keyboard.Release(Key.Enter);
+            stage.Step();
+            Assert.Equal(wait == 1 ? ["continue"] : ["continue", "rematch"], done);
+        }
+    }
+
+    [Fact]
     public void NothingLiesOverOrUnderTheEndOfTheMatch()
     {
         stage.Click("menu");
