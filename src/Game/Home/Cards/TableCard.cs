@@ -52,7 +52,9 @@ public static class TableCard
         SceneObject cover = null!;
         Area(
                 Curtain(chest, centering),
-                PaperPanel(
+                Area(
+                        Hollow(Around("ui/shadow-button", 0.9f, 0.8f)),
+                        Picture("ui/panel").Fill().Blocking(),
                         Place(button, visual, centering).Containing(onPicture?.Invoke(button, visual) ?? Area()).Top(452, 20, 20),
                         Name(visual, band),
                         Facts(visual).Top(126, 584, 38),
@@ -72,9 +74,15 @@ public static class TableCard
         return page;
     };
 
+    /// <summary>Five cards move at once, so nothing is drawn that another part covers or that can't be seen.</summary>
+    static Element Hollow(Element picture) => picture.Out<Image>(static image => image.FillCenter = false);
+
+    /// <summary>The metal corners and the band hide the picture's corners, which spares it a mask.</summary>
     static Element Place(ChooseTableButtonController button, ChooseTableButtonVisualHandler visual, ChooseTableButtonCenteringHandler centering) =>
-        FramedPicture("table/place-village-square").Do(frame => visual.background = frame.Find("place-village-square")!.GetComponent<Image>()!).Containing(
-            Picture("ui/plate-dark", Color.White.WithAlpha(0.5f)).Inset(3).Out<Image>(shade => visual.darkenBackground = shade),
+        Area(
+            Fill(Color.Hex("C99A55")),
+            Picture("table/place-village-square").Top(476, 3, 3).Out<Image>(picture => visual.background = picture),
+            Fill(Theme.Night.WithAlpha(0.5f)).Inset(3).Out<Image>(shade => visual.darkenBackground = shade),
             Chain().Out<Animator>(chain => centering.chainAnimator = chain),
             Column(8, CashBack("icons/coin", label => visual.coinsCashBackText = label),
                 CashBack("icons/token", label => visual.tokensCashbackText = label))
