@@ -43,7 +43,8 @@ static class ServerBench
     {
         var (line, watch) = (server.Connect(), Stopwatch.StartNew());
         server.Start();
-        var reply = line.Request(WebCall.Post(WebPath.SignIn, Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result;
+        var reply = line.Request(WebCall.Post(WebPath.SignIn,
+            Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result;
         watch.Stop();
         server.Kill();
         return reply.IsSuccess ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException(reply.Text);

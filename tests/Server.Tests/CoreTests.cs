@@ -58,7 +58,8 @@ public sealed class CoreTests : IDisposable
 
         Assert.Equal((refusal, status), (call.Refusal, call.Failure?.status));
         Assert.Equal((before, before + 7), (robot.Coins, neighbour.Coins));
-        Assert.Equal((before, 0, 1), server.Run(core => (core.Player(robot.Id).Wallet.Balance("coins"), core.Player(robot.Id).Record<Gifts>().count, core.Feature<Bank>().Reminders)));
+        Assert.Equal((before, 0, 1), server.Run(core =>
+            (core.Player(robot.Id).Wallet.Balance("coins"), core.Player(robot.Id).Record<Gifts>().count, core.Feature<Bank>().Reminders)));
     }
 
     [Theory]
@@ -82,7 +83,8 @@ public sealed class CoreTests : IDisposable
         var robot = server.NewRobot();
         robot.Call("Give", new Gift(2_000_000));
         Assert.Equal(1_000_000, robot.Coins);
-        Assert.Equal(1_000_000, server.Run(core => core.Database.First<long>($"select sum(change) from ledger where account = {robot.Id} and currency = 'coins'")));
+        Assert.Equal(1_000_000,
+            server.Run(core => core.Database.First<long>($"select sum(change) from ledger where account = {robot.Id} and currency = 'coins'")));
     }
 
     [Fact]
@@ -133,7 +135,8 @@ public sealed class CoreTests : IDisposable
     {
         var robot = server.NewRobot();
         Assert.Equal(robot.Id, server.NewRobot(secret: robot.Secret).Id);
-        Assert.Equal(404, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", new('x', 40)), create: false)))).Status);
+        Assert.Equal(404, Request(WebCall.Post(WebPath.SignIn,
+            RecordJson.Write(new SignInRequest(new("Device", new('x', 40)), create: false)))).Status);
         Assert.Equal(400, Request(WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new("Device", "short"), create: true)))).Status);
     }
 
@@ -144,7 +147,8 @@ public sealed class CoreTests : IDisposable
         int Status(string? token) => Request(WebCall.ToCall(Envelope.Call("1", AccountCall.Get, "{}"), token)).Status;
         WebReply Refresh(string token) => Request(WebCall.Post(WebPath.Refresh, RecordJson.Write(new RefreshRequest(token))));
 
-        Assert.Equal([200, 401, 401, 401, 401], [Status(session.token), Status(null), Status("guess"), Status(session.refreshToken), Refresh(session.token).Status]);
+        Assert.Equal([200, 401, 401, 401, 401],
+            [Status(session.token), Status(null), Status("guess"), Status(session.refreshToken), Refresh(session.token).Status]);
         server.Advance(TimeSpan.FromHours(3));
         Assert.Equal(401, Status(session.token));
         Assert.Equal(200, Status(RecordJson.Read<SessionGrant>(Refresh(session.refreshToken).Text).token));

@@ -95,7 +95,8 @@ public sealed class HostTests
         Assert.Equal(SocketState.Unauthorized, EndOf("guess", _ => { }));
         Assert.Equal(SocketState.Closed, EndOf(other.Session!.token, socket => socket.Send(Envelope.Call("1", "openapp", new(' ', Envelope.MaxSize)))));
         Assert.Equal(SocketState.Closed, EndOf(other.Session.token, socket => socket.Send(Envelope.Call("a b c", "openapp", "{}"))));
-        Assert.Equal(SocketState.Closed, EndOf(other.Session.token, socket => Parallel.For(0, 20_000, _ => socket.Send(Envelope.Tell("GetSafeDate", "{}")))));
+        Assert.Equal(SocketState.Closed,
+            EndOf(other.Session.token, socket => Parallel.For(0, 20_000, _ => socket.Send(Envelope.Tell("GetSafeDate", "{}")))));
         Assert.Equal(401, (await line.Request(WebCall.ToCall(Envelope.Call("2", "openapp", "{}"), token: null))).Status);
 
         quiet.Call(Teller.Call);
@@ -112,5 +113,6 @@ public sealed class HostTests
     [InlineData("ftp://cards.example", false)]
     [InlineData("cards.example/path", false)]
     [InlineData("", false)]
-    public void AnAddressIsAHostWithOrWithoutSchemeAndPort(string typed, bool isGood) => Assert.Equal(isGood ? typed : null, NetworkLine.To(typed)?.Key);
+    public void AnAddressIsAHostWithOrWithoutSchemeAndPort(string typed, bool isGood) =>
+        Assert.Equal(isGood ? typed : null, NetworkLine.To(typed)?.Key);
 }

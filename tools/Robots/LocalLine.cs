@@ -4,7 +4,10 @@ using Harbinet.Server;
 
 namespace Harbinet.Robots;
 
-/// <summary>One client's way into a <see cref="LocalServer"/>. Things move along it only when that is pumped, and it can be made to misbehave.</summary>
+/// <summary>
+/// One client's way into a <see cref="LocalServer"/>. Things move along it only when that is pumped, and it can be made to
+/// misbehave.
+/// </summary>
 public sealed class LocalLine(LocalServer server) : IServerLine
 {
     readonly List<Socket> sockets = [];

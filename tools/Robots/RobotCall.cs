@@ -23,7 +23,8 @@ public sealed class RobotCall(Envelope request)
     public bool Succeeded => Reply?.Kind == EnvelopeKind.Answer && Refusal is null;
 
     /// <exception cref="InvalidOperationException">The call failed or was refused.</exception>
-    public T Answer<T>() => Succeeded ? RecordJson.Read<T>(Reply!.Payload) : throw new InvalidOperationException($"{request.Name} came to {Reply?.Payload ?? "nothing"}");
+    public T Answer<T>() => Succeeded
+        ? RecordJson.Read<T>(Reply!.Payload) : throw new InvalidOperationException($"{request.Name} came to {Reply?.Payload ?? "nothing"}");
 
     /// <summary>What to do when it is done, however it went.</summary>
     public void Then(Action<RobotCall> next) => then = next;

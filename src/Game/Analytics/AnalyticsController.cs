@@ -44,7 +44,8 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
             Preferences.GetString(AdvertisingIdKey, AttributionManager.NOT_FOUND_VALUE), attribution.LatestAcquisitionCampaign,
             attribution.LatestAcquisitionChannel, Preferences.GetInt(TrackingKey) != 0));
         client.RegisterContext(() => _audienceCtx);
-        client.SetGlobalContexts(typeof(AppCtx), typeof(DeviceCtx), typeof(UserCtx), typeof(TestingCtx), typeof(AdvCtx), typeof(AudienceCtx), typeof(PlinkoCtx));
+        client.SetGlobalContexts(typeof(AppCtx), typeof(DeviceCtx), typeof(UserCtx), typeof(TestingCtx), typeof(AdvCtx), typeof(AudienceCtx),
+            typeof(PlinkoCtx));
         AddMatchContexts(client);
         _harbinetAnalytics = client;
     }
@@ -63,7 +64,8 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
         _harbinetAnalytics.SendEvent(analyticsEvent, contexts);
     }
 
-    public void SendEvent<T>(IAnalytics? client, T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent => SendEvent(analyticsEvent, contexts);
+    public void SendEvent<T>(IAnalytics? client, T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent =>
+        SendEvent(analyticsEvent, contexts);
 
     public void RegisterContext<T>(Func<T?> getContext) where T : AnalyticsContext => _harbinetAnalytics?.RegisterContext(getContext);
 
@@ -76,7 +78,8 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
     static AppCtx App() => AppCtx.GetWith(Application.Identifier, Application.Version);
 
     static DeviceCtx Device() =>
-        DeviceCtx.GetWith(Application.DeviceId, Application.Language.ToString(), Application.DeviceModel, DeviceCtx_OsName.Android, PlatformHelper.GetOSVersion());
+        DeviceCtx.GetWith(Application.DeviceId, Application.Language.ToString(), Application.DeviceModel, DeviceCtx_OsName.Android,
+            PlatformHelper.GetOSVersion());
 
     static NetworkCtx Network() => NetworkCtx.GetWith((NetworkCtx_ConnType)Application.NetworkReachability);
 

@@ -48,7 +48,8 @@ public sealed class CurrencyResetHandler : Component
         var unreported = hay.Where(item => item.IsExpired(now) && !item.Properties<ItemQuantityProperty>().isResetAnalyticSent).ToArray();
         await Task.WhenAll(unreported.Select(static item => Services.Get<ISorvelClient>()
             .RpcAsync<object, object>("Items_UpdateItem", new { item.type, item.id, properties = new { isResetAnalyticSent = true } })));
-        var next = hay.Where(item => item.expiration > 0 && !item.IsExpired(now)).Select(static item => item.ExpirationDate).DefaultIfEmpty(DateTime.MaxValue).Min();
+        var next = hay.Where(item => item.expiration > 0 && !item.IsExpired(now)).Select(static item => item.ExpirationDate)
+            .DefaultIfEmpty(DateTime.MaxValue).Min();
         return new()
         {
             id = Hay,
@@ -63,7 +64,8 @@ public sealed class CurrencyResetHandler : Component
         {
             try
             {
-                return CycleReset(await Services.Get<ISorvelClient>().RpcAsync<Currency_EnsureResetResponse>("Currency_EnsureReset", "{}"), await ResetExpiredHayIngredient());
+                return CycleReset(await Services.Get<ISorvelClient>().RpcAsync<Currency_EnsureResetResponse>("Currency_EnsureReset", "{}"),
+                    await ResetExpiredHayIngredient());
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
@@ -82,7 +84,9 @@ public sealed class CurrencyResetHandler : Component
         if (resettables.Any(static resettable => resettable.amount != 0))
         {
             var context = response.TransactionDelta ?? TransactionCtx.Instance;
-            ServiceLocator.Analytics.SendEvent(new MetagameTransaction("automatic_reset", 0, "reset", "reset"), hay.amount == 0 ? context : context.With(Hay, hay.amount));
+            ServiceLocator.Analytics.SendEvent(new MetagameTransaction("automatic_reset", 0, "reset", "reset"), hay.amount == 0
+                ? context
+                : context.With(Hay, hay.amount));
         }
 
         return resettables.Min(resettable => _currencyResetMap[resettable.id]);

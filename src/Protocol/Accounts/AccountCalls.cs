@@ -23,4 +23,5 @@ public sealed record AccountInfo(
 
 /// <summary>What is null stays as it is: write it with <c>RecordJson.WriteSet</c>.</summary>
 public sealed record AccountChange(
-    string? username = null, string? displayName = null, string? avatarUrl = null, string? language = null, string? location = null, string? timezone = null);
+    string? username = null, string? displayName = null, string? avatarUrl = null, string? language = null, string? location = null,
+        string? timezone = null);

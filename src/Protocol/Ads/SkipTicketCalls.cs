@@ -30,5 +30,6 @@ public sealed class AttemptConsumeTicketResponse : SetTutorialDoneResponse
     public string? action;
 
     /// <summary>When in doubt, the video is shown.</summary>
-    public AttemptConsumeAction Action => Enum.TryParse<AttemptConsumeAction>(action, ignoreCase: true, out var known) ? known : AttemptConsumeAction.TicketNotConsumed;
+    public AttemptConsumeAction Action =>
+        Enum.TryParse<AttemptConsumeAction>(action, ignoreCase: true, out var known) ? known : AttemptConsumeAction.TicketNotConsumed;
 }

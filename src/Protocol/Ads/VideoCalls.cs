@@ -27,5 +27,6 @@ public sealed record AfterMatchActionsNotification(AfterMatchActionData[] action
 
 public sealed record AfterMatchActionData(string containerId, string type)
 {
-    public AfterMatchActionType? Type => Enum.TryParse<AfterMatchActionType>(type, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known : null;
+    public AfterMatchActionType? Type =>
+        Enum.TryParse<AfterMatchActionType>(type, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known : null;
 }

@@ -42,7 +42,8 @@ public sealed class NetworkLine : IServerLine
         return new(typed == "home" ? uri.ToString() : typed, uri, null);
     }
 
-    public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) => Task.Run(() => Reach(server => Send(call, server, cancel), cancel), cancel);
+    public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) =>
+        Task.Run(() => Reach(server => Send(call, server, cancel), cancel), cancel);
 
     public ISocketLine Open(string token, Action? changed = null) => new NetworkSocket(this, token, changed);
 

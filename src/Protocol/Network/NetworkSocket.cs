@@ -81,7 +81,8 @@ sealed class NetworkSocket : ISocketLine
         patience.CancelAfter(TimeSpan.FromSeconds(15));
         try
         {
-            await socket.ConnectAsync(new UriBuilder(server) { Scheme = server.Scheme == "https" ? "wss" : "ws", Path = WebPath.Socket }.Uri, line.Http, patience.Token);
+            await socket.ConnectAsync(new UriBuilder(server) { Scheme = server.Scheme == "https" ? "wss" : "ws", Path = WebPath.Socket }.Uri,
+                line.Http, patience.Token);
             return socket;
         }
         catch

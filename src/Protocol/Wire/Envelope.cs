@@ -66,10 +66,12 @@ public sealed record Envelope(EnvelopeKind Kind, string Id, string Name, string 
 /// </summary>
 public sealed record CallFailure(int status, string message)
 {
-    public const int BadRequest = 400, Unauthorized = 401, Forbidden = 403, NotFound = 404, TooLarge = 413, TooMany = 429, Internal = 500, Unavailable = 503;
+    public const int BadRequest = 400, Unauthorized = 401, Forbidden = 403, NotFound = 404, TooLarge = 413, TooMany = 429, Internal = 500,
+        Unavailable = 503;
 
     public bool IsPassing => status is TooMany or >= Internal;
 }
 
 /// <summary>Something that the server says of its own accord; <c>content</c> is JSON.</summary>
-public sealed record Notification(int code, string content, string id = "", string senderId = "", string subject = "", string createTime = "", bool persistent = false);
+public sealed record Notification(int code, string content, string id = "", string senderId = "", string subject = "", string createTime = "",
+    bool persistent = false);

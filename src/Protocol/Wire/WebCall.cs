@@ -13,7 +13,8 @@ public sealed record WebCall(string Method, string Target, byte[]? Body = null)
 
     public string Text => Encoding.UTF8.GetString(Body ?? []);
 
-    public string? BearerToken => Headers.GetValueOrDefault("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value[7..] : null;
+    public string? BearerToken =>
+        Headers.GetValueOrDefault("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value[7..] : null;
 
     public static WebCall Get(string target) => new("GET", target);
 

@@ -17,7 +17,8 @@ sealed class Sessions : Feature
     public SessionGrant Begin(Caller player, bool created)
     {
         var (expires, refreshExpires) = (Server.Now + TokenLife, Server.Now + RefreshLife);
-        return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires), expires, refreshExpires, player.Id, player.Name, created);
+        return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires), expires, refreshExpires, player.Id,
+            player.Name, created);
     }
 
     protected internal override void SetUp(Setup setup)

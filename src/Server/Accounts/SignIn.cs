@@ -80,5 +80,6 @@ public sealed class SignIn : Feature
             throw new CallFailed("An account keeps at least one way to sign in.", CallFailure.Forbidden);
     }
 
-    string? OwnerOf(Identity? identity) => Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity!.provider}");
+    string? OwnerOf(Identity? identity) =>
+        Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity!.provider}");
 }

@@ -12,7 +12,8 @@ public sealed class RemoteConfiguration : Feature
     readonly Dictionary<string, RawConfigObject> objects = [];
     Envelope? manifest;
 
-    internal Envelope Manifest => manifest ??= GameServer.PushOf(PushCode.ConfigManifest, objects.ToDictionary(entry => entry.Key, entry => entry.Value.v));
+    internal Envelope Manifest =>
+        manifest ??= GameServer.PushOf(PushCode.ConfigManifest, objects.ToDictionary(entry => entry.Key, entry => entry.Value.v));
 
     /// <summary>For a feature that must act on what the games are told.</summary>
     public T Read<T>(string id) => RecordJson.Read<T>(objects[id].c);
@@ -46,5 +47,6 @@ public sealed class RemoteConfiguration : Feature
 public static class ConfigurationSetup
 {
     /// <summary>Delivers a configuration object; a single section is named "default".</summary>
-    public static void Config(this Setup setup, string type, string name, object content) => setup.Feature<RemoteConfiguration>().Add($"{type}.{name}", content);
+    public static void Config(this Setup setup, string type, string name, object content) =>
+        setup.Feature<RemoteConfiguration>().Add($"{type}.{name}", content);
 }

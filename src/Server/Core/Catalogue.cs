@@ -17,7 +17,8 @@ public sealed class Catalogue(string folder)
     public string Folder => folder;
 
     /// <summary>For a feature that finds an entry wrong.</summary>
-    public static ServerStartException Fault(string file, string entry, string problem) => new($"The catalogue is wrong in {file}.json at \"{entry}\": {problem}.");
+    public static ServerStartException Fault(string file, string entry, string problem) =>
+        new($"The catalogue is wrong in {file}.json at \"{entry}\": {problem}.");
 
     /// <param name="file">The path inside the catalogue, without ".json".</param>
     public T Read<T>(string file)
@@ -26,7 +27,8 @@ public sealed class Catalogue(string folder)
             return (T)known;
         try
         {
-            var content = RecordJson.Read<T>(TextOf(file), remark => throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"));
+            var content = RecordJson.Read<T>(TextOf(file), remark =>
+                throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"));
             return (T)(read[(file, typeof(T))] = content!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)

@@ -4,7 +4,8 @@ namespace Harbinet.Server;
 public sealed class GameServer
 {
     static readonly Type[] FeatureTypes =
-        [.. typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract).OrderBy(type => type.FullName, StringComparer.Ordinal)];
+        [.. typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract).OrderBy(type =>
+            type.FullName, StringComparer.Ordinal)];
 
     readonly Dictionary<Type, Feature> features = [];
 
@@ -68,7 +69,8 @@ public sealed class GameServer
     /// <summary>Sends after the commit, before the turn's answer unless <paramref name="afterAnswer"/>.</summary>
     public void Send(Connection to, Envelope message, bool afterAnswer = false) => (afterAnswer ? Turn.After : Turn.Before).Add((to, message));
 
-    public void SendEvent(Connection to, string name, object record, bool afterAnswer = false) => Send(to, Envelope.Event(name, RecordJson.WriteSet(record)), afterAnswer);
+    public void SendEvent(Connection to, string name, object record, bool afterAnswer = false) =>
+        Send(to, Envelope.Event(name, RecordJson.WriteSet(record)), afterAnswer);
 
     public void Push(Connection to, int code, object record, bool afterAnswer = false) => Send(to, PushOf(code, record), afterAnswer);
 

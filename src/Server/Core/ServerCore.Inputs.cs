@@ -94,7 +94,8 @@ public sealed partial class ServerCore
 
     void AnswerOverHttp(WebCall request, Action<WebReply> reply, Action<CallFailure> fail)
     {
-        var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""), Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
+        var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""),
+            Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
         var account = server.Feature<Sessions>().AccountOf(request.BearerToken, Now);
         if (request.BearerToken is not null && account is null)
             leaving.Add(() => fail(new(CallFailure.Unauthorized, "The login is unknown or has expired.")));
@@ -124,7 +125,8 @@ public sealed partial class ServerCore
             var player = account is null ? null : server.Player(account);
             var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
             if (answer is Search search)
-                server.WhenKept(() => leaving.Add(() => Find(search, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
+                server.WhenKept(() =>
+                    leaving.Add(() => Find(search, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
             else if (call.Kind == EnvelopeKind.Call)
                 json = Completed(answer, player, call.Name);
         }

@@ -23,7 +23,8 @@ public sealed class UserData
 
     public bool Flag(string key) => Text(key) == "true";
 
-    public DateTime? Date(string key) => DateTime.TryParse(Text(key), Invariant, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date : null;
+    public DateTime? Date(string key) =>
+        DateTime.TryParse(Text(key), Invariant, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date : null;
 
     /// <param name="value">A text, number, flag or date; anything else is kept as JSON.</param>
     public void Set(string key, object value)
@@ -51,7 +52,8 @@ public sealed class UserData
         _ => RecordJson.WriteSet(value),
     };
 
-    UserdataGetDataResponse Message(IEnumerable<string> keys) => new() { userdata = [.. keys.Select(key => new UserdataGetDataResponseData(key, Text(key)))] };
+    UserdataGetDataResponse Message(IEnumerable<string> keys) =>
+        new() { userdata = [.. keys.Select(key => new UserdataGetDataResponseData(key, Text(key)))] };
 
     sealed class StoredUserData
     {

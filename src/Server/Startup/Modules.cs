@@ -18,7 +18,8 @@ sealed class Modules : Feature
     }
 
     [Call("PlayerData_GetModulesData")]
-    object GetModules(Caller player, PlayerData_GetModulesDataEventDataInput request) => Gather(ByName, request.moduleInfos.Select(module => module.moduleName), player);
+    object GetModules(Caller player, PlayerData_GetModulesDataEventDataInput request) =>
+        Gather(ByName, request.moduleInfos.Select(module => module.moduleName), player);
 
     [Call("PlayerData_Read")]
     object Read(Caller player, PlayerData_ReadDataInput request) =>

@@ -38,7 +38,8 @@ sealed class OpenApp : Feature
                 continue;
             }
 
-            var parent = answer.GetValueOrDefault(outer) as Dictionary<string, object?> ?? RecordJson.ParseMap(RecordJson.WriteSet(answer.GetValueOrDefault(outer) ?? new { }));
+            var parent = answer.GetValueOrDefault(outer) as Dictionary<string, object?>
+                ?? RecordJson.ParseMap(RecordJson.WriteSet(answer.GetValueOrDefault(outer) ?? new { }));
             parent[key] = value;
             answer[outer] = parent;
         }

@@ -47,7 +47,8 @@ sealed class Television : Feature
         // Yesterday's videos don't count, whether or not the game has asked for the reset.
         Server.Feature<CurrencyResets>().Ensure(player);
         var order = steps.FindIndex(step => Server.Feature<Shop>().Remaining(player, step) > 0);
-        var isOpen = order == 0 || (order > 0 && Server.Now >= player.Record<TelevisionProgress>().lastRedeemed + Duration.Parse(Entries[order].cooldown));
+        var isOpen = order == 0
+            || (order > 0 && Server.Now >= player.Record<TelevisionProgress>().lastRedeemed + Duration.Parse(Entries[order].cooldown));
         return isOpen ? order : null;
     }
 

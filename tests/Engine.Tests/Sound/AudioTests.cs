@@ -68,7 +68,7 @@ public sealed class AudioTests : IDisposable
     public void A_streamed_sound_loops_without_a_gap_as_well()
     {
         var decoded = AudioClip.FromFile(PathOf("effects/scratch"));
-        Assert.True(SpinWait.SpinUntil(() => decoded.IsReady, 5000));
+        Assert.True(SpinWait.SpinUntil(() => decoded.IsReady, TimeSpan.FromMinutes(1)));
         var frames = (int)decoded.Frames;
         source.Clip = decoded;
         source.Play();

@@ -27,7 +27,8 @@ public sealed class CollectorTests : IDisposable
         Assert.Equal([10, 10, 5], posts.Select(post => post.Body.Count(letter => letter == '\n')));
         Assert.Equal(Enumerable.Range(0, 25), Numbers());
         var line = Collected()[^1];
-        Assert.Equal(["app", "device", "user", "testing", "adv", "audience"], line.contexts.Select(context => context.Split("/analytics/")[1].Split("_ctx")[0]));
+        Assert.Equal(["app", "device", "user", "testing", "adv", "audience"],
+            line.contexts.Select(context => context.Split("/analytics/")[1].Split("_ctx")[0]));
         Assert.True(line.tstamp_is_safe);
         Assert.Empty(rig.Errors);
     }
@@ -136,7 +137,8 @@ public sealed class CollectorTests : IDisposable
         return instead(posts.Count);
     };
 
-    List<FullEvent> Collected() => rig.Server.Run(core => core.Database.Query<string>($"select line from events order by rowid")).ConvertAll(line => FullEvent.Read(line)!);
+    List<FullEvent> Collected() =>
+        rig.Server.Run(core => core.Database.Query<string>($"select line from events order by rowid")).ConvertAll(line => FullEvent.Read(line)!);
 
     IEnumerable<int> Numbers() => Collected().Where(IsOurs).Select(line => int.Parse(line.data.Split('"')[3]));
 }

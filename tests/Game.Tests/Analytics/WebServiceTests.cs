@@ -81,6 +81,7 @@ public sealed class WebServiceTests
         wrapper.AchievedLevel(3);
         mobile.Told += _ => throw new InvalidOperationException();
         wrapper.PurchasePrice(5);
-        Assert.Equal(["share", "Invite", "level_up level=3", "fb_mobile_level_achieved fb_level=3", "purchase_medium_from_5_to_40 hb_purchase_price=5"], heard);
+        Assert.Equal(["share", "Invite", "level_up level=3", "fb_mobile_level_achieved fb_level=3",
+            "purchase_medium_from_5_to_40 hb_purchase_price=5"], heard);
     }
 }

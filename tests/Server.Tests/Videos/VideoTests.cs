@@ -95,7 +95,8 @@ public sealed class VideoTests : IDisposable
         Assert.False(robot.Buy("televisionStep0"));
         Assert.Equal(0, robot.Balances["televisionWatch"]);
         Assert.True(WatchOne() && robot.Buy("televisionStep0"));
-        var steps = robot.Call<GetActivePurchasablesResponse>("Purchasing_GetActivePurchasables", new { tags = new[] { "TelevisionStep" }, includeExpired = true, nextScheduling = "24h" });
+        var steps = robot.Call<GetActivePurchasablesResponse>("Purchasing_GetActivePurchasables",
+            new { tags = new[] { "TelevisionStep" }, includeExpired = true, nextScheduling = "24h" });
         Assert.Equal([0, 1, 1, 1, 1], steps.purchasables!.Select(step => step.remaining));
     }
 
@@ -104,5 +105,6 @@ public sealed class VideoTests : IDisposable
     AttemptConsumeAction Consume() => robot.Call<AttemptConsumeTicketResponse>(SkipTicketCall.Consume).Action;
 
     bool CanEnterVideoTable() =>
-        robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = "VIDEO_ZIVAZO", matchId = Guid.NewGuid(), tableMultiplier = 1 }).confirm;
+        robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = "VIDEO_ZIVAZO", matchId = Guid.NewGuid(), tableMultiplier = 1 })
+            .confirm;
 }

@@ -29,11 +29,15 @@ public static class Evening
         // Rooms that everybody has left close, and pay what is still owed.
         server.RunFor(TimeSpan.FromMinutes(12), TimeSpan.FromSeconds(2));
 
-        var ledger = server.Run(core => core.Database.Query<Line>($"select account, currency, change, reason from ledger")).ToLookup(line => line.Account);
-        List<string> faults = [.. server.Errors, .. guests.SelectMany(guest => Audit(server, guest, ledger[guest.Robot.Id]).Select(fault => $"{guest.Robot.Id}: {fault}"))];
-        return new(Count(guest => guest.Paid, "match:"), Count(guest => guest.Won, "match:"), Count(guest => guest.Paid, "purchase:"), weather.Cuts, ledger.Sum(lines => lines.Count()), faults);
+        var ledger = server.Run(core => core.Database.Query<Line>($"select account, currency, change, reason from ledger"))
+            .ToLookup(line => line.Account);
+        List<string> faults = [.. server.Errors,
+            .. guests.SelectMany(guest => Audit(server, guest, ledger[guest.Robot.Id]).Select(fault => $"{guest.Robot.Id}: {fault}"))];
+        return new(Count(guest => guest.Paid, "match:"), Count(guest => guest.Won, "match:"), Count(guest => guest.Paid, "purchase:"), weather.Cuts,
+            ledger.Sum(lines => lines.Count()), faults);
 
-        int Count(Func<Guest, Dictionary<string, BaseAmount[]>> book, string kind) => guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));
+        int Count(Func<Guest, Dictionary<string, BaseAmount[]>> book, string kind) =>
+            guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));
     }
 
     static IEnumerable<string> Audit(LocalServer server, Guest guest, IEnumerable<Line> lines)

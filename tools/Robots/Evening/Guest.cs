@@ -81,7 +81,9 @@ sealed class Guest
         var (matchId, wins) = ($"device-{chance.NextInt64():x}", chance.Next(2) == 0);
         yield return Answer(Robot.Start("Match_Start", new { matchConfigKey = seat.Table.shortCode, matchId, tableMultiplier = 1 }));
         yield return After(chance.Next(10, 90));
-        var matchResult = new { result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 1100 : 200, oppositeTeamTotalPoints = wins ? 200 : 1100 };
+        var matchResult = new { result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 1100 : 200, oppositeTeamTotalPoints = wins
+            ? 200
+            : 1100 };
         for (var reports = chance.Next(3); reports > 0; reports--)
             yield return Answer(Robot.Start("Match_End", new { matchId, matchResult }));
     }

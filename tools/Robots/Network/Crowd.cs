@@ -4,7 +4,10 @@ using Harbinet.Protocol;
 
 namespace Harbinet.Robots;
 
-/// <summary>Robots on real sockets. They take their steps on the thread that calls <see cref="RunUntil"/>, each when something has come for it.</summary>
+/// <summary>
+/// Robots on real sockets. They take their steps on the thread that calls <see cref="RunUntil"/>, each when something has come
+/// for it.
+/// </summary>
 public sealed class Crowd : IDisposable
 {
     readonly BlockingCollection<Action> woken = [];

@@ -2,7 +2,10 @@ using Harbinet.Server;
 
 namespace Harbinet.Robots;
 
-/// <summary>Kills a server under load again and again. Each call is repeated until it is answered, and must then have been carried out exactly once.</summary>
+/// <summary>
+/// Kills a server under load again and again. Each call is repeated until it is answered, and must then have been carried out
+/// exactly once.
+/// </summary>
 public static class KillProof
 {
     /// <returns>The number of answered calls.</returns>

@@ -29,7 +29,8 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
         if (!type.IsGenericType || !type.IsAssignableTo(typeof(IEnumerable)))
             return null;
         var arguments = type.GetGenericArguments();
-        return Activator.CreateInstance(!type.IsInterface ? type : (arguments.Length == 2 ? typeof(Dictionary<,>) : typeof(List<>)).MakeGenericType(arguments));
+        return Activator.CreateInstance(!type.IsInterface
+            ? type : (arguments.Length == 2 ? typeof(Dictionary<,>) : typeof(List<>)).MakeGenericType(arguments));
     }
 
     public object? Read(JsonElement json, Type type, object? existing)
@@ -142,7 +143,8 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
             TypeCode.Single => float.TryParse(text, NumberStyles.Float, Invariant, out var number) && float.IsFinite(number) ? number : null,
             TypeCode.Double => double.TryParse(text, NumberStyles.Float, Invariant, out var number) && double.IsFinite(number) ? number : null,
             TypeCode.Decimal => decimal.TryParse(text, NumberStyles.Float, Invariant, out var number) ? number : null,
-            TypeCode.DateTime => DateTime.TryParse(text, Invariant, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null,
+            TypeCode.DateTime =>
+                DateTime.TryParse(text, Invariant, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null,
             _ => null,
         };
     }
@@ -172,5 +174,6 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
     }
 
     void Remark(bool isUnknownKey) =>
-        remark?.Invoke(new(string.Concat(path.Select(static step => step.Key is null ? $"[{step.Index}]" : "." + step.Key)).TrimStart('.'), isUnknownKey));
+        remark?.Invoke(new(string.Concat(path.Select(static step => step.Key is null ? $"[{step.Index}]" : "." + step.Key)).TrimStart('.'),
+            isUnknownKey));
 }

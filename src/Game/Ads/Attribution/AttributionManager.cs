@@ -54,7 +54,8 @@ public sealed class AttributionManager : Component, IAttributionService, IServic
         await Initialized;
     }
 
-    public void SendEvent(string eventName, Dictionary<string, string> values) => PlugIn.LogEvent(eventName, values.Select(value => (value.Key, (object?)value.Value)));
+    public void SendEvent(string eventName, Dictionary<string, string> values) =>
+        PlugIn.LogEvent(eventName, values.Select(value => (value.Key, (object?)value.Value)));
 
     public async Task<string> GenerateUserInviteLink(Dictionary<string, string> parameters, int timeOutSeconds)
     {

@@ -7,7 +7,10 @@ namespace Harbinet.Ads;
 
 public interface IAdConsentInitializer;
 
-/// <summary>Puts the listener for consent in place, which must happen before attribution starts, and reports a device that gets no advertisements.</summary>
+/// <summary>
+/// Puts the listener for consent in place, which must happen before attribution starts, and reports a device that gets no
+/// advertisements.
+/// </summary>
 public sealed class AdConsentInitializer : AppLoadingOperation, IAdConsentInitializer
 {
     /// <summary>For the registrar, where it stands before attribution.</summary>

@@ -19,7 +19,8 @@ static class ClipLook
         CountDown(player).Size(96, 96).At(Vector2.One, -316, -84),
         RoundButton("dark", "glyphs/sound", player.SwitchSound, 96).At(Vector2.One, -200, -86).Named("clip sound")
             .Do(built => player.soundSign = built.GetComponentsInChildren<Image>(includeInactive: true).Last()),
-        RoundButton("coral", "glyphs/close", player.AskToClose, 96).At(Vector2.One, -84, -86).Named("clip close").Do(built => player.closeButton = built),
+        RoundButton("coral", "glyphs/close", player.AskToClose, 96).At(Vector2.One, -84, -86).Named("clip close")
+            .Do(built => player.closeButton = built),
         BusySign(72, Color.White).At(Vector2.One, -84, -84).Hidden().Do(built => player.busySign = built)).Blocking();
 
     public static Element Question(Action leave, Action stay) => NoticePanel(
@@ -37,5 +38,6 @@ static class ClipLook
         Picture("ui/ring-timer", Theme.Sun).Fill().Out<Image>(built => (player.ring = built).FillRound()),
         WhiteText("", 38).Named("clip count").Out<TextLabel>(built => player.count = built));
 
-    static void FillRound(this Image ring) => (ring.ImageType, ring.FillMethod, ring.FillOrigin, ring.FillClockwise) = (ImageType.Filled, FillMethod.Radial360, 2, false);
+    static void FillRound(this Image ring) =>
+        (ring.ImageType, ring.FillMethod, ring.FillOrigin, ring.FillClockwise) = (ImageType.Filled, FillMethod.Radial360, 2, false);
 }

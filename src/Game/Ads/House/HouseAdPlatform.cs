@@ -102,7 +102,8 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
         var isCapped = error.code == AdMediationError.Capped;
         Tell(new(AdMediationAdUnit.RewardedVideo, AdEvent.ShowFailed) { Error = error });
         // After the screens have had their say: this knows best what went wrong.
-        Threader.RunOnUIThread(() => ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error, ToastSeconds));
+        Threader.RunOnUIThread(() =>
+            ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error, ToastSeconds));
     }
 
     static string NameOf(AdMediationAdUnit unit) => unit == AdMediationAdUnit.RewardedVideo ? "rewarded_video" : "interstitial";

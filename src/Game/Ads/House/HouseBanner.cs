@@ -36,5 +36,6 @@ sealed class HouseBanner : Component, IDisposable
     static Element Strip() => Area(
         Fill(Theme.Night),
         Icon("icons/cards", 44).At(new Vector2(0, 0.5f), 56),
-        WhiteText($"{"clip_label".GetLocalization()} · {"clip_trumps_3".GetLocalization()}", 30, FontWeight.Bold).Fill(100, 0, 36, 0)).Bottom(0).Blocking();
+        WhiteText($"{"clip_label".GetLocalization()} · {"clip_trumps_3".GetLocalization()}", 30, FontWeight.Bold)
+            .Fill(100, 0, 36, 0)).Bottom(0).Blocking();
 }

@@ -23,7 +23,9 @@ public class AdMediationServiceProvider : LazyScriptableService<IAdMediationServ
     {
         try
         {
-            return headerBiddingInterstitialTypeSelector is { } selector ? await selector.SelectInterstitialType() : headerBiddingDefaultInterstitialType;
+            return headerBiddingInterstitialTypeSelector is { } selector
+                ? await selector.SelectInterstitialType()
+                : headerBiddingDefaultInterstitialType;
         }
         catch (Exception error)
         {
@@ -33,7 +35,9 @@ public class AdMediationServiceProvider : LazyScriptableService<IAdMediationServ
     }
 
     protected override IAdMediationService CreateInstance() => new AdMediationService(ServiceLocator.AdPlatform, metadata,
-        headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network ? new(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType) : null);
+        headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network
+            ? new(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType)
+            : null);
 }
 
 public sealed class ZivazoAdMediationServiceProvider : AdMediationServiceProvider

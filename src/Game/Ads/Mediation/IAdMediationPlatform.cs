@@ -55,4 +55,5 @@ public sealed record AdMediationImpressionData(string adFormat, string adNetwork
 public sealed record AdMediationMetadata(string key, string value);
 
 /// <param name="userCreationDate">Seconds since 1970.</param>
-public sealed record AdMediationSegment(string? gender, int level, int isPaying, long userCreationDate, double inAppTotal, Dictionary<string, string> customKeys);
+public sealed record AdMediationSegment(string? gender, int level, int isPaying, long userCreationDate, double inAppTotal,
+    Dictionary<string, string> customKeys);

@@ -64,7 +64,8 @@ public sealed class ZivazoAdController : Component
             SetPlacement(type, GetRewardedVideoPlacementNameFromType(type));
     }
 
-    public void SetRewardedVideoPlacementName(string? placementName) => SetPlacement(VideoType.Custom, string.IsNullOrEmpty(placementName) ? DefaultPlacement : placementName);
+    public void SetRewardedVideoPlacementName(string? placementName) =>
+        SetPlacement(VideoType.Custom, string.IsNullOrEmpty(placementName) ? DefaultPlacement : placementName);
 
     public Task LoadRewardedVideo()
     {

@@ -14,7 +14,8 @@ public sealed class ExpressTicketDataModel
 
     const double PatienceSeconds = 1;
 
-    OffersDataModel expressTicketOffersDataModel => field ??= new(ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["ExpressTicket"] });
+    OffersDataModel expressTicketOffersDataModel =>
+        field ??= new(ServiceLocator.PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["ExpressTicket"] });
 
     /// <summary>Whatever the switches say.</summary>
     public bool HasExpressTicket => Inventory.GetCurrency(SkipTicketCall.Currency) > 0;

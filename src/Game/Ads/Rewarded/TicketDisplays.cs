@@ -34,7 +34,8 @@ public abstract class VideoRewardSwitcher : Component
 
     protected abstract void Show(Sprite sign);
 
-    protected override void OnEnable() => following = ServiceLocator.ExpressTicketDataModel.ObservableIcon.Subscribe(picture => Show(Sprites.Get(picture)));
+    protected override void OnEnable() =>
+        following = ServiceLocator.ExpressTicketDataModel.ObservableIcon.Subscribe(picture => Show(Sprites.Get(picture)));
 
     protected override void OnDisable() => following?.Dispose();
 }

@@ -22,7 +22,8 @@ public sealed class TelevisionDataModel : IDisposable
     public Observable<TelevisionStep[]> Steps => Observable.Defer(() =>
     {
         watching ??= Times.ResetTimerEnded.Merge(ObserveGrade).Subscribe(_ => Reload().Forget());
-        Observable<Unit>[] changes = [reloads, Times.CooldownChanged, ObserveTelevisionCurrency.AsUnitObservable(), Purchasing.ObservePurchasablesUpdate(TelevisionStepTag).AsUnitObservable()];
+        Observable<Unit>[] changes = [reloads, Times.CooldownChanged, ObserveTelevisionCurrency.AsUnitObservable(),
+            Purchasing.ObservePurchasablesUpdate(TelevisionStepTag).AsUnitObservable()];
         AssumeTheLongestCooldown();
         return changes.Merge().Select(_ => Ladder());
     });
@@ -37,7 +38,8 @@ public sealed class TelevisionDataModel : IDisposable
 
     public long VideosWatched => Services.Get<ISorvelInventory>().GetCurrency(Progress);
 
-    static Observable<Unit> ObserveGrade => Observable.EveryValueChanged(ServiceLocator.RuzuraDeze!, static user => user.Grade).Skip(1).AsUnitObservable();
+    static Observable<Unit> ObserveGrade =>
+        Observable.EveryValueChanged(ServiceLocator.RuzuraDeze!, static user => user.Grade).Skip(1).AsUnitObservable();
 
     static ISorvelPurchasing Purchasing => Services.Get<ISorvelPurchasing>();
 
@@ -45,7 +47,8 @@ public sealed class TelevisionDataModel : IDisposable
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
-    static TransactionCtx? LatestTransaction => Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
+    static TransactionCtx? LatestTransaction =>
+        Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
 
     public Observable<TelevisionStep> ObserveCurrentStep() => Steps.Select(TelevisionStep.CurrentOf).WhereNotNull();
 
@@ -60,10 +63,12 @@ public sealed class TelevisionDataModel : IDisposable
 
     public async Task ExecuteVideoWatched()
     {
-        var watch = Purchasing.GetPurchasablesCached(TelevisionTag).FirstOrDefault(IsWatch) ?? throw new InvalidOperationException("[TelevisionDataModel] Purchasable is missing");
+        var watch = Purchasing.GetPurchasablesCached(TelevisionTag).FirstOrDefault(IsWatch)
+            ?? throw new InvalidOperationException("[TelevisionDataModel] Purchasable is missing");
         var (step, count, watched) = (CurrentStep(), Ladder().Length, VideosWatched);
         if (await Buy(watch, nameof(ExecuteVideoWatched)))
-            ServiceLocator.Analytics.SendEvent(new PrizeSteptoredeem($"television_{step.Order}", watched + 1, "adv", count, PrizeType), Feature.Television, LatestTransaction);
+            ServiceLocator.Analytics.SendEvent(new PrizeSteptoredeem($"television_{step.Order}", watched + 1, "adv", count, PrizeType),
+                Feature.Television, LatestTransaction);
     }
 
     public async Task ExecuteRedeemCurrentStep()
@@ -83,9 +88,11 @@ public sealed class TelevisionDataModel : IDisposable
     static bool IsWatch(PurchasableInstance purchasable) => !purchasable.tags!.Contains(TelevisionStepTag);
 
     TelevisionStep[] Ladder() => TelevisionStep.Ladder(
-        Purchasing.GetPurchasablesCached(TelevisionStepTag).Where(static step => step.window?.EndUtc() > Now), VideosWatched, isCoolingDown: Times.GetCooldownEndDate() >= Now);
+        Purchasing.GetPurchasablesCached(TelevisionStepTag).Where(static step => step.window?.EndUtc() > Now), VideosWatched,
+            isCoolingDown: Times.GetCooldownEndDate() >= Now);
 
-    TelevisionStep CurrentStep() => TelevisionStep.CurrentOf(Ladder()) ?? throw new InvalidOperationException("[TelevisionDataModel] Current step is null");
+    TelevisionStep CurrentStep() =>
+        TelevisionStep.CurrentOf(Ladder()) ?? throw new InvalidOperationException("[TelevisionDataModel] Current step is null");
 
     // A device that has never seen this player can't know how much of a cooldown is left.
     void AssumeTheLongestCooldown()

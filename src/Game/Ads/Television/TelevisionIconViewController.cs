@@ -26,7 +26,9 @@ public sealed class TelevisionIconViewController : ObservableController
         balloon.Show(isWaiting, Ease.OutBack);
         if (!isWaiting)
             return;
-        balloonText.Text = state == TelevisionStepState.Redeemable ? "television_icon_new_redeem".GetLocalization() : "television_icon_new_video".GetLocalization();
+        balloonText.Text = state == TelevisionStepState.Redeemable
+            ? "television_icon_new_redeem".GetLocalization()
+            : "television_icon_new_video".GetLocalization();
         Tweens.Kill(buttonIcon.Transform, complete: true);
         buttonIcon.Transform.TweenPunchRotation(new Vector3(0, 0, 12), 0.8).SetDelay(0.6);
     }

@@ -31,7 +31,8 @@ static class TelevisionLook
         var button = HomeLook.SideButton("television/icon", "television_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate("TelevisionPanel", null))
             .Named("television")(parent);
         button.GetComponent<HomeSlot>()!.IsShown = false;
-        var balloon = Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36).At(TopMiddle, 22, -14).Scaled(0)(button.Find("Face")!.Transform);
+        var balloon = Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)
+            .At(TopMiddle, 22, -14).Scaled(0)(button.Find("Face")!.Transform);
         button.AddComponent<TelevisionIconViewController>(icon => (icon.buttonIcon, icon.balloon, icon.balloonText) =
             (button.Find("Icon")!.GetComponent<Image>()!, balloon.Transform, balloon.GetComponentInChildren<TextLabel>(includeInactive: true)!));
         return button;
@@ -50,7 +51,8 @@ static class TelevisionLook
                     ProgressBar(0).Fill().Do(built => step.progressSlider = built.GetComponentInChildren<BarFillerV2>(includeInactive: true)!),
                     Text("", 30, weight: FontWeight.ExtraBold).Named("progress").Out<TextLabel>(built => step.progressText = built)
                 ).Size(370, 52).At(Foot, 0, 74).Do(built => step.progress = built.Transform),
-                Clock(label => step.coolDownTimerText = label, 32).Size(260, 60).At(Foot, 0, 74).Scaled(0).Do(built => step.coolDownTimerContent = built.Transform),
+                Clock(label => step.coolDownTimerText = label, 32).Size(260, 60).At(Foot, 0, 74).Scaled(0)
+                    .Do(built => step.coolDownTimerContent = built.Transform),
                 Picture("store/card", Color.Hex("0C243800")).Fill().Out<Image>(built => step.lockMaskImage = built),
                 Area().Size(84, 84).At(TopMiddle, 0, -2).Do(built => step.mark = built.Transform)
             ).Size(CardSize.X, CardSize.Y).Do(built => step.face = built.Transform));
@@ -88,6 +90,7 @@ static class TelevisionLook
     }
 
     static Element TelevisionPrize(Prize prize, float size) => Row(10,
-        Picture("icons/gift").Layout(size + 6, size + 6).Out<Image>(image => (image.Sprite, image.PreserveAspect) = (prize.Sprite ?? image.Sprite, true)),
+        Picture("icons/gift").Layout(size + 6, size + 6)
+            .Out<Image>(image => (image.Sprite, image.PreserveAspect) = (prize.Sprite ?? image.Sprite, true)),
         WhiteText(prize.Text, size));
 }

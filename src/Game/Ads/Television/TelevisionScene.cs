@@ -30,7 +30,9 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
                 Subject(panel).Shaped(static (rect, isWide) =>
                 {
                     (rect.AnchorMin, rect.AnchorMax) = isWide ? (Vector2.Zero, Vector2.UnitY) : (Vector2.UnitY, Vector2.One);
-                    (rect.OffsetMin, rect.OffsetMax) = isWide ? (new Vector2(36, 36), new Vector2(540, -160)) : (new Vector2(36, -724), new Vector2(-36, -184));
+                    (rect.OffsetMin, rect.OffsetMax) = isWide
+                        ? (new Vector2(36, 36), new Vector2(540, -160))
+                        : (new Vector2(36, -724), new Vector2(-36, -184));
                 }));
         });
         return root;
@@ -48,19 +50,23 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
         ).Size(440, 350).In(new Spot(0.5f, 0.5f, 250), new Spot(0.5f, 0.5f, 0, -232)));
 
     static Element Tickets() => Picture("ui/well-dark").Containing(IconAndText(ExpressTicketDataModel.expressTicketIcon, 44, null,
-        WhiteText("0", 32).Named("tickets").Do(static built => built.AddComponent<ExpressTicketAmount>(counter => counter.amountText = built.GetComponent<TextLabel>()!))));
+        WhiteText("0", 32).Named("tickets")
+            .Do(static built => built.AddComponent<ExpressTicketAmount>(counter => counter.amountText = built.GetComponent<TextLabel>()!))));
 
     static Element Ladder(TelevisionPanelViewController panel) => Area(
         Across(WhiteText("", 48).Named("top text").Out<TextLabel>(built => panel.topText = built), 70, 405, side: 36),
         Across(Cards(panel), 660, 50),
         Arrow("previous", 0, 64, () => panel.scrollSnap.PreviousScreen(instant: false)).Do(built => panel.previousButton = built.Transform),
-        Arrow("next", 1, -64, () => panel.scrollSnap.NextScreen(instant: false)).Do(built => (panel.nextButton = built.Transform).SceneObject.Find("Face")!.Transform.LocalRotation = 180),
+        Arrow("next", 1, -64, () => panel.scrollSnap.NextScreen(instant: false))
+            .Do(built => (panel.nextButton = built.Transform).SceneObject.Find("Face")!.Transform.LocalRotation = 180),
         Row(14).Size(400, 20).At(Middle, 0, -282).Do(built => panel.dots = built.Transform),
-        Across(Text("television_come_back".GetLocalization(), 36, Theme.Mist).Scaled(0).Out<TextLabel>(built => panel.comeBackText = built), 60, -378, side: 36),
+        Across(Text("television_come_back".GetLocalization(), 36, Theme.Mist).Scaled(0).Out<TextLabel>(built => panel.comeBackText = built), 60, -378,
+            side: 36),
         SunButton("watch_video".GetLocalization(), panel.OnActionPressed, ExpressTicketDataModel.videoIcon, Theme.MainButtonText).WithTicketSign()
             .Size(620, 126).At(Middle, 0, -378).Scaled(0).Named("action").Do(built =>
             {
-                (panel.actionButton, panel.actionButtonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+                (panel.actionButton, panel.actionButtonText) =
+                    (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
                 panel.videoSign = built.GetComponentInChildren<VideoRewardImageSwitcher>(includeInactive: true)!.Transform;
             }));
 

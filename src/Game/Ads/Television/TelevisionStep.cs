@@ -16,10 +16,12 @@ public sealed record TelevisionStep(PurchasableInstance Purchasable, int Order, 
     /// <param name="progress">Videos watched and not yet spent on a step.</param>
     public static TelevisionStep[] Ladder(IEnumerable<PurchasableInstance> purchasables, long progress, bool isCoolingDown)
     {
-        var steps = purchasables.Select(static step => (Offer: step, Is: step.GetProperties<TelevisionPurchasableStepProperties>() ?? new())).OrderBy(static step => step.Is.order).ToArray();
+        var steps = purchasables.Select(static step => (Offer: step, Is: step.GetProperties<TelevisionPurchasableStepProperties>() ?? new()))
+            .OrderBy(static step => step.Is.order).ToArray();
         return [.. steps.Select((step, i) => new TelevisionStep(step.Offer, step.Is.order, GetState(i), CooldownOf(i + 1), CooldownOf(i)))];
 
-        TimeSpan CooldownOf(int i) => i < steps.Length && steps[i].Is.cooldown.Length > 0 ? App.Duration.ParseToTimeSpan(steps[i].Is.cooldown) : TimeSpan.Zero;
+        TimeSpan CooldownOf(int i) =>
+            i < steps.Length && steps[i].Is.cooldown.Length > 0 ? App.Duration.ParseToTimeSpan(steps[i].Is.cooldown) : TimeSpan.Zero;
 
         TelevisionStepState GetState(int i) =>
             steps[i].Offer.remaining == 0 ? TelevisionStepState.Completed

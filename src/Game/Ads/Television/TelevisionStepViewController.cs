@@ -24,7 +24,8 @@ public sealed class TelevisionStepViewController : ObservableController
 
     protected override IDisposable[] Register() =>
     [
-        Model.ObserveStep(position).DistinctUntilChangedBy(static step => string.Concat(step.Rewards.Select(static reward => reward.id + reward.amount))).Subscribe(FillRewards),
+        Model.ObserveStep(position).DistinctUntilChangedBy(static step =>
+            string.Concat(step.Rewards.Select(static reward => reward.id + reward.amount))).Subscribe(FillRewards),
         Model.ObserveStep(position).DistinctUntilChangedBy(static step => (step.State, Model.VideosWatched)).Subscribe(SetStateGraphic),
         televisionScrollCentered.ToObservable().Select(Model.ObserveStep).Switch().Subscribe(OnStepSelected),
         Model.ObserveCooldownTimer(position).Subscribe(text => coolDownTimerText.Text = text),

@@ -32,7 +32,9 @@ public sealed class TelevisionTimeModel : Component
     public static string Format(TimeSpan time) => time.ToTimerFormat(TimeFormatType.Auto4Letters);
 
     public DateTime GetCooldownEndDate() =>
-        DateTime.TryParse(Preferences.GetString(cooldownEndDateKey), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end) ? end : Never;
+        DateTime.TryParse(Preferences.GetString(cooldownEndDateKey), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var end)
+            ? end
+            : Never;
 
     public void SetCooldown(DateTime end)
     {

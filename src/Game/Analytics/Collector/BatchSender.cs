@@ -6,7 +6,10 @@ using Harbinet.Engine;
 
 namespace Harbinet.Analytics;
 
-/// <summary>Posts the stored lines, oldest first. A line is deleted only when the collector has taken it; a failed batch goes again unchanged.</summary>
+/// <summary>
+/// Posts the stored lines, oldest first. A line is deleted only when the collector has taken it; a failed batch goes again
+/// unchanged.
+/// </summary>
 sealed class BatchSender(Uri endpoint, OptionalArgs args)
 {
     const int TooManyRequests = 429;
@@ -33,7 +36,8 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
     static Task Wait(TimeSpan time) => PlayModeTask.Delay(time, PlayModeCancellation.ExitPlayMode);
 
     static double RetryAfter(WebRequest request) =>
-        double.TryParse(request.GetAnswerHeader("retry-after"), CultureInfo.InvariantCulture, out var seconds) && seconds is >= 0 and <= LongestRetryAfter ? seconds : UsualRetryAfter;
+        double.TryParse(request.GetAnswerHeader("retry-after"), CultureInfo.InvariantCulture, out var seconds)
+            && seconds is >= 0 and <= LongestRetryAfter ? seconds : UsualRetryAfter;
 
     async Task SendAll()
     {
@@ -67,7 +71,8 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
         var (body, count, backOff) = (Encoding.UTF8.GetBytes(text), sendingEventIds.Count, minRetryDelay);
         while (!isStopped)
         {
-            using var request = new WebRequest("POST", endpoint.Text(), body, string.IsNullOrEmpty(args.contentType) ? "application/ndjson" : args.contentType);
+            using var request =
+                new WebRequest("POST", endpoint.Text(), body, string.IsNullOrEmpty(args.contentType) ? "application/ndjson" : args.contentType);
             request.SetHeader("X-Device-Id", Application.DeviceId).TimeOut = args.requestTimeout / 1000;
             Tell($"[Analytics] Sending event batch ({count}):\n", text);
             try

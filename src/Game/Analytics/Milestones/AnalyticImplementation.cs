@@ -5,7 +5,10 @@ using Parameter = (string Name, object? Value);
 
 namespace Harbinet.Analytics;
 
-/// <summary>Turns milestones into one outside service's events. This is what most of the services call them; an adapter overrides where its own differs.</summary>
+/// <summary>
+/// Turns milestones into one outside service's events. This is what most of the services call them; an adapter overrides where
+/// its own differs.
+/// </summary>
 public abstract class AnalyticImplementation : IAnalyticsWrapper
 {
     readonly IAnalyticsWrapper? wrapper;
@@ -23,8 +26,10 @@ public abstract class AnalyticImplementation : IAnalyticsWrapper
     public void FakeMatch1Completed() => Send(FAKE_MATCH_1_COMPLETED);
     public void FakeMatch2Started() => Send(FAKE_MATCH_2_STARTED);
     public void FakeMatch2Completed() => Send(FAKE_MATCH_2_COMPLETED);
-    public virtual void TicketChanged(int league, int delta, string reason) => Send(TICKETS_CHANGED, (DELTA, delta), (LEAGUE, league), (REASON, reason));
-    public virtual void SpinChanged(int league, int delta, int cost, string reason) => Send(SPINS_CHANGED, (DELTA, delta), (LEAGUE, league), (COST, cost), (REASON, reason));
+    public virtual void TicketChanged(int league, int delta, string reason) =>
+        Send(TICKETS_CHANGED, (DELTA, delta), (LEAGUE, league), (REASON, reason));
+    public virtual void SpinChanged(int league, int delta, int cost, string reason) =>
+        Send(SPINS_CHANGED, (DELTA, delta), (LEAGUE, league), (COST, cost), (REASON, reason));
     public virtual void NavigatedTo(string destination) => Send(VIEW_ITEM, (ITEM_ID, destination));
     public virtual void StartMatchNumber(long number) => Send(GetEventMatchNumberId(number));
     public void DivisionUp(int newDivision) => Send(HB_LEAGUE_PROMOTION, (HB_NEW_LEAGUE, newDivision));
@@ -43,7 +48,8 @@ public abstract class AnalyticImplementation : IAnalyticsWrapper
     public void CouponFactoryRecipeStart() => Send(COUPON_F_RECIPE);
     public void RewardedAdvWatch() => Send(ADV_RV_START);
     public void GoogleAdvConsentYes() => Send(GOOGLE_ADV_CONSENT_YES);
-    public void PurchasePrice(float price) => Send(price switch { < 5 => PURCHASE_LOW, < 40 => PURCHASE_MID, _ => PURCHASE_HIGH }, (HB_PURCHASE_PRICE, price));
+    public void PurchasePrice(float price) =>
+        Send(price switch { < 5 => PURCHASE_LOW, < 40 => PURCHASE_MID, _ => PURCHASE_HIGH }, (HB_PURCHASE_PRICE, price));
     public void MetaGamePlay(string metaGameType) => Send(METAGAME_PLAY, (METAGAME_TYPE, metaGameType));
     public virtual void AdvOnPaidEvent(AdImpression? impressionData) { }
     public abstract void PurchaseFinished(SoldProduct? product, bool completed);
@@ -71,7 +77,8 @@ public abstract class AnalyticImplementation : IAnalyticsWrapper
         if (table is null || result?.matchResult is not { } counts)
             return;
         Parameter[] resultSet =
-            [(USER_REZIVAZOS, counts.rezivazos), (USER_DECLARATIONS, counts.declarations), (USER_CAPOTS, counts.capots), (USER_DIX_DE_DERS, counts.dixDeDers)];
+            [(USER_REZIVAZOS, counts.rezivazos), (USER_DECLARATIONS, counts.declarations), (USER_CAPOTS, counts.capots),
+                (USER_DIX_DE_DERS, counts.dixDeDers)];
         Send(GAME_ENDED, [.. resultSet, .. TableSet(table, humans), (GAME_DURATION, secondsDuration)]);
     }
 
@@ -93,7 +100,8 @@ public abstract class AnalyticImplementation : IAnalyticsWrapper
             Send(HB_LEAGUE_CHANGED, (HB_NEW_LEAGUE, division), (HB_DIRECTION, direction));
     }
 
-    protected static Parameter[] ProductSet(SoldProduct product) => [(SKU, product.Id), (PRICE, (double)product.Price), (CURRENCY, product.CurrencyCode)];
+    protected static Parameter[] ProductSet(SoldProduct product) =>
+        [(SKU, product.Id), (PRICE, (double)product.Price), (CURRENCY, product.CurrencyCode)];
 
     protected abstract void Send(string name, params Parameter[] parameters);
 

@@ -10,11 +10,14 @@ public sealed class FacebookAnalyticsImplementation : AnalyticImplementation
 
     readonly OutsideService service;
 
-    public FacebookAnalyticsImplementation(OutsideService service, IAnalyticsWrapper? wrapper = null) : base(wrapper) => (this.service = service).LogEvent("ActivateApp");
+    public FacebookAnalyticsImplementation(OutsideService service, IAnalyticsWrapper? wrapper = null) : base(wrapper) =>
+        (this.service = service).LogEvent("ActivateApp");
 
     public override void TutorialCompleted() => Send("fb_mobile_tutorial_completion");
-    public override void TicketChanged(int league, int delta, string reason) => Send(TICKETS_CHANGED, (REASON, reason), (LEAGUE, league), (DELTA, delta));
-    public override void SpinChanged(int league, int delta, int cost, string reason) => Send("SpinChanged", (REASON, reason), (LEAGUE, league), (DELTA, delta), (COST, cost));
+    public override void TicketChanged(int league, int delta, string reason) =>
+        Send(TICKETS_CHANGED, (REASON, reason), (LEAGUE, league), (DELTA, delta));
+    public override void SpinChanged(int league, int delta, int cost, string reason) =>
+        Send("SpinChanged", (REASON, reason), (LEAGUE, league), (DELTA, delta), (COST, cost));
     public override void NavigatedTo(string destination) => Send("fb_mobile_content_view", (ContentType, "NavigatedTo"), (ContentId, destination));
     public override void AchievedLevel(int newDivision) => Send("fb_mobile_level_achieved", ("fb_level", newDivision));
     public override void UnlockedAchievement(string description) => Send("fb_mobile_achievement_unlocked", (Description, description));
@@ -41,7 +44,8 @@ public sealed class FacebookAnalyticsImplementation : AnalyticImplementation
 
     static Parameter[] OwnProductSet(SoldProduct product) =>
     [
-        (ValueToSum, (float)product.Price), ("fb_iap_product_type", "iapp"), ("fb_transaction_date", ServiceLocator.NowProvider.UtcNow.ToString("u")), ("fb_num_items", 1),
+        (ValueToSum, (float)product.Price), ("fb_iap_product_type", "iapp"), ("fb_transaction_date", ServiceLocator.NowProvider.UtcNow.ToString("u")),
+            ("fb_num_items", 1),
         ("fb_currency", product.CurrencyCode), (Description, product.Description), (ContentId, product.Id), ("fb_content_title", product.Title),
     ];
 }

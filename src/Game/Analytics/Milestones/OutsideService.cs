@@ -13,7 +13,8 @@ public class OutsideService(string name)
 
     public void LogEvent(string eventName, params IEnumerable<(string Name, object? Value)> parameters)
     {
-        var line = eventName + string.Concat(parameters.Select(static parameter => string.Create(CultureInfo.InvariantCulture, $" {parameter.Name}={parameter.Value}")));
+        var line = eventName + string.Concat(parameters.Select(static parameter =>
+            string.Create(CultureInfo.InvariantCulture, $" {parameter.Name}={parameter.Value}")));
         logger.LogFormat(LogType.Verbose, "{0}", line);
         Told?.Invoke(line);
     }

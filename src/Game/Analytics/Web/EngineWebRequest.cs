@@ -36,7 +36,8 @@ public readonly struct EngineWebRequestAwaiter(WebRequest request, bool crossExi
     {
         { IsDone: false } => throw new InvalidOperationException("The web request is not done."),
         { IsNetworkError: true } => throw new NetworkErrorException("a network error occurred: " + request.Error),
-        { StatusCode: >= 300 } => throw new HttpErrorException($"an HTTP error occurred: {request.Error}\n{request.Text}") { ResponseCode = request.StatusCode },
+        { StatusCode: >= 300 } =>
+            throw new HttpErrorException($"an HTTP error occurred: {request.Error}\n{request.Text}") { ResponseCode = request.StatusCode },
         _ => request.Text,
     };
 }

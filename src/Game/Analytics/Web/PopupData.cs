@@ -25,7 +25,8 @@ public struct Interval
     public TimeInterval[]? time;
     public string[]? weekDays;
 
-    public readonly void Deconstruct(out DateTime start, out DateTime end, out bool valid) => valid = TryRead(from, out start) & TryRead(to, out end) && start < end;
+    public readonly void Deconstruct(out DateTime start, out DateTime end, out bool valid) =>
+        valid = TryRead(from, out start) & TryRead(to, out end) && start < end;
 
     public readonly void Deconstruct(out DateTime start, out DateTime end) => (start, end, _) = this;
 
@@ -38,7 +39,8 @@ public struct Interval
             && (weekDays is not [_, ..] || weekDays.Contains(WeekDays[(int)moment.DayOfWeek]));
     }
 
-    static bool TryRead(string? text, out DateTime date) => DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date);
+    static bool TryRead(string? text, out DateTime date) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out date);
 }
 
 /// <summary>Hours of the day; when <c>to</c> is the earlier one, they run across midnight.</summary>
@@ -50,5 +52,6 @@ public readonly record struct TimeInterval(string? from, string? to)
 
 public static class PopupExtensions
 {
-    public static IEnumerable<T> Active<T>(this IEnumerable<T> popups, DateTime moment) where T : PopupData => popups.Where(popup => popup.active.Contains(moment));
+    public static IEnumerable<T> Active<T>(this IEnumerable<T> popups, DateTime moment) where T : PopupData =>
+        popups.Where(popup => popup.active.Contains(moment));
 }

@@ -23,7 +23,8 @@ public class PopupToolboxClient
         ArgumentNullException.ThrowIfNull(accessToken);
         ArgumentNullException.ThrowIfNull(language);
         ArgumentNullException.ThrowIfNull(osversion);
-        _osname = osname switch { OsName.Android => "android", OsName.Ios => "ios", _ => throw new ArgumentException("must be Android or Ios", nameof(osname)) };
+        _osname = osname switch { OsName.Android => "android", OsName.Ios => "ios", _ =>
+            throw new ArgumentException("must be Android or Ios", nameof(osname)) };
         (_apiKey, _stage, _accessToken, _language, _osversion) = (apiKey, stage, accessToken, language, osversion);
         (_appVersion, _baseUrl) = (appVersion ?? Application.Version, baseUrl ?? WebAddress.Parse("/api/v1/client/"));
     }
@@ -70,7 +71,8 @@ public class PopupToolboxClient
         (string Name, string? Value)[] parameters =
         [
             ("version", _appVersion), ("osname", _osname), ("osversion", _osversion), ("lang", _language),
-            ("isSpender", Json(args.isSpender)), ("isBlocked", Json(args.isBlocked)), ("joinDate", args.joinDate?.ToString("O")), ("data", Json(args.data)),
+            ("isSpender", Json(args.isSpender)), ("isBlocked", Json(args.isBlocked)), ("joinDate", args.joinDate?.ToString("O")),
+                ("data", Json(args.data)),
         ];
         return string.Join('&', parameters.Where(given => given.Value is not null).Select(given => $"{given.Name}={Uri.EscapeDataString(given.Value!)}"));
 

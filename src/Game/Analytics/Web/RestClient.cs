@@ -58,6 +58,8 @@ public sealed class RestClient(Uri baseUri, IPlatformAPI platformAPI)
         var all = new Dictionary<string, string>(defaultHeaders, defaultHeaders.Comparer);
         foreach (var (name, value) in headers ?? Enumerable.Empty<KeyValuePair<string, string>>())
             all[name] = value;
-        return await platformAPI.SendWebRequest(method, WebAddress.Resolve(baseUri, pathAndQuery), all, body is null ? null : platformAPI.JsonSerialize(body));
+        return await platformAPI.SendWebRequest(method, WebAddress.Resolve(baseUri, pathAndQuery), all, body is null
+            ? null
+            : platformAPI.JsonSerialize(body));
     }
 }

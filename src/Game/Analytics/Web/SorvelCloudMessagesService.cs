@@ -29,5 +29,6 @@ public sealed class SorvelCloudMessagesService : ScriptableService<ISorvelCloudM
 
     public Task SendToken(string userId, string token) => _client!.SendToken(userId, token);
 
-    public Task SendPlayerData(string userId, string userName, string language, string timezone) => _client!.SendPlayerData(userId, userName, language, timezone);
+    public Task SendPlayerData(string userId, string userName, string language, string timezone) =>
+        _client!.SendPlayerData(userId, userName, language, timezone);
 }

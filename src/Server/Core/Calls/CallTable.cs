@@ -6,7 +6,8 @@ namespace Harbinet.Server;
 /// <summary>The handlers of all features, by the name of their call.</summary>
 sealed class CallTable
 {
-    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     readonly Dictionary<string, Handler> handlers = [];
 
@@ -21,7 +22,8 @@ sealed class CallTable
     /// <exception cref="CallFailed">There is no such call, it isn't for this caller, or the request is malformed.</exception>
     public object? Run(Envelope call, Caller? player)
     {
-        var (feature, method, developersOnly) = handlers.GetValueOrDefault(call.Name) ?? throw new CallFailed($"There is no call \"{call.Name}\".", CallFailure.NotFound);
+        var (feature, method, developersOnly) = handlers.GetValueOrDefault(call.Name)
+            ?? throw new CallFailed($"There is no call \"{call.Name}\".", CallFailure.NotFound);
         if (developersOnly && player?.IsDeveloper != true)
             throw new CallFailed($"\"{call.Name}\" is for developers only.", CallFailure.Forbidden);
         var arguments = Array.ConvertAll(method.GetParameters(), parameter => parameter.ParameterType == typeof(Caller)

@@ -22,11 +22,15 @@ public sealed class Goods
             if (currency.initialValue < 0 || currency.maxValue < 0)
                 throw Catalogue.Fault("goods", name, "amounts can't be negative");
 
-        AddReward(CurrencyPrefix, (player, reward, because) => [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))], IsCurrency);
-        AddReward(ItemPrefix, (player, reward, _) => [Amounts.Reward(reward.id, player.Wallet.Items.Add(reward.id, reward.amount, reward.properties), reward.properties)], IsItem);
+        AddReward(CurrencyPrefix, (player, reward, because) =>
+            [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))], IsCurrency);
+        AddReward(ItemPrefix, (player, reward, _) =>
+            [Amounts.Reward(reward.id, player.Wallet.Items.Add(reward.id, reward.amount, reward.properties), reward.properties)], IsItem);
         AddCost(Free, (_, _) => true, (_, _, _) => { }, id => id == Free);
-        AddCost(CurrencyPrefix, (player, cost) => player.Wallet.Balance(cost.id) >= cost.amount, (player, cost, because) => player.Wallet.Take(cost.id, cost.amount, because), IsCurrency);
-        AddCost(ItemPrefix, (player, cost) => player.Wallet.Items.Of(cost.id).Count >= cost.amount, (player, cost, _) => player.Wallet.Items.Take(cost.id, cost.amount), IsItem);
+        AddCost(CurrencyPrefix, (player, cost) => player.Wallet.Balance(cost.id) >= cost.amount, (player, cost, because) =>
+            player.Wallet.Take(cost.id, cost.amount, because), IsCurrency);
+        AddCost(ItemPrefix, (player, cost) => player.Wallet.Items.Of(cost.id).Count >= cost.amount, (player, cost, _) =>
+            player.Wallet.Items.Take(cost.id, cost.amount), IsItem);
     }
 
     /// <summary>By name, without "currency.".</summary>
@@ -45,7 +49,8 @@ public sealed class Goods
 
     internal void AddReward(string prefix, GrantReward grant, Func<string, bool>? exists) => rewards.Insert(0, (prefix, grant, exists));
 
-    internal void AddCost(string prefix, Func<Caller, PaymentAmount, bool> canPay, PayCost pay, Func<string, bool>? exists) => costs.Insert(0, (prefix, canPay, pay, exists));
+    internal void AddCost(string prefix, Func<Caller, PaymentAmount, bool> canPay, PayCost pay, Func<string, bool>? exists) =>
+        costs.Insert(0, (prefix, canPay, pay, exists));
 
     // The latest kind that fits is taken, so that a feature can take over a part of "items.".
     internal GrantReward? RewardKind(string id) => rewards.Find(kind => Fits(id, kind.Prefix, kind.Exists)).Grant;
@@ -53,7 +58,8 @@ public sealed class Goods
     internal (Func<Caller, PaymentAmount, bool> CanPay, PayCost Pay)? CostKind(string id) =>
         costs.Find(kind => Fits(id, kind.Prefix, kind.Exists)) is { Pay: not null } found ? (found.CanPay, found.Pay) : null;
 
-    static bool Fits(string id, string prefix, Func<string, bool>? exists) => id.StartsWith(prefix, StringComparison.Ordinal) && exists?.Invoke(id) != false;
+    static bool Fits(string id, string prefix, Func<string, bool>? exists) =>
+        id.StartsWith(prefix, StringComparison.Ordinal) && exists?.Invoke(id) != false;
 
     bool IsCurrency(string id) => Currencies.ContainsKey(NameOf(id, CurrencyPrefix));
 
@@ -71,7 +77,8 @@ public sealed record ItemKind(long maxQuantity = 0);
 
 public static class Amounts
 {
-    public static RewardAmount Reward(string id, long amount, string? properties = null) => new() { id = id, amount = amount, properties = properties ?? "" };
+    public static RewardAmount Reward(string id, long amount, string? properties = null) =>
+        new() { id = id, amount = amount, properties = properties ?? "" };
 
     public static PaymentAmount Cost(string id, long amount) => new() { id = id, amount = amount };
 }

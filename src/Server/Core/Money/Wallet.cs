@@ -51,7 +51,8 @@ public sealed class Wallet
     /// <summary>Gives rewards of any kind.</summary>
     /// <returns>What was really given, in order.</returns>
     public RewardAmount[] Grant(IEnumerable<RewardAmount> rewards, string because) =>
-        [.. rewards.SelectMany(reward => (Goods.RewardKind(reward.id) ?? throw new ArgumentException($"\"{reward.id}\" is no reward.")).Invoke(player, reward, because))];
+        [.. rewards.SelectMany(reward =>
+            (Goods.RewardKind(reward.id) ?? throw new ArgumentException($"\"{reward.id}\" is no reward.")).Invoke(player, reward, because))];
 
     public bool CanPay(IEnumerable<PaymentAmount> costs) => costs.GroupBy(cost => cost.id).All(same =>
         same.All(cost => cost.amount >= 0) && Goods.CostKind(same.Key)?.CanPay(player, Amounts.Cost(same.Key, same.Sum(cost => cost.amount))) == true);
@@ -75,11 +76,14 @@ public sealed class Wallet
     }
 
     internal object? Changes() =>
-        Changed().Any() || Items.ChangedTypes.Count > 0 ? Message(Changed().Select(change => (change.Currency, change.After)), Items.ChangedTypes) : null;
+        Changed().Any() || Items.ChangedTypes.Count > 0
+            ? Message(Changed().Select(change => (change.Currency, change.After)), Items.ChangedTypes)
+            : null;
 
     internal object? TransactionDelta()
     {
-        var counted = Changed().Select(change => new { key = Goods.Currencies[change.Currency].counter, value = change.After - change.Before }).Where(entry => entry.key is not null).ToArray();
+        var counted = Changed().Select(change => new { key = Goods.Currencies[change.Currency].counter, value = change.After - change.Before })
+            .Where(entry => entry.key is not null).ToArray();
         return counted.Length == 0 ? null : new { _map = counted };
     }
 
