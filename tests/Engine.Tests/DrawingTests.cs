@@ -188,6 +188,8 @@ public sealed class DrawingTests : IDisposable
         shape.Sprite = new Sprite(texture);
         shape.SceneObject.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
         var child = Box(shape.Transform, Red, 60);
+        // Such as a balloon that has not grown yet.
+        Box(shape.Transform, Green, 10).Transform.LocalScale = Vector3.Zero;
         Assert.Equal(("FF0000", "000000", "000000"), (At(50, 35), At(50, 65), At(25, 35)));
 
         Assert.Same(child.SceneObject, EventSystem.Raycast(new Vector2(50, 35)));

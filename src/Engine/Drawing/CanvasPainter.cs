@@ -82,6 +82,8 @@ sealed class CanvasPainter(DrawContext context)
     {
         if (ShapeOf(mask) is { } shape)
         {
+            // Under the matrix of a last graphic that is scaled to nothing there would be no layer, and no cut.
+            canvas.ResetMatrix();
             canvas.SaveLayer(cut);
             context.Place(mask.Transform.LocalToWorld * view, 1, still: true);
             shape.Draw(context);

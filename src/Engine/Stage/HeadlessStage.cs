@@ -30,14 +30,30 @@ public class HeadlessStage : IDisposable
         ?? SceneManager.FindObject(name)
         ?? throw new ArgumentException($"No object is called '{name}'.", nameof(name));
 
-    /// <summary>Presses and releases the pointer on the middle of the object, as a player would.</summary>
-    public void Click(string name)
+    /// <summary>The components of that type on the active objects of all scenes.</summary>
+    public IEnumerable<T> Active<T>() where T : class =>
+        SceneManager.All.SelectMany(static scene => scene.Roots).Where(static root => root.ActiveInHierarchy)
+            .SelectMany(static root => root.GetComponentsInChildren<T>());
+
+    /// <summary>Whether the middle of the object is on the screen, with nothing over it that takes the pointer.</summary>
+    public bool CanClick(SceneObject target)
     {
-        var target = Find(name);
+        var at = ScreenPointOf(target);
+        return at.X >= 0 && at.Y >= 0 && at.X < Screen.Width && at.Y < Screen.Height && EventSystem.Raycast(at) is { } hit
+            && (hit.Transform.IsChildOf(target.Transform) || target.Transform.IsChildOf(hit.Transform));
+    }
+
+    /// <summary>Presses and releases the pointer on the middle of the object, as a player would.</summary>
+    public void Click(string name) => Click(Find(name));
+
+    /// <inheritdoc cref="Click(string)"/>
+    public void Click(SceneObject target)
+    {
         var at = ScreenPointOf(target);
         var hit = EventSystem.Raycast(at);
         if (hit is null || !(hit.Transform.IsChildOf(target.Transform) || target.Transform.IsChildOf(hit.Transform)))
-            throw new InvalidOperationException($"'{name}' can't be clicked at {at}: {(hit is null ? "nothing there takes the pointer" : $"'{hit.Name}' lies over it")}.");
+            throw new InvalidOperationException(
+                $"'{target.Name}' can't be clicked at {at}: {(hit is null ? "nothing there takes the pointer" : $"'{hit.Name}' lies over it")}.");
         MoveTo(at);
         Step();
         PointerInput.Press();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Harbinet.Billing;
+using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
@@ -14,10 +15,11 @@ public sealed class StoreValueTests : IDisposable
     static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     readonly CultureInfo culture = CultureInfo.CurrentCulture;
+    readonly DeviceLanguage language = Application.Language;
 
-    public StoreValueTests() => CultureInfo.CurrentCulture = new("fr-FR");
+    public StoreValueTests() => (CultureInfo.CurrentCulture, Application.Language) = (new("fr-FR"), DeviceLanguage.French);
 
-    public void Dispose() => CultureInfo.CurrentCulture = culture;
+    public void Dispose() => (CultureInfo.CurrentCulture, Application.Language) = (culture, language);
 
     [Theory]
     [InlineData(1, "", false, true)]
@@ -58,9 +60,9 @@ public sealed class StoreValueTests : IDisposable
         text, SorvelIAPUtils.FormatProductPrice(new(new("id", "sku"), new(decimal.Parse(price, CultureInfo.InvariantCulture), currency)), 0, discount));
 
     [Fact]
-    public void TheStoresOldPriceKeepsItsPointAndTheNetPriceLosesTaxAndShare()
+    public void TheStoresOldPriceIsWrittenLikeTheNewOneAndTheNetPriceLosesTaxAndShare()
     {
-        Assert.Equal("5.49", StoreUtility.ToStorePrice(3, 40));
+        Assert.Equal("5,49", StoreUtility.ToStorePrice(3, 40));
         Assert.Equal(5.83, SorvelIAPUtils.GetNetPrice(new ProductMetadata(9.99m, "EUR"), "FR"), 2);
     }
 

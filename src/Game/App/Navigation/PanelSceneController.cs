@@ -1,3 +1,5 @@
+using System.Collections;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;
@@ -39,8 +41,16 @@ public class PanelSceneController : BaseSceneController
     void TurnOffBackground()
     {
         SceneAnimationBehaviour?.animationEnterFinished.RemoveListener(TurnOffBackground);
+        StartRoutine(TurnOffWhenCovered());
+    }
+
+    /// <summary>A panel takes the pointer while it is still fading in, and would do so out of black.</summary>
+    IEnumerator TurnOffWhenCovered()
+    {
+        while (SceneAnimationBehaviour is PanelEnterAnimation { canvasGroup.Alpha: < 1 })
+            yield return null;
         if (CameraMain.Instance is not { } main)
-            return;
+            yield break;
         main.SetBackgroundActive(false);
         if (main.Camera is { } camera)
             camera.BackgroundColor = cameraBackgroundColor;

@@ -36,8 +36,10 @@ sealed class ChestV3PanelScene : PanelScene<ChestV3PanelController>
             Area(
                 WhiteText("chest_tap_to_continue".GetLocalization(), 36, FontWeight.Bold, color: Theme.Mist).Top(60)
                     .With<CanvasGroup>(it => (panel.tapHint = it).Alpha = 0),
-                CreamButton("chest_skip_all".GetLocalization(), panel.OnSkipAllPressed).Bottom(108, side: 80).Do(it => panel.skipAllButton = it),
-                SunButton("continue".GetLocalization(), panel.GoBack, size: Theme.MainButtonText).Bottom(126).Do(it => panel.continueButton = it)
+                CreamButton("chest_skip_all".GetLocalization(), panel.OnSkipAllPressed).Named("Skip all").Bottom(108, side: 80)
+                    .Do(it => panel.skipAllButton = it),
+                SunButton("continue".GetLocalization(), panel.GoBack, size: Theme.MainButtonText).Named("Continue").Bottom(126)
+                    .Do(it => panel.continueButton = it)
             ).Size(540, 200).In(new(0.5f, 0.5f, 0, -805), new(0.5f, 0.5f, -460, -390))
         ).With<CanvasGroup>(it => panel.stage = it)
     ).Pressable(panel.OnChestPressed).AsGround().OnEnter().Named("Tap to continue").Do(it => panel.skipButton = it.GetComponent<Button>()!);

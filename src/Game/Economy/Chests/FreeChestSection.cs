@@ -33,7 +33,8 @@ public static class FreeChestSection
                 Area(
                     Icon("glyphs/clock", 32, Theme.Sun).At(new Vector2(0, 0.5f), 16),
                     Text("", 30, Theme.Sun, align: TextAlignment.CapitalLeft).Fill(44).Named("chest timer").Out<TextLabel>(it => chest.timerText = it)
-                ).Bottom(48, 26).With<TimerController>(it => chest._timer = it).Do(it => chest.timerContainer = it)
+                ).Bottom(48, 26).With<TimerController>(it => (chest._timer, it.timeFormat) = (it, TimeFormatType.Adaptive4Numbers))
+                    .Do(it => chest.timerContainer = it)
             ).Shaped(static (texts, isWide) => texts.Stretch(For(isWide).Chest, 0, For(isWide).Button + For(isWide).Margin + 12, 0)),
             AtRight(TealButton("free_chest_open".GetLocalization(), chest.OpenChest)).Named("open chest").Do(it => chest.openButton = it),
             AtRight(TealButton("", icon: "icons/video", size: 34)).WithVideo(VideoType.Chest, chest.OnVideoRewarded, chest.OnVideoError)

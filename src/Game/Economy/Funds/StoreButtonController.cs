@@ -39,8 +39,8 @@ public sealed class StoreButtonController : MenuButton
 
     public override void OnShow()
     {
-        giftShop ??= Beside(Icon("icons/gift", 64));
-        videoBalloon ??= Beside(Icon("icons/video", 54));
+        giftShop ??= Beside(Icon("icons/gift", 52));
+        videoBalloon ??= Beside(Icon("icons/video", 46));
         giftShop.SetActive(GetChestState == ChestState.Ready);
         videoBalloon.SetActive(GetChestState == ChestState.ReducibleTime);
         RaiseNotificationChanged();
@@ -72,7 +72,7 @@ public sealed class StoreButtonController : MenuButton
         base.OnDisable();
     }
 
-    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 0.56f), -54).OutsideLayout()(Transform);
+    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 0.56f), -64).OutsideLayout()(Transform);
 }
 
 sealed class EconomyHome : IHomeFeature

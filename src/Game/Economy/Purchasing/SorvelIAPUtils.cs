@@ -1,5 +1,6 @@
 using Harbinet.Billing;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 
 namespace Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 
@@ -39,8 +40,9 @@ public static class SorvelIAPUtils
         return FormatPrice(discount == 0 ? price : PriceBeforeDiscount(price, discount), product.Metadata?.IsoCurrencyCode);
     }
 
-    public static string FormatPrice(decimal price, string? isoCode) =>
-        CurrencySymbolLeft(isoCode) ? $"{GetCurrencySymbol(isoCode)} {price:0.00}" : $"{price:0.00} {GetCurrencySymbol(isoCode)}";
+    public static string FormatPrice(decimal price, string? isoCode) => CurrencySymbolLeft(isoCode)
+        ? $"{GetCurrencySymbol(isoCode)} {CoreEngineFormatter.FormatPrice(price)}"
+        : $"{CoreEngineFormatter.FormatPrice(price)} {GetCurrencySymbol(isoCode)}";
 
     /// <summary>Rounded to a price that ends in 49 or 99.</summary>
     public static decimal PriceBeforeDiscount(decimal price, float discount)

@@ -41,7 +41,7 @@ public sealed class PurchasableCostVisualizer : PurchasableVisualizer
     {
         SceneObject.SetActive(product is not null);
         if (product is not null)
-            SetText(id, $"{product.LocalizedPrice:F2} {OfferButton.ToZivazoPrice(product.IsoCurrencyCode)}");
+            SetText(id, $"{CoreEngineFormatter.FormatPrice(product.LocalizedPrice)} {OfferButton.ToZivazoPrice(product.IsoCurrencyCode)}");
     }
 
     /// <summary>A video's sign becomes a ticket while the player has one to skip it with.</summary>

@@ -78,7 +78,7 @@ public static class StoreKit
         label.Do(built => seller.rewardVisualizers = [.. seller.rewardVisualizers, AmountOn(built, withIcon: true)]);
 
     public static Element DiscountBurst(OfferButton seller, float size = 130) => Icon("store/burst", size).Turned(-10)
-        .Containing(WhiteText("", size * 0.26f, shadow: Color.Hex("99291B")).Fill(10, 4, 10, 0).Out<TextLabel>(label => seller.discountAmountText = label))
+        .Containing(WhiteText("", size * 0.23f, shadow: Color.Hex("99291B")).Fill(14, 4, 14, 0).Out<TextLabel>(label => seller.discountAmountText = label))
         .Do(built => (seller.discountAmountObj, seller.discountAmountFormat) = (built, "−{0}%"));
 
     public static Element OldPrice(OfferButton seller, Color ink) =>

@@ -1,13 +1,13 @@
-using System.Globalization;
+using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 
 namespace Harbinet.Store;
 
 public static class StoreUtility
 {
-    /// <summary>The price before a discount in percent, with a point in every country.</summary>
+    /// <summary>The price before a discount in percent, written like the price beside it.</summary>
     public static string ToStorePrice(decimal currentPrice, float discount) =>
-        SorvelIAPUtils.PriceBeforeDiscount(currentPrice, discount).ToString("F2", CultureInfo.InvariantCulture);
+        CoreEngineFormatter.FormatPrice(SorvelIAPUtils.PriceBeforeDiscount(currentPrice, discount));
 }
 
 public static class DynamicStorageExtension

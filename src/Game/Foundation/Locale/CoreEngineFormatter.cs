@@ -29,6 +29,9 @@ public static class CoreEngineFormatter
     /// <summary>With group separators and without decimals.</summary>
     public static string FormatNumber(long number) => number.ToString("n0", Culture);
 
+    /// <summary>With two decimals and without a currency.</summary>
+    public static string FormatPrice(decimal price) => price.ToString("F2", Culture);
+
     /// <summary>A number from 0 to 100, with two decimals and its sign.</summary>
     public static string FormatPercentage(float percentage) => (percentage / 100.0).ToString("P2", Culture);
 

@@ -36,7 +36,8 @@ public class ChooseTableButtonChestHandler : Component
         _isRedeemable = MissingScore < 1 && !chest.IsRedeemed;
         var material = table.DivisionMaterial.ToString().ToLowerInvariant();
         chestImage.Sprite = ServiceLocator.NewChestsManager.GetChestSprite(ChestData.league, ChestBundleType.Division);
-        titleText.Text = (_isRedeemable ? "table_chest_ready" : $"table_chest_{material}").GetLocalization() ?? "table_chest".GetLocalization();
+        var name = table.DivisionMaterial == DivisionMaterial.Default ? "table_chest" : $"table_chest_{material}";
+        titleText.Text = (_isRedeemable ? "table_chest_ready" : name).GetLocalization();
         (chest.IsRedeemed ? onRedeemed : _isRedeemable ? onRedeemable : onLocked)?.Play();
         progression.CountUp(chest.CurrentScore, chest.TargetScore, seconds: 0.75f, delay: 1);
     }

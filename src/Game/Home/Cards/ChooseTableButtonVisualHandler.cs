@@ -153,7 +153,7 @@ public class ChooseTableButtonVisualHandler : Component
         static void ShowRibbon(TextLabel label, long amount)
         {
             label.Transform.Parent!.SceneObject.SetActive(amount > 0);
-            label.Text = "bb_token_cashback_amount".GetLocalization(amount);
+            label.Text = "bb_token_cashback_amount".GetLocalization(CoreEngineFormatter.FormatNumber(amount));
         }
     }
 }

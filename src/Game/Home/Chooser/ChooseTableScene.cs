@@ -30,7 +30,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         Window(ChangeModeSelector.Build().At(new Vector2(0.5f), 520).Do(built => screen.changeModePanel = built.RectTransform!)
                 .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
-        WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 1, 0, -448), new(0.5f, 1, 0, -146, 0.8f))
+        WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -420))
             .Out<TextLabel>(label => screen.topText = label),
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -236, 110)),
@@ -88,7 +88,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     static Element Title(string key, bool isExpert) => Area(
         Ribbon(key.GetLocalization(), defeat: isExpert, size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -236)
             .Shaped(static (ribbon, isWide) => ribbon.LocalScale = isWide ? Vector3.Zero : Vector3.One),
-        WhiteText(key.GetLocalization(), Theme.TitleText, align: TextAlignment.CapitalLeft).Size(540, 70).At(new Vector2(0, 1), 428, -80)
+        ScreenTitle(key.GetLocalization())
             .Shaped(static (title, isWide) => title.LocalScale = isWide ? Vector3.One : Vector3.Zero));
 
     static StepSequencePlayer Turn(Component header, string going, string coming, double seconds) =>

@@ -11,7 +11,7 @@ namespace Harbinet.FTUE;
 public sealed class FirstStepsTile : Component
 {
     TextLabel next = null!;
-    TextLabel count = null!;
+    ScoreBar progress = null!;
     FTUEManager? manager;
 
     public static Element Build() => Area().Named("first-steps").With<FirstStepsTile>(static tile =>
@@ -26,7 +26,7 @@ public sealed class FirstStepsTile : Component
                 .Out<TextLabel>(label => tile.next = label),
             ScoreBar.Build().Size(306, 44).In(new(0, 0.5f, 431, -42), new(0, 0.5f, 790, 4))
                 .Shaped(static (bar, isWide) => bar.SizeDelta = new Vector2(isWide ? 420 : 306, 44))
-                .Out<ScoreBar>(bar => tile.count = bar.text).With<FTUEHomeBarFiller>(static it => it.slider = it.GetComponent<Slider>()!),
+                .Out<ScoreBar>(bar => tile.progress = bar).With<FTUEHomeBarFiller>(static it => it.slider = it.GetComponent<Slider>()!),
             Icon("chests/gift-big", 124).In(new(1, 0.5f, 0, 0, 0), new(1, 0.5f, -88, 8)),
             FirstStepHand.Build(FirstStepIds.ShowStore).At(new Vector2(1, 0), -40, 44),
             FirstStepHand.Build(FirstStepIds.FinalPrize).At(new Vector2(1, 0), -40, 44)
@@ -47,10 +47,11 @@ public sealed class FirstStepsTile : Component
         SceneObject.GetOrAdd<HomeSlot>().IsShown = manager is { completed: false };
         if (manager is not { completed: false, Roadmap: var roadmap })
             return;
-        // The last entry is the prize for all others.
-        var missions = Math.Max(0, roadmap.Length - 1);
+        // The last entry is the prize for all others, so the bar is full before it.
+        var missions = Math.Max(1, roadmap.Length - 1);
+        progress.slider.MaxValue = missions / (missions + 1f);
         var done = roadmap.Take(missions).Count(step => manager.GetProgressElementState(step.id) == ProgressionElement.ElementState.Completed);
-        count.Text = $"{done} / {missions}";
+        progress.text.Text = $"{done}/{missions}";
         next.Text = Array.Find(roadmap, step => step.id == manager.currentType)?.locKey.GetLocalization() ?? "";
     }
 }

@@ -27,7 +27,7 @@ public sealed class GiftOpeningSceneController : PanelSceneController
     {
         base.SetContext(context);
         if (context is GiftOpeningSceneContext gift)
-            (image.Sprite, text.Text) = (gift.image, CoreEngineFormatter.FormatNumber(gift.quantity));
+            (image.Sprite, text.Text) = (gift.image, $"+{CoreEngineFormatter.FormatNumber(gift.quantity)}");
     }
 
     public void OnButtonDown()

@@ -31,7 +31,7 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
         TabbedPages(0,
             ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
             ("glyphs/grid", "settings_table".GetLocalization(),
-                Page("hosts/host-pointing", SettingsUI.TablePage(screen.Transform), SettingsUI.TableHeight))
+                Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight))
         ).Out<TabController>(tabs => screen.tabController = tabs),
         ScreenTitle("settings_title".GetLocalization()));
 

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Multiplayer;
 using ZivazoV2;
 
 namespace Zivazo;
@@ -12,6 +13,14 @@ static class ComputerPlayers
         ("Gino", "curls"), ("Hugo", "glasses"), ("Ines", "braids"), ("Jonas", "headphones"), ("Kemi", "afro"), ("Leo", "straw-hat"),
         ("Marta", "silver"), ("Nils", "woollen-hat"), ("Olga", "visor"),
     ];
+
+    /// <summary>For a live match: the same on every device, and like nobody else's at the table.</summary>
+    public static string PortraitOf(IReadOnlyList<Player> matchOrder, int seat)
+    {
+        var free = Regulars.Select(static regular => regular.Portrait).Except(matchOrder.Select(static player => player.AvatarId())).ToArray();
+        var first = matchOrder.OfType<SorvelBot>().First().Name.Sum(static letter => letter);
+        return free[(first + seat) % free.Length]!;
+    }
 
     /// <summary>Three who don't look like the player; the same for every deal of a match.</summary>
     public static FakeMatchOrder Drawn(int matchSeed)

@@ -119,10 +119,10 @@ sealed class ChatGallery : PanelGallery
 
     protected override void Open(Marshall marshall)
     {
-        ServiceLocator.MainConfig = new()
-        {
-            emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
-        };
+        // Opened alone, it has had no configuration from a server.
+        if (ServiceLocator.MainConfig.emoji is null or [])
+            ServiceLocator.MainConfig.emoji =
+                [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })];
         foreach (var player in Enum.GetValues<PlayerID>().Take(4))
             marshall.ReceiveChat(player, 201 + (int)player);
         marshall.GetComponent<ChatPanelManager>()!.Open();

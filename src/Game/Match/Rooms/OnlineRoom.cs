@@ -177,7 +177,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
             player.SocialNetworkId(),
             player.GoldPassEndDate(),
             player.UltraPassEndDate(),
-            player.AvatarId(),
+            player is SorvelBot ? ComputerPlayers.PortraitOf(MatchOrder, index) : player.AvatarId(),
             player.Grade());
     }
 

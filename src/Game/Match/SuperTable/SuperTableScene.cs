@@ -19,7 +19,7 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
 
     protected override Element Content(SuperTableV2PanelController panel) => Area(
         PlaceBackdrop.Build("table/place-palm-cove"),
-        ScreenTitle("super_table_title".GetLocalization()).Shaped(static (title, isWide) => title.GetComponent<TextLabel>()!.Enabled = isWide),
+        ScreenTitle("super_table_title".GetLocalization()),
         GrandPrize(panel).Size(0, 0).Shaped(static (card, isWide) => card.SizeDelta = isWide ? new(504, 884) : new(1008, 760))
             .In(new(0.5f, 0.5f, 0, 390), new(0.5f, 0.5f, -672, -62)),
         Ladder(panel).Size(0, 0).Shaped(static (paper, isWide) => paper.SizeDelta = isWide ? new(1312, 884) : new(1008, 900))

@@ -69,6 +69,7 @@ public sealed partial class Marshall
 
     void CallPlayer()
     {
+        askedAt = Time.Now;
         if (!IsPlayedFor)
             Play(SoundId.yourTurn);
     }

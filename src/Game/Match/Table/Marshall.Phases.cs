@@ -7,6 +7,10 @@ namespace ZivazoV2;
 // Phases, turns, clocks and scores.
 public sealed partial class Marshall
 {
+    const double ShortestTurn = 1;
+
+    double askedAt;
+
     /// <summary>The last seconds of the local player's turn can be heard and seen.</summary>
     const int LastSeconds = 5;
 
@@ -73,10 +77,13 @@ public sealed partial class Marshall
         table.Notice.Warn("table_seconds_left".GetLocalization(seconds), () => IsAsking);
     }
 
-    /// <summary>A move of the local seat has come. If its question is still open, it was not the player who made it.</summary>
+    /// <summary>
+    /// A move of the local seat has come. If its question is still open, it was not the player who made it; unless the question has
+    /// only just been put, as when earlier moves are shown again after a return to the match.
+    /// </summary>
     void TellIfMissed(bool isUnanswered, string key)
     {
-        if (isUnanswered && !IsPlayedFor && !inactive.IsOpen)
+        if (isUnanswered && Time.Now - askedAt > ShortestTurn && !IsPlayedFor && !inactive.IsOpen)
             table.Notice.Say("icons/hourglass", key.GetLocalization(), 4);
     }
 

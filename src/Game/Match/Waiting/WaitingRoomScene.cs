@@ -23,7 +23,7 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         var ui = room.waitingRoomUI;
         return Area(
             PlaceBackdrop.Build().Out<PlaceBackdrop>(built => ui.backdrop = built),
-            ScreenTitle("waiting_room_title".GetLocalization()).Do(built => ui.title = built),
+            ScreenTitle("waiting_room_title".GetLocalization(), hasCounters: false).Do(built => ui.title = built),
             Stage(ui).Size(860, 720).In(new(0.5f, 0.5f, 0, -440), new(0.5f, 0.5f, 470, 40)),
             Card(ui).Size(860, 850).In(new(0.5f, 0.5f, 0, 346), new(0.5f, 0.5f, -470, -58)),
             Safe(ui).Size(860, 130).In(new(0.5f, 0, 0, 100), new(0.5f, 0.5f, 470, -420)));

@@ -7,10 +7,11 @@ namespace Harbinet.Ui.Kit;
 public static partial class Kit
 {
     /// <summary>The name of a screen, beside the top bar's back button.</summary>
-    public static Element ScreenTitle(string title) =>
-        WhiteText(title, 48, align: TextAlignment.CapitalLeft).Size(380, 70).Named("screen-title")
-            .Do(static built => built.RectTransform!.Pivot = new Vector2(0, 0.5f))
-            .In(new(0, 1, 156, -90), new(0, 1, 148, -76));
+    public static Element ScreenTitle(string title, bool hasCounters = true) =>
+        WhiteText(title, 48, align: TextAlignment.CapitalLeft).Height(70).Named("screen-title")
+            .At(new Vector2(0, 1), 156, -80, new Vector2(0, 0.5f))
+            // Upright, the counters are near.
+            .Shaped((rect, isWide) => rect.SizeDelta = rect.SizeDelta with { X = isWide || !hasCounters ? 540 : 310 });
 
     /// <summary>A count-down in gold on dark. Take its <see cref="TimerController"/> out and let it <see cref="CountDownTo"/> a date.</summary>
     public static Element TimerPill(float width = 220, string textBefore = "") =>

@@ -69,7 +69,13 @@ public sealed class Popup : Component
     {
         group = SceneObject.AddComponent<CanvasGroup>(it => it.Alpha = 0);
         if (isCalm)
+        {
+            // One that has only begun to go would stay for good in the picture of the screen.
+            foreach (var former in Transform.Parent!.GetComponentsInChildren<Popup>().Where(static popup => !popup.IsOpen))
+                former.SceneObject.SetActive(false);
             Kit.Area().With<BlurredScreen>(it => it.Group = group)(Transform);
+        }
+
         Transform.Build(
             Kit.Fill(Theme.Scrim.WithAlpha(ScrimAlpha)).Named("scrim").Do(scrim => scrim.GetComponent<Image>()!.RaycastTarget = true)
                 .With<Button>(button => button.OnClick.AddListener(ClickBeside)).AsGround(),
@@ -113,6 +119,10 @@ public sealed class Popup : Component
 
 public static partial class Kit
 {
+    /// <summary>Where a panel opens its own popups, so that they lie over the top bar and the menu too.</summary>
+    public static Element DialogLayer() =>
+        Area().With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, SharedParts.PopupLayer)).With<GraphicRaycaster>();
+
     /// <summary>The paper of a popup with its ribbon across the top edge, and a close button when it can be closed.</summary>
     public static Element PopupPanel(string title, Action? close, bool defeat, params Element[] children) => PaperPanel(
         Area(children),

@@ -26,6 +26,9 @@ public sealed class PhraseLocalization : Component
     /// <summary>Raised after every rebuild of the current tables.</summary>
     public static event Action? OnLocalizationChanged;
 
+    /// <summary>The name of a phrase that was asked for and has no text.</summary>
+    public static event Action<string>? PhraseMissed;
+
     /// <summary>Only a language of an enabled set can become the current one; anything else changes nothing.</summary>
     public static string CurrentLanguage
     {
@@ -50,9 +53,13 @@ public sealed class PhraseLocalization : Component
     public void SetCurrentLanguage(string language) => CurrentLanguage = language;
 
     /// <summary>The phrase's text in the current language; null when there is none.</summary>
-    public static string? GetTranslationText(string phraseName) => FindConfigured(phraseName) is { } section
-        ? ConfiguredText(section)
-        : currentTranslations.GetValueOrDefault(phraseName ?? "")?.Text;
+    public static string? GetTranslationText(string phraseName)
+    {
+        var text = FindConfigured(phraseName) is { } section ? ConfiguredText(section) : currentTranslations.GetValueOrDefault(phraseName ?? "")?.Text;
+        if (text is null && !string.IsNullOrEmpty(phraseName))
+            PhraseMissed?.Invoke(phraseName);
+        return text;
+    }
 
     public static PhraseTranslation? GetTranslation(string phraseName)
     {

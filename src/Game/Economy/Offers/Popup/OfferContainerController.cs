@@ -40,7 +40,8 @@ public sealed class OfferContainerController : Component, IOfferScreen
         layer.GetComponent<Canvas>()!.SortingLayerName = SharedParts.TopLayer;
         var popup = layer.AddComponent<OfferContainerController>();
         layer.Transform.Build(
-            Kit.Fill(Theme.Scrim.WithAlpha(0.84f)).Pressable(popup.OnBackBehaviour).AsGround().Do(built => popup.background = built),
+            Area().With<BlurredScreen>(it => it.Group = layer.GetOrAdd<CanvasGroup>()),
+            Kit.Fill(Theme.Scrim.WithAlpha(0.8f)).Pressable(popup.OnBackBehaviour).AsGround().Do(built => popup.background = built),
             Area().Do(built => popup.content = built.Transform));
         popup.Fill(container, isFakePopup: true, refused, bought);
         return popup;

@@ -95,7 +95,8 @@ public sealed class AdvancedUpsellTotalCostDisplayer : BaseOfferContainerDisplay
         discountObj.SetActive(container.Purchasables.Length >= 2);
         var service = Services.GetIfExists<ISorvelPurchasing>();
         var total = container.Purchasables.SkipLast(1).Sum(purchasable => service?.GetProductPrice(purchasable) ?? 0);
-        discountVisualizer.SetText("", StoreUtility.ToStorePrice(total, 0));
+        var sign = OfferButton.ToZivazoPrice(service?.GetProductInfo(container.Purchasables.FirstOrDefault())?.Metadata?.IsoCurrencyCode);
+        discountVisualizer.SetText("", $"{StoreUtility.ToStorePrice(total, 0)} {sign}");
     }
 }
 

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
@@ -33,9 +34,9 @@ public sealed class UpsellOffer : OfferButton
         {
             if (PriceAt(compare.purchasable1Index) is not { } one || PriceAt(compare.purchasable2Index) is not { } other)
                 continue;
-            var difference = $"{Math.Abs(one - other)}{sign}";
+            var difference = $"{CoreEngineFormatter.FormatPrice(Math.Abs(one - other))}\u00A0{sign}";
             compare.extraText?.Text = compare.extraTextKey.GetLocalization(difference);
-            compare.sumText?.Text = compare.sumTextKey.GetLocalization(Math.Min(one, other), difference);
+            compare.sumText?.Text = compare.sumTextKey.GetLocalization(CoreEngineFormatter.FormatPrice(Math.Min(one, other)), difference);
         }
 
         decimal? PriceAt(int place) => Service?.GetProductInfo(container.Purchasables.ElementAtOrDefault(place))?.Metadata?.LocalizedPrice;

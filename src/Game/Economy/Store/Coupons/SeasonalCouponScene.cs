@@ -74,7 +74,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
         Text("coupon_next_in".GetLocalization(), 32, Theme.Muted).Layout(height: 50),
         Text("", 60, weight: FontWeight.ExtraBold).Layout(height: 80).Named("next coupons").Out<TextLabel>(label => popup.nextCouponAvailableText = label)
     ).Inset(24)).Fill(bottom: 136)
-        .With<TimerController>(timer => (popup.nextCouponAvailableTimer, timer.timeFormat) = (timer, TimeFormatType.Auto6Letters));
+        .With<TimerController>(timer => (popup.nextCouponAvailableTimer, timer.timeFormat) = (timer, TimeFormatType.Adaptive4Numbers));
 
     static Element Confirmation(Coupons popup) => Area(
         Fill(Theme.Scrim.WithAlpha(0.7f)).Inset(-3000).Pressable(popup.CloseBuyPopup).AsGround(),

@@ -33,8 +33,10 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
         Fill(Theme.Scrim.WithAlpha(0.4f)),
         Shelves(store).Shaped(static (rect, _) => rect.Stretch(top: BarHeight)),
         Awning().Shaped(HangAwning),
-        Area().With<Canvas>(static it => (it.OverrideSorting, it.SortingLayerName) = (true, SharedParts.PopupLayer)).With<GraphicRaycaster>()
-            .With<StoreConfirmPopupController>(it => store.confirmPopupController = it)
+        Picture("table/logo").In(new(0.5f, 1, Scale: 0), new(0.5f, 1, 0, -76, 0.42f)),
+        // Upright, a toast at the very top would hide the counters just as a purchase flies to them.
+        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = built.RectTransform),
+        DialogLayer().With<StoreConfirmPopupController>(it => store.confirmPopupController = it)
     ).With<FirstStepView>(static it => it.step = FirstStepIds.ShowStore);
 
     static Element Shelves(StorePanelControllerV3 store) => Area(

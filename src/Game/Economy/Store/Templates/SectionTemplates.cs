@@ -101,7 +101,7 @@ static class SectionTemplates
         var handler = sale.SceneObject.AddComponent<StoreCustomConfirmHandler>(it => (it.purchaseButton, it.sprite) = (sale, Sprites.Get(picture)));
         return Area(Area(
             Picture(isFeatured ? "store/card-featured" : "store/card").Fill().Out<Image>(static card => card.PixelsPerUnitMultiplier = 1 / CardScale),
-            Area(art).Fill(8, 94, 8, 56),
+            Area(art).Fill(8, 94, 8, 64),
             title(sale).Top(46, 20, 28),
             Bonus(sale).At(new Vector2(1, 0), -40, 116),
             Limit(sale, WhiteText("", Theme.SmallestText, align: TextAlignment.CapitalLeft)).Bottom(28, 100, 24),

@@ -17,7 +17,7 @@ public abstract class DockedPanel : TablePanel
     }
 
     protected void Open(string name, float height, string title, Element content) =>
-        Open(name, height, Area(content, Ribbon(title, size: 42).Size(524, 104).At(new Vector2(0.5f, 1))));
+        Open(name, height, Area(content, Ribbon(title, size: 42).Size(600, 104).At(new Vector2(0.5f, 1))));
 
     /// <param name="headroom">Kept free above a panel whose content reaches into its upper corners.</param>
     protected void Open(string name, float height, Element content, float headroom = 0)

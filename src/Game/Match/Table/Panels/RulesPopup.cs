@@ -74,7 +74,8 @@ public static class RulesPopup
     static Element Cards(GameMode mode)
     {
         var (rules, hearts) = (ScoreCalculatorFactory.GetScoreCalculator(mode), new Contract { Trump = SuitType.Hearts });
-        Element[] always = [Values("rules_trump", SuitType.Hearts, hearts, rules), Values("rules_plain", SuitType.Spades, hearts, rules)];
+        var rows = mode == GameMode.Coinche ? 1 : 2;
+        Element[] always = [Values("rules_trump", SuitType.Hearts, hearts, rules, rows), Values("rules_plain", SuitType.Spades, hearts, rules, rows)];
         return mode != GameMode.Coinche ? Page(always) : Page(
         [
             .. always,
@@ -84,20 +85,29 @@ public static class RulesPopup
     }
 
     static Element Page(params Element[] parts) =>
-        Column(6, parts).Out<VerticalLayoutGroup>(static column => column.ChildAlignment = ChildAlignment.UpperCenter);
+        Column(6, [.. parts.Select(static part => part.Layout(flexibleHeight: 1))]);
 
     static Element Idea(string icon, string key, params object[] values) => Area(
         Icon(icon, 76).At(new Vector2(0, 0.5f), 52),
         Text(key.GetLocalization(values), 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(116, 0, 8)).Layout(height: IdeaHeight);
 
     /// <summary>A suit from its strongest card on, with the points that the rules themselves give.</summary>
-    static Element Values(string key, SuitType suit, Contract contract, IScoreCalculator rules) => Well(
+    static Element Values(string key, SuitType suit, Contract contract, IScoreCalculator rules, int rows = 1) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 8, 30),
-        WideRow(0,
+        Area(
         [
             .. Enumerable.Range((int)suit * 8, 8).Select(GameUtils.GetCardById).OrderByDescending(card => rules.GetCardRank(card, contract))
-                .Select(card => Value(card, rules.GetCardScore(card, contract))),
-        ]).Top(146, 42, 14)).Layout(height: 195);
+                .Select((card, i) => Area(Value(card, rules.GetCardScore(card, contract)).Size(100, 146).Scaled(rows > 1 ? 1.12f : 1))
+                    .Do(cell => Place(cell.RectTransform!, i, rows))),
+        ]).Fill(14, 7, 14, 42)).Layout(height: 195);
+
+    static void Place(RectTransform cell, int index, int rows)
+    {
+        var columns = 8 / rows;
+        var (row, column) = Math.DivRem(index, columns);
+        cell.AnchorMin = new Vector2((float)column / columns, 1 - (row + 1f) / rows);
+        cell.AnchorMax = new Vector2((column + 1f) / columns, 1 - (float)row / rows);
+    }
 
     static Element Value(Card card, int points) => Area(
         Area(Around("ui/shadow-card", 0.3f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill()).Size(77, 108).At(new Vector2(0.5f, 1), 0, -54),

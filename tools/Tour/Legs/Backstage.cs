@@ -1,0 +1,70 @@
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.NewHome;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Players;
+using Zivazo;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>Screens whose features are still to come, or whose occasion is rare. They are opened by name.</summary>
+sealed class Backstage : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        var table = ServiceLocator.GameTableCollection.Get("ZIVAZO_2")!;
+        (string Scene, ISceneContext? Context)[] screens =
+        [
+            ("OtherProfilePopup", new OtherProfileSceneContext { botUserName = "Milo Renard" }),
+            ("DoubleWinRequestPopup", new DoublePrizeContext(table, new WaitingRoomSceneContext(true) { GameTable = table })),
+            ("IngredientsByDivisionPopup", new GameTableCombinationDataContext { Table = table }),
+            ("MultiRedeemPopup", new MultiRedeemSceneContext(default, [new() { id = "currency.coins", amount = 1500 }])),
+            ("PrizeReceivedPopup", new PrizeReceivedPopupDataContext("new_badges_title", "new_badges_description")),
+            ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "" }),
+            ("DefaultInfoPopup", new DefaultInfoPopupSceneContext
+            {
+                Title = "news_title".GetLocalization(),
+                Steps = [new(InfoSteps.Illustrated("icons/crown"), "new_tables_description".GetLocalization())],
+            }),
+            ("NotEnoughStarsPopup", null),
+            ("NewTablesUIPopup", null),
+            ("NewBadgesPopup", null),
+            ("ShortMatchesPopup", null),
+            ("MigrationBlockPopup", null),
+            ("MigrationBlockPopupToHome", null),
+            ("FunPanel", null),
+        ];
+        foreach (var (scene, context) in screens)
+            you.Open(scene, context).See(scene).Back();
+    }
+}
+
+/// <summary>Every gallery, by its name, and what some of them open.</summary>
+sealed class Galleries : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        foreach (var gallery in SceneManager.Registered.Where(IsGallery).Order(StringComparer.Ordinal).ToArray())
+            Enter(you, gallery).See(gallery["Gallery".Length..].TrimStart('.'), after: gallery.Contains("Match") ? 8 : 2);
+
+        Enter(you, "GalleryClips");
+        foreach (var clip in (string[])["trumps", "chests", "coinche", "television"])
+            you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
+        you.Tap("consent").See("consent").Tap("consent no");
+
+        Enter(you, "Gallery.Shell");
+        foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
+            you.Tap(notice).See(notice.Replace(' ', '-')).Back();
+    }
+
+    static bool IsGallery(string scene) => scene.StartsWith("Gallery", StringComparison.Ordinal) && !scene.IsPopupName();
+
+    /// <summary>Most galleries know nothing of the bars, and would keep those of the screen before.</summary>
+    static Tourist Enter(Tourist you, string gallery)
+    {
+        UserInfoBarComponent.SetVisibility(UserInfoBarComponent.InfoBarVisibility.CompleteHide);
+        MenuController.Instance!.SetVisibility(UserInfoBarComponent.InfoBarVisibility.CompleteHide, gallery);
+        return you.Open(gallery);
+    }
+}

@@ -1,0 +1,66 @@
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>A whole match against computer players, with all that can be opened at the table.</summary>
+sealed class Match : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.FindTable("ZIVAZO_1").Tap("ZIVAZO_1").Reach("WaitingRoomPanel").Spot("match-found").See("match-found", after: 1);
+        you.Spot("match-loading").See("loading", after: 0.2);
+        rig.PlayUntil(() => rig.Shows("take"));
+        you.See("take", after: 0.6);
+        rig.PlayUntil(static () => SceneManager.FindComponent<TableView>() is { Hand.IsAsking: true, Cards.Hand.Count: 6 or 7 });
+        you.See("trick", after: 0.6);
+
+        you.Tap("menu").See("menu").Tap("rules").See("how-to-play").Back();
+        you.Tap("leave").See("give-up").Tap("leave-no").Back();
+        you.Tap("chat").See("chat").Back();
+        you.Tap("seat-Top").See("partner").Tap("options").See("options").Tap("Report").See("report").Tap("game_suspect").Wait(1).Back();
+        Application.AskToQuit();
+        you.See("close-the-window").Tap("leave-no");
+
+        rig.PlayUntil(() => rig.Shows("continue"));
+        you.See("end-of-deal");
+        rig.PlayToTheEnd();
+        you.See("end-of-match", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel");
+    }
+}
+
+/// <summary>Coinche with somebody else at the table; the game is closed in the middle, and the match taken up again.</summary>
+sealed class LiveMatch : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        var other = rig.Server.NewMatchRobot("COINCHE_1", coins: 1000);
+        you.Tap("switch-mode").FindTable("COINCHE_1").Tap("COINCHE_1").Reach("WaitingRoomPanel").See("waiting-room");
+        other.Find();
+        rig.PlayUntil(() => rig.Shows("bid"));
+        you.See("bidding", after: 0.6);
+        rig.PlayUntil(static () => SceneManager.FindComponent<HandView>() is { IsAsking: true });
+        you.See("contract", after: 0.6);
+
+        rig.Relaunch();
+        you.Reach("RecoverMatchPopup").See("rejoin").Tap("refuse").See("sure").Tap("accept");
+        rig.WaitForCards();
+        you.See("back-at-the-table", after: 3);
+    }
+}
+
+/// <summary>The player sits down, and then does nothing at all.</summary>
+sealed class Absent : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        Array.ForEach(ServiceLocator.MainConfig.gameTimeoutsV2, static times => times.missedTurnsForKick = 3);
+        you.FindTable("ZIVAZO_1").Tap("ZIVAZO_1");
+        rig.RunUntil(() => rig.Shows("come-back"), within: 300, frame: MatchRoad.LongFrame);
+        you.See("still-there", after: 0.6);
+        rig.RunUntil(() => rig.Scene == "GenericPopup", within: 300, frame: MatchRoad.LongFrame);
+        you.See("sent-home");
+    }
+}

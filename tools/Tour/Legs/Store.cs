@@ -1,0 +1,59 @@
+using Harbinet.Server.Home;
+using Harbinet.Sorvel.Purchasing;
+using Zivazo;
+using Zivazo.StoreV2;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>The shelves, the free chest, and both ways to pay.</summary>
+sealed class Shopping : Leg
+{
+    public override RigOptions Start => new() { Coins = 12_450, Player = static player => player.Wallet.Add("tokens", 86, "test") };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("store_menu_button").Reach("StoreV3Panel").See("store");
+        you.Tap("next offer").See("second-offer");
+        you.Tap("open chest").EmptyTheChest().Tap("Continue").Reach("StoreV3Panel").See("chest-taken", after: 4);
+        you.Tap("buy coins1").See("sheet").Tap("confirm").See("bought", after: 1).Wait(4);
+        you.Scroll("shelves", 0.5f).See("middle").Scroll("shelves", 1).See("end");
+        you.Tap("buy exchange1").See("confirmation").Tap("cancel");
+        you.Tap("buy storeChest3", "confirm").Reach("ActionDeniedCurrencyPopup");
+        // Every warning toast is also written to the log.
+        rig.ForgetErrors();
+        you.See("too-few-tokens");
+    }
+}
+
+/// <summary>Every look that an offer can have.</summary>
+sealed class Offers : Leg
+{
+    public override RigOptions Start => new() { MeetsOffers = true };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Reach("HomeOfferPopup").See("by-itself").Back();
+        you.Tap("offer2").Reach("HomeOfferPopup").See("trail").Tap("buy trail1").See("trail-begun", after: 3).Back();
+        foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
+            you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null)).See(offer).Back();
+    }
+}
+
+/// <summary>Coupons, which are switched off until there is something to spend them on.</summary>
+sealed class Coupons : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player =>
+        {
+            player.Wallet.Add("tokens", 100, "test");
+            player.Server.Feature<FeatureSwitches>().Set(player, "coupons", true);
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Spot("next").See("introduction").Tap("next").See("pointer").Tap("coupons");
+        you.Reach("SeasonalCouponBuyPopup").See("coupons").Tap("buy").See("confirmation").Tap("confirm").See("sold-out", after: 4);
+    }
+}
