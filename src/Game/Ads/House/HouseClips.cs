@@ -26,10 +26,8 @@ static class HouseClips
                 Thing("store/tokens-2", 260, 340, -220)]),
         new("coinche",
             [Card("jack-hearts", -270, -30, 15), Card("9-hearts", -90, 10, 5), Card("ace-hearts", 90, 10, -5), Card("ace-spades", 270, -30, -15)],
-            [Thing("hosts/host-pointing", 720, -210, -400), Says("clip_coinche_bid", hot: false).At(Middle, 260, 230),
-                Thing("suits/hearts", 170, 270, -10)],
-            [Thing("hosts/fernand-cards", 720, -210, -400), Says("clip_coinche_double", hot: true).At(Middle, 260, 230),
-                Thing("icons/tag-x2", 220, 270, -20)]),
+            [Host("host-pointing"), Says("clip_coinche_bid", hot: false).At(Middle, 260, 230), Thing("suits/hearts", 170, 270, -10)],
+            [Host("fernand-cards"), Says("clip_coinche_double", hot: true).At(Middle, 260, 230), Thing("icons/tag-x2", 220, 270, -20)]),
         new("television",
             [TelevisionLook.Set(620).At(Middle)],
             [Thing("store/coins-1", 220, -360, -170), Thing("store/coins-2", 260, -130, -80), Thing("store/tokens-2", 280, 110, 40),
@@ -41,6 +39,10 @@ static class HouseClips
     public static HouseClip Find(string id) => Array.Find(All, clip => clip.Id == id) ?? All[0];
 
     static Element Thing(string picture, float height, float x, float y) => Icon(picture, height).At(Middle, x, y);
+
+    /// <summary>A host's picture ends at the hips, so he stands behind a counter.</summary>
+    static Element Host(string pose) =>
+        Area(Thing($"hosts/{pose}", 720, -210, -380), Picture("trophies/shelf").Size(560, 112).At(Middle, -210, -370, new Vector2(0.5f, 0.86f)));
 
     static Element Card(string name, float x, float y, float degrees, float scale = 1.3f) =>
         Picture($"cards/{name}").Size(250, 350).At(Middle, x, y).Turned(degrees).Scaled(scale);
