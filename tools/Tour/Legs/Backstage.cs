@@ -48,6 +48,10 @@ sealed class Galleries : Leg
         foreach (var gallery in SceneManager.Registered.Where(IsGallery).Order(StringComparer.Ordinal).ToArray())
             Enter(you, gallery).See(gallery["Gallery".Length..].TrimStart('.'), after: gallery.Contains("Match") ? 8 : 2);
 
+        Enter(you, "Gallery.Rules");
+        foreach (var page in (string[])["bids", "points", "cards"])
+            you.Tap($"rules_page_{page}".GetLocalization()).See($"coinche-{page}");
+
         Enter(you, "GalleryClips");
         foreach (var clip in (string[])["trumps", "chests", "coinche", "television"])
             you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
