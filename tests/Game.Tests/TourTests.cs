@@ -1,4 +1,9 @@
+using Harbinet.Engine;
+using Harbinet.Tools;
 using Harbinet.Tools.Touring;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Tests;
 
@@ -19,5 +24,30 @@ public sealed class TourTests
 
         Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
         Assert.Empty(tour.Unreached);
+    }
+
+    [Fact]
+    public void PlantedFaultsAreFound()
+    {
+        var tour = new Tour((720, 1280), "English");
+        tour.Walk(new BadScreen());
+
+        Assert.All(
+            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "'nowhere' didn't come within reach"],
+            (string fault) => Assert.Single(tour.Faults, found => found.Contains(fault)));
+        Assert.Contains("StoreV3Panel", tour.Unreached);
+    }
+
+    sealed class BadScreen : Leg
+    {
+        public override void Walk(Tourist you, GameRig rig)
+        {
+            Log.Error("planted error");
+            ScreenScene.BuildCanvas("Bad", 0,
+                Text("Far more words than there is room for").Size(100, 40),
+                Area().With<Image>().Size(50, 50),
+                Text("no_such_phrase".GetLocalization()));
+            you.See("bad").Tap("nowhere");
+        }
     }
 }

@@ -33,7 +33,8 @@ public sealed class Album(string folder)
     static void WriteSheet(string[] sheet, SKSize cell, int columns, int rows, string path)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)(columns * (cell.Width + Gap)) + Gap, (int)(rows * (cell.Height + Caption)) + Gap));
-        using var font = new SKFont(SKTypeface.Default, 18);
+        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "fonts", "OpenSans-Bold.ttf"));
+        using var font = new SKFont(face, 18);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         surface.Canvas.Clear(SKColors.White);
         foreach (var (i, picture) in sheet.Index())

@@ -24,7 +24,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
             Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -600, -6, 1.42f)),
             Balloon("left", false, Text(GameModeUI.KING_DIALOGUE.GetLocalization(), 36, wrap: true).Inset(20))
                 .Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))
-                .In(new(0.5f, 0.5f, 256, 390), new(0.5f, 0.5f, 320, 400)).Do(built => choice.balloonSocket = built.Transform),
+                .In(new(0.5f, 0.5f, 256, 390), new(0.5f, 0, 320, 940)).Do(built => choice.balloonSocket = built.Transform),
             PaperPanel(
                 Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
                 WideRow(Theme.GroupGap,
@@ -32,7 +32,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
                     Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton(learn, choice.SetGameModeCoinche))
                 ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
             ).Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))
-            .In(new(0.5f, 0.5f, 0, -450), new(0.5f, 0.5f, 320, -115)));
+            .In(new(0.5f, 0.5f, 0, -450), new(0.5f, 0, 320, 425)));
     }
 
     static Element Mode(string name, string textKey, string picture, Element button) => Well(
