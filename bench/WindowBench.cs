@@ -87,6 +87,9 @@ static class WindowBench
         yield return Wait(4);
         yield return Measure("choosing a table", 4);
         SceneManager.FindObject(Table)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
+        yield return Wait(1);
+        // After a few matches a video is offered first.
+        SceneManager.Find("DoubleWinRequestPopup")?.Find("refuse")!.GetComponent<Button>()!.OnSubmit();
     }
 
     static IEnumerator Measure(string what, double seconds)

@@ -89,7 +89,8 @@ public static class RulesPopup
 
     static Element Idea(string icon, string key, params object[] values) => Area(
         Icon(icon, 76).At(new Vector2(0, 0.5f), 52),
-        Text(key.GetLocalization(values), 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(116, 0, 8)).Layout(height: IdeaHeight);
+        Text(key.GetLocalization(values), 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(116, 0, 8))
+        .Layout(height: IdeaHeight, flexibleHeight: 1);
 
     /// <summary>A suit from its strongest card on, with the points that the rules themselves give.</summary>
     static Element Values(string key, SuitType suit, Contract contract, IScoreCalculator rules, int rows = 1) => Well(
