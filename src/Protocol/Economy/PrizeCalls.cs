@@ -39,5 +39,5 @@ public sealed class Prizes_GenerateSomeEventDataInput : BaseDataInput
     public override string EventName => "Prizes_GenerateSome";
 }
 
-/// <summary>Holds a <see cref="GeneratedPrize"/> under the name of each prize that exists.</summary>
+/// <summary>Holds a <see cref="GeneratedPrize"/> under the name of each prize that exists and is no secret.</summary>
 public sealed class Prizes_GenerateSomeEventDataOutput : BaseDataOutput;

@@ -40,7 +40,7 @@ public sealed class PrizeBook : Feature
     Dictionary<string, GeneratedPrize> GenerateSome(Caller player, Prizes_GenerateSomeEventDataInput request)
     {
         var answer = new Dictionary<string, GeneratedPrize>();
-        foreach (var id in request.prizeIds.Where(id => id is not null && Has(id)).Distinct())
+        foreach (var id in request.prizeIds.Where(id => id is not null && RuleOf(id) is { isSecret: false }).Distinct())
         {
             var name = PrizeConfig.NameOf(id);
             answer[name] = player.Record<ShownPrizes>().byName[name] =

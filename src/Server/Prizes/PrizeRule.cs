@@ -13,6 +13,9 @@ sealed class PrizeRule
     /// <summary>What the coins are multiplied by at each grade; the last one holds from there on.</summary>
     public double[] coinsByGrade = [1];
 
+    /// <summary>Never shown beforehand. What is shown holds for the day, so a lucky chest could be had over and over.</summary>
+    public bool isSecret;
+
     public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
 
     /// <returns>Each id once, in the order of first appearance.</returns>

@@ -2,6 +2,7 @@ using Harbinet.Economy;
 using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -79,6 +80,19 @@ public sealed class ChestTests
         }
     }
 
+    [Fact]
+    public void AShorteningThatCantReachTheServerSaysSoAndStaysOnOffer()
+    {
+        using var rig = Shopping.Shopper();
+        Shopping.Purchasing.Purchase(FreeChest.Id);
+        rig.OpenStore();
+        using var toasts = new Shopping.Toasts();
+        rig.Line.Copies = message => message.Name == "Purchasing_StartPurchase" ? 0 : 1;
+        rig.Click("shorten chest");
+        rig.RunUntil(() => toasts.Shown.Contains("RequestError".GetLocalization()), within: 120, frame: 0.1);
+        Assert.True(rig.Shows("shorten chest"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -105,6 +119,43 @@ public sealed class ChestTests
 
         rig.WaitFor("HomePanel");
         Assert.Equal((1, false), (redeemed, ServiceLocator.CgaController.Wait));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheBackKeyInTheLastMomentOfTheClosingGoesBackOnlyOnce()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        foreach (var moment in new[] { 0.95, 0.98, 1.0, 1.02 })
+        {
+            var isRedeemed = false;
+            rig.Open("StoreV3Panel");
+            rig.Open(ChestV2Context.SceneName, Chest(() => isRedeemed = true));
+            rig.Run(0.5);
+            rig.Click("Skip all");
+            rig.Click("Continue");
+            rig.RunUntil(() => isRedeemed);
+            rig.Run(moment);
+            if (rig.Scene == ChestV2Context.SceneName)
+                ServiceLocator.NavigationSystem.NavigateBackImmediate();
+            rig.Run(2);
+            Assert.Equal("StoreV3Panel", rig.Scene);
+        }
+    }
+
+    [Fact]
+    public void RewardsThatHaveGatheredOpenInOneChest()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [new() { id = "currency.coins", amount = 300 }]));
+        rig.Click("Open");
+        rig.WaitFor(ChestV2Context.SceneName);
+        rig.Run(0.5);
+        rig.Click("Skip all");
+        rig.Click("Continue");
+        rig.WaitFor("HomePanel");
+        rig.Run(2);
+        Assert.Equal("HomePanel", rig.Scene);
         Assert.Empty(rig.Errors);
     }
 

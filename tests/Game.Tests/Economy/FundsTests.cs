@@ -1,4 +1,6 @@
+using Harbinet.App;
 using Harbinet.Home;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
@@ -49,6 +51,22 @@ public sealed class FundsTests
         rig.WaitFor("HomePanel");
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
         ChestTests.AssertCounterShowsTheServersCoins(rig);
+    }
+
+    [Fact]
+    public void AGiftWaitsForAServerThatWasStopped()
+    {
+        using var rig = BrokeAtTheGift();
+        rig.Server.Stop();
+        rig.Click("collect");
+        rig.RunUntil(() => !ServiceLocator.CgaController.Wait, frame: 0.1);
+        rig.Server.Start();
+        rig.RunUntil(() => !ConnectionLostComponent.IsShown, frame: 0.1);
+
+        rig.Run(2);
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(("400", 1), (ChestTests.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
     }
 
     [Fact]
@@ -123,5 +141,25 @@ public sealed class FundsTests
             rig.Back();
             rig.WaitFor("HomePanel");
         }
+    }
+
+    [Fact]
+    public void AShortfallOfferThatIsSoldOutIsPassedOverUntilItIsBack()
+    {
+        using var rig = new GameRig(new() { Coins = 250 });
+        rig.OpenOffer("shortfallOffer");
+        rig.PayFor("shortfallCoins");
+        foreach (var (hours, popup) in new[] { (1, ActionDeniedCurrency.SceneName), (24, "HomeOfferPopup") })
+        {
+            rig.WaitFor("HomePanel");
+            rig.Skip(TimeSpan.FromHours(hours));
+            rig.Run(5);
+            Assert.True(IsShort(Consts.CurrencyCoins, "ChooseTablePanel"));
+            rig.Run(2);
+            Assert.Equal(popup, rig.Scene);
+            rig.Back();
+        }
+
+        Assert.Empty(rig.Errors);
     }
 }

@@ -232,7 +232,7 @@ public sealed class OfferTests
         int Fetch()
         {
             BaseGeneratedPrize?[]? drawn = null;
-            ServiceLocator.StoreManager.FetchGeneratedPrizes(prizes => drawn = prizes, error => throw error, "prizes.storeChest1");
+            ServiceLocator.StoreManager.FetchGeneratedPrizes(prizes => drawn = prizes, error => throw error, "prizes.firstStepsDone");
             rig.RunUntil(() => drawn is not null);
             Assert.NotEmpty(Assert.Single(drawn!)!.prizes);
             return calls;

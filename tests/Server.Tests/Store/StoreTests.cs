@@ -68,6 +68,53 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void OfTwoDevicesThatBuyTheLastOneOnlyOneGetsIt()
+    {
+        var first = Start("trail1");
+        var device = server.NewRobot(secret: robot.Secret);
+        var second = device.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "trail1", amount = 1 });
+        robot.Start("Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = first });
+        device.Start("Purchasing_CompletePurchase", new CompletePurchaseRequest { transactionId = second.transactionId });
+        server.RunFor(TimeSpan.FromSeconds(30));
+
+        Assert.Single([first, second.transactionId!], transaction => Complete(transaction, by: device).transactionResult.success);
+        Assert.Equal(300, server.Run(core => core.Player(robot.Id).Wallet.Balance("coins")));
+    }
+
+    [Fact]
+    public void NoRequestThrowsInsideAHandler()
+    {
+        string[] calls =
+        [
+            "Purchasing_GetActiveContainers", "Purchasing_GetActiveContainer", "Purchasing_GetActivePurchasables", "Purchasing_GetActivePurchasable",
+            "Purchasing_StartPurchase", "Purchasing_CompletePurchase", "Purchasing_RecoverPendingPurchase", "Purchasing_DeletePendingPurchase",
+            "Store_PurchaseWithCurrency", "Store_PurchaseIAP", "Store_ConsumeChest", "Prizes_GenerateSome",
+        ];
+        string[] texts = ["container", "purchasable", "purchasableId", "productId", "storeElementId", "chestShortCode", "nextScheduling", "receipt"];
+        string?[] oddities =
+        [
+            null, "", "null", "[]", "5", "@", "9999999w", "-9999999w", "\0", """{"Payload":5}""", """{"Payload":"{\"json\":\"[1]\"}"}""",
+            Receipt("order-1", null!, null!),
+        ];
+        var transaction = Start("coins1");
+        foreach (var call in calls)
+            foreach (var odd in oddities)
+            {
+                var request = texts.ToDictionary(key => key, object? (_) => odd);
+                request["tags"] = request["prizeIds"] = odd == "" ? null : new[] { odd };
+                (request["transactionId"], request["amount"]) = (odd is null ? null : transaction, 1);
+                robot.Try(call, request);
+                server.RunFor(TimeSpan.FromSeconds(1));
+            }
+
+        Assert.Equal(0, robot.Coins);
+    }
+
+    [Fact]
+    public void NobodyLooksIntoAChestBeforeBuyingIt() =>
+        Assert.DoesNotContain("storeChest3", robot.Call("Prizes_GenerateSome", new { prizeIds = new[] { "prizes.storeChest3" } }).Keys);
+
+    [Fact]
     public void AStepOpensTheNextAndTheWholeOfferFollowsTheAnswer()
     {
         var transaction = Start("trail1");

@@ -39,9 +39,9 @@ public sealed class ShowOffer(string offerId) : IAfterMatchAction
 
     public void Execute(Action onComplete)
     {
-        if (Services.Get<ISorvelPurchasing>().GetContainerCached(offerId) is not { } offer)
+        if (Services.Get<ISorvelPurchasing>().GetContainerCached(offerId) is not { } offer || !offer.IsOnSale())
         {
-            Log.Warning($"[ShowOffer] There is no offer \"{offerId}\".");
+            Log.Warning($"[ShowOffer] No offer \"{offerId}\" is on sale.");
             onComplete();
             return;
         }

@@ -60,6 +60,9 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     public bool IsUserNavigationOpen => _isReady && Time.Now >= _nextUserNavigationTime;
 
+    /// <summary>A dialog within the screen takes the key first, and nobody gets it under the blocking overlay.</summary>
+    public static bool IsBackKeyFree => !Popup.HasBackKey && !BlackOverlayLoadingComponent.IsHeld;
+
     public static IReadOnlyList<Scene> GetLoadedScenes() => SceneManager.Scenes;
 
     public static BaseSceneController? GetActiveSceneController() => ScenesOmnibus.GetSceneController(SceneManager.ActiveScene);
@@ -168,8 +171,7 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     void TakeBackKey()
     {
-        // A dialog within the screen takes the key first.
-        if (!Popup.HasBackKey)
+        if (IsBackKeyFree)
             NavigateBackImmediate();
     }
 

@@ -28,9 +28,7 @@ public sealed partial class CurrencyGainedAnimationsController
         var inventory = Balances.Inventory!;
         CatchUp();
         inventory.ObserveInventoryUpdated().Subscribe(OnInventoryUpdated).AddTo(_disposables);
-        // What changed while the socket was down comes as a whole inventory, without an update.
-        Observable.FromEvent(handler => inventory.InventoryInitialized += handler, handler => inventory.InventoryInitialized -= handler)
-            .Subscribe(_ => CatchUp()).AddTo(_disposables);
+        inventory.ObserveInventoryReplaced().Subscribe(_ => CatchUp()).AddTo(_disposables);
         inventory.ObserveInventoryUpdated().Where(static update => Change(update, Consts.SkipTicket) != 0).Debounce(TicketCalm)
             .Subscribe(update => AddExpressTicket(update.oldCurrencies.GetValueOrDefault(Consts.SkipTicket), update.currencies[Consts.SkipTicket]))
             .AddTo(_disposables);

@@ -31,7 +31,7 @@ public sealed class TestBilling(ISorvelClient client) : IBilling
     {
         if (Preferences.HasKey(ReceiptKey(product)))
         {
-            listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending, "The last purchase will be granted at the next start.");
+            listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending, "The last purchase has not been granted yet.");
             return;
         }
 

@@ -63,5 +63,6 @@ public sealed class ChestBundleData : Component
 
     public void SetAlpha(float alpha) => GetComponent<CanvasGroup>()!.Alpha = alpha;
 
-    public void FillCardCustom(string shortCode, string quantity, float scale, Sprite? sprite) => ChestCardFiller.FillCard(shortCode, quantity, scale, sprite);
+    public void FillCardCustom(string shortCode, string quantity, float scale, Sprite? sprite) =>
+        ChestCardFiller.FillCard(shortCode, quantity, scale, sprite);
 }

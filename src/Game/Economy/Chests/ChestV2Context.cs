@@ -31,13 +31,13 @@ public sealed class ChestV2Context : ISceneContext
     /// <summary>The panel under the destination, when that is a popup; home otherwise.</summary>
     public string? AfterRedeemPanelDestSceneName { get; set; }
 
-    /// <summary>Leaves the chest panel for the destination.</summary>
-    internal void NavigateOn()
+    /// <summary>Leaves the chest panel for the destination. The back key may have begun to leave it already.</summary>
+    internal void NavigateOn(BaseSceneController panel)
     {
         var navigation = ServiceLocator.NavigationSystem;
         if (string.IsNullOrEmpty(AfterRedeemDestSceneName))
         {
-            navigation.EnqueueNavigationBack();
+            panel.Close();
             return;
         }
 

@@ -43,7 +43,7 @@ public class ChestV2PanelController : PanelSceneController
         foreach (var chest in chests)
             yield return Open(chest, isLast: chest == chests[^1]);
         _redeemConcluded = true;
-        chests[^1].NavigateOn();
+        chests[^1].NavigateOn(this);
     }
 
     IEnumerator Open(ChestV2Context chest, bool isLast)

@@ -200,7 +200,7 @@ public sealed class ChestV3PanelController : PanelSceneController
         chestInstance?.SetExit();
         yield return new WaitForSeconds(1);
 
-        chestContext!.NavigateOn();
+        chestContext!.NavigateOn(this);
     }
 
     void Redeem()

@@ -73,6 +73,8 @@ public sealed class FreeChestSectionController : Component
         var (gains, grade) = (ServiceLocator.CgaController, Grade);
         CompletePurchaseResponse? bought = null;
         isOpening = gains.Wait = true;
+        // Before the call: its answer may be lost though the chest is opened.
+        Preferences.SetInt(FreeChest.CanReduceChestTimeKey, 1);
         try
         {
             // The cached one still says that none is left when its period has only just ended.
@@ -99,7 +101,6 @@ public sealed class FreeChestSectionController : Component
 
     static void Reveal(CompletePurchaseResponse bought, int grade)
     {
-        Preferences.SetInt(FreeChest.CanReduceChestTimeKey, 1);
         var transaction = Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"chest_{grade}", "chest"), Feature.Store, transaction);
         var look = new ChestDataConfig { league = Grade, type = ChestBundleData.ChestType.DailyChest, chestBundleType = ChestBundleType.Grades };

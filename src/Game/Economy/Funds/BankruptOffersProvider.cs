@@ -22,11 +22,30 @@ public sealed class BankruptOffersFilter : ScriptableOffersFilter
 public sealed class BankruptOffersProvider : IDisposable
 {
     readonly BankruptOfferDataModel source = new();
+
+    /// <summary>When each offer was last shown on each scene, in seconds since the start.</summary>
+    readonly Dictionary<(string Offer, string Scene), double> shownAt = [];
     ContainerInstance[] _cachedOffers = [];
     IDisposable? _subscription;
 
     /// <summary>The highest priority first. Never waits.</summary>
     public ContainerInstance[] GetCachedBankruptOffers() => _cachedOffers;
+
+    /// <summary>The first on sale that gives something missing, unless this scene has shown it lately. It then counts as shown.</summary>
+    public ContainerInstance? TakeOffer(string[] missing, string sceneName)
+    {
+        var offer = Array.Find(GetCachedBankruptOffers(), container =>
+            container.GetProperties<BankruptOfferData>()!.SceneNames.Contains(sceneName)
+            && container.IsOnSale()
+            && container.Purchasables[0] is var first && first.IsAvailable() && first.Rewards.Any(reward => missing.Contains(reward.id)));
+        if (offer is null)
+            return null;
+        var pause = offer.GetProperties<BankruptOfferData>()!.TimeShowDistance.TotalSeconds;
+        if (shownAt.TryGetValue((offer.id, sceneName), out var last) && Time.RealtimeSinceStartup - last <= pause)
+            return null;
+        shownAt[(offer.id, sceneName)] = Time.RealtimeSinceStartup;
+        return offer;
+    }
 
     /// <summary>Once the store's templates are there.</summary>
     public void Follow() => _subscription ??= new OffersDataModel(source, new BankruptOffersFilter()).Data.Subscribe(

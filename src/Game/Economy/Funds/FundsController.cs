@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 using Zivazo.StoreV2;
@@ -16,9 +15,6 @@ public static partial class FundsController
     /// <summary>The dearest table at which the player may sit down.</summary>
     public static GameTable? DearestOpenTable =>
         ServiceLocator.GameTableCollection.GetVisible().Where(table => table.HasStateFeature(TableStateFeature.Unlocked)).MaxBy(table => table.CoinCost);
-
-    /// <summary>When each offer was last shown on each scene, in seconds since the start.</summary>
-    static Dictionary<(string Offer, string Scene), double> OffersShownAt => ServiceLocator.Kept<Dictionary<(string, string), double>>();
 
     /// <summary>Videos aside. Without a table it is the <see cref="DearestOpenTable"/>.</summary>
     public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>
@@ -64,17 +60,8 @@ public static partial class FundsController
 
     static bool ShowOffer(string[] missing, string sceneName)
     {
-        var now = ServiceLocator.NowProvider.UtcNow;
-        var offer = ServiceLocator.BankruptOffersProvider.GetCachedBankruptOffers().FirstOrDefault(container =>
-            container.GetProperties<BankruptOfferData>()?.SceneNames.Contains(sceneName) == true
-            && container.IsActive(now)
-            && container.Purchasables is [var first, ..] && first.IsAvailable(now) && first.Rewards.Any(reward => missing.Contains(reward.id)));
-        if (offer is null)
+        if (ServiceLocator.BankruptOffersProvider.TakeOffer(missing, sceneName) is not { } offer)
             return false;
-        var pause = offer.GetProperties<BankruptOfferData>()!.TimeShowDistance.TotalSeconds;
-        if (OffersShownAt.TryGetValue((offer.id, sceneName), out var shownAt) && Time.RealtimeSinceStartup - shownAt <= pause)
-            return false;
-        OffersShownAt[(offer.id, sceneName)] = Time.RealtimeSinceStartup;
         ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer));
         return true;
     }

@@ -42,7 +42,8 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
         var grey = PaperPanel(
             Window(Area().Size(10, 10).With<RawImage>(image => background.dynamicBackground = image)).Fill(38, 200, 38, 38),
             Picture("store/offer-starter").At(new Vector2(0.5f), 0, 80),
-            SunButton("").OnlyByClick().Bottom(124, 50, 200).Named("buy").Do(built => built.AddComponent<Buyer>(it => it.purchaseButton = built.GetComponent<Button>()!))
+            SunButton("").OnlyByClick().Bottom(124, 50, 200).Named("buy")
+                .Do(built => built.AddComponent<Buyer>(it => it.purchaseButton = built.GetComponent<Button>()!))
         )(root.Transform).AddComponent<OfferGraphicGrayscaleSetter>();
         var buyer = root.GetComponentInChildren<Buyer>(includeInactive: true)!;
         offer.purchasableDisplayers = [root.AddComponent<DefaultPurchasableDisplayer>(it => it.purchasableDisplayers = [buyer, grey])];

@@ -27,9 +27,9 @@ sealed class OldChestsGallery : PanelScene<OldChestsGallery.Opener>
     {
         static readonly (string Prize, ChestDataConfig Look)[] Chests =
         [
-            ("freeChest", new() { type = ChestBundleData.ChestType.DailyChest }),
-            ("storeChest1", new() { type = ChestBundleData.ChestType.Store, materialName = "Base_Gift_Red" }),
-            ("storeChest3", new() { type = ChestBundleData.ChestType.Tournament, materialName = "Superior_GiftPack" }),
+            ("welcomeGift", new() { type = ChestBundleData.ChestType.DailyChest }),
+            ("bankruptVideo", new() { type = ChestBundleData.ChestType.Store, materialName = "Base_Gift_Red" }),
+            ("firstStepsDone", new() { type = ChestBundleData.ChestType.Tournament, materialName = "Superior_GiftPack" }),
         ];
 
         public override void SetContext(ISceneContext? context) => Fetch().Forget();

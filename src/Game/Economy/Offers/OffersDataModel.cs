@@ -24,8 +24,8 @@ public sealed class OffersDataModel(PurchasingOffersDataModel purchasingOffersDa
         .SelectMany(_ => purchasingOffersDataModel.Data)
         .SelectAwait(async (data, cancel) =>
         {
-            ContainerInstance[] candidates = [.. offersFilter?.ApplyFilter(data.containerInstances)
-                ?? data.containerInstances.Where(container => container.IsActive() && !container.AllBought())];
+            var priced = data.containerInstances.Where(PurchasingService.CanPrice);
+            ContainerInstance[] candidates = [.. offersFilter?.ApplyFilter(priced) ?? priced.Where(container => container.IsOnSale())];
             var displayable = await Task.WhenAll(candidates.Select(container => IsDisplayable(container, cancel)));
             return new OffersData(candidates.Where((_, place) => displayable[place]));
         });

@@ -8,4 +8,15 @@ public static class Availability
     public static bool IsAvailable(this PurchasableInstance purchasable) => purchasable.IsAvailable(ServiceLocator.NowProvider.UtcNow);
 
     public static bool IsActive(this ContainerInstance container) => container.IsActive(ServiceLocator.NowProvider.UtcNow);
+
+    /// <summary>Open, priced, and with something left to buy. The cache keeps the others, too.</summary>
+    public static bool IsOnSale(this ContainerInstance container) =>
+        container.IsActive() && container.remaining != 0 && !container.AllBought() && Services.Get<ISorvelPurchasing>().CanPrice(container);
+
+    /// <summary>The billing has answered, and with prices.</summary>
+    public static bool TakesMoney(this ISorvelPurchasing service) => service.Initialized is { IsCompletedSuccessfully: true, Result: true };
+
+    /// <summary>False where one of its prices would stay empty.</summary>
+    public static bool CanPrice(this ISorvelPurchasing service, ContainerInstance container) =>
+        service.TakesMoney() || !container.Purchasables.Any(purchasable => purchasable.IsIap());
 }

@@ -14,7 +14,7 @@ public interface ISorvelPurchaser
 
     void CompletePurchase(Product product, bool success, CompletePurchaseResponse? response);
 
-    /// <summary>One task for each of these products that was paid in an earlier run; null where the server couldn't be asked.</summary>
+    /// <summary>One task for each of these products that was paid and not granted; null where the server couldn't be asked.</summary>
     List<Task<CompletePurchaseResponse?>> ConsumeRecoveredPurchases(
         IEnumerable<string> productIds, Func<Product, Task<CompletePurchaseResponse?>> recover);
 

@@ -15,6 +15,9 @@ public interface ISorvelPurchasing
 
     event Action<ContainerInstance>? ContainerUpdated;
 
+    /// <summary>The server can be reached again, so a purchase that was paid meanwhile can be completed.</summary>
+    event Action? Reconnected;
+
     /// <summary>The billing has answered, whatever it said.</summary>
     bool Ready { get; }
 
@@ -67,7 +70,7 @@ public interface ISorvelPurchasing
 
     string FormatProductPrice(PurchasableInstance? purchasable, float discount = 0);
 
-    /// <summary>Completes the purchases that were paid in an earlier run.</summary>
+    /// <summary>Completes the purchases that were paid and not granted, in an earlier run or in this one.</summary>
     Task<IEnumerable<CompletePurchaseResponse>> CheckPendingPurchases();
 
     // These four are raised for real money only.

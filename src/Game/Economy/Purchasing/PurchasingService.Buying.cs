@@ -39,9 +39,7 @@ public sealed partial class PurchasingService
                 return CompletePurchaseResponse.Failed();
 
             _currentTransactionId = transactionId;
-            var answer = await Pay(handlers) is { } payment ? await Complete(purchasable, payment) : null;
-            handlers.ForEach(handler => handler.EndPayment(answer is { transactionResult.success: true }, answer));
-            return answer ?? CompletePurchaseResponse.Failed();
+            return await PayAndComplete(purchasable, handlers) ?? CompletePurchaseResponse.Failed();
         }
         finally
         {
@@ -73,6 +71,20 @@ public sealed partial class PurchasingService
             _ => null,
         }).OfType<IPaymentHandler>(),
     ];
+
+    /// <summary>Null when a payment failed. The handlers hear of the end also when the server can't be asked.</summary>
+    async Task<CompletePurchaseResponse?> PayAndComplete(PurchasableInstance purchasable, List<IPaymentHandler> handlers)
+    {
+        CompletePurchaseResponse? answer = null;
+        try
+        {
+            return answer = await Pay(handlers) is { } payment ? await Complete(purchasable, payment) : null;
+        }
+        finally
+        {
+            handlers.ForEach(handler => handler.EndPayment(answer is { transactionResult.success: true }, answer));
+        }
+    }
 
     /// <summary>What the payments have brought for the server; null when one of them failed.</summary>
     async Task<Dictionary<string, object?>?> Pay(List<IPaymentHandler> handlers)

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Store.Backend;
 using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing;
@@ -15,6 +16,7 @@ public sealed partial class PurchasingService
 
     public event Action<PurchasableInstance>? PurchasingUpdated;
     public event Action<ContainerInstance>? ContainerUpdated;
+    public event Action? Reconnected;
 
     public async Task<IEnumerable<PurchasableInstance>> GetActivePurchasables(string[]? tags, bool includeExpired, string nextScheduling)
     {
@@ -133,8 +135,38 @@ public sealed partial class PurchasingService
     void ListenTo(ISorvelSocket? socket)
     {
         notificationSocket?.ReceivedNotification -= OnNotification;
+        notificationSocket?.Connected -= OnConnected;
         notificationSocket = socket;
         notificationSocket?.ReceivedNotification += OnNotification;
+        notificationSocket?.Connected += OnConnected;
+    }
+
+    void OnConnected() => _ = CatchUp();
+
+    /// <summary>What the server would have pushed while the socket was down is lost, so the differences are fetched.</summary>
+    async Task CatchUp()
+    {
+        // A running purchase must hear its own answer before its offer hears that it is sold out.
+        await Frames.Until(() => !Busy, timer);
+        var known = containersCache.Values.Concat<SaleInstance>(purchasablesCache.Values).ToDictionary(sale => sale, sale => RecordJson.Write(sale));
+        try
+        {
+            await Task.WhenAll(this.LoadDefaultContainers(), this.LoadDefaultPurchasables());
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"[Purchase] The store stays as it was known: {error.Message}");
+            return;
+        }
+
+        Announce(new PurchasingNotification
+        {
+            containers = [.. containersCache.Values.Where(IsNews)],
+            purchasables = [.. purchasablesCache.Values.Where(IsNews)],
+        });
+        Reconnected?.Invoke();
+
+        bool IsNews(SaleInstance sale) => known.GetValueOrDefault(sale) != RecordJson.Write(sale);
     }
 
     void OnNotification(SorvelNotification notification)
@@ -143,19 +175,23 @@ public sealed partial class PurchasingService
             return;
         try
         {
-            var news = RecordJson.Read<PurchasingNotification>(notification.Content)!;
-            foreach (var purchasable in news.Purchasables)
-                Announce(purchasable);
-            foreach (var container in news.Containers)
-            {
-                Keep(container);
-                ContainerUpdated?.Invoke(container);
-                Array.ForEach(container.Purchasables, Announce);
-            }
+            Announce(RecordJson.Read<PurchasingNotification>(notification.Content));
         }
         catch (Exception error)
         {
             Log.Exception(error, "News of the store");
+        }
+    }
+
+    void Announce(PurchasingNotification news)
+    {
+        foreach (var purchasable in news.Purchasables)
+            Announce(purchasable);
+        foreach (var container in news.Containers)
+        {
+            Keep(container);
+            ContainerUpdated?.Invoke(container);
+            Array.ForEach(container.Purchasables, Announce);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class SorvelIAPPurchaser(IBilling billing) : ISorvelPurchaser, IBi
     /// <summary>Started in this run, by product, until they are completed or have failed.</summary>
     readonly Dictionary<string, TaskCompletionSource<Product?>> pendingPurchases = [];
 
-    /// <summary>Delivered without having been started in this run.</summary>
+    /// <summary>Paid and not granted: in an earlier run, or in this one without the server's word.</summary>
     readonly Dictionary<string, Product> recoveringPurchases = [];
 
     public event Action<OnPurchaseBeganPurchaserArgs>? OnPurchaseBegan;
@@ -58,16 +58,15 @@ public sealed class SorvelIAPPurchaser(IBilling billing) : ISorvelPurchaser, IBi
 
     public void CompletePurchase(Product product, bool success, CompletePurchaseResponse? response)
     {
-        try
+        var isPaid = pendingPurchases.Remove(product.Definition.Id, out var payment) && payment.Task.IsCompleted;
+        if (success)
         {
-            if (!success)
-                return;
             billing.ConfirmPendingPurchase(product);
             OnPurchaseComplete?.Invoke(new(product, IsRecover: false, response));
         }
-        finally
+        else if (isPaid)
         {
-            pendingPurchases.Remove(product.Definition.Id);
+            recoveringPurchases[product.Definition.Id] = product;
         }
     }
 
@@ -90,7 +89,7 @@ public sealed class SorvelIAPPurchaser(IBilling billing) : ISorvelPurchaser, IBi
         try
         {
             var answer = await recover(product);
-            // Any answer is the last word. Only a call that fails leaves the receipt for the next start.
+            // Any answer is the last word. Only a call that fails leaves the receipt for another try.
             billing.ConfirmPendingPurchase(product);
             if (answer is { transactionResult.success: true })
                 OnPurchaseComplete?.Invoke(new(product, IsRecover: true, answer));
@@ -100,7 +99,8 @@ public sealed class SorvelIAPPurchaser(IBilling billing) : ISorvelPurchaser, IBi
         }
         catch (Exception error)
         {
-            Log.Warning($"[IAP] {product} will be recovered at the next start: {error.Message}");
+            Log.Warning($"[IAP] {product} will be recovered later: {error.Message}");
+            recoveringPurchases[product.Definition.Id] = product;
             Fail(error.Message, null);
             return null;
         }

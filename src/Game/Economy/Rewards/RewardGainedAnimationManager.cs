@@ -29,7 +29,8 @@ public sealed class RewardGainedAnimationManager : Component
 
     public static void Remove(CurrencyPoint point) => Main._currencyPoints.Remove(point);
 
-    public static Task Animate(AnimationParams? options, RewardAmount[] rewards, CancellationToken cancellation, params CustomRewardAnimationParams[] custom) =>
+    public static Task Animate(
+        AnimationParams? options, RewardAmount[] rewards, CancellationToken cancellation, params CustomRewardAnimationParams[] custom) =>
         Animate(new PrizeContainer(rewards), options, cancellation, custom);
 
     /// <summary>The custom tiles come first. What has no picture, amount or id is left out.</summary>

@@ -84,5 +84,6 @@ public sealed class RewardGainedTemplate : Component
 
 static class TweenWaits
 {
-    public static Task Ended(this Tween tween, EngineObject owner, CancellationToken cancellation) => Frames.Until(() => !tween.IsActive, owner, cancellation);
+    public static Task Ended(this Tween tween, EngineObject owner, CancellationToken cancellation) =>
+        Frames.Until(() => !tween.IsActive, owner, cancellation);
 }

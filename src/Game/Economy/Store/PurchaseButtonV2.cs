@@ -320,7 +320,7 @@ public class PurchaseButtonV2 : Component
     }
 
     /// <summary>No push tells of new avatars.</summary>
-    static void ProcessRewards(RewardAmount[] rewards)
+    internal static void ProcessRewards(RewardAmount[] rewards)
     {
         foreach (var reward in rewards)
             if (reward.id.Split('.', 2) is ["avatar", var avatar] && ServiceLocator.RuzuraDeze is { } player && !player.OwnedAvatars.Contains(avatar))

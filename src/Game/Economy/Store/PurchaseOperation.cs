@@ -182,6 +182,8 @@ public class PurchaseOperation : IDisposable
 
         void PurchaseFailInternal(OnPurchaseFailArgs args)
         {
+            if (args.IsRecover)
+                return;
             Log.Info($"Purchase reason: {args.Exception.Reason}");
             wasCancelled = args.Exception.Reason == PurchaseFailureReason.UserCancelled;
             if (!wasCancelled)

@@ -6,13 +6,14 @@ using Harbinet.FoundationEngine;
 using Harbinet.IAP;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
+using Harbinet.Store.Backend;
 using Zivazo;
 
 namespace Harbinet.Store.StoreV3;
 
 /// <summary>
-/// Tells analytics how purchases begin and end, and completes those that an earlier run was paid for. For these it notes at
-/// the start which feature sold the product.
+/// Tells analytics how purchases begin and end, and completes those that were paid and then cut off: at the start, and when
+/// the server is back. For these it notes beforehand which feature sold the product.
 /// </summary>
 public sealed class RavozaVadiridaVerudider : Component
 {
@@ -20,7 +21,6 @@ public sealed class RavozaVadiridaVerudider : Component
     public const string SkuPurchasableKey = "RavozaVadiridaVerudider_SkuPurchasable";
 
     readonly Dictionary<CompletePurchaseResponse, Product> recoveredProduct = [];
-    bool recovered;
 
     static ISorvelPurchasing? PurchaseService => Services.GetIfExists<ISorvelPurchasing>();
 
@@ -40,7 +40,7 @@ public sealed class RavozaVadiridaVerudider : Component
 
     public static void SendEndPurchaseAnalytics(
         PurchasableInstance? purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, ContainerInstance? container,
-            string? reason = null)
+        string? reason = null)
     {
         if (purchasable is null)
             return;
@@ -73,11 +73,17 @@ public sealed class RavozaVadiridaVerudider : Component
     protected override void OnEnable()
     {
         PurchaseService?.OnPurchaseComplete += StoreProductInfo;
-        if (!recovered)
-            RecoveryAsync().Forget();
+        PurchaseService?.Reconnected += Recover;
+        Recover();
     }
 
-    protected override void OnDisable() => PurchaseService?.OnPurchaseComplete -= StoreProductInfo;
+    protected override void OnDisable()
+    {
+        PurchaseService?.OnPurchaseComplete -= StoreProductInfo;
+        PurchaseService?.Reconnected -= Recover;
+    }
+
+    void Recover() => RecoveryAsync().Forget();
 
     void StoreProductInfo(OnPurchaseCompleteArgs args)
     {
@@ -90,12 +96,12 @@ public sealed class RavozaVadiridaVerudider : Component
         await Frames.Delay(1, this);
         var service = Services.Get<ISorvelPurchasing>();
         var responses = (await service.CheckPendingPurchases()).ToList();
-        recovered = responses.Count > 0;
         if (responses.Exists(response => response.transactionResult.success))
             ToastManager.ShowLocalized("purchase_recover_success", ToastType.Info, 3.5f);
 
         foreach (var response in responses)
         {
+            PurchaseButtonV2.ProcessRewards(response.transactionResult.rewards);
             if (service.GetProductInfo(response.purchasable) is { Definition.StoreSpecificId: var sold })
             {
                 var status = response.transactionResult.success ? IapEndpurchase_Status.succeeded : IapEndpurchase_Status.failed;

@@ -19,6 +19,10 @@ public static class InventoryExtension
         Observable.FromEvent<InventoryService.InventoryUpdate>(
             handler => inventory.InventoryUpdated += handler, handler => inventory.InventoryUpdated -= handler);
 
+    /// <summary>What changed while the socket was down comes as a whole inventory, without an update.</summary>
+    public static Observable<Unit> ObserveInventoryReplaced(this ISorvelInventory inventory) =>
+        Observable.FromEvent(handler => inventory.InventoryInitialized += handler, handler => inventory.InventoryInitialized -= handler);
+
     /// <summary>An id as the inventory's updates spell it.</summary>
     public static string FilterInputType(string type) =>
         type.StartsWith("items.", StringComparison.Ordinal) || type.StartsWith("currency.", StringComparison.Ordinal)
@@ -65,7 +69,7 @@ public static class InventoryExtension
     }
 
     static Observable<Unit> AtFirstAndOn(this ISorvelInventory inventory, Observable<InventoryService.InventoryUpdate> updates) =>
-        inventory.ObserveInventoryInitialized().Concat(updates.AsUnitObservable());
+        inventory.ObserveInventoryInitialized().Concat(updates.AsUnitObservable().Merge(inventory.ObserveInventoryReplaced()));
 
     static long QuantityOf(IEnumerable<Item> items) => items.FirstOrDefault()?.Properties<ItemQuantityProperty>()?.amount ?? 0;
 }
@@ -75,8 +79,10 @@ public static class UserdataExtension
 {
     public static Observable<Unit> ObserveUserdataInitialized(this ISorvelUserdata userdata) => userdata.Initialized.ToObservable();
 
-    public static Observable<Unit> ObserveUserdataUpdated(this ISorvelUserdata userdata) =>
-        Observable.FromEvent(handler => userdata.UserdataUpdated += handler, handler => userdata.UserdataUpdated -= handler);
+    /// <summary>Also when all of it comes anew, after the socket was down.</summary>
+    public static Observable<Unit> ObserveUserdataUpdated(this ISorvelUserdata userdata) => Observable.Merge(
+        Observable.FromEvent(handler => userdata.UserdataUpdated += handler, handler => userdata.UserdataUpdated -= handler),
+        Observable.FromEvent(handler => userdata.UserdataInitialized += handler, handler => userdata.UserdataInitialized -= handler));
 
     /// <summary>After every update, also one that left this value alone.</summary>
     public static Observable<T> ObserveUserdataValueUpdated<T>(

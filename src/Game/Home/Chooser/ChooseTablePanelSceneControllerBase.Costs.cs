@@ -86,7 +86,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         var shown = LastTimeShown;
-        var offer = Services.Get<ISorvelPurchasing>().GetContainersCached(["Adv_Table"]).FirstOrDefault();
+        var offer = Services.Get<ISorvelPurchasing>().GetContainersCached(["Adv_Table"]).FirstOrDefault(container => container.IsOnSale());
         if (offer?.GetProperties<TimedOfferData>() is not { } rules
             || shown.Value != "" && now - DateTimeUtils.ParseStringToDate(shown.Value, "O") < rules.TimeShowDistance)
         {

@@ -85,8 +85,15 @@ public sealed partial class UserManager
         var store = Services.Get<ISorvelPurchasing>();
         if (store.GetPurchasableCached("freeChestShortenDuration") is not { } shorterWait || !shorterWait.IsAvailable(ServiceLocator.NowProvider.UtcNow))
             return;
-        var purchase = await store.Purchase(shorterWait, "freeChest");
-        callback?.Invoke(purchase.transactionResult.success);
+        var isBought = false;
+        try
+        {
+            isBought = (await store.Purchase(shorterWait, "freeChest")).transactionResult.success;
+        }
+        finally
+        {
+            callback?.Invoke(isBought);
+        }
     }
 }
 

@@ -23,6 +23,9 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     [NotCopied] int runningCoroutines;
     [NotCopied] SceneObject? formerlySelected;
 
+    /// <summary>Somebody is waiting under it, so the back key must not leave the screen.</summary>
+    public static bool IsHeld => Instance is { runningCoroutines: > 0 };
+
     static BlackOverlayLoadingComponent Present
     {
         get

@@ -21,8 +21,9 @@ public sealed class Popup : Component
     /// <summary>Whether any popup is open.</summary>
     public static bool IsAnyOpen => Stack.Count > 0;
 
-    /// <summary>Escape belongs to the last one, unless a popup scene lies over it.</summary>
-    public static bool HasBackKey => IsAnyOpen && (!SceneManager.ActiveScene.IsPopup() || Stack[^1].SceneObject.Scene == SceneManager.ActiveScene);
+    /// <summary>Escape belongs to the last one, unless a popup scene lies over it. One that outlives scenes lies over them all.</summary>
+    public static bool HasBackKey => IsAnyOpen && Stack[^1].SceneObject.Scene is var own
+        && (!SceneManager.ActiveScene.IsPopup() || own == SceneManager.ActiveScene || !SceneManager.Scenes.Contains(own));
 
     /// <summary>False from the moment when it begins to close.</summary>
     public bool IsOpen { get; private set; } = true;

@@ -18,7 +18,7 @@ public sealed class OfferButtonControllerHomeV2 : OfferButtonsController, IOffer
 
     public IEnumerable<ContainerInstance> ApplyFilter(IEnumerable<ContainerInstance> containers) => containers
         .Where(container => container.Tags.Contains($"Button{offerIndex + 1}"))
-        .Where(container => container.IsActive() && container.remaining != 0 && !container.AllBought())
+        .Where(container => container.IsOnSale())
         .Select(container => (Container: container, Offer: container.GetProperties<StorePanelControllerV3.PriorityOfferData>() ?? new()))
         .Where(entry => !entry.Offer.IsBlocked && !(entry.Offer.IsOneTime && entry.Container.Purchasables.Any(purchasable => purchasable.remaining <= 0)))
         .OrderByDescending(entry => entry.Offer.Priority)

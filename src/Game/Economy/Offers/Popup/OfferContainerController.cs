@@ -107,13 +107,19 @@ public sealed class OfferContainerController : Component, IOfferScreen
         if (value)
         {
             ServiceLocator.NavigationSystem.SetNavigationBackRule(Never);
-            EventSystem.BackPressed += OnBackBehaviour;
+            EventSystem.BackPressed += TakeBackKey;
         }
         else
         {
             ServiceLocator.NavigationSystem.RemoveNavigationBackRule(Never);
-            EventSystem.BackPressed -= OnBackBehaviour;
+            EventSystem.BackPressed -= TakeBackKey;
         }
+    }
+
+    void TakeBackKey()
+    {
+        if (NavigationSystem.IsBackKeyFree)
+            OnBackBehaviour();
     }
 
     async Task Build(ContainerInstance container)

@@ -20,8 +20,9 @@ public abstract class BaseOfferContainerDisplayer : Component
 
     protected abstract void OnContainerUpdated(ContainerInstance container);
 
-    protected override void OnEnable() => _subscriptions =
-        (containerEmitter ?? GetComponentInParent<OfferContainer>())?.ObserveContainer().DistinctUntilChanged().Subscribe(OnContainerUpdated);
+    // An offer that repeats comes again under its id, with another window.
+    protected override void OnEnable() => _subscriptions = (containerEmitter ?? GetComponentInParent<OfferContainer>())?.ObserveContainer()
+        .DistinctUntilChangedBy(static container => (container.id, container.Window?.end)).Subscribe(OnContainerUpdated);
 
     protected override void OnDisable() => _subscriptions?.Dispose();
 }

@@ -62,12 +62,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
         Rebuild();
     }
 
-    void Rebuild()
-    {
-        var picked = tagBasedOfferFilter.FilterOffers(new(PurchaseService.GetContainersCached()))
-            .Where(container => PurchaseService.Initialized.IsCompleted || !container.Purchasables.Any(sale => sale.Costs.Any(cost => cost.IsIap())));
-        GenerateGraphicsTryCatch(new(picked)).Forget();
-    }
+    void Rebuild() => GenerateGraphicsTryCatch(new(tagBasedOfferFilter.FilterOffers(new(PurchaseService.GetContainersCached())))).Forget();
 
     async Task GenerateGraphicsTryCatch(OffersData offers)
     {
@@ -96,7 +91,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
         foreach (var (place, candidate) in candidates.OrderByDescending(candidate => candidate.Offer.Priority).Index())
             AddSection(candidate, place + 2);
         restoreButton.SetActive(false);
-        infoObj.SetActive(PurchaseService.Initialized is { IsCompletedSuccessfully: true, Result: true });
+        infoObj.SetActive(PurchaseService.TakesMoney());
         columns.FindPlace();
         LayoutRebuilder.ForceRebuildImmediate(scrollViewContent);
         ScrollToTarget();
@@ -108,7 +103,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
         try
         {
             return [.. picked.Concat(freeChests).Distinct()
-                .Where(container => container.Tags.Contains(OfferContainer.FreeChestTag) || IsOnSale(container))
+                .Where(container => container.Tags.Contains(OfferContainer.FreeChestTag) || container.IsOnSale())
                 .Select(container => (Container: container, Offer: OfferOf(container)))
                 .Where(entry => !entry.Offer.IsBlocked && entry.Offer.Section != SectionType.OFFER)
                 .Where(entry => hasTickets || entry.Offer.Section != SectionType.EXPRESSTICKET)
@@ -130,12 +125,10 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             offer.PopupBackgroundUrl == "" ? Task.CompletedTask : AssetLoader.LoadAssetAsync<Texture>(offer.PopupBackgroundUrl).Settled());
     }
 
-    static bool IsOnSale(ContainerInstance container) => container.IsActive() && container.remaining != 0 && !container.AllBought();
-
     void AddCarousel(ContainerInstance[] picked)
     {
         var offers = Array.FindAll(picked, container =>
-            IsOnSale(container) && container.GetProperties<PriorityOfferData>() is { Section: SectionType.OFFER, IsBlocked: false });
+            container.IsOnSale() && container.GetProperties<PriorityOfferData>() is { Section: SectionType.OFFER, IsBlocked: false });
         if (offers is [] || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("offers"))
             return;
         var carousel = homeOfferSectionTemplate(scrollViewContent);

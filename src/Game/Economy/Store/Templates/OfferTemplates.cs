@@ -31,8 +31,8 @@ static class OfferTemplates
     {
         (sale.config, sale.chefTransform) = (new(new("default", Sprites.Get("icons/ingredients"), "")), sale.Transform);
         sale.Transform.Build(
-            Icon("icons/ingredients", 80).At(new Vector2(0, 1), 60, 70).Out<Image>(image => sale.leftHeaderSprite = image),
-            Icon("icons/ingredients", 80).At(Vector2.One, -60, 70).Out<Image>(image => sale.rightHeaderSprite = image));
+            Icon("icons/ingredients", 80).At(new Vector2(0, 1), 200, 50).Out<Image>(image => sale.leftHeaderSprite = image),
+            Icon("icons/ingredients", 80).At(Vector2.One, -200, 50).Out<Image>(image => sale.rightHeaderSprite = image));
     });
 
     [SceneTemplate("offer_upsell")]

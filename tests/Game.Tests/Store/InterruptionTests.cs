@@ -1,0 +1,116 @@
+using Harbinet.Billing;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Server.Home;
+using Harbinet.Store;
+using Harbinet.Store.Backend;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Tests.Store.Shopping;
+
+namespace Harbinet.Tests.Store;
+
+/// <summary>The back key, the line and the billing get in the way of a purchase.</summary>
+public sealed class InterruptionTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheBackKeyClosesTheSheetAndLeavesTheOfferBelowIt(bool liesOverAnotherScreen)
+    {
+        using var rig = Shopper(prepare: player => player.Server.Feature<FeatureSwitches>().Set(player, "expressTicket", true));
+        var isRefused = false;
+        if (liesOverAnotherScreen)
+            OfferContainerController.ShowOver(Purchasing.GetContainerCached("ticketOffer")!, () => isRefused = true);
+        else
+            rig.OpenOffer("ticketOffer", () => isRefused = true);
+        rig.Run(0.5);
+        rig.Click("buy ticketOffer");
+        rig.WaitForSheet();
+        rig.Back();
+        rig.Run(1);
+
+        Assert.Equal((false, true, false), (rig.Shows(PurchaseSheet.Name), rig.Shows("buy ticketOffer"), isRefused));
+        rig.Back();
+        Assert.True(isRefused);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheBackKeyWaitsWhileAPaidOfferIsCompleted()
+    {
+        using var rig = Shopper();
+        List<string> told = [];
+        rig.OpenOffer("welcomeOffer", () => told.Add("refused"), () => told.Add("bought"));
+        rig.Click("buy welcomeOffer");
+        rig.WaitForSheet();
+        rig.Line.Delay = _ => TimeSpan.FromSeconds(1);
+        rig.Click("confirm");
+        rig.Run(0.5);
+        rig.Press(Key.Escape);
+
+        rig.WaitFor("ChestV3Panel", within: 5);
+        Assert.Equal(["bought"], told);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void NewsThatWasLostWithTheSocketIsFetchedWhenItIsBack()
+    {
+        using var rig = Shopper();
+        rig.OpenOffer("treasureTrail");
+        rig.Line.Copies = message => message.Kind == EnvelopeKind.Push ? 0 : 1;
+        rig.Click("buy trail1");
+        rig.Run(1.5);
+        rig.Line.Copies = null;
+        rig.Line.Cut();
+        rig.Run(5);
+
+        rig.PayFor("trail2");
+        Assert.Equal(1000 + 300 + 5000, Balances.Of("coins"));
+    }
+
+    [Fact]
+    public void WhatWasPaidWithoutALineIsGrantedWhenThatIsBack()
+    {
+        using var rig = Shopper();
+        using var toasts = new Toasts();
+        rig.OpenOffer("welcomeOffer");
+        rig.Click("buy welcomeOffer");
+        rig.WaitForSheet();
+        rig.Server.Stop();
+        rig.Click("confirm");
+        rig.RunUntil(() => !Purchasing.Busy, frame: 0.1);
+        rig.Server.Start();
+
+        rig.RunUntil(() => toasts.Shown.Contains("purchase_recover_success".GetLocalization()), frame: 0.1);
+        rig.WaitFor("HomePanel", within: 5);
+        Assert.Equal((11000, false), (Balances.Of("coins"), ServiceLocator.CgaController.Wait));
+        Assert.Contains("headphones", ServiceLocator.RuzuraDeze!.OwnedAvatars);
+    }
+
+    [Fact]
+    public void WithoutPricesNothingIsOfferedForMoney()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Start = false });
+        rig.Line.Copies = message => message.Name == "Billing_GetPrices" ? 0 : 1;
+        rig.Launch();
+        rig.Run(1);
+        Assert.False(rig.Shows("offer icon"));
+
+        rig.OpenStore();
+        Assert.Equal((false, false, true), (rig.Shows("carousel"), rig.Shows("buy coins1"), rig.Shows("buy exchange1")));
+    }
+
+    [Fact]
+    public void AnOfferThatRepeatsCountsDownAnew()
+    {
+        using var rig = Shopper();
+        rig.OpenOffer("treasureTrail");
+        var end = Purchasing.GetContainerCached("treasureTrail")!.Window!.End;
+        rig.Skip(end - rig.Server.Now + TimeSpan.FromHours(1));
+        rig.Run(5);
+        Assert.Contains("6d", rig.TextOf("time left"));
+    }
+}
