@@ -47,13 +47,17 @@ public sealed class BlurredScreen : Component
 
     void Take()
     {
-        var alpha = Group.Alpha;
-        Group.Alpha = 0;
+        var unseen = Leaving().Append(Group).Distinct().Select(static group => (Group: group, group.Alpha)).ToList();
+        unseen.ForEach(static it => it.Group.Alpha = 0);
         var picture = Snapshot();
-        Group.Alpha = alpha;
+        unseen.ForEach(static it => it.Group.Alpha = it.Alpha);
         var image = SceneObject.GetOrAdd<RawImage>();
         Destroy(image.Texture);
         image.Texture = picture;
         image.RaycastTarget = false;
     }
+
+    /// <summary>A dialog that makes way for this one would stay behind it as a ghost.</summary>
+    IEnumerable<CanvasGroup> Leaving() =>
+        Transform.Root.GetComponentsInChildren<Popup>().Where(static popup => !popup.IsOpen).Select(static popup => popup.GetComponent<CanvasGroup>()!);
 }

@@ -26,14 +26,18 @@ public static class HintChoice
         var hand = HandOf(state);
         if (state.contract is not { Taken: true } contract)
             return hand.Exists(card => IsStrong(hand, card.Suit)) ? "hint_bid" : "hint_pass";
-        return IsOurs(state, contract.Subscriber) ? "hint_raise" : "hint_coinche";
+        return IsOurs(state, contract.Subscriber) ? "hint_raise" : "hint_outbid";
     }
 
     static IEnumerable<string> ForCard(GameState state)
     {
-        // All trump and no trump have orders of their own.
-        if (state.contract is not { Trump: not SuitType.Undefined } contract)
+        var contract = state.contract!;
+        if (contract.AllTrump || contract.NoTrump)
+        {
+            yield return contract.AllTrump ? "hint_all_trump" : "hint_no_trump";
             yield break;
+        }
+
         var hand = HandOf(state);
         var trick = new Trick { Discards = state.GetPlayedCardSorted(partialIsValid: true).Discards.FindAll(static discard => discard.card is not null) };
         if (trick.Discards is not [{ card.Suit: var led }, ..])

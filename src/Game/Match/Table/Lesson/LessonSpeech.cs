@@ -21,8 +21,8 @@ public sealed class LessonSpeech : WindowFollower
     const float HostHeight = 600;
     const float NarrowestBalloon = 480;
 
-    /// <summary>How much of the host is seen above the lower edge of the window.</summary>
-    const float Standing = 540, StandingAcross = 400;
+    /// <summary>How much of the host is seen above the lower edge of the window, or above the balloon.</summary>
+    const float Standing = 540, StandingAcross = 400, Peeking = 320;
 
     TableLayout layout = null!;
     RectTransform hostWindow = null!, balloon = null!, tail = null!, ranking = null!, next = null!;
@@ -86,7 +86,8 @@ public sealed class LessonSpeech : WindowFollower
         {
             var bottom = isAboveTrick ? TopOf(layout.PoseOf(new(CardArea.TurnedUp))) + 20 : layout.PanelBottom + (layout.PanelHeight + 110) * layout.PanelScale;
             Arrange(0, bottom, 1008, 34, 290, 0, 0);
-            PlaceHost(290, bottom + balloon.Height - 10, MathF.Min(330, corner.Y - bottom - balloon.Height + 10));
+            var edge = bottom + balloon.Height - 10;
+            PlaceHost(290, edge, Peeking, MathF.Min(1, (corner.Y - edge) / Peeking));
         }
         else
             Arrange(0, Standing + 40 - corner.Y, 1008, 34, standsLeft ? -300 : 300, -corner.Y, Standing);
@@ -105,10 +106,11 @@ public sealed class LessonSpeech : WindowFollower
         PlaceHost(hostX, hostBottom, hostHeight);
     }
 
-    void PlaceHost(float x, float bottom, float height)
+    void PlaceHost(float x, float bottom, float height, float scale = 1)
     {
         hostWindow.SizeDelta = new Vector2(HostHeight, height);
-        hostWindow.AnchoredPosition = new Vector2(x, bottom + height / 2);
+        hostWindow.AnchoredPosition = new Vector2(x, bottom + height * scale / 2);
+        hostWindow.LocalScale = new Vector3(scale, scale, 1);
     }
 
     static float TopOf(CardPose card) => card.Position.Y + TableLayout.CardHeight / 2 * card.Scale;
