@@ -50,10 +50,25 @@ public static partial class Log
         {
             if (Echo && level != LogLevel.Info)
                 Console.Error.WriteLine(text);
-            file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
+            if (file is not null)
+                Keep(file, $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
         }
 
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
+    }
+
+    /// <summary>A full disk ends the log file, not the game.</summary>
+    static void Keep(TextWriter writer, string line)
+    {
+        try
+        {
+            writer.WriteLine(line);
+        }
+        catch (IOException error)
+        {
+            file = null;
+            Console.Error.WriteLine($"The log is no longer kept: {error.Message}");
+        }
     }
 
     /// <summary>Colours help in the developers' overlay; in a file they only stand in the way.</summary>
