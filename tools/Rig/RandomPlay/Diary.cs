@@ -32,6 +32,12 @@ sealed class Diary : IDisposable
         Note(what);
     }
 
+    public void Visit(string place)
+    {
+        Visits[place] = Visits.GetValueOrDefault(place) + 1;
+        Note($"    -> {place}");
+    }
+
     public void Note(string what)
     {
         var line = $"{TimeSpan.FromSeconds(Now):h\\:mm\\:ss\\.ff} {what}";
@@ -44,9 +50,5 @@ sealed class Diary : IDisposable
 
     public void Dispose() => SceneManager.ActiveSceneChanged -= Arrive;
 
-    void Arrive(Scene? before, Scene now)
-    {
-        Visits[now.Name] = Visits.GetValueOrDefault(now.Name) + 1;
-        Note($"    -> {now.Name}");
-    }
+    void Arrive(Scene? before, Scene now) => Visit(now.Name);
 }

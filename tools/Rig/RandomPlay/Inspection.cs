@@ -48,8 +48,22 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     {
         session.Diary.Step("compares the counters");
         session.Wait(1);
+        // Counters that were left waiting for something would look right until the next gain.
+        Rig.OnServer(static player => player.Wallet.Add("coins", 1, because: "test"));
         if (!session.WaitUntil(() => !Differences().Any(), Patience))
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
+    }
+
+    /// <summary>No match and no purchase has taken or given the same currency twice.</summary>
+    public void CheckTheBooks()
+    {
+        var twice = Rig.Server.Run(static core => core.Database.Query<(string Reason, string Currency)>(
+            $"""
+            select reason, currency from ledger where reason like 'match:%' or reason like 'purchase:%'
+            group by account, reason, currency, change > 0 having count(*) > 1
+            """).ToArray());
+        if (twice is [var (reason, currency), ..])
+            throw new FaultFoundException($"The ledger has {currency} twice for {reason}.");
     }
 
     IEnumerable<string> Differences()
@@ -62,6 +76,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
         // What the player has yet to be shown on another screen is kept from the counters.
         if (Rig.Scene != Home)
             yield break;
+        if (Time.Scale != 1)
+            yield return $"the time runs at {Time.Scale} times its speed";
         foreach (var counter in Rig.Roots.SelectMany(static root => root.GetComponentsInChildren<UserCurrencyPanel>()))
             if (counter.currency.Id() is { } id && counter.value.Text != FoundationEngine.CoreEngineFormatter.FormatNumber(OnServer(id)))
                 yield return $"the {counter.Name} shows {counter.value.Text}, the server has {OnServer(id)}";

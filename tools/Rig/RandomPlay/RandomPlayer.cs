@@ -24,6 +24,7 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>The match under way is played to its end: few would get there by chance.</summary>
     bool staysAtTheTable;
 
+    bool sawTheResult;
     double nextInspection;
 
     public RandomPlayer(int seed)
@@ -37,6 +38,7 @@ public sealed class RandomPlayer : IDisposable
         habits =
         [
             new(100, 12, () => hands.ClickSomething(target => !(staysAtTheTable && target.Name is "leave-yes"))),
+            new(1, 0, HeadForATable),
             new(0, 40, PlayCards),
             new(5, 1, hands.ClickTwoThings),
             new(5, 2, hands.ClickAnywhere),
@@ -122,6 +124,13 @@ public sealed class RandomPlayer : IDisposable
         var isAtTheTable = session.IsAtTheTable;
         if (!isAtTheTable)
             staysAtTheTable = session.Happens(0.5);
+        if (session.ShowsAResult && !sawTheResult)
+        {
+            session.Diary.Visit("(end of a match)");
+            (staysAtTheTable, nextInspection) = (false, session.Diary.Now + session.Between(20, 60));
+        }
+
+        sawTheResult = session.ShowsAResult;
         if (session.Diary.Now > nextInspection && !(isAtTheTable && staysAtTheTable))
             Inspect();
 
@@ -132,12 +141,25 @@ public sealed class RandomPlayer : IDisposable
         if (Draws && session.Diary.Steps % 100 == 0)
             Rig.Picture();
 
-        double Weight(Habit habit) => isAtTheTable ? habit.AtTheTable : habit.InTheLobby;
+        double Weight(Habit habit) => isAtTheTable && !session.ShowsAResult ? habit.AtTheTable : habit.InTheLobby;
+    }
+
+    /// <summary>The buttons that lead there are all called alike.</summary>
+    void HeadForATable()
+    {
+        for (var tries = 0; tries < 8 && !session.IsAtTheTable && Rig.Scene is not ("WaitingRoomPanel" or "MatchScene"); tries++)
+        {
+            if (!hands.ClickNamed("play"))
+                hands.GoBack();
+            session.Wait(1);
+        }
+
+        session.WaitUntil(() => Rig.Scene is not ("WaitingRoomPanel" or "MatchScene"), within: session.Between(0, 20));
     }
 
     void PlayCards()
     {
-        var seconds = session.Between(1, 8);
+        var seconds = session.Between(1, staysAtTheTable ? 20 : 6);
         session.Diary.Step($"plays for {seconds:0.0} s");
         session.Wait(seconds, person.Act);
     }
@@ -156,6 +178,7 @@ public sealed class RandomPlayer : IDisposable
     {
         inspection.GoHome();
         inspection.CompareCounters();
+        inspection.CheckTheBooks();
         Rig.ForgetLog();
         memory.Add(MemoryReading.Take(TimeSpan.FromSeconds(session.Diary.Now), Rig));
         nextInspection = session.Diary.Now + session.Between(60, 300);

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using ZivazoV2;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -9,6 +10,7 @@ sealed class Session : IDisposable
     static readonly double[] FrameLengths = [1 / 60.0, 1 / 30.0, 0.05, 0.1, 0.1, 0.1];
 
     readonly Company company;
+    readonly Watchdog watchdog;
     double frame = FrameLengths[0];
 
     public Session(RigOptions options)
@@ -18,6 +20,7 @@ sealed class Session : IDisposable
         Rig = new(options with { Start = false });
         Mishaps = new(this);
         company = new(this);
+        watchdog = new(this);
         Errors = new(Mishaps);
     }
 
@@ -32,6 +35,8 @@ sealed class Session : IDisposable
     public ErrorWatch Errors { get; }
 
     public bool IsAtTheTable => SceneManager.Find("UIGame") is not null || SceneManager.Find("UITutorial") is not null;
+
+    public bool ShowsAResult => IsAtTheTable && SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
 
     public bool Happens(double likelihood) => Chance.NextDouble() < likelihood;
 
@@ -81,6 +86,7 @@ sealed class Session : IDisposable
         Diary.Now += seconds;
         Mishaps.Step();
         company.Step();
+        watchdog.Step();
         if (Application.IsQuitRequested)
         {
             Diary.Note("the game has quit, and is started again");

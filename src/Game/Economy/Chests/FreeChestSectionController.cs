@@ -41,7 +41,7 @@ public sealed class FreeChestSectionController : Component
             OpenChestAsync().Forget();
     }
 
-    public void OnVideoRewarded() => ServiceLocator.UserManager!.ReduceChestTime(success => OnChestReducedAsync(success).Forget());
+    public void OnVideoRewarded() => ShortenTheWait().Forget();
 
     public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
 
@@ -106,6 +106,15 @@ public sealed class FreeChestSectionController : Component
         var look = new ChestDataConfig { league = Grade, type = ChestBundleData.ChestType.DailyChest, chestBundleType = ChestBundleType.Grades };
         ServiceLocator.NavigationSystem.EnqueueNavigation(
             ChestV2Context.SceneName, new ChestV2Context(look, new PrizeContainer(bought.transactionResult?.rewards)));
+    }
+
+    /// <summary>The offer shows until the new wait is known, and must not take a second ticket meanwhile.</summary>
+    async Task ShortenTheWait()
+    {
+        using var overlay = BlackOverlayLoadingComponent.Show();
+        var answered = new TaskCompletionSource<bool>();
+        ServiceLocator.UserManager!.ReduceChestTime(answered.SetResult);
+        await OnChestReducedAsync(await answered.Task);
     }
 
     /// <summary>After a failure the offer stays: the video's credit is still good, and pays for the next try.</summary>
