@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Zivazo;
+using MatchType = Zivazo.MatchType;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -29,6 +30,6 @@ sealed class Watchdog(Session session)
 
     /// <summary>The lesson and the end of a match wait for the player.</summary>
     bool MustGoOn(MatchSceneController? match) => session.IsAtTheTable
-        ? match?.MatchConfig.matchType != Zivazo.MatchType.TUTORIAL && !session.ShowsAResult
+        ? match?.MatchConfig.matchType != MatchType.TUTORIAL && !session.ShowsAResult
         : Passages.Contains(session.Rig.Scene);
 }

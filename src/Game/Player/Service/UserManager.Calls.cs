@@ -83,12 +83,10 @@ public sealed partial class UserManager
     static async Task BuyShorterWait(Action<bool>? callback)
     {
         var store = Services.Get<ISorvelPurchasing>();
-        if (store.GetPurchasableCached("freeChestShortenDuration") is not { } shorterWait || !shorterWait.IsAvailable(ServiceLocator.NowProvider.UtcNow))
-            return;
         var isBought = false;
         try
         {
-            isBought = (await store.Purchase(shorterWait, "freeChest")).transactionResult.success;
+            isBought = (await store.Purchase(store.GetPurchasableCached("freeChestShortenDuration"), "freeChest")).transactionResult.success;
         }
         finally
         {
