@@ -36,7 +36,8 @@ public sealed class TablePerson(int seed)
     /// <summary>Call it once a frame.</summary>
     public void Act()
     {
-        if (Time.Now < next)
+        // The game's time begins anew at each launch.
+        if (Time.Now < next && next - Time.Now <= LongestThought)
             return;
         next = Time.Now + random.NextDouble() * LongestThought;
         if (Target() is { } target)

@@ -21,6 +21,16 @@ public sealed class ChooserTests
         },
     });
 
+    [Fact]
+    public void AChooserThatWasLeftHearsNoMoreOfTheTimeTables()
+    {
+        using var rig = new GameRig();
+        rig.Open("ChooseTablePanel");
+        rig.Back();
+        ServiceLocator.TimeTableDataModel.WindowTurned.RaiseEvent();
+        Assert.Empty(rig.Errors);
+    }
+
     [Theory]
     [InlineData(2100, 70, 3, null, null, "ZIVAZO_3")]
     [InlineData(2100, 70, 1, null, null, "ZIVAZO_2")]

@@ -50,6 +50,19 @@ public sealed class ProfileScreenTests
     }
 
     [Fact]
+    public void TheCounterFollowsTheBuyingOfAnEmoji()
+    {
+        using var rig = Store.Shopping.Shopper(tokens: 50);
+        rig.Open("EmojiPanel");
+        rig.Run(1);
+        Press(rig, "cat_220", "buy");
+        rig.Open("HomePanel");
+        rig.Run(3);
+
+        Assert.Equal("41", NewHome.UserInfoBarComponent.Instance!.TokensCurrencyPanel.value.Text);
+    }
+
+    [Fact]
     public void NamePortraitEmojiAndAMatchOutlastARestartAndOthersSeeThem()
     {
         using var rig = NewRig();

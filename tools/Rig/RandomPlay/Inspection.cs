@@ -21,7 +21,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     /// <summary>Screens that want an answer or a prize taken: their way out is a button.</summary>
     static readonly string[] LeftByAButton =
     [
-        "Main", "TutorialChooser", "ChestV3Panel", "RecoverMatchPopup", "WarningPopup",
+        "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup",
     ];
 
     GameRig Rig => session.Rig;
@@ -54,13 +54,13 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
     }
 
-    /// <summary>No match and no purchase has taken or given the same currency twice.</summary>
+    /// <summary>No match and no purchase has taken a currency twice, or given it at two moments.</summary>
     public void CheckTheBooks()
     {
         var twice = Rig.Server.Run(static core => core.Database.Query<(string Reason, string Currency)>(
             $"""
             select reason, currency from ledger where reason like 'match:%' or reason like 'purchase:%'
-            group by account, reason, currency, change > 0 having count(*) > 1
+            group by account, reason, currency, change > 0 having count(distinct at) > 1 or (min(change) < 0 and count(*) > 1)
             """).ToArray());
         if (twice is [var (reason, currency), ..])
             throw new FaultFoundException($"The ledger has {currency} twice for {reason}.");
@@ -85,7 +85,10 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     long OnServer(string currency) => Rig.OnServer(player => player.Wallet.Balance(currency));
 
-    bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Rig.IsLoaded && ServiceLocator.ftueManager is { completed: false };
+    /// <summary>So does an offer's step that is paid for, and so do the first steps, which lead the player by the hand.</summary>
+    bool WantsAButton() => LeftByAButton.Contains(Rig.Scene)
+        || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation && !navigation.CanNavigateBack())
+        || (Rig.IsLoaded && ServiceLocator.ftueManager is { completed: false });
 
     void StepHomewards(double stayed)
     {

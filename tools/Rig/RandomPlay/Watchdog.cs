@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Zivazo;
+using ZivazoV2;
 using MatchType = Zivazo.MatchType;
 
 namespace Harbinet.Tools.RandomPlay;
@@ -28,8 +29,8 @@ sealed class Watchdog(Session session)
             throw new FaultFoundException($"{place.Scene} has stood still for {Patience} s, in turn {place.Turn}.");
     }
 
-    /// <summary>The lesson and the end of a match wait for the player.</summary>
+    /// <summary>The lesson, the menu and the end of a match wait for the player.</summary>
     bool MustGoOn(MatchSceneController? match) => session.IsAtTheTable
-        ? match?.MatchConfig.matchType != MatchType.TUTORIAL && !session.ShowsAResult
+        ? match?.MatchConfig.matchType != MatchType.TUTORIAL && !session.ShowsAResult && SceneManager.FindComponent<Marshall>() is not { IsMenuOpen: true }
         : Passages.Contains(session.Rig.Scene);
 }

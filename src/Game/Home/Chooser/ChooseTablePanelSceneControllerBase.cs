@@ -139,7 +139,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
         Channels.ChooseTableCenteredEvent.Unsubscribe(OnScrollCentered);
         Channels.GameModeChangedEvent.Unsubscribe(OnGameModeChanged);
         ChooseTimeTableButtonController.OnTimeTableReload.Unsubscribe(OnTimeTableReloaded);
-        ServiceLocator.Existing<TimeTableDataModel>()?.WindowTurned.Unsubscribe(OnWindowTurned);
+        ServiceLocator.TimeTableDataModel.WindowTurned.Unsubscribe(OnWindowTurned);
         EventSystem.PointerPressed -= TrackInput;
         base.OnDisable();
     }

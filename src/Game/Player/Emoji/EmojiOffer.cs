@@ -21,7 +21,7 @@ public sealed class EmojiOffer : Component
     /// <summary>To lie over the list and outside its window, which would cut the balloon off.</summary>
     public static Element Build(Func<ScrollRect> list, Action purchased) => Driven<EmojiOffer>(offer => CellBalloon.Around(
             SunButton("", size: 38).Named("buy")
-                .Selling(seller => (offer.seller, seller.turnOffIfNotAvailable, seller.animateCurrency) = (seller, false, false)))
+                .Selling(seller => (offer.seller, seller.turnOffIfNotAvailable) = (seller, false)))
         .Hidden().Do(built =>
         {
             (offer.balloon, offer.scroll) = (built.RectTransform!, list());
