@@ -5,7 +5,7 @@ namespace Harbinet.Engine;
 /// <summary>A number drawn anew for each particle.</summary>
 public readonly record struct Spread(float Min, float Max)
 {
-    public float Pick() => Min + (Max - Min) * Random.Shared.NextSingle();
+    public float Pick() => Min + (Max - Min) * Chance.Shared.NextSingle();
 
     public static implicit operator Spread(float value) => new(value, value);
 

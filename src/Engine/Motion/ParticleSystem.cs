@@ -131,8 +131,8 @@ public sealed class ParticleSystem : Renderer
                 continue;
             }
 
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var away = Radius * MathF.Sqrt(Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(Chance.Shared.NextSingle() * MathF.Tau);
+            var away = Radius * MathF.Sqrt(Chance.Shared.NextSingle());
             Emit(new Vector3(cos * away, sin * away, 0));
         }
     }
@@ -141,7 +141,7 @@ public sealed class ParticleSystem : Renderer
     Vector3 PlaceOn(SpriteRenderer shape)
     {
         var bounds = shape.LocalBounds;
-        var point = bounds.Min + bounds.Size * new Vector2(Random.Shared.NextSingle(), Random.Shared.NextSingle());
+        var point = bounds.Min + bounds.Size * new Vector2(Chance.Shared.NextSingle(), Chance.Shared.NextSingle());
         return new Vector3(Transform.InverseTransformPoint(shape.Transform.TransformPoint(point)), 0);
     }
 

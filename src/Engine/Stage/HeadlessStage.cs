@@ -1,10 +1,23 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Harbinet.Engine;
 
 /// <summary>Runs the world without a window, for tests and tools: frames are stepped, objects found by name, pictures saved.</summary>
 public class HeadlessStage : IDisposable
 {
+    /// <summary>The engine's parts join the frame when they are first used. Their order must not depend on what ran before in the process.</summary>
+    static HeadlessStage()
+    {
+        Type[] parts =
+        [
+            typeof(World), typeof(SceneManager), typeof(Canvas), typeof(Frames), typeof(EventSystem), typeof(LayoutRebuilder),
+            typeof(Tweens), typeof(Animator), typeof(ParticleSystem), typeof(AudioOutput),
+        ];
+        foreach (var part in parts)
+            RuntimeHelpers.RunClassConstructor(part.TypeHandle);
+    }
+
     /// <summary>An empty world on a screen of that size.</summary>
     public HeadlessStage(int width = 1080, int height = 1920, float density = 1)
     {

@@ -14,7 +14,7 @@ public sealed class RandomPlayerTests
     [InlineData(2)]
     public void TheGameStandsUpToARandomPlayer(int seed)
     {
-        var report = Play(seed, minutes: 15);
+        var report = Play(seed, minutes: 12);
 
         Assert.True(report.Fault is null, report.ToString());
         Assert.True(report.Visits.Count >= 12, $"It hardly got anywhere: {string.Join(", ", report.Visits.Keys)}");

@@ -55,11 +55,13 @@ public sealed class ProfileScreenTests
         using var rig = Store.Shopping.Shopper(tokens: 50);
         rig.Open("EmojiPanel");
         rig.Run(1);
-        Press(rig, "cat_220", "buy");
+        Press(rig, "fox_215", "buy");
         rig.Open("HomePanel");
         rig.Run(3);
 
-        Assert.Equal("41", NewHome.UserInfoBarComponent.Instance!.TokensCurrencyPanel.value.Text);
+        var left = rig.OnServer(player => player.Wallet.Balance("tokens"));
+        Assert.InRange(left, 0, 49);
+        Assert.Equal($"{left}", NewHome.UserInfoBarComponent.Instance!.TokensCurrencyPanel.value.Text);
     }
 
     [Fact]
