@@ -73,7 +73,7 @@ static class ServerBench
     {
         using var connection = new SqliteConnection($"Data Source={server.DatabasePath};Pooling=false");
         connection.Open();
-        new SqliteCommand("pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on", connection).ExecuteNonQuery();
+        new SqliteCommand($"{DatabaseFile.Pragmas}; pragma synchronous = full", connection).ExecuteNonQuery();
         var accounts = Dapper.SqlMapper.Query<string>(connection, $"select id from accounts limit {Sockets}").ToArray();
         using var begin = new SqliteCommand("begin immediate", connection);
         using var commit = new SqliteCommand("commit", connection);

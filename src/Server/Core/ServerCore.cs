@@ -12,15 +12,16 @@ public sealed partial class ServerCore
     const int MostTurnsPerCommit = 96;
 
     readonly ServerParts parts;
+    readonly Outbox outbox;
     readonly ConcurrentQueue<Input> inputs = new();
-    readonly List<Action> leaving = [];
     readonly List<Input> batch = [];
+    List<Action> leaving = [];
     GameServer server;
 
     /// <exception cref="ServerStartException">The catalogue or the database can't be used.</exception>
-    public ServerCore(ServerParts parts)
+    public ServerCore(ServerParts parts, Outbox? outbox = null)
     {
-        this.parts = parts;
+        (this.parts, this.outbox) = (parts, outbox ?? new(parts.Database, parts.Log));
         try
         {
             Start();
@@ -56,7 +57,7 @@ public sealed partial class ServerCore
                 input.Take();
             }
 
-            parts.Database.Commit();
+            CommitAndLetLeave();
         }
         catch (Exception error) when (Database.IsStorageFailure(error))
         {
@@ -65,7 +66,6 @@ public sealed partial class ServerCore
         }
 
         batch.Clear();
-        LetLeave();
         return isStored;
     }
 
@@ -75,8 +75,7 @@ public sealed partial class ServerCore
         T result = default!;
         if (TakeTurn(null, () => result = turn(server)) is { } error)
             System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
-        parts.Database.Commit();
-        LetLeave();
+        CommitAndLetLeave();
         return result;
     }
 
@@ -126,7 +125,7 @@ public sealed partial class ServerCore
 
         parts.Database.KeepTurn();
         for (var i = 0; i < turn.WhenKept.Count; i++)
-            Guarded(turn.WhenKept[i]);
+            parts.Log.Guard("What follows a turn", turn.WhenKept[i]);
         leaving.Add(() =>
         {
             Deliver(first);
@@ -143,24 +142,14 @@ public sealed partial class ServerCore
             to.Peer.Deliver(message);
     }
 
-    void LetLeave()
+    void CommitAndLetLeave()
     {
-        var all = leaving.ToArray();
-        leaving.Clear();
-        foreach (var send in all)
-            Guarded(send);
-    }
-
-    void Guarded(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception error)
-        {
-            parts.Log.Error("What follows a turn broke", error);
-        }
+        var hasCommitted = parts.Database.Commit();
+        var messages = leaving;
+        if (!hasCommitted && messages.Count == 0)
+            return;
+        leaving = [];
+        outbox.Send(messages, hasCommitted);
     }
 
     // Memory is ahead of the database now. Everybody is told and sent away, and the features start again from what is stored.
@@ -170,7 +159,7 @@ public sealed partial class ServerCore
         parts.Log.Error(sentence);
         leaving.Clear();
         foreach (var input in batch)
-            Guarded(() => input.Fail(new(CallFailure.Unavailable, sentence)));
+            parts.Log.Guard("A refusal", () => input.Fail(new(CallFailure.Unavailable, sentence)));
         foreach (var peer in server.Connections.Peers)
             peer.Close(unauthorized: false);
         parts.Database.UndoBatch();

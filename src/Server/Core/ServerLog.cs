@@ -10,4 +10,17 @@ public sealed class ServerLog(Action<ServerLog.Level, string> write)
     public void Warning(string text) => write(Level.Warning, text);
 
     public void Error(string text, Exception? cause = null) => write(Level.Error, cause is null ? text : $"{text}: {cause}");
+
+    /// <summary>Runs something whose failure must not stop what comes after it.</summary>
+    internal void Guard(string name, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Error($"{name} broke", error);
+        }
+    }
 }

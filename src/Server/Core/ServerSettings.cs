@@ -30,5 +30,5 @@ public sealed class ServerSettings
     public static ServerSettings ForHome() => new() { address = "http://127.0.0.1:0", allowTestPurchases = true };
 }
 
-/// <summary>The server can't begin, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>
+/// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>
 public sealed class ServerStartException(string message, Exception? cause = null) : Exception(message, cause);

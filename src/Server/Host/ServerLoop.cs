@@ -8,15 +8,19 @@ sealed class ServerLoop : IDisposable
     static readonly TimeSpan RestAfterFailure = TimeSpan.FromMilliseconds(500);
 
     readonly ServerParts parts;
+    readonly BackgroundOutbox outbox;
     readonly ManualResetEventSlim wake = new();
+    readonly Task pumping;
     volatile bool isStopping;
 
     public ServerLoop(ServerParts parts)
     {
         this.parts = parts;
-        Core = new(parts);
+        outbox = new(parts.Database, parts.Log);
+        Core = new(parts, outbox);
         Core.InputWaiting += wake.Set;
-        Ended = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+        pumping = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+        Ended = Task.WhenAny(pumping, outbox.Ended).Unwrap();
     }
 
     public ServerCore Core { get; }
@@ -28,7 +32,8 @@ sealed class ServerLoop : IDisposable
     {
         isStopping = true;
         wake.Set();
-        Task.WaitAny(Ended);
+        Task.WaitAny(pumping);
+        outbox.Dispose();
         parts.Database.Dispose();
     }
 

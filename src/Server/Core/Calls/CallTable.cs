@@ -15,18 +15,18 @@ sealed class CallTable
     {
         foreach (var method in feature.GetType().GetMethods(Declared))
             foreach (var call in method.GetCustomAttributes<CallAttribute>())
-                if (!handlers.TryAdd(call.Name, new(feature, method, call.DevelopersOnly)))
+                if (!handlers.TryAdd(call.Name, new(feature, method, method.GetParameters(), call.DevelopersOnly)))
                     throw new InvalidOperationException($"Two features answer \"{call.Name}\".");
     }
 
     /// <exception cref="CallFailed">There is no such call, it isn't for this caller, or the request is malformed.</exception>
     public object? Run(Envelope call, Caller? player)
     {
-        var (feature, method, developersOnly) = handlers.GetValueOrDefault(call.Name)
+        var (feature, method, parameters, developersOnly) = handlers.GetValueOrDefault(call.Name)
             ?? throw new CallFailed($"There is no call \"{call.Name}\".", CallFailure.NotFound);
         if (developersOnly && player?.IsDeveloper != true)
             throw new CallFailed($"\"{call.Name}\" is for developers only.", CallFailure.Forbidden);
-        var arguments = Array.ConvertAll(method.GetParameters(), parameter => parameter.ParameterType == typeof(Caller)
+        var arguments = Array.ConvertAll(parameters, parameter => parameter.ParameterType == typeof(Caller)
             ? player ?? throw new CallFailed($"\"{call.Name}\" needs a login.", CallFailure.Unauthorized)
             : Request(call.Payload, parameter.ParameterType));
         return method.Invoke(feature, BindingFlags.DoNotWrapExceptions, null, arguments, null);
@@ -48,5 +48,5 @@ sealed class CallTable
         }
     }
 
-    sealed record Handler(Feature Feature, MethodInfo Method, bool DevelopersOnly);
+    sealed record Handler(Feature Feature, MethodInfo Method, ParameterInfo[] Parameters, bool DevelopersOnly);
 }

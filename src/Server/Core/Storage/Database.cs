@@ -1,5 +1,6 @@
 using Dapper;
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 
 namespace Harbinet.Server;
 
@@ -10,7 +11,9 @@ namespace Harbinet.Server;
 public sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
-    readonly Dictionary<string, SqliteCommand> prepared = [];
+    readonly Dictionary<string, SqliteCommand> queries = [];
+    readonly Dictionary<string, Statement> statements = [];
+    SafeFileHandle? writeAheadLog;
     bool inBatch;
 
     internal Database(SqliteConnection connection, string? path) => (this.connection, Path) = (connection, path);
@@ -25,7 +28,7 @@ public sealed class Database : IDisposable
     public int Execute(FormattableString statement)
     {
         BeginWriting();
-        return Bind(statement).ExecuteNonQuery();
+        return Run(statement);
     }
 
     public List<T> Query<T>(FormattableString statement)
@@ -39,43 +42,64 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>The first row, or the default of <typeparamref name="T"/>.</summary>
-    public T? First<T>(FormattableString statement) => Query<T>(statement).FirstOrDefault();
+    public T? First<T>(FormattableString statement) =>
+        IsPlain<T>() ? Prepared(statement).First<T>(statement.GetArguments()) : Query<T>(statement).FirstOrDefault();
 
     public void Dispose()
     {
-        foreach (var command in prepared.Values)
-            command.Dispose();
+        foreach (var prepared in queries.Values.Concat<IDisposable>(statements.Values))
+            prepared.Dispose();
+        writeAheadLog?.Dispose();
         connection.Dispose();
     }
 
     /// <summary>Whether the error is the disk's or the file's, so that SQLite may have dropped the whole transaction.</summary>
     internal static bool IsStorageFailure(Exception error) => error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
 
-    internal void Script(string statements)
+    internal void Script(string script)
     {
         BeginWriting();
-        connection.Execute(statements);
+        connection.Execute(script);
     }
 
     internal void KeepTurn()
     {
         if (HasWritten)
-            Bind($"release turn").ExecuteNonQuery();
+            Run($"release turn");
         HasWritten = false;
     }
 
     internal void UndoTurn()
     {
         if (HasWritten)
-            Bind($"rollback to turn").ExecuteNonQuery();
+            Run($"rollback to turn");
         KeepTurn();
     }
 
-    internal void Commit()
+    /// <summary>A commit outlasts the process at once, and a power cut after the next <see cref="Flush"/>.</summary>
+    /// <returns>Whether there was anything to commit.</returns>
+    internal bool Commit()
     {
-        if (inBatch)
-            Bind($"commit").ExecuteNonQuery();
+        if (!inBatch)
+            return false;
+        Run($"commit");
         inBatch = false;
+        return true;
+    }
+
+    /// <summary>Waits until all commits so far are on the disk. Unlike all else here, it may run beside the loop.</summary>
+    internal void Flush()
+    {
+        if (Path is null)
+            return;
+        try
+        {
+            RandomAccess.FlushToDisk(writeAheadLog ??= File.OpenHandle($"{Path}-wal", FileMode.Open, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new ServerStartException(DatabaseFile.Explain(error, Path), error);
+        }
     }
 
     internal void UndoBatch()
@@ -85,8 +109,13 @@ public sealed class Database : IDisposable
             connection.Execute("rollback");
     }
 
+    static bool IsPlain<T>() => typeof(T) == typeof(string) || typeof(T) == typeof(long);
+
+    static string TextOf(FormattableString statement) =>
+        string.Format(statement.Format, [.. Enumerable.Range(1, statement.ArgumentCount).Select(static number => $"?{number}")]);
+
     static Func<System.Data.Common.DbDataReader, T> ParserOf<T>(SqliteDataReader reader) =>
-        typeof(T) == typeof(string) || typeof(T) == typeof(long)
+        IsPlain<T>()
             ? static row => row.IsDBNull(0) ? default! : row.GetFieldValue<T>(0)
             : reader.GetRowParser<T>();
 
@@ -94,21 +123,25 @@ public sealed class Database : IDisposable
     void BeginWriting()
     {
         if (!inBatch)
-            Bind($"begin immediate").ExecuteNonQuery();
+            Run($"begin immediate");
         inBatch = true;
         if (!HasWritten)
-            Bind($"savepoint turn").ExecuteNonQuery();
+            Run($"savepoint turn");
         HasWritten = true;
     }
 
+    int Run(FormattableString statement) => Prepared(statement).Execute(statement.GetArguments());
+
+    Statement Prepared(FormattableString statement) =>
+        statements.TryGetValue(statement.Format, out var known) ? known : statements[statement.Format] = new(connection.Handle!, TextOf(statement));
+
     SqliteCommand Bind(FormattableString statement)
     {
-        if (!prepared.TryGetValue(statement.Format, out var command))
+        if (!queries.TryGetValue(statement.Format, out var command))
         {
-            var names = Enumerable.Range(0, statement.ArgumentCount).Select(static i => $"$p{i}").ToArray();
-            prepared[statement.Format] = command = new SqliteCommand(string.Format(statement.Format, names), connection);
-            foreach (var name in names)
-                command.Parameters.Add(new SqliteParameter { ParameterName = name });
+            queries[statement.Format] = command = new SqliteCommand(TextOf(statement), connection);
+            for (var number = 1; number <= statement.ArgumentCount; number++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"?{number}" });
         }
 
         for (var i = 0; i < statement.ArgumentCount; i++)

@@ -7,7 +7,11 @@ public static class DatabaseFile
 {
     public const string Name = "zivazo.db";
 
-    const string Durable = "pragma journal_mode = wal; pragma synchronous = full; pragma fullfsync = on; pragma foreign_keys = on; pragma cache_size = -32000";
+    /// <summary>"Normal" leaves out one thing of "full", the flush of the log after a commit: the <see cref="Outbox"/> does that.</summary>
+    public const string Pragmas = """
+        pragma journal_mode = wal; pragma synchronous = normal; pragma fullfsync = on; pragma foreign_keys = on;
+        pragma cache_size = -32000; pragma temp_store = memory; pragma wal_autocheckpoint = 4000
+        """;
 
     // Reading a larger file whole would hold up the start; its damage is reported when it is met.
     const long LargestChecked = 16 << 20;
@@ -19,7 +23,7 @@ public static class DatabaseFile
     {
         try
         {
-            var database = new Database(Connect(path, SqliteOpenMode.ReadWriteCreate, Durable), path);
+            var database = new Database(Connect(path, SqliteOpenMode.ReadWriteCreate, Pragmas), path);
             if (new FileInfo(path).Length > LargestChecked || database.First<string>($"pragma quick_check(1)") == "ok")
                 return database;
             database.Dispose();
@@ -49,7 +53,7 @@ public static class DatabaseFile
         try
         {
             connection.Open();
-            using var command = new SqliteCommand(pragmas, connection);
+            using var command = new SqliteCommand($"pragma busy_timeout = 2000; {pragmas}", connection);
             command.ExecuteNonQuery();
             return connection;
         }
