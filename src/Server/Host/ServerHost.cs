@@ -59,6 +59,8 @@ static class ServerHost
             if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
                 kestrel.Configure(new ConfigurationBuilder().AddEnvironmentVariables().Build().GetSection("Kestrel"));
         });
+        // What reads a socket only hands its messages to the loop, so it needs no thread of its own.
+        builder.WebHost.UseSockets(sockets => sockets.UnsafePreferInlineScheduling = true);
         if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
             builder.WebHost.UseKestrelHttpsConfiguration();
         return builder.Build();

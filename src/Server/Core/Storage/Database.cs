@@ -1,6 +1,5 @@
 using Dapper;
 using Microsoft.Data.Sqlite;
-using Microsoft.Win32.SafeHandles;
 
 namespace Harbinet.Server;
 
@@ -13,10 +12,11 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> queries = [];
     readonly Dictionary<string, Statement> statements = [];
-    SafeFileHandle? writeAheadLog;
+    readonly WriteAheadLog? writeAheadLog;
     bool inBatch;
 
-    internal Database(SqliteConnection connection, string? path) => (this.connection, Path) = (connection, path);
+    internal Database(SqliteConnection connection, string? path) =>
+        (this.connection, Path, writeAheadLog) = (connection, path, path is null ? null : new(path));
 
     /// <summary>Null for a database in memory.</summary>
     public string? Path { get; }
@@ -88,19 +88,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Waits until all commits so far are on the disk. Unlike all else here, it may run beside the loop.</summary>
-    internal void Flush()
-    {
-        if (Path is null)
-            return;
-        try
-        {
-            RandomAccess.FlushToDisk(writeAheadLog ??= File.OpenHandle($"{Path}-wal", FileMode.Open, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw new ServerStartException(DatabaseFile.Explain(error, Path), error);
-        }
-    }
+    internal void Flush() => writeAheadLog?.Flush();
 
     internal void UndoBatch()
     {
