@@ -12,6 +12,9 @@ static class HomeBench
     {
         using var rig = new GameRig(new() { Size = (1600, 900) });
         using var drawing = new DrawingComparison(1600, 900);
+        // The player looks at the home for a few seconds first.
+        for (var looking = Stopwatch.StartNew(); looking.Elapsed.TotalSeconds < 4;)
+            drawing.Frame();
         Console.WriteLine($"{"longest frame, ms",-20}{"first visit",12}{"there",8}{"back",8}   (medians of {Rounds - 1} later visits)");
         foreach (var scene in (string[])["ChooseTablePanel", "StoreV3Panel", "MyProfile2Panel", "SettingsPanel"])
         {

@@ -28,6 +28,16 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
     /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
     bool CanBeDrawn => !isBroken && !IsDestroyed;
 
+    /// <summary>Showing it now would hold up the frame.</summary>
+    internal bool LacksPixels
+    {
+        get
+        {
+            lock (gate)
+                return sizes.Count == 0 && CanBeDrawn;
+        }
+    }
+
     internal override SKImage? ImageFor(float width, float height, bool still)
     {
         // Beyond this nobody sees a difference, and a picture that flies past the camera must not eat the memory.

@@ -2,12 +2,13 @@ namespace Harbinet.Engine;
 
 /// <summary>
 /// The pictures that a frame lacks. Those without which something would be missing are drawn at once, on all
-/// processors; those that only make something sharper follow in the background.
+/// processors; those that only make something sharper follow in the background, and last those that are only foreseen.
 /// </summary>
 static class PictureWork
 {
     static readonly List<(DrawnTexture Texture, int Width, int Height)> Needed = [];
     static readonly List<(DrawnTexture Texture, int Width, int Height)> Wanted = [];
+    static readonly OrderedDictionary<DrawnTexture, (int Width, int Height)> Foreseen = [];
     static volatile bool isSharpening;
 
     /// <summary>Pictures in a saved file or a test don't get sharper later.</summary>
@@ -16,6 +17,8 @@ static class PictureWork
     public static void AddNeeded(DrawnTexture texture, int width, int height) => Needed.Add((texture, width, height));
 
     public static void AddWanted(DrawnTexture texture, int width, int height) => Wanted.Add((texture, width, height));
+
+    public static void AddForeseen(DrawnTexture texture, int width, int height) => Foreseen[texture] = (width, height);
 
     /// <summary>True when pictures have come that the frame just drawn lacks.</summary>
     public static bool Catch()
@@ -31,10 +34,26 @@ static class PictureWork
             Sharpen([.. Wanted.Distinct()]);
         Wanted.Clear();
         if (Needed.Count == 0)
+        {
+            DrawOneAhead();
             return false;
+        }
+
         Parallel.ForEach(Needed.Distinct(), static work => work.Texture.Prepare(work.Width, work.Height));
         Needed.Clear();
         return true;
+    }
+
+    /// <summary>Only one, so that nothing on the screen waits long for its turn. The drawing that follows it takes the next.</summary>
+    static void DrawOneAhead()
+    {
+        while (InBackground && !isSharpening && Foreseen.Count > 0)
+        {
+            var (texture, size) = Foreseen.GetAt(0);
+            Foreseen.RemoveAt(0);
+            if (texture.LacksPixels)
+                Sharpen([(texture, size.Width, size.Height)]);
+        }
     }
 
     static void Sharpen((DrawnTexture Texture, int Width, int Height)[] work)

@@ -26,6 +26,17 @@ public static class Sprites
         foreach (var key in keys)
             ((DrawnTexture)Get(key).Texture).ReadAhead();
     }
+
+    /// <summary>For a picture that may be shown soon: it is drawn in the background while there is nothing else to draw.</summary>
+    /// <param name="scale">Real pixels for each of its own. A guess will do: shown at another size, it is sharpened afterwards.</param>
+    public static void DrawAhead(string key, float scale)
+    {
+        var texture = (DrawnTexture)Get(key).Texture;
+        PictureWork.AddForeseen(texture, Pixels(texture.Width), Pixels(texture.Height));
+        World.NeedsDrawing();
+
+        int Pixels(int own) => Math.Max(1, (int)MathF.Round(own * scale));
+    }
 }
 
 /// <summary>A folder of SVG pictures with the list that tells their sizes, pivots and borders.</summary>

@@ -16,6 +16,7 @@ sealed class HomeOwnParts : IHomeFeature
         home.AddSideButton(HomeSide.Right, 10, Opening(SettingsPanelSceneController.SceneName, "icons/gear", "settings_title").Named("settings"));
         home.AddSideButton(HomeSide.Right, 20, Opening(NewsController.SceneName, "home/side-news", "news_title").Named("news")
             .With<NewsNotificationButton>().WithBadge(Vector2.One, -24, -16));
+        home.AddResident<NeighbourPictures>();
 
         home.AddCheck<AccessFlowV2Authority>(CheckPlace.Home);
         home.AddCheck<HomeTourAuthority>(CheckPlace.Home);

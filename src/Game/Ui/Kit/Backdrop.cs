@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 
 namespace Harbinet.Ui.Kit;
@@ -16,10 +17,16 @@ public sealed class Backdrop : WindowFollower
     public override void FindPlace()
     {
         var image = GetComponent<Image>()!;
-        // In a window that is nearly square the wide picture loses only its sides; the upright one would lose its top and its ground.
-        image.Sprite = Sprites.Get($"{Key}-{(Screen.Width > NearlySquare * Screen.Height ? "landscape" : "portrait")}");
-        var picture = image.Sprite.Rect;
-        var around = ((RectTransform)Transform.Parent!).Size;
-        RectTransform.SizeDelta = picture.Size * MathF.Max(around.X / picture.Width, around.Y / picture.Height);
+        image.Sprite = Sprites.Get(PictureOf(Key));
+        RectTransform.SizeDelta = image.Sprite.Rect.Size * ScaleToFill(image.Sprite, ((RectTransform)Transform.Parent!).Size);
     }
+
+    /// <summary>For the backdrop of a screen that may come next.</summary>
+    public static void DrawAhead(string key) =>
+        Sprites.DrawAhead(PictureOf(key), ScaleToFill(Sprites.Get(PictureOf(key)), new Vector2(Screen.Width, Screen.Height)));
+
+    /// <summary>In a window that is nearly square the wide picture loses only its sides; the upright one would lose its top and its ground.</summary>
+    static string PictureOf(string key) => $"{key}-{(Screen.Width > NearlySquare * Screen.Height ? "landscape" : "portrait")}";
+
+    static float ScaleToFill(Sprite picture, Vector2 room) => MathF.Max(room.X / picture.Rect.Width, room.Y / picture.Rect.Height);
 }

@@ -11,23 +11,26 @@ public sealed class PlaceBackdrop : Component
     static readonly Color Dusk = Color.Lerp(Color.Hex("6FA8DC"), Theme.Scrim, 0.62f);
 
     RawImage image = null!;
+    string? firstPicture;
 
     /// <param name="picture">Such as "table/place-old-harbour"; without one it is told later.</param>
     public static Element Build(string? picture = null) => Kit.Area(Kit.Fill(Theme.Scrim), Kit.Area()
         .With<RawImage>(static it => (it.RaycastTarget, it.Color, it.Enabled) = (false, Dusk, false))
         .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height))
-        .With<PlaceBackdrop>(it =>
-        {
-            it.image = it.GetComponent<RawImage>()!;
-            if (picture is not null)
-                it.Show(picture);
-        }));
+        .With<PlaceBackdrop>(it => (it.image, it.firstPicture) = (it.GetComponent<RawImage>()!, picture)));
 
     public void Show(string picture)
     {
         Destroy(image.Texture);
         image.Texture = RenderTexture.Softened(Sprites.Get(picture).Texture, Width, Height, Softness);
         image.Enabled = true;
+    }
+
+    /// <summary>One that stays hidden costs nothing.</summary>
+    protected override void OnStart()
+    {
+        if (firstPicture is not null && !image.Enabled)
+            Show(firstPicture);
     }
 
     protected override void OnDestroy() => Destroy(image.Texture);
