@@ -69,8 +69,8 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
     static Element Figure(string picture) => Picture(picture).At(new Vector2(0.5f), pivot: new Vector2(0.5f, 0)).Scaled(0.92f);
 
     static Element LastPrize(FtueUIManager manager) => Area(
-        Area(Around("ui/shadow-round", 0.4f, 0.5f), Picture("ui/round-cream").Fill(), Icon("icons/star", 52).At(new Vector2(0.5f), 0, 4))
-            .Size(82, 87).At(new Vector2(0, 0.5f), FTUEMissionTemplate.Rail),
+        Area(Around("ui/shadow-round", 0.4f, 0.5f), Picture("ui/round-cream").Fill(), Icon("icons/star", 72).At(new Vector2(0.5f), 0, 5))
+            .Size(112, 119).At(new Vector2(0, 0.5f), FTUEMissionTemplate.Rail, -4),
         Area(
             HomeLook.Ground("violet", new(0, 0.5f, 80), new(0, 0.5f, 80)),
             Icon("chests/gift-big", 140).At(new Vector2(0, 0.5f), 88, 8),
