@@ -11,6 +11,8 @@ static class PictureWork
     static readonly OrderedDictionary<DrawnTexture, (int Width, int Height)> Foreseen = [];
     static volatile bool isSharpening;
 
+    static PictureWork() => World.Abandoned += Foreseen.Clear;
+
     /// <summary>Pictures in a saved file or a test don't get sharper later.</summary>
     public static bool InBackground { get; set; } = true;
 

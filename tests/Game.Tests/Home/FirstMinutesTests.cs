@@ -75,6 +75,8 @@ public sealed class FirstMinutesTests
         rig.Run(2);
         Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
         rig.Relaunch();
+        rig.WaitFor("WelcomeGiftPopup");
+        rig.Relaunch();
         rig.Tap("unwrap");
         rig.WaitFor("GiftOpeningPanel");
         rig.Relaunch(meanwhile: Preferences.DeleteAll);

@@ -14,6 +14,7 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
     const string ppKey = "InfoBundleScene:";
     const int UsualPriority = 30;
 
+    readonly HashSet<string> offeredGifts = [];
     LoadBundleSceneButton loadBundleSceneButtonComponent = null!;
     SerializationInfoConfigs? _infoConfig;
     string? _lastScene;
@@ -32,7 +33,11 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
         (_lastScene, _infoConfig) = (info.assetBundleScenePath, null);
         loadBundleSceneButtonComponent.Context = new InfoPopupContext(info);
         loadBundleSceneButtonComponent.EnqueueLoadScene();
-        SetShow(info);
+        // Closing the game on a gift must not lose it: at the next start the server tells whether it was taken.
+        if (info.isGift)
+            offeredGifts.Add(info.Id);
+        else
+            SetShow(info);
         return AuthorityDirective.Break;
     }
 
@@ -87,10 +92,10 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
         GetNextInfoScene();
     }
 
-    static bool IsDue(SerializationInfoConfigs info)
+    bool IsDue(SerializationInfoConfigs info)
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         return info.isActive && !string.IsNullOrEmpty(info.Id) && info.Start < now && now < info.End && Preferences.GetInt(ppKey + info.Id) != 1
-            && !(info.isGift && (string.IsNullOrEmpty(info.vg_prize) || string.IsNullOrEmpty(info.prize_reason)));
+            && !(info.isGift && (string.IsNullOrEmpty(info.vg_prize) || string.IsNullOrEmpty(info.prize_reason) || offeredGifts.Contains(info.Id)));
     }
 }

@@ -16,13 +16,14 @@ public sealed class AutoPlayControl : TablePanel
     readonly Subject<R3.Unit> returns = new();
     AutoPlayDataModel? model;
     IDisposable? states;
+    bool isMatchOver;
 
     public AutoPlayState State { get; private set; }
 
     /// <summary>Each match comes with its own number of uses.</summary>
     public void BeginMatch(AutoPlayDataModel model)
     {
-        (this.model, State) = (model, AutoPlayState.Off);
+        (this.model, State, isMatchOver) = (model, AutoPlayState.Off, false);
         states?.Dispose();
         states = model.ObserveAutoPlayState(clicks, presses, returns).Subscribe(Show);
     }
@@ -39,6 +40,9 @@ public sealed class AutoPlayControl : TablePanel
 
         clicks.OnNext(R3.Unit.Default);
     }
+
+    /// <summary>With the match the sign goes, and nobody is told that it is their turn again.</summary>
+    public override void Close() => isMatchOver = true;
 
     protected override void OnEnable() => EventSystem.PointerPressed += TellOfPress;
 
@@ -61,8 +65,8 @@ public sealed class AutoPlayControl : TablePanel
         var wasOn = State == AutoPlayState.Enabled;
         State = state;
         if (state == AutoPlayState.Enabled)
-            Table.Notice.SayWhile("icons/bolt", "auto_play_on".GetLocalization(), () => State == AutoPlayState.Enabled);
-        else if (wasOn)
+            Table.Notice.SayWhile("icons/bolt", "auto_play_on".GetLocalization(), () => State == AutoPlayState.Enabled && !isMatchOver);
+        else if (wasOn && !isMatchOver)
             Table.Notice.Say("icons/cards", "auto_play_off".GetLocalization(), EndShownFor);
     }
 }
