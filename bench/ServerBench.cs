@@ -12,9 +12,12 @@ namespace Harbinet.Bench;
 static class ServerBench
 {
     const int Sockets = 64;
-    const int Rounds = 5;
+    const int Rounds = 9;
 
-    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(3), Round = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(5), Round = TimeSpan.FromSeconds(1);
+
+    /// <returns>How many calls it has done in that time.</returns>
+    delegate long Load(TimeSpan time);
 
     public static void Run(string[] args)
     {
@@ -24,10 +27,20 @@ static class ServerBench
         var starts = Enumerable.Range(0, Rounds).Select(_ => SecondsToFirstSignIn(small)).Order().ToArray();
         Console.WriteLine($"process start to first sign-in: {starts[Rounds / 2]:0.00} s (best {starts[0]:0.00})");
 
-        var (direct, few, many) = (DirectRate(plain), CallRate(small), CallRate(large));
-        Console.WriteLine($"the same rows written directly, {Sockets} calls to a commit: {direct:N0} a second");
-        Console.WriteLine($"calls from {Sockets} sockets, 100 accounts: {few:N0} a second, {few / direct:0.00} of that");
-        Console.WriteLine($"with 100,000 accounts: {many:N0} a second, {many / few:0.00} of that with 100");
+        using var connection = new SqliteConnection($"Data Source={plain.DatabasePath};Pooling=false");
+        using Crowd ofSmall = new(), ofLarge = new();
+        Load[] loads = [DirectWrites(connection), Calls(small, ofSmall), Calls(large, ofLarge)];
+        foreach (var load in loads)
+            load(WarmUp);
+        // In turns, so that whatever else the machine does weighs on all three alike.
+        var rounds = Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(loads, Rate)).ToArray();
+        double Median(Func<double[], double> figure) => rounds.Select(figure).Order().ElementAt(Rounds / 2);
+
+        Console.WriteLine($"""
+            the same rows written directly, {Sockets} calls to a commit: {Median(rates => rates[0]):N0} a second
+            calls from {Sockets} sockets, 100 accounts: {Median(rates => rates[1]):N0} a second, {Median(rates => rates[1] / rates[0]):0.00} of that
+            with 100,000 accounts: {Median(rates => rates[2]):N0} a second, {Median(rates => rates[2] / rates[1]):0.00} of that with 100
+            """);
     }
 
     static ServerProcess ServerWith(int accounts)
@@ -50,16 +63,18 @@ static class ServerBench
         return reply.IsSuccess ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException(reply.Text);
     }
 
-    static double CallRate(ServerProcess server)
+    static Load Calls(ServerProcess server, Crowd crowd)
     {
         server.Start();
-        using var crowd = new Crowd();
         var (line, answered) = (server.Connect(), 0L);
         for (var i = 0; i < Sockets; i++)
             KeepCalling(crowd.Add(line));
-        var rate = MedianRate(crowd.RunFor, () => answered);
-        server.Kill();
-        return rate;
+        return time =>
+        {
+            answered = 0;
+            crowd.RunFor(time);
+            return answered;
+        };
 
         void KeepCalling(Robot robot) => robot.Start(Teller.Call).Then(call =>
         {
@@ -69,22 +84,22 @@ static class ServerBench
     }
 
     /// <summary>A balance, its ledger line and the kept answer, by prepared statements and with the server's own durability.</summary>
-    static double DirectRate(ServerProcess server)
+    static Load DirectWrites(SqliteConnection connection)
     {
-        using var connection = new SqliteConnection($"Data Source={server.DatabasePath};Pooling=false");
         connection.Open();
         new SqliteCommand($"{DatabaseFile.Pragmas}; pragma synchronous = full", connection).ExecuteNonQuery();
         var accounts = Dapper.SqlMapper.Query<string>(connection, $"select id from accounts limit {Sockets}").ToArray();
-        using var begin = new SqliteCommand("begin immediate", connection);
-        using var commit = new SqliteCommand("commit", connection);
-        using var write = new SqliteCommand("""
+        var begin = new SqliteCommand("begin immediate", connection);
+        var commit = new SqliteCommand("commit", connection);
+        var write = new SqliteCommand("""
             insert into balances values($account, 'tokens', 1) on conflict do update set amount = amount + 1;
             insert into ledger(account, currency, change, reason, at) values($account, 'tokens', 1, 'teller', 639000000000000000);
             insert into answers values($account, $id, 'Teller_Pay', '{"transactionDelta":{"_map":[{"key":"tokens","value":1}]}}', 639000000000000000);
             """, connection);
         var (account, id, written) = (write.Parameters.Add("$account", SqliteType.Text), write.Parameters.Add("$id", SqliteType.Text), 0L);
-        return MedianRate(time =>
+        return time =>
         {
+            var before = written;
             for (var watch = Stopwatch.StartNew(); watch.Elapsed < time; commit.ExecuteNonQuery())
             {
                 begin.ExecuteNonQuery();
@@ -94,17 +109,14 @@ static class ServerBench
                     write.ExecuteNonQuery();
                 }
             }
-        }, () => written);
+
+            return written - before;
+        };
     }
 
-    static double MedianRate(Action<TimeSpan> work, Func<long> count)
+    static double Rate(Load load)
     {
-        work(WarmUp);
-        return Enumerable.Range(0, Rounds).Select(_ =>
-        {
-            var (before, watch) = (count(), Stopwatch.StartNew());
-            work(Round);
-            return (count() - before) / watch.Elapsed.TotalSeconds;
-        }).Order().ElementAt(Rounds / 2);
+        var watch = Stopwatch.StartNew();
+        return load(Round) / watch.Elapsed.TotalSeconds;
     }
 }
