@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 using Harbinet.Desktop;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -36,7 +37,12 @@ static class WindowBench
     }
 
     static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
-        file["tables"]!.AsArray().First(static table => (string?)table!["shortCode"] == Table)!["targetScore"] = 50);
+    {
+        var table = file["tables"]!.AsArray().First(static table => (string?)table!["shortCode"] == Table)!;
+        table["targetScore"] = 50;
+        // Nor is a video offered on the way to it.
+        table["tags"] = new JsonArray("HideInterstitials", "HideBanner");
+    });
 
     static IEnumerator Visit(GameRig rig, int matches)
     {
@@ -87,9 +93,6 @@ static class WindowBench
         yield return Wait(4);
         yield return Measure("choosing a table", 4);
         SceneManager.FindObject(Table)!.GetComponent<ChooseTableButtonController>()!.OnButtonClicked();
-        yield return Wait(1);
-        // After a few matches a video is offered first.
-        SceneManager.Find("DoubleWinRequestPopup")?.Find("refuse")!.GetComponent<Button>()!.OnSubmit();
     }
 
     static IEnumerator Measure(string what, double seconds)
