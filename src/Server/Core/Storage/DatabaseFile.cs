@@ -10,7 +10,7 @@ public static class DatabaseFile
     /// <summary>"Normal" leaves out one thing of "full", the flush of the log after a commit: the <see cref="Outbox"/> does that.</summary>
     public const string Pragmas = """
         pragma journal_mode = wal; pragma synchronous = normal; pragma fullfsync = on; pragma foreign_keys = on;
-        pragma cache_size = -32000; pragma temp_store = memory; pragma wal_autocheckpoint = 4000
+        pragma cache_size = -32000; pragma wal_autocheckpoint = 4000
         """;
 
     // Reading a larger file whole would hold up the start; its damage is reported when it is met.
