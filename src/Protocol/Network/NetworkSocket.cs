@@ -10,7 +10,8 @@ sealed class NetworkSocket : ISocketLine
 {
     const int LargestMessage = 16 << 20;
 
-    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true });
+    // Writing never blocks, and costs less than waking another thread for it.
+    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly ConcurrentQueue<Envelope> arrived = new();
     readonly CancellationTokenSource ending = new();
     readonly Action? changed;
@@ -98,9 +99,9 @@ sealed class NetworkSocket : ISocketLine
     {
         try
         {
-            await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token))
-                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
+            await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token).ConfigureAwait(false))
+                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token).ConfigureAwait(false);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException)
         {

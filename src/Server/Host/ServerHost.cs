@@ -51,6 +51,8 @@ static class ServerHost
     // The empty builder holds no file watcher, and no logger that could see a token.
     static WebApplication WebServer(string address)
     {
+        // The web server hands what it reads to a worker itself; .NET needn't do so a second time. It has no other switch for this.
+        Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseUrls(address).UseShutdownTimeout(TimeSpan.FromSeconds(3)).ConfigureKestrel(kestrel =>
         {
@@ -59,8 +61,6 @@ static class ServerHost
             if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
                 kestrel.Configure(new ConfigurationBuilder().AddEnvironmentVariables().Build().GetSection("Kestrel"));
         });
-        // What reads a socket only hands its messages to the loop, so it needs no thread of its own.
-        builder.WebHost.UseSockets(sockets => sockets.UnsafePreferInlineScheduling = true);
         if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
             builder.WebHost.UseKestrelHttpsConfiguration();
         return builder.Build();

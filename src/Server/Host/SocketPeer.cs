@@ -10,7 +10,8 @@ sealed class SocketPeer(ServerCore core, ServerSettings settings, ServerLog log)
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
 
-    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true });
+    // Writing never blocks, and costs less than waking another thread for it.
+    readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource ending = new();
     long unsent;
