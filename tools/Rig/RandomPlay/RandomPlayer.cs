@@ -139,7 +139,7 @@ public sealed class RandomPlayer : IDisposable
         // Often before the screen has come to rest.
         session.Wait(session.Happens(0.35) ? session.Between(0.01, 0.3) : session.Between(0.3, 1.5));
         if (Draws && session.Diary.Steps % 100 == 0)
-            Rig.Picture();
+            Engine.EngineObject.DestroyImmediate(Rig.Picture());
 
         double Weight(Habit habit) => isAtTheTable && !session.ShowsAResult ? habit.AtTheTable : habit.InTheLobby;
     }
