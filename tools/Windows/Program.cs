@@ -4,7 +4,7 @@ using Harbinet.Server.Host;
 using Harbinet.Tools;
 
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
-// Xvfb. It starts this program again as their server and as each of them.
+// Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
@@ -13,5 +13,6 @@ return args switch
         GameStart.Run(line);
         WindowPlayer.Begin(table);
     }),
+    ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
 };

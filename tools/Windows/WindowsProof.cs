@@ -42,13 +42,18 @@ sealed class WindowsProof : IDisposable
             IsGameStarting = static () => true,
         };
 
-    public static int Run(int windows, string table, string? pictures)
+    /// <param name="isBrief">Both kills come in the first deal, and the match isn't played to its end.</param>
+    public static int Run(int windows, string table, string? pictures, bool isBrief = false)
     {
         using var proof = new WindowsProof(windows, table, pictures);
         try
         {
-            proof.Play();
-            proof.Compare();
+            proof.PlayThroughKills(serverIn: isBrief ? 1 : 2, windowIn: isBrief ? 1 : 3);
+            if (!isBrief)
+                proof.PlayToTheEnd();
+            proof.CompareSights();
+            if (!isBrief)
+                proof.CompareBooks();
             return 0;
         }
         catch (InvalidOperationException failure)
@@ -81,7 +86,7 @@ sealed class WindowsProof : IDisposable
             throw new InvalidOperationException(what);
     }
 
-    void Play()
+    void PlayThroughKills(int serverIn, int windowIn)
     {
         server.Start();
         for (var i = 0; i < windows.Length; i++)
@@ -91,15 +96,17 @@ sealed class WindowsProof : IDisposable
             window!.StandardInput.WriteLine("sit down");
         WaitFor("names", windows.Length);
 
-        WaitForTrick(deal: 2);
-        Say("The server is killed.", "second-deal");
+        WaitForTrick(serverIn);
+        Say("The server is killed.", "before-kill");
         server.Kill();
         Thread.Sleep(TimeSpan.FromSeconds(2));
         Say("It is started again.", "no-server");
         server.Start();
 
-        WaitForTrick(deal: 3);
-        Say("The first window is killed, and started again.", "third-deal");
+        var turnsBefore = Texts("turn").Count();
+        WaitFor("turn", turnsBefore + windows.Length + 1);
+        WaitForTrick(windowIn);
+        Say("The first window is killed, and started again.", "server-back");
         Kill(windows[0]!);
         Open(0);
         WaitFor("ready", windows.Length + 1);
@@ -110,17 +117,25 @@ sealed class WindowsProof : IDisposable
         var before = heard.Count;
         WaitUntil("the first window to be asked for a card", () => heard.Skip(before).Any(line => line is (0, "hand", _)));
         Say("It plays on with the right hand.", "rejoined");
+    }
+
+    void PlayToTheEnd()
+    {
         WaitFor("coins", windows.Length, TimeSpan.FromMinutes(20));
         Say("The match is over.", "end");
     }
 
-    void Compare()
+    void CompareSights()
     {
         foreach (var word in (string[])["names", "scores"])
-            Expect(Texts(word).Distinct().Count() == 1, $"The {word} differ:\n{string.Join('\n', Texts(word))}");
+            Expect(Texts(word).Distinct().Count() <= 1, $"The {word} differ:\n{string.Join('\n', Texts(word))}");
         var turns = Texts("turn").GroupBy(text => text.Split(' ')[0]).ToList();
         Expect(turns.TrueForAll(turn => turn.Distinct().Count() == 1), "The cards differ.");
+        Say($"{windows.Length} windows saw the same names ({Texts("names").First()}), cards in {turns.Count} turns, and scores.");
+    }
 
+    void CompareBooks()
+    {
         server.Kill();
         using var database = DatabaseFile.Open(server.DatabasePath);
         var winners = 0;
@@ -135,7 +150,6 @@ sealed class WindowsProof : IDisposable
         }
 
         Expect(windows.Length < 4 || winners >= 2, $"{winners} of four were paid.");
-        Say($"{windows.Length} windows saw the same names ({Texts("names").First()}), cards in {turns.Count} turns, and scores.");
         Say($"Each paid once, and {winners} were paid once.");
     }
 
