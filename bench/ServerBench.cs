@@ -89,7 +89,7 @@ static class ServerBench
     static Load DirectWrites(SqliteConnection connection)
     {
         connection.Open();
-        new SqliteCommand($"{DatabaseFile.Pragmas}; pragma synchronous = full", connection).ExecuteNonQuery();
+        new SqliteCommand($"{DatabaseFile.Pragmas}; pragma synchronous = full; pragma temp_store = memory", connection).ExecuteNonQuery();
         var accounts = Dapper.SqlMapper.Query<string>(connection, $"select id from accounts limit {Sockets}").ToArray();
         var begin = new SqliteCommand("begin immediate", connection);
         var commit = new SqliteCommand("commit", connection);
