@@ -20,6 +20,9 @@ public partial class GameLoop
     AutoPlayDataModel _autoPlayDataModel = null!;
     Routine? _leaveForInactivity;
 
+    // A new world has a new clock, beside which the old time of the last change would lie in the future.
+    static GameLoop() => World.Emptied += static () => (inactivityCounter, _lastChangeTime) = (0, 0);
+
     public static int InactivityCounter => inactivityCounter;
 
     void CountMissedTurn()
