@@ -19,7 +19,10 @@ public sealed class AutoPlayDataModel
     static readonly TimeSpan Throttle = TimeSpan.FromMilliseconds(150);
 
     /// <summary>The one that the match, its loops and the table's control share.</summary>
-    public static AutoPlayDataModel Shared { get; } = new();
+    // It remembers times of the world's clock, so it goes with the world.
+    static AutoPlayDataModel() => World.Emptied += static () => Shared = new();
+
+    public static AutoPlayDataModel Shared { get; private set; } = new();
 
     readonly Subject<R3.Unit> _lastCardPlayed = new();
     bool _isFeatureEnabled;
