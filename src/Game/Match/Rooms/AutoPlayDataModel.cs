@@ -18,10 +18,10 @@ public sealed class AutoPlayDataModel
     /// <summary>Gestures that follow each other faster than this count as one.</summary>
     static readonly TimeSpan Throttle = TimeSpan.FromMilliseconds(150);
 
-    /// <summary>The one that the match, its loops and the table's control share.</summary>
     // It remembers times of the world's clock, so it goes with the world.
     static AutoPlayDataModel() => World.Emptied += static () => Shared = new();
 
+    /// <summary>The one that the match, its loops and the table's control share.</summary>
     public static AutoPlayDataModel Shared { get; private set; } = new();
 
     readonly Subject<R3.Unit> _lastCardPlayed = new();
