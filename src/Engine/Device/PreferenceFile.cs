@@ -9,7 +9,8 @@ namespace Harbinet.Engine;
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
-    const long RoomToGrow = 256 * 1024;
+    // Writing anew waits for the disk and costs a frame. Every start does it, and this is room for the events of a long sitting.
+    const long RoomToGrow = 2 * 1024 * 1024;
 
     static readonly JsonWriterOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 

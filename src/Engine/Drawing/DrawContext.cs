@@ -138,6 +138,9 @@ public sealed partial class DrawContext
     /// <param name="unit">Local units for each of the sprite's pixels.</param>
     internal void DrawSliced(Sprite sprite, Rect into, float unit, Color color, bool fillCenter = true, bool flipX = false, bool flipY = false)
     {
+        // Snapping to pixels would leave a sliver of an empty bar.
+        if (into.Width == 0 || into.Height == 0)
+            return;
         var border = sprite.Border;
         var size = sprite.Rect.Size;
         if (border is { Y: 0, W: 0 })

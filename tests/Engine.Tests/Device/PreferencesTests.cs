@@ -72,10 +72,10 @@ public sealed class PreferencesTests : IDisposable
     public void A_value_that_changes_all_the_time_does_not_fill_the_disk()
     {
         var text = new string('x', 10_000);
-        for (var i = 0; i < 200; i++)
+        for (var i = 0; i < 1000; i++)
             Preferences.SetString("cache", text + i);
-        Assert.InRange(new FileInfo(FilePath).Length, 10_000, 400_000);
+        Assert.InRange(new FileInfo(FilePath).Length, 10_000, 2_200_000);
         Preferences.Open(folder);
-        Assert.Equal(text + 199, Preferences.GetString("cache"));
+        Assert.Equal(text + 999, Preferences.GetString("cache"));
     }
 }
