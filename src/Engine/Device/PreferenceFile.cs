@@ -9,15 +9,15 @@ namespace Harbinet.Engine;
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
-    // Writing anew waits for the disk and costs a frame. Every start does it, and this is room for the events of a long sitting.
-    const long RoomToGrow = 2 * 1024 * 1024;
+    const long RoomToGrow = 512 * 1024;
 
     static readonly JsonWriterOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly string path;
     readonly Dictionary<string, object> values;
-    readonly MemoryStream line = new();
+    readonly MemoryStream line = new(), meanwhile = new();
     FileStream? stream;
+    Task<long>? shrinking;
     long cleanLength;
 
     /// <param name="values">Filled with what the file holds; <see cref="Rewrite"/> writes what stands here then.</param>
@@ -29,12 +29,14 @@ sealed class PreferenceFile : IDisposable
         Rewrite();
     }
 
+    string FreshPath => path + ".new";
+
     /// <param name="value">Null removes the key.</param>
     public void Append(string key, object? value)
     {
-        if (stream is null || stream.Length > cleanLength * 2 + RoomToGrow)
+        if (stream is null)
         {
-            // Without a stream an earlier write failed: the whole content is due.
+            // An earlier write failed: the whole content is due.
             Rewrite();
             return;
         }
@@ -43,31 +45,82 @@ sealed class PreferenceFile : IDisposable
         {
             line.SetLength(0);
             WriteLine(line, key, value);
-            stream.Write(line.GetBuffer(), 0, (int)line.Length);
+            line.WriteTo(stream);
             stream.Flush();
+            ShrinkIfDue(stream.Length - cleanLength * 2);
         });
     }
 
     public void Rewrite() => Try(() =>
     {
-        stream?.Dispose();
-        stream = null;
-        var fresh = path + ".new";
-        using (var file = PrivateFile.Open(fresh, FileMode.Create))
-        {
-            foreach (var (key, value) in values)
-                WriteLine(file, key, value);
-            file.Flush(flushToDisk: true);
-            cleanLength = file.Length;
-        }
-
-        File.Move(fresh, path, overwrite: true);
-        stream = PrivateFile.Open(path, FileMode.Append);
+        DropShrinking();
+        TakeFresh(WriteFresh([.. values]));
     });
 
-    public void Flush() => Try(() => stream?.Flush(flushToDisk: true));
+    public void Flush() => Try(() =>
+    {
+        // The fresh file would take the place of these lines with a copy that isn't on the disk yet.
+        FinishShrinking();
+        stream?.Flush(flushToDisk: true);
+    });
 
-    public void Dispose() => stream?.Dispose();
+    public void Dispose()
+    {
+        DropShrinking();
+        stream?.Dispose();
+    }
+
+    // Writing anew waits for the disk, so another thread does it, and the lines that come meanwhile are added at the end.
+    void ShrinkIfDue(long growth)
+    {
+        if (shrinking is null && growth > RoomToGrow)
+        {
+            var content = values.ToArray();
+            shrinking = Task.Run(() => WriteFresh(content));
+        }
+        else if (shrinking is not null)
+        {
+            line.WriteTo(meanwhile);
+            if (shrinking.IsCompleted || growth > RoomToGrow * 2)
+                FinishShrinking();
+        }
+    }
+
+    void FinishShrinking()
+    {
+        if (shrinking is null || stream is null)
+            return;
+        var length = shrinking.GetAwaiter().GetResult();
+        using (var file = PrivateFile.Open(FreshPath, FileMode.Append))
+            meanwhile.WriteTo(file);
+        DropShrinking();
+        TakeFresh(length);
+    }
+
+    void DropShrinking()
+    {
+        if (shrinking is not null)
+            Task.WaitAny(shrinking);
+        shrinking = null;
+        meanwhile.SetLength(0);
+    }
+
+    long WriteFresh(KeyValuePair<string, object>[] content)
+    {
+        using var file = PrivateFile.Open(FreshPath, FileMode.Create);
+        foreach (var (key, value) in content)
+            WriteLine(file, key, value);
+        file.Flush(flushToDisk: true);
+        return file.Length;
+    }
+
+    void TakeFresh(long length)
+    {
+        stream?.Dispose();
+        stream = null;
+        File.Move(FreshPath, path, overwrite: true);
+        (stream, cleanLength) = (PrivateFile.Open(path, FileMode.Append), length);
+    }
 
     void Read()
     {

@@ -73,9 +73,14 @@ public sealed class PreferencesTests : IDisposable
     {
         var text = new string('x', 10_000);
         for (var i = 0; i < 1000; i++)
+        {
             Preferences.SetString("cache", text + i);
-        Assert.InRange(new FileInfo(FilePath).Length, 10_000, 2_200_000);
+            Preferences.SetInt($"written meanwhile {i}", i + 1);
+        }
+
+        Assert.InRange(new FileInfo(FilePath).Length, 10_000, 1_200_000);
         Preferences.Open(folder);
         Assert.Equal(text + 999, Preferences.GetString("cache"));
+        Assert.All(Enumerable.Range(0, 1000), i => Assert.Equal(i + 1, Preferences.GetInt($"written meanwhile {i}")));
     }
 }
