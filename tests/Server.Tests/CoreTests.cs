@@ -76,6 +76,19 @@ public sealed class CoreTests : IDisposable
     }
 
     [Fact]
+    public void WhatHappensOnceIsUsedUpOnlyByACallThatGoesThrough()
+    {
+        var (robot, other) = (server.NewRobot(), server.NewRobot());
+        var before = robot.Coins;
+        robot.Try("Welcome", new Gift(10, "refuse"));
+        robot.Call("Welcome", new Gift(10));
+        server.Restart();
+        robot.Call("Welcome", new Gift(10));
+        other.Call("Welcome", new Gift(10));
+        Assert.Equal((before + 10, before + 10), (robot.Coins, other.Coins));
+    }
+
+    [Fact]
     public void ACapCutsWhatIsGiven()
     {
         server.Catalogue.Edit("goods", goods => goods["currencies"]!["coins"]!["maxValue"] = 1_000_000);
@@ -204,6 +217,13 @@ public sealed class CoreTests : IDisposable
 
         [Call("Secret", DevelopersOnly = true)]
         static void Secret() { }
+
+        [Call("Welcome")]
+        void Welcome(Caller player, Gift gift)
+        {
+            if (player.Once("welcome"))
+                Give(player, gift);
+        }
 
         [Call("Give")]
         void Give(Caller player, Gift gift)

@@ -226,7 +226,6 @@ public sealed class GameRig : HeadlessStage
     {
         isLaunched = false;
         World.Reset();
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }
 
     void TurnClock()

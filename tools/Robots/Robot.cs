@@ -61,6 +61,8 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
             .Where(push => push.code == code).Select(push => RecordJson.Read<T>(push.content)),
     ];
 
+    public List<T> Pushes<T>(NotificationCodeId code) => Pushes<T>((int)code);
+
     /// <summary>Sends a call, again after each reconnection until it is answered.</summary>
     /// <param name="request">A record, or JSON text.</param>
     /// <param name="id">To repeat an earlier call.</param>

@@ -51,8 +51,6 @@ public class Slider : TrackControl
         }
     }
 
-    public void SetValueWithoutNotify(float newValue) => Set(newValue, notify: false);
-
     protected override void SetShare(float share) => NormalizedValue = share;
 
     protected override void UpdateVisuals()

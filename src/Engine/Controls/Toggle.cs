@@ -87,8 +87,6 @@ public class ToggleGroup : Component
     /// <summary>Whether none may be on.</summary>
     public bool AllowSwitchOff { get; set; }
 
-    public Toggle? ActiveToggle => toggles.Find(static toggle => toggle.IsOn);
-
     internal void Join(Toggle toggle)
     {
         if (toggles.Contains(toggle))

@@ -61,8 +61,6 @@ public static class Application
         set => language = value;
     }
 
-    public static CultureInfo Culture => CultureInfo.CurrentCulture;
-
     public static TimeZoneInfo TimeZone => TimeZoneInfo.Local;
 
     /// <summary>True until the game ends.</summary>

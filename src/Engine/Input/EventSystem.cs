@@ -34,9 +34,6 @@ public static class EventSystem
     public static event Action<PointerEvent>? PointerPressed;
     public static event Action<PointerEvent>? PointerReleased;
 
-    /// <summary>Another object, or none, has the keyboard.</summary>
-    public static event Action<SceneObject?>? SelectionChanged { add => KeyboardFocus.Changed += value; remove => KeyboardFocus.Changed -= value; }
-
     /// <summary>Escape, when nothing selected wanted it: a request to go back.</summary>
     public static event Action? BackPressed { add => KeyboardFocus.BackPressed += value; remove => KeyboardFocus.BackPressed -= value; }
 

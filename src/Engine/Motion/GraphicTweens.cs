@@ -15,21 +15,8 @@ public static class GraphicTweens
     public static Tween TweenFade(this CanvasGroup group, float end, double seconds) =>
         Tweens.To(() => group.Alpha, value => group.Alpha = value, end, seconds).SetTarget(group);
 
-    public static Tween TweenFade(this SpriteRenderer renderer, float end, double seconds) =>
-        Tweens.To(() => renderer.Color.A, value => renderer.Color = renderer.Color.WithAlpha(value), end, seconds).SetTarget(renderer);
-
-    public static Tween TweenColor(this SpriteRenderer renderer, Color end, double seconds) =>
-        Tweens.To(() => renderer.Color, value => renderer.Color = value, end, seconds).SetTarget(renderer);
-
     public static Tween TweenValue(this Slider slider, float end, double seconds) =>
         Tweens.To(() => slider.Value, value => slider.Value = value, end, seconds).SetTarget(slider);
-
-    public static Tween TweenFillAmount(this Image image, float end, double seconds) =>
-        Tweens.To(() => image.FillAmount, value => image.FillAmount = value, end, seconds).SetTarget(image);
-
-    /// <summary>Scrolls; (0, 0) shows the lower left corner of the content, (1, 1) the upper right one.</summary>
-    public static Tween TweenNormalizedPosition(this ScrollRect scroll, Vector2 end, double seconds) =>
-        Tweens.To(() => scroll.NormalizedPosition, value => scroll.NormalizedPosition = value, end, seconds).SetTarget(scroll);
 
     public static Tween TweenHorizontalNormalizedPosition(this ScrollRect scroll, float end, double seconds) =>
         Tweens.To(() => scroll.HorizontalNormalizedPosition, value => scroll.HorizontalNormalizedPosition = value, end, seconds).SetTarget(scroll);

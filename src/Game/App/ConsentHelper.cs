@@ -22,7 +22,7 @@ public static class ConsentHelper
         if (consents.TryGetValue(AdMediationServiceId, out var isGiven))
             ServiceLocator.AdPlatform.SetMetadata("consent", isGiven ? "true" : "false");
         if (isUserAction)
-            ToastManager.ShowLocalized("settings_saved", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("settings_saved", ToastType.Info);
     }
 
     static void NoteChange() => Log.Info("[ADV] The player's consent has changed.");

@@ -1,8 +1,12 @@
+using System.Reflection;
+
 namespace Zivazo;
 
 /// <summary>What the local player and the team achieved in one match, counted deal by deal.</summary>
 public class MatchStatistics
 {
+    public static IReadOnlyList<FieldInfo> Counters { get; } = typeof(MatchStatistics).GetFields();
+
     // What was achieved in the deals.
     public int rezivazos;
     public int declarations;

@@ -1,6 +1,6 @@
 namespace Harbinet.Protocol;
 
-/// <summary>What a <see cref="Notification"/> is about.</summary>
+/// <summary>What a <see cref="Notification"/> is about. The codes of single features are in <see cref="Zivazo.NotificationCodeId"/>.</summary>
 public static class PushCode
 {
     public const int ConfigManifest = 10;
@@ -14,10 +14,4 @@ public static class PushCode
     public const int ChallengeMatched = 253;
     public const int Purchasing = 500;
     public const int SessionTaken = 1000;
-    public const int FeatureSwitches = 1003;
-    public const int Rating = 1004;
-    public const int TableCentring = 1006;
-    public const int TimeTables = 1007;
-    public const int MatchRejoin = 1011;
-    public const int AfterMatchActions = 1012;
 }

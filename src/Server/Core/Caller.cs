@@ -56,6 +56,8 @@ public sealed class Caller
             Server.Push(connection, code, record, afterAnswer);
     }
 
+    public void Push(NotificationCodeId code, object record, bool afterAnswer = false) => Push((int)code, record, afterAnswer);
+
     internal static string GuestNameOf(long number) => $"$GUEST$ {number}";
 
     internal object? TransactionDelta() => wallet?.TransactionDelta();

@@ -146,17 +146,16 @@ public sealed partial class ServerCore
             leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
     }
 
-    /// <summary>The handler's answer with the parts that any answer may carry.</summary>
+    /// <summary>The handler's answer with the changes of the balances that it caused.</summary>
     string Completed(object? answer, Caller? player, string name)
     {
         var json = answer is null ? "{}" : RecordJson.WriteSet(answer);
         if (player is null || json[0] != '{')
             return json;
         server.Raise(new CallAnswered(player, name));
-        foreach (var (key, part) in server.Setup.AnswerParts.Append(("transactionDelta", static player => player.TransactionDelta())))
-            if (part(player) is { } value)
-                json = $"{json[..^1]}{(json.Length > 2 ? "," : "")}\"{key}\":{RecordJson.WriteSet(value)}}}";
-        return json;
+        return player.TransactionDelta() is { } delta
+            ? $"{json[..^1]}{(json.Length > 2 ? "," : "")}\"transactionDelta\":{RecordJson.WriteSet(delta)}}}"
+            : json;
     }
 
     void Find(Search search, Action<Func<Caller, object>> found, Action<CallFailure> fail)

@@ -9,7 +9,6 @@ public sealed class Setup
 
     internal Schema Schema { get; } = new();
     internal List<Action> Checks { get; } = [];
-    internal List<(string Key, Func<Caller, object?> Part)> AnswerParts { get; } = [];
     internal Dictionary<string, Func<Caller, object>> UserDataDefaults { get; } = [];
 
     public T Feature<T>() where T : Feature => server.Feature<T>();
@@ -27,9 +26,6 @@ public sealed class Setup
     public void UserData(string key, object initial) => UserDataDefaults.Add(key, _ => initial);
 
     public void UserData(string key, Func<Caller, object> initial) => UserDataDefaults.Add(key, initial);
-
-    /// <summary>A key that any answer to a player may carry; null leaves it out.</summary>
-    public void AnswerPart(string key, Func<Caller, object?> part) => AnswerParts.Add((key, part));
 
     /// <summary>Rewards whose id begins with the prefix. <paramref name="grant"/> answers what was really given.</summary>
     /// <param name="exists">Whether a whole id names something; without it all do.</param>

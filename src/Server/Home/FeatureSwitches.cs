@@ -35,7 +35,7 @@ public sealed class FeatureSwitches : Feature
 
     Dictionary<string, bool> Of(Caller player) => common.Keys.ToDictionary(static id => id, id => IsOn(player, id));
 
-    void Tell(Caller player) => player.Push((int)NotificationCodeId.FeatureBlock, Of(player));
+    void Tell(Caller player) => player.Push(NotificationCodeId.FeatureBlock, Of(player));
 
     sealed class OwnSwitches
     {

@@ -1,4 +1,5 @@
 using Harbinet.FTUE;
+using Harbinet.Players;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
@@ -11,7 +12,7 @@ namespace Harbinet.Server.Home;
 /// </summary>
 public sealed class FirstSteps : Feature
 {
-    public const string Key = "progression";
+    public const string Key = PlayerKeys.Progression;
 
     const string File = "first-steps";
     const string MatchType = "match";

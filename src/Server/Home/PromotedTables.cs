@@ -17,6 +17,6 @@ sealed class PromotedTables : Feature
             if (Array.Find(codes, code => Server.Feature<TableCatalogue>().Find(code) is null) is { } unknown)
                 throw Catalogue.Fault(File, unknown, "there is no such table");
         });
-        setup.On<AppOpened>(opened => opened.Player.Push((int)NotificationCodeId.TableCentering, promoted, afterAnswer: true));
+        setup.On<AppOpened>(opened => opened.Player.Push(NotificationCodeId.TableCentering, promoted, afterAnswer: true));
     }
 }

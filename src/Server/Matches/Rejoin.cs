@@ -66,7 +66,7 @@ sealed class Rejoin : Feature
             reconnectionsToThisMatch = seat.rejoins,
             lastDayUniqueReconnections = rejoined.Count,
         };
-        player.Push(PushCode.MatchRejoin, notice, afterAnswer: true);
+        player.Push(NotificationCodeId.MatchRejoin, notice, afterAnswer: true);
     }
 
     Dictionary<string, DateTime> RejoinedToday(Caller player)

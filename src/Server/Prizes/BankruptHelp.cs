@@ -7,7 +7,6 @@ namespace Harbinet.Server.Prizes;
 sealed class BankruptHelp : Feature
 {
     const string File = "bankrupt";
-    const string Coins = "currency.coins";
     const string Video = "video.BankruptHelper";
 
     BankruptHelperConfig config = null!;
@@ -44,7 +43,7 @@ sealed class BankruptHelp : Feature
         var counts = CountsOf(player);
         if (counts.numFree >= config.MaxFreeGift(PrizeBook.GradeOf(player)))
             throw new Refusal("noGiftLeft");
-        if (player.Wallet.Balance(Coins) >= DearestStake(player))
+        if (player.Wallet.Balance(Goods.Coins) >= DearestStake(player))
             throw new Refusal("notBankrupt");
         (counts.numFree, counts.lastRedeem) = (counts.numFree + 1, Stamp(player));
         player.GrantPrize(config.nonVideoVg, because: "bankrupt:free");
@@ -78,7 +77,7 @@ sealed class BankruptHelp : Feature
 
     long DearestStake(Caller player) => Server.Feature<TableCatalogue>().Tables
         .Where(table => table.chooseTableOrder >= 0 && TableCatalogue.IsUnlockedFor(player, table))
-        .SelectMany(table => table.Costs).Where(cost => cost.id == Coins)
+        .SelectMany(table => table.Costs).Where(cost => cost.id == Goods.Coins)
         .Select(cost => cost.amount).DefaultIfEmpty().Max();
 
     sealed class HelpToday

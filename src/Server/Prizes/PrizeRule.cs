@@ -3,8 +3,6 @@ namespace Harbinet.Server.Prizes;
 /// <summary>One entry of prizes.json: what is sure, and what is drawn on top.</summary>
 sealed class PrizeRule
 {
-    const string Coins = "currency.coins";
-
     public RewardAmount[] always = [];
 
     /// <summary>One lot is drawn from each of these lists.</summary>
@@ -26,7 +24,7 @@ sealed class PrizeRule
         [
             .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank))
                 .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
-                .Select(same => Amounts.Reward(same.Key.id, same.Key.id == Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
+                .Select(same => Amounts.Reward(same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
         ];
     }
 

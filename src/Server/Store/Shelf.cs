@@ -16,8 +16,6 @@ readonly record struct Standing(bool IsOffered, bool IsOpen, bool IsLocked, int 
 /// <summary>The store as it stands for one player in this turn. A container's rules hold for its purchasables too.</summary>
 sealed class Shelf(Shop shop, Caller player)
 {
-    const string Coins = "currency.coins";
-
     /// <summary>Scaled coins are rounded to this.</summary>
     const int CoinStep = 50;
 
@@ -49,9 +47,9 @@ sealed class Shelf(Shop shop, Caller player)
 
     public RewardAmount[] RewardsOf(PurchasableEntry entry) => Of(entry).Coins is var factor && factor == 1
         ? entry.rewards
-        : [.. entry.rewards.Select(reward => reward.id != Coins
+        : [.. entry.rewards.Select(reward => reward.id != Goods.Coins
             ? reward
-            : Amounts.Reward(Coins, (long)Math.Round(reward.amount * factor / CoinStep) * CoinStep))];
+            : Amounts.Reward(Goods.Coins, (long)Math.Round(reward.amount * factor / CoinStep) * CoinStep))];
 
     public PurchasableInstance Show(PurchasableEntry entry)
     {

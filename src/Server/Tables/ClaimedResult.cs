@@ -1,4 +1,3 @@
-using System.Reflection;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
@@ -11,8 +10,6 @@ static class ClaimedResult
 
     /// <summary>No deal is played faster, even with computers in all four seats.</summary>
     static readonly TimeSpan ShortestDeal = TimeSpan.FromSeconds(5);
-
-    static readonly FieldInfo[] Counters = [.. typeof(MatchStatistics).GetFields().Select(counter => typeof(CloudOpsMatchResult).GetField(counter.Name)!)];
 
     /// <summary>Whether a match on a device can have ended like this.</summary>
     public static bool IsPossible(CloudOpsMatchResult claim, TableConfig table, TimeSpan played, TimeSpan shortest)
@@ -36,7 +33,7 @@ static class ClaimedResult
         return claim.playManches <= deals
             && IsWithin(claim.totalPoints, MostPointsOfDeal * deals)
             && IsWithin(claim.oppositeTeamTotalPoints, MostPointsOfDeal * deals)
-            && Array.TrueForAll(Counters, counter => IsWithin((int)counter.GetValue(claim)!, TricksOfDeal * (claim.playManches + 1L)));
+            && MatchStatistics.Counters.All(counter => IsWithin((int)counter.GetValue(claim)!, TricksOfDeal * (claim.playManches + 1L)));
     }
 
     static bool IsWithin(long count, long most) => count >= 0 && count <= most;

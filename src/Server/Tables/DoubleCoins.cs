@@ -1,3 +1,4 @@
+using Harbinet.Players;
 using Harbinet.Server.Configuration;
 
 namespace Harbinet.Server.Tables;
@@ -6,7 +7,7 @@ namespace Harbinet.Server.Tables;
 sealed class DoubleCoins : Feature
 {
     const string Booster = "DoubleMatchCoins";
-    const string LastDoubled = "lastPlayedMatchesDoubled";
+    const string LastDoubled = PlayerKeys.LastPlayedMatchesDoubled;
     const string MatchesPlayed = "stat.total.matchesPlayed";
 
     Serialization_VR_ChooseTable offer = null!;

@@ -12,8 +12,6 @@ sealed class Stakes : Feature
     /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
     const int LatestEntry = 20;
 
-    const string Coins = "currency.coins";
-
     TableCatalogue Tables => Server.Feature<TableCatalogue>();
 
     LiveMatches Live => Server.Feature<LiveMatches>();
@@ -79,7 +77,7 @@ sealed class Stakes : Feature
             admission.Refuse("tableLocked");
         admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(reward.id, Draw(reward) * factor)));
         admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
-        admission.Lose.AddRange(Amounts.Reward(Coins, table.cashBack.coins * factor), Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
+        admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor), Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
         return admission;
     }
 
@@ -89,7 +87,7 @@ sealed class Stakes : Feature
     MatchEntry EntryOf(MatchAdmission admission, bool isLive)
     {
         var (request, win) = (admission.Request, Merged(admission.Win));
-        if (Array.Find(win, reward => reward.id == Coins) is { } coins)
+        if (Array.Find(win, reward => reward.id == Goods.Coins) is { } coins)
             coins.amount += (long)((admission.CoinsFactor - 1) * coins.amount);
         return new()
         {

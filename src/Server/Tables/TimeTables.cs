@@ -71,7 +71,7 @@ sealed class TimeTables : Feature
     }
 
     void Tell(Caller player) =>
-        player.Push(PushCode.TimeTables, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
+        player.Push(NotificationCodeId.TimeTable, new TimeTableNotification { tables = [.. Entries.Select(entry => RecordFor(player, entry))] });
 
     /// <summary>A game whose line was down when a window turned has missed its reminder.</summary>
     void CatchUp(Caller player)

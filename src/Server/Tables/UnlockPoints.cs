@@ -1,3 +1,4 @@
+using Harbinet.Players;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
@@ -5,7 +6,7 @@ namespace Harbinet.Server.Tables;
 /// <summary>Finished matches fill a table's chest and open the next table. A table gives points only until that one is open.</summary>
 sealed class UnlockPoints : Feature
 {
-    public const string Key = "tableUnlockPoints";
+    public const string Key = PlayerKeys.TableUnlockPoints;
 
     protected internal override void SetUp(Setup setup) => setup.On<MatchEnded>(Count);
 

@@ -19,6 +19,6 @@ sealed class AfterMatchActions : Feature
     {
         var isSpared = match.Player.Data.Date(PlayerKeys.NoAdsDate) > Server.Now || match.Table.tags.Contains("HideInterstitials");
         var actions = Array.FindAll(VideosFile.Of(Server).afterMatch, action => !isSpared || action.Type != AfterMatchActionType.Interstitial);
-        match.Player.Push(PushCode.AfterMatchActions, new AfterMatchActionsNotification(actions), afterAnswer: true);
+        match.Player.Push(NotificationCodeId.AfterMatchRunner, new AfterMatchActionsNotification(actions), afterAnswer: true);
     }
 }

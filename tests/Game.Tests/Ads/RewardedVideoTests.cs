@@ -117,7 +117,7 @@ public sealed class RewardedVideoTests
     {
         using var rig = new GameRig(new() { Server = server =>
             server.Catalogue.Edit("configuration/ads", ads => ads["monetization.default"]!["enabled"] = true) });
-        rig.OnServer(player => player.Push(PushCode.AfterMatchActions, new AfterMatchActionsNotification(
+        rig.OnServer(player => player.Push(NotificationCodeId.AfterMatchRunner, new AfterMatchActionsNotification(
             [new("gone", "offer"), new("", "dance"), new("", "1"), new("tableVideoOffer", "OFFER")])));
         rig.Run(1);
         rig.Open("ChooseTablePanel");

@@ -14,7 +14,6 @@ public class ColdRunTests
         World.Reset();
         Preferences.UseMemory();
         Log.Echo = false;
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
         ServiceLocator.MainConfig = new();
         using var errors = new LoggedErrors();
         var table = new SceneObject("Table").AddComponent<ScriptedTable>();

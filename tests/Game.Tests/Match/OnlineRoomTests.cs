@@ -31,7 +31,6 @@ public sealed class OnlineRoomTests : IDisposable
     public void Dispose()
     {
         World.Reset();
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }
 
     OnlineRoom Join(params GameAction[] restored)

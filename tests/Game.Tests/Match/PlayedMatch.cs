@@ -20,5 +20,5 @@ sealed class PlayedMatch : RecordedMatch
 
     public ScriptedTable Table { get; }
 
-    public override bool IsOver => Table.EndMatchArgs is not null;
+    public bool IsOver => Table.EndMatchArgs is not null;
 }

@@ -64,8 +64,6 @@ abstract class RecordedMatch : IDisposable
         loop.Log = new GameLoopLog { IsZivazo = Match.MatchConfig.gameMode == GameMode.Zivazo };
     }
 
-    public abstract bool IsOver { get; }
-
     /// <inheritdoc cref="MoveRecord.Replay"/>
     public MatchState Replay() => record.Replay();
 
@@ -73,7 +71,5 @@ abstract class RecordedMatch : IDisposable
     {
         errors.Dispose();
         World.Reset();
-        // The frame loop that ran the promises' blocks is gone.
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }
 }

@@ -32,7 +32,7 @@ sealed class SeenMatch : RecordedMatch
     /// <summary>The person touches nothing.</summary>
     public bool IsAway { get; set; }
 
-    public override bool IsOver => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
+    public bool IsOver => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
 
     public int ObjectCount => SceneManager.Scenes.Sum(scene => scene.Roots.Sum(root => root.GetComponentsInChildren<Transform>(includeInactive: true).Length));
 

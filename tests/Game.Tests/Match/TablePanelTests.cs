@@ -27,11 +27,7 @@ public sealed class TablePanelTests : IDisposable
         stage.Run(0.2);
     }
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
-    }
+    public void Dispose() => stage.Dispose();
 
     void Answer() => answers++;
 

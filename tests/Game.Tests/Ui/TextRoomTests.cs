@@ -28,7 +28,6 @@ public sealed class TextRoomTests : IDisposable
     {
         PhraseLocalization.CurrentLanguage = "English";
         stage.Dispose();
-        PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
     }
 
     [Theory]

@@ -208,7 +208,7 @@ public class RoomTests
     {
         using var table = new LiveTable(humans: 2);
         var (player, robot) = (table.Players[0], table.Players[0].Robot);
-        List<RejoinNotice> Offers() => robot.Pushes<RejoinNotice>(PushCode.MatchRejoin);
+        List<RejoinNotice> Offers() => robot.Pushes<RejoinNotice>(NotificationCodeId.MatchRejoin);
         player.Leave();
         robot.Call(MatchOps.Join, new JoinMatchRequest { matchId = table.Id, metadata = new() { [JoinMatchRequest.Peek] = "1" } });
         table.Wait(1);

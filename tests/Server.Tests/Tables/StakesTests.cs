@@ -232,5 +232,5 @@ public sealed class StakesTests : IDisposable
     }
 
     static TimeTableConfig Told(Robot robot, string table) =>
-        robot.Pushes<TimeTableNotification>(Protocol.PushCode.TimeTables)[^1].tables!.Single(record => record.shortCode == table);
+        robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!.Single(record => record.shortCode == table);
 }

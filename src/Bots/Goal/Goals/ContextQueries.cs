@@ -7,9 +7,7 @@ internal static class ContextQueries
 {
     const float MasterCardThreshold = 0.4f;
 
-    static readonly SuitType[] Suits = [SuitType.Hearts, SuitType.Diamonds, SuitType.Clubs, SuitType.Spades];
-
-    public static IEnumerable<SuitType> PlainSuits(this Context context) => Suits.Where(suit => suit != context.Trump);
+    public static IEnumerable<SuitType> PlainSuits(this Context context) => Seats.Suits.Where(suit => suit != context.Trump);
 
     public static int GetSuitCardCount(this Context context, SuitType suit)
     {
@@ -35,7 +33,7 @@ internal static class ContextQueries
     public static int[] CalculatePlayedCardsCounters(this Context context)
     {
         var played = context.GetAllPlayedCards();
-        return Array.ConvertAll(Suits, suit => played.Count(card => card.Suit == suit));
+        return Array.ConvertAll(Seats.Suits, suit => played.Count(card => card.Suit == suit));
     }
 
     public static int GetPlayedCardsCount(this Context context, SuitType suit) => context.CalculatePlayedCardsCounters()[(int)suit];

@@ -18,7 +18,7 @@ public sealed class ConsentPopupController
     public void RegisterConsent(bool consent)
     {
         _callback?.Invoke();
-        ToastManager.ShowLocalized(consent ? ads_enabled_key : ads_disabled_key, ToastType.Info, 3.5f);
+        ToastManager.ShowLocalized(consent ? ads_enabled_key : ads_disabled_key, ToastType.Info);
         ServiceLocator.Analytics.SendEvent(new GlobalAdvconsent(consent, minimum_required: true));
         if (consent)
             ServiceLocator.AnalyticsWrapper.GoogleAdvConsentYes();

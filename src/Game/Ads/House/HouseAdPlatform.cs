@@ -12,7 +12,6 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
 {
     const string Network = "house";
     const int InterstitialSeconds = 5;
-    const float ToastSeconds = 3.5f;
 
     static readonly Foundation.ILogger Logger = Foundation.LogManager.GetLogger<HouseAdPlatform>();
 
@@ -103,7 +102,7 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
         Tell(new(AdMediationAdUnit.RewardedVideo, AdEvent.ShowFailed) { Error = error });
         // After the screens have had their say: this knows best what went wrong.
         Threader.RunOnUIThread(() =>
-            ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error, ToastSeconds));
+            ToastManager.ShowLocalized(isCapped ? "video_capped" : "video_failed", isCapped ? ToastType.Info : ToastType.Error));
     }
 
     static string NameOf(AdMediationAdUnit unit) => unit == AdMediationAdUnit.RewardedVideo ? "rewarded_video" : "interstitial";

@@ -15,7 +15,6 @@ public sealed class VideoRewardButton : Component
 {
     public const string SkipVideoKey = "DevSkipVideoForTesting";
 
-    const float ToastSeconds = 3.5f;
 
     public SceneEvent OnVideoCompleted = new();
     public SceneEvent OnVideoError = new();
@@ -76,7 +75,7 @@ public sealed class VideoRewardButton : Component
         catch (Exception error)
         {
             Log.Warning($"[ADV] ShowAdv exception {error.GetType().Name}: {error.Message} {error.StackTrace}");
-            ToastManager.ShowLocalized("video_failed", ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized("video_failed", ToastType.Error);
         }
 
         await Frames.Until(() => _hasFocus || attempt != own);
@@ -110,7 +109,7 @@ public sealed class VideoRewardButton : Component
     {
         if (!ZivazoAdController.HasEnoughMemory)
         {
-            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Info, ToastSeconds);
+            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Info);
             return VideoConcludedStatus.ClosedByUser;
         }
 

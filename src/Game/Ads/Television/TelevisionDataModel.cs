@@ -130,7 +130,7 @@ public sealed class TelevisionDataModel : IDisposable
         void Fail(Exception error)
         {
             ExceptionHandler.HandleException(new InvalidOperationException($"Television {errand}: {error.GetType().Name}, {error.Message}"));
-            ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
         }
     }
 }

@@ -14,7 +14,6 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
     public const string DefaultToastOnTimeOutKey = "RequestError";
     public const string DefaultToastOnErrorKey = "RequestError";
 
-    const float ToastSeconds = 3.5f;
 
     protected readonly CancellationTokenSource CancellationTokenSource = cancellation ?? new();
     protected readonly Component? SceneInvoker = sceneInvoker.OrNull();
@@ -132,9 +131,9 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
             return;
 
         if (error.HasToast && error.ToastLocalizationParams.Length > 0)
-            ToastManager.Show(error.ToastLocalizationKey.GetLocalization([.. error.ToastLocalizationParams]), ToastType.Error, ToastSeconds);
+            ToastManager.Show(error.ToastLocalizationKey.GetLocalization([.. error.ToastLocalizationParams]), ToastType.Error);
         else if (error.HasToast)
-            ToastManager.ShowLocalized(error.ToastLocalizationKey, ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized(error.ToastLocalizationKey, ToastType.Error);
         var failure = new ServerErrorException(error);
         if (error.SendToCloud)
             ExceptionHandler.HandleException(failure);
@@ -155,7 +154,7 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
         if (!isInMatch && MenuController.Instance.IsPresent())
         {
             ServiceLocator.NavigationSystem.EnqueueNavigation(DefaultOnTimeOutScene, null);
-            ToastManager.ShowLocalized(DefaultToastOnTimeOutKey, ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized(DefaultToastOnTimeOutKey, ToastType.Error);
         }
 
         _errorCallback?.Invoke(error);

@@ -43,7 +43,7 @@ public sealed class FreeChestSectionController : Component
 
     public void OnVideoRewarded() => ShortenTheWait().Forget();
 
-    public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+    public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error);
 
     protected override void OnEnable() => changes = FreeChest.Changes.Subscribe(_ => Configure());
 
@@ -91,7 +91,7 @@ public sealed class FreeChestSectionController : Component
             if (bought is null)
             {
                 gains.Wait = false;
-                ToastManager.ShowLocalized("PurchaseFailed", ToastType.Error, 3.5f);
+                ToastManager.ShowLocalized("PurchaseFailed", ToastType.Error);
             }
         }
 

@@ -47,7 +47,7 @@ public class ActionDeniedCurrencyUI : PopupSceneController
         if (denied is null)
         {
             ExceptionHandler.HandleException(new ArgumentException($"Can't show action denied popup because currency {currency} can't be found"));
-            ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
             ServiceLocator.NavigationSystem.EnqueueNavigation("HomePanel");
             return;
         }

@@ -25,7 +25,7 @@ public sealed class ActionDeniedVideoPopupController : ActionDeniedGiftPopupCont
 
     public void OnVideoSuccess() => CountVideo().Forget();
 
-    public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+    public void OnVideoError() => ToastManager.ShowLocalized("RequestError", ToastType.Error);
 
     protected override Task<BankruptAnswer> RedeemPromise() => FundsController.RedeemVideoGift();
 

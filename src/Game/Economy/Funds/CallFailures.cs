@@ -13,7 +13,7 @@ static class CallFailures
         }
         catch
         {
-            ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
             throw;
         }
     }

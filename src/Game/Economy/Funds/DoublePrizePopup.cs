@@ -44,7 +44,7 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
     public void OnRefusePressed() => ServiceLocator.NavigationSystem.NavigateImmediate("WaitingRoomPanel", data?.waitingRoomContext);
 
-    public void OnVideoError() => ToastManager.ShowLocalized(VIDEO_ERROR_KEY, ToastType.Error, 3.5f);
+    public void OnVideoError() => ToastManager.ShowLocalized(VIDEO_ERROR_KEY, ToastType.Error);
 
     async Task Double()
     {

@@ -40,7 +40,7 @@ public static partial class FundsController
             return true;
         ShowShortfall(missing[0]);
         if (showToast)
-            ToastManager.ShowLocalized("NotEnoughCurrencyPurchase", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("NotEnoughCurrencyPurchase", ToastType.Error);
         ServiceLocator.Analytics.SendEvent(EconomyFailedattempt.GetWith(action, missing), ctx);
         return true;
     }

@@ -50,7 +50,7 @@ public sealed class StoreButtonController : MenuButton
     {
         if (Services.GetIfExists<ISorvelPurchasing>() is not { } purchasing)
         {
-            ToastManager.ShowLocalized("store_button_not_loaded", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("store_button_not_loaded", ToastType.Error);
             return;
         }
 

@@ -87,7 +87,7 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
 
         static Task Tell(bool success)
         {
-            ToastManager.ShowLocalized(success ? PurchaseButtonV2.PurchaseSuccessKey : PurchaseButtonV2.PurchaseFailKey, ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized(success ? PurchaseButtonV2.PurchaseSuccessKey : PurchaseButtonV2.PurchaseFailKey, ToastType.Info);
             return Task.CompletedTask;
         }
     }

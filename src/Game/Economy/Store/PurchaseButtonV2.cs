@@ -34,7 +34,6 @@ public class PurchaseButtonV2 : Component
     public const string PurchaseSuccessKey = "PurchaseSucceded";
     public const string PurchaseFailKey = "PurchaseFailed";
 
-    const float ToastSeconds = 3.5f;
 
     public string? purchasableId;
     public Feature feature = Feature.Store;
@@ -341,6 +340,6 @@ public class PurchaseButtonV2 : Component
     static void Toast(string key)
     {
         if (key.Length > 0)
-            ToastManager.ShowLocalized(key, ToastType.Info, ToastSeconds);
+            ToastManager.ShowLocalized(key, ToastType.Info);
     }
 }

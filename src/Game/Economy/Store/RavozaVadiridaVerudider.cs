@@ -97,7 +97,7 @@ public sealed class RavozaVadiridaVerudider : Component
         var service = Services.Get<ISorvelPurchasing>();
         var responses = (await service.CheckPendingPurchases()).ToList();
         if (responses.Exists(response => response.transactionResult.success))
-            ToastManager.ShowLocalized("purchase_recover_success", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("purchase_recover_success", ToastType.Info);
 
         foreach (var response in responses)
         {

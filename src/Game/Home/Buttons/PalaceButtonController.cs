@@ -61,7 +61,7 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
         if (Palace.Initialized)
             ServiceLocator.NavigationSystem.NavigateImmediate(SceneName);
         else
-            ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info);
     }
 
     protected override void OnEnable()

@@ -80,7 +80,7 @@ public class ChooseTableButtonChestHandler : Component
             // The chest panel would have let the gains fly.
             gains.Wait = isRedeeming = false;
             ExceptionHandler.HandleException(error);
-            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
         }
     }
 }

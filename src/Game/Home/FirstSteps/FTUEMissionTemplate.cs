@@ -65,7 +65,7 @@ public sealed class FTUEMissionTemplate : Component
         return Tweens.To(() => bar.AnchorMax, end => bar.AnchorMax = end, Vector2.One, 0.28).SetTarget(bar);
     }
 
-    public void ShowToast() => ToastManager.ShowLocalized("ftue_toast_mission_locked", ToastType.Info, 3.5f);
+    public void ShowToast() => ToastManager.ShowLocalized("ftue_toast_mission_locked", ToastType.Info);
 
     void AssignMissionState(string scene)
     {

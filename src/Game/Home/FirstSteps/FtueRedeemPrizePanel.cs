@@ -21,7 +21,6 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     public const int ChestLeague = 3;
 
     const string TUTORIAL_COMPLETED_REWARD = "tutorial_completed_reward";
-    const string ChestPanel = "ChestV3Panel";
 
     public Transform balloonTransform = null!;
 
@@ -45,7 +44,7 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        data is null ? new(BackBehaviour.Default, HomePanelController.SceneName) : new(BackBehaviour.Redirect, ChestPanel, data.redeemChestData);
+        data is null ? new(BackBehaviour.Default, HomePanelController.SceneName) : new(BackBehaviour.Redirect, ChestV2Context.SceneName, data.redeemChestData);
 
     /// <summary>The back key leads there too, and doesn't go twice.</summary>
     public void LoadRedeemScene() => Close();

@@ -40,7 +40,7 @@ public sealed class FtueUIManager : Component
         steps.SetProgress(steps.currentType, TutorialRedeemPrizeSceneController.Present, failed: () =>
         {
             gains.Wait = lastPrizeClicked = false;
-            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
         });
     }
 

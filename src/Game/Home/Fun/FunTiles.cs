@@ -54,7 +54,7 @@ public class FunSectionTemplateController : Component
             pressed.TweenPunchScale(new Vector3(0.06f), 0.25).SetEase(Ease.OutElastic).OnComplete(() => then?.Invoke());
     }
 
-    protected static void ExplainLock() => ToastManager.ShowLocalized("fun_locked", ToastType.Key, 3.5f);
+    protected static void ExplainLock() => ToastManager.ShowLocalized("fun_locked", ToastType.Key);
 }
 
 /// <summary>The tile of the mini-games, with a button for each.</summary>

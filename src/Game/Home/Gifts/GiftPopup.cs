@@ -40,7 +40,7 @@ public sealed class GiftPopupController : PopupSceneController
             {
                 gains.Wait = isAskedFor = false;
                 ExceptionHandler.HandleException(error);
-                ToastManager.ShowLocalized("prize_not_collected", ToastType.Error, 3.5f);
+                ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
             })
             .Send(new FreeGift_RedeemEventDataInput { giftReason = gift.prize_reason, giftVgId = gift.vg_prize });
     }

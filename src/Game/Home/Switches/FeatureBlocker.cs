@@ -38,7 +38,7 @@ public class FeatureBlocker : Component
     }
 
     /// <summary>The answer of a locked button.</summary>
-    public void ShowToast() => ToastManager.ShowLocalized(LockedMessageKey, ToastType.Key, 3.5f);
+    public void ShowToast() => ToastManager.ShowLocalized(LockedMessageKey, ToastType.Key);
 
     protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(featureId).Subscribe(UpdateBlock);
 

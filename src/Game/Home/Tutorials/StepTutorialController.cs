@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using Harbinet.TweenLibrary;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -15,6 +16,9 @@ public sealed class StepTutorialController : Component
     CanvasGroup canvasGroup = null!;
     Button nextTutorialButton = null!;
     RectTransform characterTransform = null!, speechBalloon = null!, container = null!;
+    UITweenMovement uiTweenCharacter = null!;
+    UITweenPunchScale uiTweenSpeechBalloon = null!;
+    UITweenScale uiTweenContainer = null!;
     SceneObject[] tutorialStepObject = [];
     int tutorialCount;
 
@@ -34,6 +38,7 @@ public sealed class StepTutorialController : Component
                         .At(new Vector2(1, 0), -180, 72).Out<Button>(button => it.nextTutorialButton = button)
                 ).Size(900, 580).In(new(0.5f, 0, 0, 990), new(0.5f, 0.5f, 200, 60)).Do(built => it.speechBalloon = built.RectTransform!)
             ).Do(built => it.container = built.RectTransform!));
+        it.AddTweens();
     });
 
     public void ShowTutorial()
@@ -51,7 +56,7 @@ public sealed class StepTutorialController : Component
         (tutorialCount, container.LocalScale) = (0, Vector3.One);
         (canvasGroup.Alpha, canvasGroup.Interactable, nextTutorialButton.Interactable) = (0, true, false);
         characterTransform.AnchoredPosition = new Vector2(0, -characterTransform.Height);
-        characterTransform.TweenAnchorPositionY(0, 0.45).SetEase(Ease.OutCubic).OnComplete(OnCharacterMovementCompleted);
+        uiTweenCharacter.ForcePlaySequence();
     }
 
     public void OnCharacterMovementCompleted()
@@ -77,14 +82,26 @@ public sealed class StepTutorialController : Component
     public void ShowBalloon()
     {
         speechBalloon.SceneObject.SetActive(true);
-        Tweens.Kill(speechBalloon, complete: true);
-        speechBalloon.TweenPunchScale(new Vector3(0.05f, 0.05f, 0), 0.25, vibrations: 0, elasticity: 0);
+        uiTweenSpeechBalloon.ForcePlaySequence();
     }
 
     public void CloseTutorial()
     {
         canvasGroup.Interactable = false;
-        container.TweenScale(0.9f, showDuration).SetEase(Ease.InCubic);
+        uiTweenContainer.ForcePlaySequence();
         canvasGroup.TweenFade(0, showDuration).SetEase(Ease.Linear).OnComplete(() => SceneObject.SetActive(false));
+    }
+
+    void AddTweens()
+    {
+        const TweenActivationEvent WhenAsked = TweenActivationEvent.Custom;
+        var arrived = new SceneEvent();
+        arrived.AddListener(OnCharacterMovementCompleted);
+        uiTweenCharacter = characterTransform.SceneObject.AddComponent<UITweenMovement>(it => it.uiTweenSequence =
+            new(WhenAsked, new UITweenMovementData(0.45f, AnimationCurve.Of(Ease.OutCubic))) { TweenCompletedEvent = arrived });
+        uiTweenSpeechBalloon = speechBalloon.SceneObject.AddComponent<UITweenPunchScale>(static it => it.uiTweenSequence =
+            new(WhenAsked, new UITweenPunchScaleData(0.25f, punchMagnitude: new(0.05f, 0.05f, 0))) { ResetInitialValueOnKill = true });
+        uiTweenContainer = container.SceneObject.AddComponent<UITweenScale>(it => it.uiTweenSequence =
+            new(WhenAsked, new UITweenScaleData(showDuration, AnimationCurve.Of(Ease.InCubic), finalScale: new(0.9f))));
     }
 }

@@ -9,7 +9,6 @@ namespace Zivazo;
 // The ways out of a match: to the screen that it came from, or through the waiting room to the next one.
 public sealed partial class MatchSceneController
 {
-    const float ToastSeconds = 3.5f;
     const float RefusalSeconds = 5;
     const string NoRematch = "error_rematch";
 

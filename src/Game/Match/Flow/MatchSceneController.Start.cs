@@ -39,7 +39,7 @@ public sealed partial class MatchSceneController
         catch (Exception error)
         {
             ExceptionHandler.HandleException(error);
-            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error);
             LeaveGameSignal(MatchDestinations.Home, null, canShowAdv: false, isInactive: false, "unknown");
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class MatchSceneController
                 // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
                 if (!hasFailed)
                     PersistentMatchSceneContext.Clear();
-                ToastManager.ShowLocalized("match_start_refused", ToastType.Error, ToastSeconds);
+                ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
                 var destination = hasFailed ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
                 LeaveGameSignal(destination, null, canShowAdv: false, isInactive: false, "error_start");
             }

@@ -63,7 +63,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         if (_context?.table is null)
         {
             ExceptionHandler.HandleException(new ArgumentException("MatchSceneController context is null"));
-            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized("tickets_error_toast", ToastType.Error);
             LeaveGameSignal(MatchDestinations.Home, null, canShowAdv: true, isInactive: false, "unknown");
             return;
         }

@@ -8,8 +8,6 @@ namespace ZivazoV2;
 /// <summary>What the player can do about the others at the table: look at them, befriend and mute them.</summary>
 public partial class GameLoop
 {
-    const float ToastSeconds = 3.5f;
-
     // Computer players remember nothing: these last as long as the deal.
     readonly List<PlayerID> fakeBotFriendList = [];
     readonly List<PlayerID> fakeBotSilenceList = [];
@@ -68,7 +66,7 @@ public partial class GameLoop
             var all = await Friends.GetAllFriends();
             if (all.friends.Count + all.invited.Count >= limit)
             {
-                ToastManager.Show("toast_error_max_friend_limit".GetLocalization(limit), ToastType.Error, ToastSeconds);
+                ToastManager.Show("toast_error_max_friend_limit".GetLocalization(limit), ToastType.Error);
                 return;
             }
 
@@ -136,7 +134,7 @@ public partial class GameLoop
     static bool IsWholeChatMuted()
     {
         if (MuteSetting.IsMute)
-            ToastManager.ShowLocalized("game_chat_mute_player_adv", ToastType.Info, ToastSeconds);
+            ToastManager.ShowLocalized("game_chat_mute_player_adv", ToastType.Info);
         return MuteSetting.IsMute;
     }
 

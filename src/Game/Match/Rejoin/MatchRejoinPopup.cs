@@ -124,7 +124,7 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
         {
             if (error is not MatchNotFoundException)
                 ExceptionHandler.HandleException(error);
-            ToastManager.ShowLocalized(error is MatchNotFoundException ? MatchNotFoundErrorLocKey : GenericErrorLocKey, ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized(error is MatchNotFoundException ? MatchNotFoundErrorLocKey : GenericErrorLocKey, ToastType.Info);
             isRejoining = false;
             RefuseMatchRejoin();
         }

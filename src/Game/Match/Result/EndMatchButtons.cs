@@ -65,7 +65,7 @@ public sealed class EndMatchButtons : Component
             if (offer.CanAfford(stake))
                 answer(() => offer.Args.newGameAction?.Invoke(stake));
             else
-                ToastManager.ShowLocalized("match_cant_rematch", ToastType.Info, 3.5f);
+                ToastManager.ShowLocalized("match_cant_rematch", ToastType.Info);
         }));
 
     Element Countdown() =>

@@ -10,6 +10,8 @@ public sealed class PromiseTimerBehaviour : Component
 {
     AsyncPromiseCallbackRunner asyncPromiseCallbackRunner = null!;
 
+    static PromiseTimerBehaviour() => World.Emptied += static () => PromiseCallbackRunner.DefaultRunner = new SyncPromiseCallbackRunner();
+
     static IPromiseTimer pt => ServiceLocator.PromiseTimer;
 
     protected override void OnWakeUp()

@@ -6,8 +6,6 @@ using static Zivazo.TagMultiplierExtensions;
 /// <summary>Reports the match through the player's service.</summary>
 public sealed class RealMatchCloudOps : IMatchCloudOps
 {
-    const string MonthlyCoins = "currency.monthlyCoins";
-
     readonly IUserManager userManager;
     readonly GameTableProvider gameTableProvider;
     readonly MatchConfig matchConfig;
@@ -96,7 +94,7 @@ public sealed class RealMatchCloudOps : IMatchCloudOps
     {
         if (gameTableProvider.Table is not { } table || userManager.CurrentUser is not { } user)
             return false;
-        var monthlyCoins = Array.Find(table.AllCosts, cost => cost.id == MonthlyCoins)?.amount ?? 0;
+        var monthlyCoins = Array.Find(table.AllCosts, cost => cost.id == Consts.CurrencyMonthlyCoins)?.amount ?? 0;
         return CanPay(user.Coins, table.CoinCost) && CanPay(user.Tokens, table.TokenCost) && CanPay(user.MonthlyCoins, monthlyCoins);
 
         // In single precision, as the server's other clients reckon.

@@ -43,7 +43,7 @@ public class ChooseTimeTableButtonController : ChooseTableButtonController
     public override void OnButtonLockedClicked()
     {
         if (Table.HasStateFeature(TableStateFeature.MatchLimitLocked))
-            ToastManager.ShowLocalized("no_matches_left", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("no_matches_left", ToastType.Info);
     }
 }
 
@@ -53,9 +53,9 @@ public sealed class ChooseTimeTableEliteButtonController : ChooseTimeTableButton
     public override void OnButtonLockedClicked()
     {
         if (Table.HasStateFeature(TableStateFeature.GradeLocked))
-            ToastManager.ShowLocalized("elite_table_info_block", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("elite_table_info_block", ToastType.Info);
         else if (Table.HasStateFeature(TableStateFeature.TimeLocked) && visualHandler is TimeTableVisualHandler visual)
-            ToastManager.Show("elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText()), ToastType.Info, 3.5f);
+            ToastManager.Show("elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText()), ToastType.Info);
         else
             base.OnButtonLockedClicked();
     }

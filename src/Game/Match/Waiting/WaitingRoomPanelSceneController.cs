@@ -11,7 +11,6 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 {
     public const string SceneName = "WaitingRoomPanel";
 
-    const float ToastSeconds = 3.5f;
     const double ReadingTime = 2.5;
 
     public WaitingRoomUI waitingRoomUI = null!;
@@ -98,7 +97,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     {
         isLeaving = true;
         if (matchmaking.CancelWithChallenge())
-            ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info, ToastSeconds);
+            ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info);
     }
 
     void MMFailure() => NavigateBackAfter("matchNotFound").Forget();
@@ -114,14 +113,14 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
             return;
         Log.Info("[CHALLENGE] Challenge cancelled received");
         var reason = challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge";
-        ToastManager.ShowLocalized(reason, ToastType.Error, ToastSeconds);
+        ToastManager.ShowLocalized(reason, ToastType.Error);
         matchmaking.Cancel();
         MMCanceled();
     }
 
     async Task NavigateBackAfter(string toastKey)
     {
-        ToastManager.ShowLocalized(toastKey, ToastType.Error, ToastSeconds);
+        ToastManager.ShowLocalized(toastKey, ToastType.Error);
         // Nothing starts any more, so nothing blocks the way back.
         (waitingRoomUI.StartMatchCalled, context!.isAFMatch) = (false, false);
         await Frames.Delay(ReadingTime, this);

@@ -37,7 +37,7 @@ public sealed class EmojiOffer : Component
             return;
         if (!emoji.isPurchasable)
         {
-            ToastManager.ShowLocalized("emoji_not_purchasable_yet", ToastType.Key, PlayerToast.Seconds);
+            ToastManager.ShowLocalized("emoji_not_purchasable_yet", ToastType.Key);
             return;
         }
 

@@ -80,7 +80,7 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     public static void OnTimeOut(string? toastKey, string? redirectSceneName)
     {
         var overlay = Present;
-        ToastManager.ShowLocalized(string.IsNullOrEmpty(toastKey) ? overlay.defaultToastTimeoutKey : toastKey, ToastType.Error, 3.5f);
+        ToastManager.ShowLocalized(string.IsNullOrEmpty(toastKey) ? overlay.defaultToastTimeoutKey : toastKey, ToastType.Error);
         ServiceLocator.NavigationSystem.EnqueueNavigation(
             string.IsNullOrEmpty(redirectSceneName) ? overlay.defaultRedirectSceneName : redirectSceneName, null);
     }

@@ -22,16 +22,18 @@ public delegate void ShowCall(string text, ToastType toastType, float seconds, T
 /// </summary>
 public static class ToastManager
 {
+    const float UsualSeconds = 3.5f;
+
     public static event ShowCall? OnShow;
 
-    public static void Show(string text, ToastType toastType, float seconds, Transform? anchor = null)
+    public static void Show(string text, ToastType toastType, float seconds = UsualSeconds, Transform? anchor = null)
     {
         OnShow?.Invoke(text, toastType, seconds, anchor);
         Report(text, toastType);
     }
 
     /// <param name="key">A localization key.</param>
-    public static void ShowLocalized(string key, ToastType toastType, float seconds, Transform? anchor = null)
+    public static void ShowLocalized(string key, ToastType toastType, float seconds = UsualSeconds, Transform? anchor = null)
     {
         var text = key.GetLocalization();
         Show(text, toastType, seconds, anchor);

@@ -42,7 +42,7 @@ public sealed class ToastButton : Component
     public Button? button;
 
     public void ShowToast() =>
-        ToastManager.Show(PhraseLocalization.GetTranslationText(localizationKey) ?? fallbackText, ToastType.Info, 3.5f);
+        ToastManager.Show(PhraseLocalization.GetTranslationText(localizationKey) ?? fallbackText, ToastType.Info);
 
     protected override void OnEnable()
     {

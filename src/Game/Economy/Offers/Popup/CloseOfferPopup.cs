@@ -36,6 +36,6 @@ public sealed class CloseOfferPopup : PopupSceneController
 
         ExceptionHandler.HandleException(new ArgumentException("Passed container is null"));
         Close();
-        ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+        ToastManager.ShowLocalized("RequestError", ToastType.Error);
     }
 }

@@ -130,7 +130,7 @@ public sealed class OfferContainerController : Component, IOfferScreen
             return;
         if (template is null)
         {
-            ToastManager.ShowLocalized("RequestError", ToastType.Error, 3.5f);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
             OnBackBehaviour();
             return;
         }

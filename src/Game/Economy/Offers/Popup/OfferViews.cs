@@ -111,5 +111,5 @@ public sealed class ToastMessageVisualizer : Component
 
     protected override void OnDisable() => button.OnClick.RemoveListener(Tell);
 
-    void Tell() => ToastManager.ShowLocalized(messageLocalizationId, ToastType.Info, 3.5f);
+    void Tell() => ToastManager.ShowLocalized(messageLocalizationId, ToastType.Info);
 }

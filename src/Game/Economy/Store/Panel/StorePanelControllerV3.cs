@@ -178,7 +178,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
     {
         using (BlackOverlayLoadingComponent.Show())
             await Frames.Delay(1);
-        ToastManager.ShowLocalized("generic_operation_success", ToastType.Info, 3.5f);
+        ToastManager.ShowLocalized("generic_operation_success", ToastType.Info);
     }
 
     sealed record Candidate(IAssetHandle<SceneTemplate> Template, PriorityOfferData Offer, ContainerInstance Container, Task Background);

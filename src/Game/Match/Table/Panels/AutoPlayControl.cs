@@ -34,7 +34,7 @@ public sealed class AutoPlayControl : TablePanel
         if (State == AutoPlayState.Consumed)
         {
             model?.OverlayClick();
-            ToastManager.ShowLocalized("auto_play_used_up", ToastType.Info, 3.5f);
+            ToastManager.ShowLocalized("auto_play_used_up", ToastType.Info);
             return;
         }
 

@@ -56,7 +56,7 @@ public sealed class ChatPanelManager : TablePanel
         if (!isEnabled)
         {
             if (disabledMessageKey is { Length: > 0 } key)
-                ToastManager.ShowLocalized(key, ToastType.Info, 3.5f);
+                ToastManager.ShowLocalized(key, ToastType.Info);
             return;
         }
 

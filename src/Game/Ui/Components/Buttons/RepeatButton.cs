@@ -44,7 +44,7 @@ public sealed class RepeatButton : Component, IPointerDownHandler, IPointerUpHan
         if (!Interactable)
         {
             if (buttonDisabledKey.Length > 0)
-                ToastManager.ShowLocalized(buttonDisabledKey, ToastType.Wait, 3.5f);
+                ToastManager.ShowLocalized(buttonDisabledKey, ToastType.Wait);
             return;
         }
 
