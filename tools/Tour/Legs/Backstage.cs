@@ -21,7 +21,7 @@ sealed class Backstage : Leg
             ("IngredientsByDivisionPopup", new GameTableCombinationDataContext { Table = table }),
             ("MultiRedeemPopup", new MultiRedeemSceneContext(default, [new() { id = "currency.coins", amount = 1500 }])),
             ("PrizeReceivedPopup", new PrizeReceivedPopupDataContext("new_badges_title", "new_badges_description")),
-            ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "" }),
+            ("UnlockAtLevelPopup", new UnlockAtLevelContext { currentLevel = 3, requiredLevel = 5, key = "unlock_level_text" }),
             ("DefaultInfoPopup", new DefaultInfoPopupSceneContext
             {
                 Title = "news_title".GetLocalization(),

@@ -13,6 +13,7 @@ sealed class Shopping : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("store_menu_button").Reach("StoreV3Panel").See("store");
+        you.Tap("bar-settings").Reach("SettingsPanel").Back().Reach("StoreV3Panel");
         you.Tap("next offer").See("second-offer");
         you.Tap("open chest").EmptyTheChest().Tap("Continue").Reach("StoreV3Panel").See("chest-taken", after: 4);
         you.Tap("buy coins1").See("sheet").Tap("confirm").See("bought", after: 1).Wait(4);

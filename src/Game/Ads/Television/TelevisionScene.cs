@@ -31,7 +31,7 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
                 {
                     (rect.AnchorMin, rect.AnchorMax) = isWide ? (Vector2.Zero, Vector2.UnitY) : (Vector2.UnitY, Vector2.One);
                     (rect.OffsetMin, rect.OffsetMax) = isWide
-                        ? (new Vector2(36, 36), new Vector2(540, -160))
+                        ? (new Vector2(36, 36 + ScreenShape.SpareHeight / 2), new Vector2(540, -160 - ScreenShape.SpareHeight / 2))
                         : (new Vector2(36, -724), new Vector2(-36, -184));
                 }));
         });
@@ -39,7 +39,7 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
     };
 
     static Element Subject(TelevisionPanelViewController panel) => DarkPlate(
-        TelevisionLook.Set(460).In(new Spot(0.5f, 0.5f, -240), new Spot(0.5f, 0.5f, 0, 190)),
+        TelevisionLook.Set(460).In(new Spot(0.5f, 0.5f, -240), new Spot(0.5f, 0.5f, 0, 160, 0.9f)),
         Tickets().Size(150, 60).At(Vector2.One, -99, -52),
         Area(
             WhiteText("television_heading".GetLocalization(), 44).Top(60),

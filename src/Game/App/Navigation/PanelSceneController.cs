@@ -26,6 +26,8 @@ public class PanelSceneController : BaseSceneController
             camera.SetBackgroundActive(!disableBackground || animation is not null);
             if (disableBackground)
                 animation?.animationEnterFinished.AddListener(TurnOffBackground);
+            else
+                RoomBackground.Instance?.FadeToRoom();
         }
 
         base.OnEnable();

@@ -72,7 +72,7 @@ public sealed class StoreButtonController : MenuButton
         base.OnDisable();
     }
 
-    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 0.56f), -64).OutsideLayout()(Transform);
+    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 1), -70, -36).OutsideLayout()(Transform);
 }
 
 sealed class EconomyHome : IHomeFeature
@@ -80,7 +80,7 @@ sealed class EconomyHome : IHomeFeature
     public void AddTo(HomeParts home)
     {
         home.AddMenuButton<StoreButtonController>(10, "glyphs/store", "store_menu_button");
-        home.AddSideButton(HomeSide.Left, 50, BankruptHomeButton.Button);
+        home.AddSideButton(HomeSide.Right, 50, BankruptHomeButton.Button);
         home.AddCheck<HelpSystemAuthority>(CheckPlace.Home);
     }
 }

@@ -29,7 +29,10 @@ public static class TopBarLook
                     Profile(bar).At(new Vector2(0, 0.5f), 100, -6).Do(built => bar.profileButton = built),
                     RoundButton("cream", "glyphs/back", static () => ServiceLocator.NavigationSystem.NavigateBackImmediate(), 96)
                         .At(new Vector2(0, 0.5f), 84, -2).Do(built => bar.backButton = built),
-                    Counters(bar).Do(built => bar.currencyPanelTransform = built.Transform)
+                    Driven<SettingsCorner>(corner => Area(
+                        Counters(bar).Do(built => bar.currencyPanelTransform = (bar.settingsCorner = corner).counters = built.RectTransform!),
+                        RoundButton("cream", "glyphs/gear", bar.OnSettingsClick, 88).At(new Vector2(1, 0.5f), -80, -2).Named("bar-settings")
+                            .Do(built => corner.button = built)))
                 ).Top(Height).Named("bar").Do(built => bar.objectToAnimate = built.RectTransform!),
                 Area(Strips(bar)).Fill(top: Height));
         });
@@ -53,7 +56,6 @@ public static class TopBarLook
         .Size(0, 84).Out<LayoutGroup>(static row => row.Padding = new Padding(26, 0, 0, 0))
         .With<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize)
         .At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
-        .Shaped(static (row, isWide) => row.LocalScale = new Vector3(isWide ? 0.88f : 1))
         .With<FeatureBlocker>(it =>
             (it.featureId, it.gameObjectsForEnabled) = (nameof(FeatureBlockList.coupons), [bar.seasonalCouponsCurrencyPanel.SceneObject]));
 
@@ -99,6 +101,30 @@ public static class TopBarLook
             Window(Picture("ui/progress-mint").Size(292, 36).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
                 .Do(built => filler.bar = built.RectTransform)).Inset(4),
             WhiteText("", 26).Out<TextLabel>(text => filler.text = text)));
+}
+
+/// <summary>The bar's right end: the counters move aside for the settings button on the screens that have none of their own.</summary>
+public sealed class SettingsCorner : WindowFollower
+{
+    public RectTransform counters = null!;
+    public SceneObject button = null!;
+
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            field = value;
+            FindPlace();
+        }
+    }
+
+    public override void FindPlace()
+    {
+        button.SetActive(IsShown);
+        counters.AnchoredPosition = new Vector2(IsShown ? -144 : -Theme.Margin, 0);
+        counters.LocalScale = new Vector3(IsShown || ScreenShape.IsLandscape ? 0.88f : 1);
+    }
 }
 
 /// <summary>The player's name and grade beside the portrait, for as long as the counters leave room.</summary>

@@ -42,6 +42,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
 
     public SceneObject backButton = null!;
     public SceneObject profileButton = null!;
+    public SettingsCorner settingsCorner = null!;
     public RectTransform couponsIcon = null!;
     public Image backgroundImage = null!;
 
@@ -114,6 +115,8 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
 
     public void OnProfileClick() => Open("MyProfile2Panel", null);
 
+    public void OnSettingsClick() => Open(SettingsPanelSceneController.SceneName, null);
+
     public void OnBuyTokensClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.TOKENS));
 
     public void OnBuyCoinsClick() => Open("StoreV3Panel", new StoreTargetSection(SectionType.COINS));
@@ -155,6 +158,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
 
         ActivateBackButton(hasBack);
         profileButton.SetActive(mode is InfoBarVisibility.CompleteShow or InfoBarVisibility.CompleteShowShifted);
+        settingsCorner.IsShown = mode == InfoBarVisibility.CompleteShowShifted;
         currencyPanelTransform.SceneObject.SetActive(mode != InfoBarVisibility.OnlyBackButton);
         hideableCanvas.Show();
         objectToAnimate.SceneObject.SetActive(true);

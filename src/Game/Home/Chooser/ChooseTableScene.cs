@@ -15,6 +15,9 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
 {
     const float WideScale = 0.76f;
 
+    /// <summary>How much larger the cards, and what stands by them, are in a window that lies across but is rather high.</summary>
+    static float Growth => MathF.Min(1.34f, 1 + ScreenShape.SpareHeight / 2160);
+
     protected override void SetUp(T screen)
     {
         screen.visibilityP = screen.visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
@@ -30,14 +33,16 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         Window(ChangeModeSelector.Build().At(new Vector2(0.5f), 520).Do(built => screen.changeModePanel = built.RectTransform!)
                 .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
-        WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -420))
-            .Out<TextLabel>(label => screen.topText = label),
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -236, 110)),
         ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 210)),
         IngredientBarFiller.Build().In(new(0.5f, 0, 0, 200), new(0, 0, 560, 110)),
         TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
-        Extras(screen),
+        Area(
+            WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -420))
+                .Out<TextLabel>(label => screen.topText = label),
+            Extras(screen)
+        ).Shaped(static (byTheCards, _) => byTheCards.LocalScale = new Vector3(Growth, Growth, 1)),
         Area().Named("checks").With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
             .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
 
@@ -58,7 +63,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         ScrollView(Axis.Horizontal, 0).Named("tables").Shaped(static (list, isWide) =>
             {
                 // Across the cards are smaller, and the list reaches as far past the window's sides as it then shrinks.
-                var scale = isWide ? WideScale : 1;
+                var scale = isWide ? WideScale * Growth : 1;
                 var overhang = (1 / scale - 1) / 2;
                 (list.AnchorMin, list.AnchorMax) = (new Vector2(-overhang, 0.5f), new Vector2(1 + overhang, 0.5f));
                 (list.SizeDelta, list.AnchoredPosition) = (new Vector2(0, 1500), new Vector2(0, isWide ? 4 : -18));

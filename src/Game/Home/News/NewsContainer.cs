@@ -35,6 +35,11 @@ public sealed class NewsContainer : Component
     public bool LoadedImage { get; private set; }
     public bool LoadedRedeemable { get; private set; }
 
+    public float Height => GetComponent<LayoutElement>()!.PreferredHeight;
+
+    /// <summary>Told in every frame of folding and unfolding.</summary>
+    public Action? Resized { get; set; }
+
     public static Element Build() => Area().Layout(height: ClosedHeight).Scaled(0).With<NewsContainer>(static it => it.Transform.Build(
         Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(
             Window(
@@ -170,9 +175,13 @@ public sealed class NewsContainer : Component
         arrowImage.TweenRotation(isOpen ? 270 : 90, half).SetTarget(this);
         newsSection.TweenFade(isOpen ? 1 : 0, half).SetDelay(isOpen ? half : 0).SetTarget(this)
             .OnComplete(() => newsSection.SceneObject.SetActive(isOpen));
-        Tweens.To(() => slot.PreferredHeight, height =>
-            slot.MinHeight = slot.PreferredHeight = height, isOpen ? ExpandedHeight : ClosedHeight, PunchingDuration)
-            .SetEase(Ease.OutCubic).SetTarget(this);
+        Tweens.To(() => Height, Resize, isOpen ? ExpandedHeight : ClosedHeight, PunchingDuration).SetEase(Ease.OutCubic).SetTarget(this);
+
+        void Resize(float height)
+        {
+            slot.MinHeight = slot.PreferredHeight = height;
+            Resized?.Invoke();
+        }
     }
 
     static Element Covering(Element picture) =>

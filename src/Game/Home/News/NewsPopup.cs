@@ -18,9 +18,6 @@ public sealed class NewsController : PopupSceneController
     /// <summary>What hasn't loaded by then isn't waited for.</summary>
     const double LongestWait = 5;
 
-    /// <summary>The panel's height for none, one, two and more news.</summary>
-    static readonly float[] Heights = [760, 800, 1060, 1320];
-
     public ScrollRect newsScroll = null!;
     public SceneObject noNews = null!;
     public SceneObject spinner = null!;
@@ -30,7 +27,8 @@ public sealed class NewsController : PopupSceneController
 
     public NewsController() => maintainPrevious = true;
 
-    public float Height => Heights[Math.Min(allNews.Count, Heights.Length - 1)];
+    /// <summary>What the cards need, folded and unfolded as they are now; 0 without any.</summary>
+    public float ListHeight => allNews.Where(static card => card.SceneObject.ActiveSelf).Sum(static card => card.Height + Theme.ButtonGap);
 
     public override void SetContext(ISceneContext? context)
     {
@@ -51,15 +49,17 @@ public sealed class NewsController : PopupSceneController
     {
         allNews.Clear();
         newsScroll.Content!.Clear();
+        var frame = GetComponentInChildren<PopupFrame>()!;
         foreach (var news in ServiceLocator.NewsDataGetter.ValidNews)
         {
             var card = NewsContainer.Build()(newsScroll.Content!).GetComponent<NewsContainer>()!;
             card.Fill(news, OnNewsClicked, allNews.Count);
+            card.Resized = frame.FindPlace;
             card.DownloadImage().Forget();
             allNews.Add(card);
         }
 
-        GetComponentInChildren<PopupFrame>()!.FindPlace();
+        frame.FindPlace();
         noNews.SetActive(allNews.Count == 0);
         spinner.SetActive(allNews.Count > 0);
         var latest = Time.Now + LongestWait;
@@ -69,6 +69,7 @@ public sealed class NewsController : PopupSceneController
         foreach (var card in allNews.Where(static card => !card.LoadedRedeemable))
             card.SceneObject.SetActive(false);
         var shown = allNews.FindAll(static card => card.SceneObject.ActiveSelf);
+        frame.FindPlace();
         noNews.SetActive(shown.Count == 0);
         foreach (var card in shown)
         {
@@ -86,8 +87,9 @@ sealed class NewsPopupScene : PopupScene<NewsController>
 {
     NewsController? news;
 
-    protected override PopupShape? Shape =>
-        ScreenShape.IsLandscape ? new(new Vector2(1240, MathF.Min(920, news?.Height ?? 0))) : new(new Vector2(972, news?.Height ?? 0));
+    protected override PopupShape? Shape => new(ScreenShape.IsLandscape ? new(1240, MathF.Min(920, Height)) : new(972, MathF.Min(1400, Height)));
+
+    float Height => news?.ListHeight is > 0 and var list ? list + 122 : 760;
 
     protected override Element Content(NewsController popup) => PopupPanel("news_title".GetLocalization(), (news = popup).Close, false,
         ScrollView(Axis.Vertical, Theme.ButtonGap).Fill(Theme.PanelPadding, 44, Theme.PanelPadding, 92).Out<ScrollRect>(list => popup.newsScroll = list),

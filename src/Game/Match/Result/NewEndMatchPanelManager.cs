@@ -39,7 +39,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
         (gains, furtherRewards, bars, confetti, isImpatient) = (null, null, null, null, false);
         var sections = Sections().ToArray();
         var upright = new PopupShape(new(972, PaperHeight(sections.Select(section => section.Upright))), args.win ? 310 : 240);
-        var wide = new PopupShape(new(1230, PaperHeight(sections.Select(section => section.Wide))), WideHeadroom, Aside: 300);
+        var widePaper = new Vector2(1230, PaperHeight(sections.Select(section => section.Wide)));
+        var wide = EndMatchCurrencyContainer.HasAny(args) ? new PopupShape(widePaper, WideHeadroom, Aside: 300) : upright with { Size = widePaper };
         Open("match-end", () => ScreenShape.IsLandscape ? wide : upright, Area(
                 args.win ? Cheer() : Area(),
                 Trophy(),
@@ -167,5 +168,6 @@ public sealed class NewEndMatchPanelManager : TablePopup
             Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
-    Spot BesidePanel(float scale) => new(0, 0.5f, Beside, EndMatchCurrencyContainer.HasAny(args) ? 290 : 70, scale);
+    /// <summary>Without gains below it, it would stand there alone and push the paper aside for nothing.</summary>
+    Spot BesidePanel(float scale) => EndMatchCurrencyContainer.HasAny(args) ? new(0, 0.5f, Beside, 290, scale) : new(0.5f, 1, 0, 140);
 }

@@ -16,13 +16,13 @@ sealed class ChooseMultiplierPopupScene : PopupScene<ChooseMultiplierPopupSceneC
 
     protected override Element Content(ChooseMultiplierPopupSceneController popup) => PopupPanel("multiplier_title".GetLocalization(), popup.Close, false,
         Row(20,
+            Area(MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0.5f))
+                .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built)).Layout(96, 64).Scaled(0.76f),
             Text("multiplier_hint".GetLocalization(), 32, Theme.Muted),
             Row(8).Do(built => popup.gridTransform = built.Transform)).Top(64, 98, 60),
         WideRow(Theme.ButtonGap, [.. Enum.GetValues<MultiplierType>()
             .Select(type => MultiplierButtonController.Build(type).Out<MultiplierButtonController>(popup.controllers.Add))])
-            .Bottom(550, 56, Theme.PanelPadding),
-        MultiplierTagController.Build<MultiplierAnimatedTagController>().At(new Vector2(0, 1), 50, -24)
-            .Out<MultiplierAnimatedTagController>(built => popup.multiplierTag = built));
+            .Bottom(550, 56, Theme.PanelPadding));
 }
 
 /// <summary>Lets the player raise the stake of the next match.</summary>

@@ -20,7 +20,10 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
         return Area(
             Backdrop("table/home"),
             Fill(Theme.Scrim.WithAlpha(0.4f)),
-            Icon("table/logo", 190).In(new(0.5f, 0.5f, 0, 790), new(0.5f, 0.5f, Scale: 0)),
+            // Across, only a rather high window has room for the game's name.
+            Area(Icon("table/logo", 190)).Either(
+                static it => it.At(new Vector2(0.5f), 0, 790).Scaled(1),
+                static it => it.At(new Vector2(0.5f, 1), 0, -ScreenShape.SpareHeight / 2).Scaled(ScreenShape.SpareHeight > 300 ? 1.2f : 0)),
             Icon("hosts/host-welcome", 700).In(new(0.5f, 0.5f, -260, -50), new(0.5f, 0, -600, -6, 1.42f)),
             Balloon("left", false, Text(GameModeUI.KING_DIALOGUE.GetLocalization(), 36, wrap: true).Inset(20))
                 .Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 190) : new(490, 380))

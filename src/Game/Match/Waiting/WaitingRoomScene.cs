@@ -24,7 +24,7 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         return Area(
             PlaceBackdrop.Build().Out<PlaceBackdrop>(built => ui.backdrop = built),
             ScreenTitle("waiting_room_title".GetLocalization(), hasCounters: false).Do(built => ui.title = built),
-            Stage(ui).Size(860, 720).In(new(0.5f, 0.5f, 0, -440), new(0.5f, 0.5f, 470, 40)),
+            Stage(ui).Size(860, 720).In(new(0.5f, 0.5f, 0, -440), new(0.5f, 0.5f, 470, -20)),
             Card(ui).Size(860, 850).In(new(0.5f, 0.5f, 0, 346), new(0.5f, 0.5f, -470, -58)),
             Safe(ui).Size(860, 130).In(new(0.5f, 0, 0, 100), new(0.5f, 0.5f, 470, -420)));
     }
@@ -57,8 +57,8 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
             WhiteText("", 110, color: Theme.Sun).Bottom(140, -2).Out<TextLabel>(built => ui.worthyOpponentText = built)
         ).Named("looking").Do(built => ui.looking = built),
         Area(
-            Area().Size(840, 300).At(new Vector2(0.5f), 0, -40).Do(built => ui.playersSocket = built.Transform),
-            Ribbon("waiting_room_found".GetLocalization(), size: 56).Size(760, 140).At(new Vector2(0.5f), 0, 210),
+            Area().Size(840, 300).At(new Vector2(0.5f), 0, -90).Do(built => ui.playersSocket = built.Transform),
+            Ribbon("waiting_room_found".GetLocalization(), size: 56).Size(760, 140).At(new Vector2(0.5f), 0, 160),
             Area().With<Confetti>()
         ).Named("match-found").Hidden().Do(built => ui.gameFoundText = built));
 

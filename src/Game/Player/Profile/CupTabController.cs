@@ -48,6 +48,7 @@ public sealed class CupTabController : BaseProfileTab
             Picture("trophies/spade-cup").Size(175, 210).At(new Vector2(0.5f, 0), 0, Board).Out<Image>(image => view.picture = image),
             Text("", 34, Theme.Gain, FontWeight.ExtraBold).Size(90, 50).At(new Vector2(0.5f, 0), 104, Board + 30)
                 .Out<TextLabel>(label => view.counterText = label),
-            WhiteText("", Theme.SmallestText, FontWeight.Bold, color: Theme.Candle).Bottom(34, 54, 6).Out<TextLabel>(label => view.nameText = label)))
+            Pill("dark", WhiteText("", Theme.SmallestText, FontWeight.Bold, color: Theme.Candle).Fill(-14, 0, -14))
+                .Size(264, 46).At(new Vector2(0.5f, 0), 0, 64).Out<TextLabel>(label => view.nameText = label)))
         .Out<UITrophy>(view => view.Init(cup, scaleModifier));
 }

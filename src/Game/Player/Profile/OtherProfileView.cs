@@ -31,7 +31,7 @@ static class OtherProfileView
                     .Do(tabs => profile.profileTabs = tabs.GetComponentsInChildren<BaseProfileTab>(includeInactive: true))
                     .Either(it => it.Fill(top: PlateHeight + 24), it => it.Fill(left: PlateWidth + 24)),
                 RoundButton("coral", "glyphs/close", profile.OnBackButtonClicked, 92).Named("close").Do(built => profile.closeButton = built)
-                    .In(new(1, 1, -20, -12), new(1, 1, -10, -100)),
+                    .In(new(1, 1, -20, -12), new(1, 1, 4, -84)),
                 RoundButton("cream", "glyphs/back", profile.NavigateToPreviousScene, 92).Do(built => profile.previousSceneButton = built)
                     .At(new Vector2(0, 1), 20, -12),
                 Options(profile)

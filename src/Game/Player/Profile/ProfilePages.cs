@@ -12,7 +12,7 @@ static class ProfilePages
     public const float HeaderHeight = 82;
 
     /// <summary>What a window that is barely wider than high has beyond the height that the wide layouts can use.</summary>
-    static float SpareHeight => MathF.Max(0, 1920f * Screen.Height / Screen.Width - 1300);
+    static float SpareHeight => MathF.Max(0, ScreenShape.SpareHeight - 220);
 
     /// <summary>A screen's name in the top bar, and the room below it.</summary>
     public static Element TitledScreen(string titleKey, params Element[] content) => Area(

@@ -15,14 +15,16 @@ public static class ElementShapeExtension
     });
 
     /// <summary>One of several equal parts of the parent, counted from the left or from the top, with a gap between them.</summary>
-    public static Element Part(this Element element, Axis axis, int index, int count, float gap) => element.Do(built =>
+    public static Element Part(this Element element, Axis axis, int index, int count, float gap) =>
+        axis == Axis.Horizontal ? element.Cell(index, count, 1, gap) : element.Cell(index, 1, count, gap);
+
+    /// <summary>One cell of an even grid over the parent, counted row by row from the top left.</summary>
+    public static Element Cell(this Element element, int index, int columns, int rows, float gap) => element.Do(built =>
     {
         var rect = built.RectTransform!;
-        var place = axis == Axis.Horizontal ? index : count - 1 - index;
-        var (from, to) = ((float)place / count, (place + 1f) / count);
-        var along = axis == Axis.Horizontal ? Vector2.UnitX : Vector2.UnitY;
-        (rect.AnchorMin, rect.AnchorMax) = (along * from, Vector2.One - along * (1 - to));
-        (rect.OffsetMin, rect.OffsetMax) = (along * gap * from, -along * gap * (1 - to));
+        var (place, cells) = (new Vector2(index % columns, rows - 1 - index / columns), new Vector2(columns, rows));
+        (rect.AnchorMin, rect.AnchorMax) = (place / cells, (place + Vector2.One) / cells);
+        (rect.OffsetMin, rect.OffsetMax) = (gap * rect.AnchorMin, gap * (rect.AnchorMax - Vector2.One));
     });
 
     /// <summary>Spans the parent's height at its left edge.</summary>

@@ -7,6 +7,7 @@ namespace Harbinet.Ui.Kit;
 public static partial class Kit
 {
     const float TabBarHeight = 160;
+    const float TabWidth = 360;
 
     /// <summary>Pages of which one is seen, over a bar that turns to the others. Its <see cref="TabController"/> turns them.</summary>
     public static Element TabbedPages(int open, params (string Sign, string Text, Element Page)[] pages) => parent =>
@@ -30,7 +31,7 @@ public static partial class Kit
         var built = Picture("ui/bar").Named("Tabs")(parent);
         built.GetComponent<Image>()!.RaycastTarget = true;
         var group = built.AddComponent<ToggleGroup>();
-        var row = WideRow(0)(built.Transform).Transform;
+        var row = WideRow(0).Width(MathF.Min(tabs.Length * TabWidth, 1080))(built.Transform).Transform;
         for (var i = 0; i < tabs.Length; i++)
         {
             var place = i;

@@ -39,6 +39,7 @@ public abstract class PanelScene<T> : NavigatedScene<T> where T : PanelSceneCont
         RoomBackground.Ensure();
         var group = Kit.Area(content)(screen.Transform).AddComponent<CanvasGroup>();
         screen.sceneAnimationBehaviour ??= screen.SceneObject.AddComponent<PanelEnterAnimation>(it => it.canvasGroup = group);
+        screen.sceneAnimationBehaviour.animationExitStart.AddListener(() => RoomBackground.Instance?.Keep(group.GetComponentInChildren<Backdrop>()));
     }
 }
 

@@ -10,7 +10,7 @@ namespace Harbinet.Ui.Kit;
 /// <param name="Aside">How far right of the middle it lies.</param>
 public readonly record struct PopupShape(Vector2 Size, float Headroom = 60, float Aside = 0);
 
-/// <summary>Keeps a popup in the middle of the window, and shrinks it until it fits.</summary>
+/// <summary>Keeps a popup in the middle of the window, at a size that suits it.</summary>
 public sealed class PopupFrame : WindowFollower
 {
     const string PanelName = "panel";
@@ -35,7 +35,10 @@ public sealed class PopupFrame : WindowFollower
     {
         var (size, headroom, aside) = shape();
         var room = RectTransform.Size - new Vector2(2 * Theme.Margin);
-        var scale = MathF.Min(1, MathF.Min(room.X / (size.X + 2 * MathF.Abs(aside)), room.Y / (size.Y + headroom)));
+        var fitting = room / new Vector2(size.X + 2 * MathF.Abs(aside), size.Y + headroom);
+        // Near a square, units are small and there is room to spare. A popup grows into it, but not up to the top bar.
+        var grown = MathF.Min(MathF.Sqrt(MathF.Min(RectTransform.Width, RectTransform.Height) / 1080), fitting.Y * 0.82f);
+        var scale = MathF.Min(MathF.Max(1, grown), MathF.Min(fitting.X, fitting.Y));
         place.AnchorMin = place.AnchorMax = new Vector2(0.5f);
         place.SizeDelta = size;
         place.AnchoredPosition = new Vector2(aside, -headroom / 2) * scale;

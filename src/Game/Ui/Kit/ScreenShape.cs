@@ -10,6 +10,9 @@ public sealed class ScreenShape : Component
 
     public static bool IsLandscape => Screen.Width > Screen.Height;
 
+    /// <summary>How many units a window that lies across has beyond the 1080 of the wide layouts: up to 840, when it is nearly square.</summary>
+    public static float SpareHeight => IsLandscape ? MathF.Max(0, Upright.Y * Screen.Height / Screen.Width - Upright.X) : 0;
+
     protected override void OnEnable()
     {
         Screen.Resized += Fit;

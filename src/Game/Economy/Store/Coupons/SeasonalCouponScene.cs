@@ -84,7 +84,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
                 .Fill(Padding, 196, Padding, 100),
             SunButton("", popup.BuyCoupons).Bottom(120, 50, Padding).Named("confirm")
                 .Out<Button>(button => popup.purchase = button).Out<TextLabel>(label => popup.confirmBuyText = label)
-        ).Size(760, 560).Do(built => popup.buyPopupTransform = built.Transform));
+        ).Size(880, 560).Do(built => popup.buyPopupTransform = built.Transform));
 
     [SceneTemplate("season_bunting")]
     static Element Bunting() => Area(

@@ -13,7 +13,7 @@ namespace Harbinet.Store;
 /// <summary>Asks over the store before a currency is spent, and leads on to the shortfall help when it isn't there.</summary>
 public sealed class StoreConfirmPopupController : Component
 {
-    static readonly Vector2 Size = new(800, 740);
+    static readonly Vector2 Size = new(880, 740);
 
     Popup? popup;
     PurchaseButtonV2? _purchaseButton;

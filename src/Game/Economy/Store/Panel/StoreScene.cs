@@ -24,7 +24,7 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
     protected override void SetUp(StorePanelControllerV3 store)
     {
         (store.showMenuBar, store.enableNavigationFromBar) = (true, true);
-        store.visibilityP = store.visibilityL = InfoBarVisibility.CompleteShow;
+        store.visibilityP = store.visibilityL = InfoBarVisibility.CompleteShowShifted;
         store.sceneBundles = [BundleGroup.StoreConfig];
         store.homeOfferSectionTemplate = Carousel();
     }
@@ -33,9 +33,11 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
         Fill(Theme.Scrim.WithAlpha(0.4f)),
         Shelves(store).Shaped(static (rect, _) => rect.Stretch(top: BarHeight)),
         Awning().Shaped(HangAwning),
-        Picture("table/logo").In(new(0.5f, 1, Scale: 0), new(0.5f, 1, 0, -76, 0.42f)),
-        // Upright, a toast at the very top would hide the counters just as a purchase flies to them.
-        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = built.RectTransform),
+        // The third counter takes the place of the game's name.
+        Area(Picture("table/logo").In(new(0.5f, 1, Scale: 0), new(0.5f, 1, 0, -76, 0.42f))).With<FeatureBlocker>(static it =>
+            (it.featureId, it.gameObjectsForDisabled) = (nameof(FeatureBlockList.coupons), [it.Transform.GetChild(0).SceneObject])),
+        // A toast at the very top would hide the counters just as a purchase flies to them.
+        Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -BarHeight - 90).Do(built => store.toastPosPortrait = store.toastPosLandscape = built.RectTransform),
         DialogLayer().With<StoreConfirmPopupController>(it => store.confirmPopupController = it)
     ).With<FirstStepView>(static it => it.step = FirstStepIds.ShowStore);
 

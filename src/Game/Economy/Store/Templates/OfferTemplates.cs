@@ -66,7 +66,7 @@ static class OfferTemplates
 
     static Element Single<T>(string picture, string lineKey, Action<T>? setUp = null) where T : OfferButton, new() =>
         Paper(picture, lineKey, new(972, 780), new(972, 780), ForSale<T>(0, sale => Area(
-            Stage("plum", Fill(Theme.Night.WithAlpha(0.5f)).Bottom(104), Row(24, Reward(sale), Reward(sale), Reward(sale)).Fill(top: 76))
+            Stage("plum", Fill(Theme.Night.WithAlpha(0.5f)).Bottom(104), Row(0, Reward(sale), Reward(sale), Reward(sale)).Fill(top: 60))
                 .Fill(bottom: 160)
                 .Do(stage => stage.AddComponent<OfferBackgroundHandler>(it => it.image = stage.Find("ground")!.GetComponent<Image>()!)),
             DiscountBurst(sale, 160).At(Vector2.One, -60, -20),
@@ -76,7 +76,7 @@ static class OfferTemplates
             ).Bottom(126)
         ).Do(_ => setUp?.Invoke(sale))));
 
-    static Element Reward(OfferButton sale) => RewardTile(sale, 150, WhiteText("", 48));
+    static Element Reward(OfferButton sale) => RewardTile(sale, 166, WhiteText("", 48));
 
     static Element Package(OfferButton sale, string picture, Element argument) => Area(
         Picture(sale.order == 2 ? "ui/well-chosen" : "ui/well").Fill(),

@@ -119,7 +119,7 @@ public sealed class LessonSpeech : WindowFollower
     {
         var card = GameUtils.GetCardById(id);
         return Area(
-            CardRow.Of([id], 102).At(new Vector2(0.5f, 1), 0, -51),
+            CardRow.Of([id], 94).At(new Vector2(0.5f, 1), 0, -55),
             Text($"{CardUtils.CardPoint(card.PrintableRank, card.Suit == SuitType.Hearts)}", 28, Theme.Muted, FontWeight.ExtraBold).Bottom(36));
     }
 }

@@ -13,8 +13,12 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class EndOfDealPanel : TablePopup
 {
-    const float Width = 940;
-    const float Head = 86;
+    const float PageWidth = 896;
+    const float SideWidth = 500;
+    const float Gap = 18;
+    const float Foot = 44;
+    const float ButtonHeight = 116;
+    const float Head = 96;
     const float ReasonHeight = 176;
     const float TeamHeight = 150;
 
@@ -47,15 +51,22 @@ public sealed class EndOfDealPanel : TablePopup
     public void Show(EndOfDeal deal, Action answer)
     {
         var sheet = new DealSheet(deal);
-        var sheetTop = Head + (deal.Played is null ? 0 : ReasonHeight);
-        var teamsTop = sheetTop + sheet.Height + 18;
-        var size = new Vector2(Width, teamsTop + TeamHeight + 18 + 116 + 44);
-        Open("deal-end", () => new PopupShape(size), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
-            deal.Played is { } played ? Reason(played.Contract, deal.Reason(played)).Top(ReasonHeight - 16, Head, Theme.PanelPadding) : Area(),
-            sheet.Build().Top(sheet.Height, sheetTop, Theme.PanelPadding),
-            WideRow(20, Team(0, "us"), Team(1, "them")).Top(TeamHeight, teamsTop, Theme.PanelPadding),
-            SunButton("table_continue".GetLocalization(), Press, size: Theme.MainButtonText).Named("continue")
-                .Out<TextLabel>(label => buttonText = label).Bottom(116, 44, Theme.PanelPadding)), isCalm: true);
+        var pageHeight = (deal.Played is null ? 0 : ReasonHeight) + sheet.Height;
+        var paper = new Vector2(PageWidth + 2 * Theme.PanelPadding, Head + Foot);
+        var upright = paper + new Vector2(0, pageHeight + Gap + TeamHeight + Gap + ButtonHeight);
+        var wide = paper + new Vector2(Theme.GroupGap + SideWidth, MathF.Max(pageHeight, 2 * (TeamHeight + Gap) + ButtonHeight));
+        Open("deal-end", () => new(ScreenShape.IsLandscape ? wide : upright), PopupPanel(deal.TitleKey.GetLocalization(), null, !deal.IsGoodForUs,
+            Area(
+                Area(
+                    deal.Played is { } played ? Reason(played.Contract, deal.Reason(played)).Fill(bottom: sheet.Height + 16) : Area(),
+                    sheet.Build().Bottom(sheet.Height)
+                ).Either(it => it.Top(pageHeight), static it => it.LeftColumn(PageWidth)),
+                Area(
+                    Area(Team(0, "us"), Team(1, "them")).Fill(bottom: ButtonHeight + Gap),
+                    SunButton("table_continue".GetLocalization(), Press, size: Theme.MainButtonText).Named("continue")
+                        .Out<TextLabel>(label => buttonText = label).Bottom(ButtonHeight)
+                ).Either(it => it.Fill(top: pageHeight + Gap), static it => it.Fill(left: PageWidth + Theme.GroupGap))
+            ).Fill(Theme.PanelPadding, Foot, Theme.PanelPadding, Head)), isCalm: true);
         this.answer = answer;
         (shownFor, shownSeconds) = (0, -1);
         Popup!.StartRoutine(CountUp(deal, sheet));
@@ -96,11 +107,13 @@ public sealed class EndOfDealPanel : TablePopup
         ContractPlate.Face(contract).Scaled(0.86f).At(new Vector2(0, 0.5f), 153, contract.Factor > 1 ? 14 : 0),
         Text(sentence, 30, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(left: 332).Named("deal-reason"));
 
-    Element Team(int team, string key) => TeamPanel(team == 0,
+    /// <summary>The two stand side by side below the sheet, or one above the other beside it.</summary>
+    Element Team(int team, string key) => TeamPanel(team == 0, Area(
         WhiteText(key.GetLocalization(), Theme.BodyText, align: TextAlignment.CapitalLeft).Top(40, 14, 30),
         WhiteText("", 30, FontWeight.Bold, TextAlignment.CapitalLeft).Top(40, 52, 30).Out<TextLabel>(label => matchTotals[team] = label),
         WhiteText("", 64, align: TextAlignment.CapitalRight).Top(80, 14, 30).Named($"deal-{key}").Out<TextLabel>(label => totals[team] = label),
-        ProgressBar(0, color: "sun", onDark: true).Bottom(26, 24, 28).Out<BarFillerV2>(bar => bars[team] = bar));
+        ProgressBar(0, color: "sun", onDark: true).Bottom(26, 24, 28).Out<BarFillerV2>(bar => bars[team] = bar)).Height(TeamHeight))
+        .Either(it => it.Part(Axis.Horizontal, team, 2, Gap), it => it.Part(Axis.Vertical, team, 2, Gap));
 
     IEnumerator CountUp(EndOfDeal deal, DealSheet sheet)
     {

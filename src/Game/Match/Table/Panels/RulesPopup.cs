@@ -11,20 +11,23 @@ namespace ZivazoV2;
 /// <summary>How to play one of the two modes, on four pages: everything that the table can show has its line.</summary>
 public static class RulesPopup
 {
-    const float IdeaHeight = 128;
+    const float Gap = 12;
+    const float ControlWidth = 896;
 
     static readonly string[] Pages = ["rules_page_play", "rules_page_bids", "rules_page_points", "rules_page_cards"];
+
+    static PopupShape Shape => new(ScreenShape.IsLandscape ? new Vector2(1720, 940) : new Vector2(972, 1560));
 
     public static Popup Open(Transform layer, GameMode mode, int targetScore)
     {
         Popup popup = null!;
         SceneObject pages = null!;
         var isCoinche = mode == GameMode.Coinche;
-        return popup = Popup.Open(layer, "rules", new Vector2(980, 1136), PopupPanel("rules_title".GetLocalization(), Close, false,
-            Choice(0, Turn, [.. Pages.Select(static key => key.GetLocalization())]).Top(82, 88, Theme.PanelPadding),
+        return popup = Popup.Open(layer, "rules", static () => Shape, PopupPanel("rules_title".GetLocalization(), Close, false,
+            Choice(0, Turn, [.. Pages.Select(static key => key.GetLocalization())]).Top(82, 92).Width(ControlWidth),
             Area(Play(targetScore), Bids(isCoinche).Hidden(), Points(isCoinche).Hidden(), Cards(mode).Hidden())
-                .Fill(Theme.PanelPadding, 150, Theme.PanelPadding, 188).Do(built => pages = built),
-            SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(100, 38, Theme.PanelPadding)), Close);
+                .Fill(Theme.PanelPadding, 176, Theme.PanelPadding, 196).Do(built => pages = built),
+            SunButton("rules_close".GetLocalization(), Close).Named("rules-close").Bottom(112, 46).Width(ControlWidth)), Close);
 
         void Close() => popup.Close();
 
@@ -84,31 +87,25 @@ public static class RulesPopup
         ]);
     }
 
-    static Element Page(params Element[] parts) =>
-        Column(6, [.. parts.Select(static part => part.Layout(flexibleHeight: 1))]);
+    /// <summary>One part below the other; in two columns when the window lies across.</summary>
+    static Element Page(params Element[] parts) => Area(
+    [
+        .. parts.Select((part, i) => part.Either(it => it.Cell(i, 1, parts.Length, Gap), it => it.Cell(i, 2, (parts.Length + 1) / 2, Gap))),
+    ]);
 
-    static Element Idea(string icon, string key, params object[] values) => Area(
-        Icon(icon, 76).At(new Vector2(0, 0.5f), 52),
-        Text(key.GetLocalization(values), 29, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(116, 0, 8))
-        .Layout(height: IdeaHeight, flexibleHeight: 1);
+    static Element Idea(string icon, string key, params object[] values) => Well(
+        Icon(icon, 88).At(new Vector2(0, 0.5f), 72),
+        Text(key.GetLocalization(values), 32, Theme.Ink, FontWeight.SemiBold, TextAlignment.MiddleLeft, wrap: true).Fill(140, 10, 22, 10));
 
     /// <summary>A suit from its strongest card on, with the points that the rules themselves give.</summary>
     static Element Values(string key, SuitType suit, Contract contract, IScoreCalculator rules, int rows = 1) => Well(
-        Text(key.GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Top(34, 8, 30),
+        Text(key.GetLocalization(), 30, Theme.Muted).Top(44, 18, 30),
         Area(
         [
             .. Enumerable.Range((int)suit * 8, 8).Select(GameUtils.GetCardById).OrderByDescending(card => rules.GetCardRank(card, contract))
-                .Select((card, i) => Area(Value(card, rules.GetCardScore(card, contract)).Size(100, 146).Scaled(rows > 1 ? 1.12f : 1))
-                    .Do(cell => Place(cell.RectTransform!, i, rows))),
-        ]).Fill(14, 7, 14, 42)).Layout(height: 195);
-
-    static void Place(RectTransform cell, int index, int rows)
-    {
-        var columns = 8 / rows;
-        var (row, column) = Math.DivRem(index, columns);
-        cell.AnchorMin = new Vector2((float)column / columns, 1 - (row + 1f) / rows);
-        cell.AnchorMax = new Vector2((column + 1f) / columns, 1 - (float)row / rows);
-    }
+                .Select((card, i) => Area(Value(card, rules.GetCardScore(card, contract)).Size(100, 146).Scaled(rows > 1 ? 1.5f : 1.1f))
+                    .Cell(i, 8 / rows, rows, 0)),
+        ]).Fill(14, 12, 14, 68));
 
     static Element Value(Card card, int points) => Area(
         Area(Around("ui/shadow-card", 0.3f, 0.7f), Picture(CardPictures.KeyOf(card.Id)).Fill()).Size(77, 108).At(new Vector2(0.5f, 1), 0, -54),
