@@ -43,7 +43,8 @@ static class MeshesBench
 
         foreach (var mode in Enum.GetValues<SpriteDrawMode>())
         {
-            var adapter = At(canvas, new Vector2(1000, 1000)).AddComponent<SpriteRendererUIAdapter>(it => (it.sprite, it.material, it.drawMode) = (sprite, Material.Default, mode));
+            var adapter = At(canvas, new Vector2(1000, 1000))
+                .AddComponent<SpriteRendererUIAdapter>(it => (it.sprite, it.material, it.drawMode) = (sprite, Material.Default, mode));
             Measure($"{mode} sprite, fitted", adapter.AdaptSize);
         }
 

@@ -11,7 +11,8 @@ static class EveningProof
         int Number(int index, int usual) => args.Length > index ? int.Parse(args[index]) : usual;
 
         var report = Evening.Run(seed: Number(2, 1), robots: Number(0, 200), TimeSpan.FromMinutes(Number(1, 120)));
-        Console.WriteLine($"{report.Entries} entries paid, {report.Prizes} ends reported, {report.Purchases} purchases, {report.Cuts} cut lines, {report.LedgerLines} ledger lines");
+        Console.WriteLine($"{report.Entries} entries paid, {report.Prizes} ends reported, {report.Purchases} purchases, "
+            + $"{report.Cuts} cut lines, {report.LedgerLines} ledger lines");
         report.Faults.Take(30).ToList().ForEach(Console.WriteLine);
         Console.WriteLine(report.Faults.Count == 0 ? "The books balance." : throw new InvalidOperationException($"{report.Faults.Count} faults."));
     }

@@ -24,7 +24,8 @@ static class StartupBench
             rig.Picture();
             rig.Logged.Clear();
             if (restart is 2 or 20)
-                Console.WriteLine($"after restart {restart}: {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB of objects, {rig.Errors.Count} errors");
+                Console.WriteLine(
+                    $"after restart {restart}: {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB of objects, {rig.Errors.Count} errors");
         }
     }
 

@@ -57,7 +57,8 @@ static class MatchesBench
         BareServices.Run();
         SceneManager.Load("UIGame");
         var person = new TablePerson(1) { LongestThought = 0.5 };
-        BareMatch.Begin(new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
+        BareMatch.Begin(
+            new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
         var watch = Stopwatch.StartNew();
         for (var match = 1; match <= count; match++)
         {
@@ -71,7 +72,8 @@ static class MatchesBench
             person.PressNamed("rematch");
             World.Run(1, 0.1);
             if (match == 5 || match == count)
-                Console.WriteLine($"after {match} matches: {GC.GetTotalMemory(forceFullCollection: true) / 1024.0 / 1024:0.0} MB managed, {watch.Elapsed.TotalSeconds:0.0} s");
+                Console.WriteLine(
+                    $"after {match} matches: {GC.GetTotalMemory(forceFullCollection: true) / 1024.0 / 1024:0.0} MB managed, {watch.Elapsed.TotalSeconds:0.0} s");
         }
     }
 }

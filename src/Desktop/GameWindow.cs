@@ -36,7 +36,8 @@ sealed unsafe class GameWindow : IDisposable
         }
 
         place = WindowPlace.Remembered();
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        const SDL_WindowFlags flags =
+            SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         GlSurface.AskForStencil();
         window = GlSurface.MayHaveCard ? SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         var drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;

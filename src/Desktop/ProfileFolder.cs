@@ -23,7 +23,8 @@ sealed class ProfileFolder : IDisposable
     public static ProfileFolder Take(string? name)
     {
         if (name is not null)
-            return TryTake(Checked(name)) ?? throw new StartException($"The profile \"{name}\" is being played in another window. Choose another one with --profile NAME.");
+            return TryTake(Checked(name))
+                ?? throw new StartException($"The profile \"{name}\" is being played in another window. Choose another one with --profile NAME.");
         for (var number = 1; ; number++)
             if (TryTake($"Player {number}") is { } free)
                 return free;
@@ -35,7 +36,8 @@ sealed class ProfileFolder : IDisposable
     {
         // The name becomes a folder's name, on every system and never outside the game's own folder.
         var trimmed = name.Trim();
-        if (trimmed.Length is 0 or > 40 || trimmed.StartsWith('.') || trimmed.EndsWith('.') || !trimmed.All(static c => char.IsLetterOrDigit(c) || " -_.".Contains(c)))
+        if (trimmed.Length is 0 or > 40 || trimmed.StartsWith('.') || trimmed.EndsWith('.')
+            || !trimmed.All(static c => char.IsLetterOrDigit(c) || " -_.".Contains(c)))
             throw new StartException($"\"{name}\" can't be the name of a profile: use up to 40 letters, digits, blanks and dashes.");
         return trimmed;
     }

@@ -37,7 +37,8 @@ sealed unsafe class WindowPlace
 
     public void Remember(SDL_Window* window)
     {
-        const SDL_WindowFlags unusual = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        const SDL_WindowFlags unusual =
+            SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         if ((SDL_GetWindowFlags(window) & unusual) != 0)
             return;
         int width, height, left, top;

@@ -75,7 +75,8 @@ public class ContractBotTests
     [InlineData(85, 90, 81)]
     [InlineData(300, 160, 250)]
     public void A_score_buys_at_most_three_steps(int score, int contract, int expected) =>
-        Assert.Equal(expected, (int)new CoincheTotalStrengthContractBot(0.75f, false, 10).ConvertScoreToTargetScore(score, (TargetScoreZivazoCoinche)contract));
+        Assert.Equal(expected,
+            (int)new CoincheTotalStrengthContractBot(0.75f, false, 10).ConvertScoreToTargetScore(score, (TargetScoreZivazoCoinche)contract));
 
     [Theory]
     [InlineData("JH 9H AH 10H", 43)]

@@ -15,7 +15,10 @@ public sealed class WindowTests : IDisposable
 
     Process Start(string? display, params string[] arguments)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(WindowTests).Assembly.Location, .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(WindowTests).Assembly.Location, .. arguments])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
         start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = home;
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
@@ -45,7 +48,8 @@ public sealed class WindowTests : IDisposable
         using var display = new VirtualDisplay();
         using var game = Start(display.Name, "window");
         var (left, right) = (600 - 135, 600 + 135);
-        Assert.True(Within(20, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)), $"The window shows {display[left, 500]:X6} and {display[right, 500]:X6}.");
+        Assert.True(Within(20, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)),
+            $"The window shows {display[left, 500]:X6} and {display[right, 500]:X6}.");
         Assert.Equal((0xFF0000, 0x00FF00, 0x000000), (display[332, 30], display[868, 970], display[320, 500]));
         AskToEnd(game);
         Assert.True(game.WaitForExit(10_000));

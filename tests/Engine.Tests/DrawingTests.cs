@@ -220,10 +220,12 @@ public sealed class DrawingTests : IDisposable
     [InlineData(FillMethod.Radial360, 2, false, 40, 50, 60, 50)]
     [InlineData(FillMethod.Radial180, 0, true, 35, 45, 65, 45)]
     [InlineData(FillMethod.Radial90, 0, true, 40, 65, 65, 40)]
-    public void HalfAFilledPictureShowsTheHalfWhereItStarts(FillMethod method, int origin, bool clockwise, int shownX, int shownY, int hiddenX, int hiddenY)
+    public void HalfAFilledPictureShowsTheHalfWhereItStarts(
+        FillMethod method, int origin, bool clockwise, int shownX, int shownY, int hiddenX, int hiddenY)
     {
         var box = Box(NewCanvas("canvas").Transform, Red, 40);
-        (box.Sprite, box.ImageType, box.FillMethod, box.FillOrigin, box.FillClockwise, box.FillAmount) = (Plain(), ImageType.Filled, method, origin, clockwise, 0.5f);
+        (box.Sprite, box.ImageType, box.FillMethod, box.FillOrigin, box.FillClockwise, box.FillAmount) =
+            (Plain(), ImageType.Filled, method, origin, clockwise, 0.5f);
         Assert.Equal(("FF0000", "000000"), (At(shownX, shownY), At(hiddenX, hiddenY)));
     }
 

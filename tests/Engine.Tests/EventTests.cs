@@ -156,7 +156,8 @@ public sealed class EventTests : IDisposable
     {
         var view = Picture("view", canvas, 200, 150);
         var content = SceneObject.Rect("content", view.Transform).RectTransform!;
-        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), new Vector2(0, 500));
+        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) =
+            (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), new Vector2(0, 500));
         content.AnchoredPosition = Vector2.Zero;
         view.AddComponent<ScrollRect>(scroll => (scroll.Content, scroll.Horizontal, scroll.Inertia) = (content, false, false));
         Picture("row", content, 200, 150).AddComponent<Ear>();

@@ -42,7 +42,8 @@ public sealed class LayoutTests : IDisposable
 
         World.Step(0.01);
 
-        Assert.Equal(expected, string.Join(' ', root.Children.Select(child => FormattableString.Invariant($"{Left(child):0.##}+{((RectTransform)child).Width:0.##}"))));
+        Assert.Equal(expected,
+            string.Join(' ', root.Children.Select(child => FormattableString.Invariant($"{Left(child):0.##}+{((RectTransform)child).Width:0.##}"))));
         Assert.All(root.Children, child => Assert.Equal(190, ((RectTransform)child).Height));
     }
 

@@ -51,7 +51,8 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void AColourTagReachesTheScreen()
     {
-        Label("<color=red>I</color>", setUp: static label => (label.FontSize, label.Weight, label.Alignment) = (100, FontWeight.ExtraBold, TextAlignment.CapitalCenter));
+        Label("<color=red>I</color>",
+            setUp: static label => (label.FontSize, label.Weight, label.Alignment) = (100, FontWeight.ExtraBold, TextAlignment.CapitalCenter));
         Assert.Equal("FF0000FF", stage.Picture().GetPixel(200, 200).ToHex());
     }
 
@@ -68,7 +69,8 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void LongTextShrinksAndThenIsCut()
     {
-        var label = Label("Some rather long words", 200, 60, static label => (label.AutoSize, label.MinSize, label.MaxSize, label.Wrapping) = (true, 10, 40, false));
+        var label = Label("Some rather long words", 200, 60,
+            static label => (label.AutoSize, label.MinSize, label.MaxSize, label.Wrapping) = (true, 10, 40, false));
         Assert.InRange(label.ShownSize, 15, 20);
         Assert.False(label.IsCut);
 

@@ -51,7 +51,8 @@ public class BiddingTests
             Assert.Equal(outcome, state.gamePhase switch
             {
                 GamePhase.Shuffle => "dealt again",
-                GamePhase.Play when state.currentPlayerId == opener => $"seat {(state.contract!.Subscriber + 4 - opener) % 4} plays {Print(state.contract)}",
+                GamePhase.Play when state.currentPlayerId == opener =>
+                    $"seat {(state.contract!.Subscriber + 4 - opener) % 4} plays {Print(state.contract)}",
                 GamePhase.FirstTurnForContractProposal => $"seat {(state.currentPlayerId + 4 - opener) % 4} speaks",
                 _ => $"{state}",
             });

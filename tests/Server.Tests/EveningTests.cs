@@ -15,7 +15,8 @@ public sealed class EveningTests
 
     [Fact]
     public void APrizeThatIsPaidTwiceIsFound() =>
-        Assert.Contains(Evening.Run(seed: 1, robots: 8, TimeSpan.FromMinutes(3), () => [new DoublePayment()]).Faults, fault => fault.Contains("was said to give"));
+        Assert.Contains(Evening.Run(seed: 1, robots: 8, TimeSpan.FromMinutes(3), () => [new DoublePayment()]).Faults,
+            fault => fault.Contains("was said to give"));
 
     sealed class DoublePayment : Feature
     {

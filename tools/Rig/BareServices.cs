@@ -47,5 +47,6 @@ public static class BareServices
         emoji = [.. Enumerable.Range(200, 8).Select(static number => new Serialization_EmojiConfig { _id = number, pack = "sun", free = true })],
     };
 
-    static RuzuraDeze NewPlayer() => new() { UserId = "player", Username = "You", AvatarId = "bob", Level = 1, Division = 1, Grade = 0, TableUnlockPoints = 0 };
+    static RuzuraDeze NewPlayer() =>
+        new() { UserId = "player", Username = "You", AvatarId = "bob", Level = 1, Division = 1, Grade = 0, TableUnlockPoints = 0 };
 }

@@ -14,7 +14,8 @@ public sealed class LocalServer : IDisposable
     readonly List<LocalLine> lines = [];
 
     /// <param name="prepare">Edits catalogue and settings before the first start.</param>
-    public LocalServer(Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null, Database? database = null)
+    public LocalServer(
+        Action<LocalServer>? prepare = null, int seed = 1, DateTime? start = null, Func<IEnumerable<Feature>>? extraFeatures = null, Database? database = null)
     {
         Clock = new(start ?? DefaultStart);
         parts = new(ServerSettings.ForHome(), database

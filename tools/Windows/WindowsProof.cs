@@ -163,7 +163,8 @@ sealed class WindowsProof : IDisposable
         Preferences.UseMemory();
 
         string[] arguments = [typeof(WindowsProof).Assembly.Location, "window", table, "--profile", profile, "--server", server.Address];
-        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start =
+            new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"], start.Environment["DISPLAY"]) = (home, home, displayName);
         start.Environment.Remove("WAYLAND_DISPLAY");
         var process = windows[window] = Process.Start(start)!;

@@ -35,7 +35,8 @@ public sealed partial class CoincheCoopContractBot : AbstractCoincheContractBot
         return Pass(player);
     }
 
-    public override GameAction EvaluateContract(int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract) =>
+    public override GameAction EvaluateContract(
+        int player, int contractValue, List<Card> playerHand, List<Card> companionHand, bool opponentHasContract) =>
         throw new InvalidOperationException("Should use CalculateContractProposal override");
 
     public ContractInfo AnalyzeContract(Contract? contract, int playerId) => new(

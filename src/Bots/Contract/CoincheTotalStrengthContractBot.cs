@@ -4,7 +4,8 @@ namespace AIContract.Bots;
 /// Scores every kind of contract from the card values and the combinations of both hands, the partner's at a
 /// discount, and bids what the best one supports. It may overcall an opponent with a little less than that.
 /// </summary>
-public sealed class CoincheTotalStrengthContractBot(float companionWeight, bool enableDefensiveBidding, int defensiveBiddingMargin) : AbstractCoincheContractBot
+public sealed class CoincheTotalStrengthContractBot(float companionWeight, bool enableDefensiveBidding, int defensiveBiddingMargin)
+    : AbstractCoincheContractBot
 {
     const float StrongerCompanionWeight = 0.45f;
 

@@ -118,7 +118,8 @@ public sealed class TutorialBot(IScoreCalculator scoreCalculator) : TrickPlayer(
     void LogTrumps(int player, GameState gameState, PlayerHand hand)
     {
         var discards = gameState.gameTricks.SelectMany(trick => trick.Discards).ToLookup(discard => Seats.AreTeam(discard.PlayerID, player));
-        Log.Info("numberOfTrumpsPlayedMyTeam: {0} numberOfTrumpsPlayedOtherTeam: {4} numberOfTrumpsInMyHand:{1} myTeamPlayedCardsCount:{2} otherTeamPlayedCardsCount:{3}",
+        Log.Info("numberOfTrumpsPlayedMyTeam: {0} numberOfTrumpsPlayedOtherTeam: {4} numberOfTrumpsInMyHand:{1} "
+            + "myTeamPlayedCardsCount:{2} otherTeamPlayedCardsCount:{3}",
             Trumps(true), AccountedFor(gameState, gameState.contract!.Trump, hand, []), discards[true].Count(), discards[false].Count(), Trumps(false));
 
         int Trumps(bool mine) => discards[mine].Count(discard => IsTrump(gameState, discard.card!));

@@ -30,13 +30,15 @@ public sealed partial class BotSimpleAI
     public JePrendsContractCoinche? CalcCoincheSAContract(int playerID, List<Card> playerHand, bool hasDeclaration)
     {
         var suits = SuitAnalysis.OfAll(playerHand);
-        return RateHonours(playerID, ContractSuit.NoTrump, suits.Count(suit => suit.HasAce), suits.Count(suit => suit is { HasAce: true, HasTen: true }), hasDeclaration);
+        return RateHonours(playerID, ContractSuit.NoTrump, suits.Count(suit => suit.HasAce),
+            suits.Count(suit => suit is { HasAce: true, HasTen: true }), hasDeclaration);
     }
 
     public JePrendsContractCoinche? CalcCoincheTAContract(int playerID, List<Card> playerHand, bool hasDeclaration)
     {
         var suits = SuitAnalysis.OfAll(playerHand);
-        return RateHonours(playerID, ContractSuit.AllTrump, suits.Count(suit => suit.HasJack), suits.Count(suit => suit is { HasJack: true, HasNine: true }), hasDeclaration);
+        return RateHonours(playerID, ContractSuit.AllTrump, suits.Count(suit => suit.HasJack),
+            suits.Count(suit => suit is { HasJack: true, HasNine: true }), hasDeclaration);
     }
 
     /// <summary>The best rated suit, the later one on equal ratings.</summary>

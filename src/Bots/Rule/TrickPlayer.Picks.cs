@@ -28,7 +28,8 @@ public abstract partial class TrickPlayer
     public int? GetWinningTeamID(GameState gameState) =>
         GetWinningPlayer(gameState) is { } winner ? gameState.GetPlayersGames()[winner].TeamId : null;
 
-    public PlayCard? LookForMaxOnSameSuit(GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator, SuitType givenSuit) =>
+    public PlayCard? LookForMaxOnSameSuit(
+        GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator, SuitType givenSuit) =>
         Play(gameState, playerID, actionValidator, gameState.GetCards(playerHand.cardList).Where(card => card.Suit == givenSuit).MaxBy(RankIn(gameState)));
 
     /// <summary>The best card of the led suit, as long as it is worth at least as many points as the card that is winning.</summary>
@@ -41,7 +42,8 @@ public abstract partial class TrickPlayer
     }
 
     /// <summary>The richest card to throw on a partner's trick. Aces are kept while the hand is still long.</summary>
-    public PlayCard? LookForMaxPointsOnAnotherSuitNotTrump(GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator, SuitType givenSuit)
+    public PlayCard? LookForMaxPointsOnAnotherSuitNotTrump(
+        GameState gameState, int playerID, PlayerHand playerHand, IActionValidator actionValidator, SuitType givenSuit)
     {
         var others = gameState.GetCards(playerHand.cardList).FindAll(card => card.Suit != givenSuit && !IsTrump(gameState, card));
         var offered = playerHand.cardList.Count >= 4 ? others.FindAll(card => card.Rank != CardRank.Ace) : others;

@@ -98,7 +98,8 @@ public sealed class Image : Graphic, ILayoutElement
         var rect = RectTransform.Rect;
         if (!sprite.IsPresent())
         {
-            context.FillRect(imageType == ImageType.Filled && fillMethod <= FillMethod.Vertical ? FillShape.Cut(rect, fillMethod, fillOrigin, fillAmount) : rect, Color);
+            context.FillRect(
+                imageType == ImageType.Filled && fillMethod <= FillMethod.Vertical ? FillShape.Cut(rect, fillMethod, fillOrigin, fillAmount) : rect, Color);
             return;
         }
 

@@ -133,7 +133,8 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
     /// <param name="viewOffset">The place in the window that is aimed at: 0 its start, 1 its end.</param>
     /// <param name="cellOffset">The place of the row that comes there: 0 its start, 1 its end.</param>
     /// <param name="completed">Called on arrival, not when the player intervened.</param>
-    public void JumpToDataIndex(int dataIndex, float viewOffset = 0, float cellOffset = 0, Ease ease = Ease.InOutQuad, double seconds = 0, Action? completed = null)
+    public void JumpToDataIndex(
+        int dataIndex, float viewOffset = 0, float cellOffset = 0, Ease ease = Ease.InOutQuad, double seconds = 0, Action? completed = null)
     {
         if (dataIndex < 0 || dataIndex >= ends.Count)
             return;

@@ -50,5 +50,6 @@ static class ListenerCopier
     }
 
     static bool IsClosure(object? target) =>
-        target is not null && target.GetType().IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) && target.GetType().Name.Contains("DisplayClass");
+        target is not null && target.GetType().IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)
+            && target.GetType().Name.Contains("DisplayClass");
 }

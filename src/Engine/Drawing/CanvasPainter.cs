@@ -51,7 +51,8 @@ sealed class CanvasPainter(DrawContext context)
         try
         {
             context.Place(matrix, alpha, graphic.Place.IsStill(matrix));
-            context.Material = graphic.Material.OrNull() ?? (lit is not null && graphic is Image && graphic.Transform.IsChildOf(lit) ? Material.Lit : null);
+            context.Material = graphic.Material.OrNull()
+                ?? (lit is not null && graphic is Image && graphic.Transform.IsChildOf(lit) ? Material.Lit : null);
             graphic.Draw(context);
         }
         catch (Exception error)

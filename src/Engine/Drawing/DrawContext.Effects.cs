@@ -17,7 +17,8 @@ public sealed partial class DrawContext
         var (left, right) = (CornersOf("_VertexOffsetL"), CornersOf("_VertexOffsetR"));
         var reach = new Vector2(left.Length() + right.Length());
         var (corner, opposite) = (new Vector2(into.X, into.Y), new Vector2(into.X + into.Width, into.Y + into.Height));
-        Mark(Rect.FromMinMax(Vector2.Min(corner, opposite) - reach, Vector2.Max(corner, opposite) + reach), (image.UniqueId, material.Effect, values, into, left, right));
+        Mark(Rect.FromMinMax(Vector2.Min(corner, opposite) - reach, Vector2.Max(corner, opposite) + reach),
+            (image.UniqueId, material.Effect, values, into, left, right));
         canvas.SetMatrix(ToSkia(new Matrix3x2(into.Width, 0, 0, into.Height, into.X, into.Y) * LocalToPixels));
         paint.Shader = shader;
         if (left == Vector4.Zero && right == Vector4.Zero)

@@ -20,12 +20,14 @@ public sealed partial class DrawContext
     }
 
     /// <summary>For what changes pixels without the shared paint: a clip, a camera's ground.</summary>
-    internal void MarkClip(SKRect pixels, int look) => marks?.Add(Clip is { } clip ? SKRect.Intersect(pixels, clip) : pixels, HashCode.Combine(look, pixels));
+    internal void MarkClip(SKRect pixels, int look) =>
+        marks?.Add(Clip is { } clip ? SKRect.Intersect(pixels, clip) : pixels, HashCode.Combine(look, pixels));
 
     /// <summary>Call it once the paint is set.</summary>
     void Mark<T>(Rect area, T what) where T : struct
     {
         if (marks is not null)
-            MarkClip(CanvasPainter.Bounds(area, LocalToPixels), HashCode.Combine(what, area, LocalToPixels, still, paintColor, paintFilter, (int)paintBlend));
+            MarkClip(CanvasPainter.Bounds(area, LocalToPixels),
+                HashCode.Combine(what, area, LocalToPixels, still, paintColor, paintFilter, (int)paintBlend));
     }
 }

@@ -26,7 +26,8 @@ public sealed class KeptFrame : IDisposable
     {
         (width, height) = (format.Width, format.Height);
         marks = new TileMarks(width, height);
-        bands = [.. Enumerable.Range(0, Math.Min(8, Environment.ProcessorCount)).Select(_ => (SKSurface.Create(format, pixels, rowBytes), new SKRegion()))];
+        bands = [.. Enumerable.Range(0, Math.Min(8, Environment.ProcessorCount))
+            .Select(_ => (SKSurface.Create(format, pixels, rowBytes), new SKRegion()))];
     }
 
     /// <summary>Brings the pixels up to date, and tells where they have changed. Valid until the next call.</summary>

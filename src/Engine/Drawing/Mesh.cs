@@ -84,7 +84,8 @@ public sealed class Mesh : EngineObject
             shader?.Dispose();
             shaderImage = image;
             shader = image.ToShader(
-                SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
+                SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
+                SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
         }
 
         return shader!;

@@ -225,7 +225,8 @@ public static class EventSystem
             (lastClicked, lastClickAt) = (e.PointerPress, Time.RealtimeSinceStartup);
         Dispatch.Send<IPointerUpHandler, PointerEvent>(e.PointerPress, e, static (handler, e) => handler.OnPointerUp(e));
         var clickable = Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
-        if (e.EligibleForClick && clickable is not null && (clickable == e.PointerPress || clickable == Dispatch.FindHandler<IPointerClickHandler>(e.PointerPress)))
+        if (e.EligibleForClick && clickable is not null
+            && (clickable == e.PointerPress || clickable == Dispatch.FindHandler<IPointerClickHandler>(e.PointerPress)))
             Dispatch.Send<IPointerClickHandler, PointerEvent>(clickable, e, static (handler, e) => handler.OnPointerClick(e));
 
         if (e.IsDragging)

@@ -33,7 +33,8 @@ sealed class Swing : Tween
         return Tweens.Start(new Swing(getter, setter, turns, seconds));
     }
 
-    public static Tween Shake(Func<Vector3> getter, Action<Vector3> setter, Vector3 strength, double seconds, int vibrations, float randomness, bool fadeOut)
+    public static Tween Shake(
+        Func<Vector3> getter, Action<Vector3> setter, Vector3 strength, double seconds, int vibrations, float randomness, bool fadeOut)
     {
         var turns = new Vector3[Count(seconds, vibrations)];
         var angle = Chance.Shared.NextSingle() * 360;

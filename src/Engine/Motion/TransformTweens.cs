@@ -50,14 +50,18 @@ public static class TransformTweens
 
     /// <inheritdoc cref="TweenPunchScale"/>
     public static Tween TweenPunchPosition(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
-        Swing.Punch(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, elasticity).SetTarget(transform);
+        Swing.Punch(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, elasticity)
+            .SetTarget(transform);
 
     /// <inheritdoc cref="TweenPunchScale"/>
     public static Tween TweenPunchRotation(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1) =>
-        Swing.Punch(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, strength, seconds, vibrations, elasticity).SetTarget(transform);
+        Swing.Punch(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, strength, seconds, vibrations, elasticity)
+            .SetTarget(transform);
 
     /// <summary>Shakes about the present place, weaker and weaker.</summary>
     /// <param name="randomness">Degrees by which one push may miss the opposite of the last.</param>
-    public static Tween TweenShakePosition(this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
-        Swing.Shake(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, randomness, fadeOut).SetTarget(transform);
+    public static Tween TweenShakePosition(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
+        Swing.Shake(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, randomness, fadeOut)
+            .SetTarget(transform);
 }

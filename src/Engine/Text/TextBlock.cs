@@ -106,7 +106,8 @@ sealed class TextBlock
         if (shadow is { } under)
             foreach (var piece in pieces)
                 if (piece.Letters is not null)
-                    context.DrawText(piece.Letters, new Vector2(0, -under.Offset * FontSize), under.Color.WithAlpha(under.Color.A * color.A * piece.Style.Alpha), null);
+                    context.DrawText(piece.Letters, new Vector2(0, -under.Offset * FontSize),
+                        under.Color.WithAlpha(under.Color.A * color.A * piece.Style.Alpha), null);
         var plain = context.Material;
         foreach (var piece in pieces)
         {
@@ -166,7 +167,8 @@ sealed class TextBlock
         {
             TextAlignment.UpperLeft or TextAlignment.UpperCenter or TextAlignment.UpperRight => rect.YMax - ascent,
             TextAlignment.LowerLeft or TextAlignment.LowerCenter or TextAlignment.LowerRight => rect.YMin + descent + reach,
-            TextAlignment.CapitalLeft or TextAlignment.CapitalCenter or TextAlignment.CapitalRight => rect.Center.Y + (reach - face.CapHeight * FontSize) / 2,
+            TextAlignment.CapitalLeft or TextAlignment.CapitalCenter or TextAlignment.CapitalRight =>
+                rect.Center.Y + (reach - face.CapHeight * FontSize) / 2,
             _ => rect.Center.Y + (reach + descent - ascent) / 2,
         };
     }
@@ -281,7 +283,8 @@ sealed class TextBlock
         var piece = new Piece(letters, style, new Rect(start, baseline, x - start, size));
         if (style.Gradient is var (top, bottom))
             piece.Gradient = SKShader.CreateLinearGradient(
-                new SKPoint(0, -(baseline + glyphs[from].Face.CapHeight * size)), new SKPoint(0, -baseline), [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);
+                new SKPoint(0, -(baseline + glyphs[from].Face.CapHeight * size)), new SKPoint(0, -baseline),
+                [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);
         pieces.Add(piece);
         return x;
     }

@@ -83,7 +83,8 @@ static class TextMarkup
         }
     }
 
-    static bool TryRead(string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style, float fontSize, out Sprite? sprite)
+    static bool TryRead(
+        string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style, float fontSize, out Sprite? sprite)
     {
         sprite = null;
         if (tag.StartsWith('/'))

@@ -21,7 +21,8 @@ public sealed record RefreshRequest(string refreshToken)
 }
 
 /// <param name="created">The account was made by this sign-in.</param>
-public sealed record SessionGrant(string token, string refreshToken, DateTime expires, DateTime refreshExpires, string userId, string username, bool created)
+public sealed record SessionGrant(
+    string token, string refreshToken, DateTime expires, DateTime refreshExpires, string userId, string username, bool created)
 {
     public override string ToString() => $"Session of {userId}";
 }

@@ -34,7 +34,8 @@ public sealed class NetworkLine : IServerLine
     public static NetworkLine? To(string typed)
     {
         var hasScheme = typed.Contains("://", StringComparison.Ordinal);
-        if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri) || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })
+        if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri)
+            || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })
             return null;
         if (!hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal))
             uri = new UriBuilder(uri) { Port = DefaultPort }.Uri;

@@ -27,7 +27,9 @@ public sealed class Serialization_AvatarsConfig : ConfigObject
 
     /// <summary>In UTC. One without a readable date has always been there.</summary>
     public DateTime Visibility => DateTime.TryParse(
-        visibility, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : DateTime.MinValue;
+        visibility, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date)
+            ? date
+            : DateTime.MinValue;
 }
 
 public sealed class GetPlayerAvatarsRequest

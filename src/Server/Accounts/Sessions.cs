@@ -24,7 +24,8 @@ sealed class Sessions : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("sessions", """
-            create table tokens(hash blob primary key, account text not null references accounts on delete cascade, is_refresh integer not null, expires integer not null) without rowid;
+            create table tokens(hash blob primary key, account text not null references accounts on delete cascade,
+                is_refresh integer not null, expires integer not null) without rowid;
             create index tokens_by_end on tokens(expires);
             """);
         setup.Web("POST", WebPath.Refresh, visit => WebReply.Json(Refresh(visit.Body<RefreshRequest>())));

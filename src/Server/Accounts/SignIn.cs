@@ -24,7 +24,8 @@ public sealed class SignIn : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("identities", """
-            create table identities(provider text not null, hash blob not null, account text not null references accounts on delete cascade, primary key(provider, hash)) without rowid;
+            create table identities(provider text not null, hash blob not null, account text not null references accounts on delete cascade,
+                primary key(provider, hash)) without rowid;
             create index identities_by_account on identities(account);
             """);
         setup.UserData("isDev", player => player.IsDeveloper);

@@ -33,7 +33,8 @@ sealed class EventCollector : Feature
     void ClearOld()
     {
         var limit = Server.Now - KeptFor;
-        if (Server.Database.Execute($"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
+        if (Server.Database.Execute(
+            $"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
     }
 }

@@ -16,7 +16,8 @@ public static class WebServiceAccess
     public static void CheckProjectAndToken(this WebVisit visit, ServerSettings settings)
     {
         visit.CheckProject(settings);
-        if (settings.webToken.Length > 0 && !CryptographicOperations.FixedTimeEquals(Sessions.Hash(settings.webToken), Sessions.Hash(visit.Call.BearerToken ?? "")))
+        if (settings.webToken.Length > 0
+            && !CryptographicOperations.FixedTimeEquals(Sessions.Hash(settings.webToken), Sessions.Hash(visit.Call.BearerToken ?? "")))
             throw new CallFailed("The token is wrong.", CallFailure.Unauthorized);
     }
 }

@@ -39,7 +39,8 @@ public sealed class Catalogue(string folder)
 
     /// <summary>The files of a folder, named as <see cref="Read{T}"/> takes them.</summary>
     public IEnumerable<string> FilesIn(string subfolder) => Directory.Exists(Path.Combine(folder, subfolder))
-        ? Directory.EnumerateFiles(Path.Combine(folder, subfolder), "*.json").Select(path => $"{subfolder}/{Path.GetFileNameWithoutExtension(path)}").Order(StringComparer.Ordinal)
+        ? Directory.EnumerateFiles(Path.Combine(folder, subfolder), "*.json")
+            .Select(path => $"{subfolder}/{Path.GetFileNameWithoutExtension(path)}").Order(StringComparer.Ordinal)
         : [];
 
     /// <summary>Changes a file in memory, for the next start of a core.</summary>

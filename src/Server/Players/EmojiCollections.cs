@@ -22,7 +22,8 @@ sealed class EmojiCollections : Feature
                 throw Catalogue.Fault("emoji", emoji.Id, $"each emoji needs a number of its own, from {LowestNumber} on");
             setup.Config("emoji", emoji.Id, emoji);
             if (emoji.isPurchasable)
-                Sell(setup.Feature<Shop>(), emoji, prices.GetValueOrDefault(emoji.pack) ?? throw Catalogue.Fault("emoji", emoji.Id, "its pack has no price"));
+                Sell(setup.Feature<Shop>(), emoji,
+                    prices.GetValueOrDefault(emoji.pack) ?? throw Catalogue.Fault("emoji", emoji.Id, "its pack has no price"));
         }
 
         setup.Reward(RewardPrefix, Grant, id => catalogue.Any(emoji => RewardPrefix + emoji._id == id));

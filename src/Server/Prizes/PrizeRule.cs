@@ -24,7 +24,8 @@ sealed class PrizeRule
         [
             .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank))
                 .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
-                .Select(same => Amounts.Reward(same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
+                .Select(same => Amounts.Reward(
+                    same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
         ];
     }
 

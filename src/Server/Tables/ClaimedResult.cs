@@ -16,7 +16,8 @@ static class ClaimedResult
     {
         var (ours, theirs) = (claim.totalPoints, claim.oppositeTeamTotalPoints);
         var outcome = ours > theirs ? MatchResult.Won : ours < theirs ? MatchResult.Lost : MatchResult.Draw;
-        return played >= shortest && claim.result == outcome && Math.Max(ours, theirs) >= table.TargetFor(table.Mode) && AreCountersPossible(claim, played);
+        return played >= shortest && claim.result == outcome && Math.Max(ours, theirs) >= table.TargetFor(table.Mode)
+            && AreCountersPossible(claim, played);
     }
 
     /// <summary>The outcome, with the claimed counters if they can be true.</summary>

@@ -77,7 +77,8 @@ sealed class Stakes : Feature
             admission.Refuse("tableLocked");
         admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(reward.id, Draw(reward) * factor)));
         admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
-        admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor), Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
+        admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor),
+            Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
         return admission;
     }
 

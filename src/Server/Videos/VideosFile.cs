@@ -8,7 +8,8 @@ namespace Harbinet.Server.Videos;
 /// <param name="videosBeforeTicketOffer">Tickets are offered to who has watched this many today.</param>
 /// <param name="afterMatch">What follows a match while "monetization" is enabled.</param>
 sealed record VideosFile(
-    Clip[] clips, Dictionary<string, int> dailyCaps, string tablePlacement, int videosBeforeTicketOffer, AfterMatchActionData[] afterMatch, TelevisionStepEntry[] television)
+    Clip[] clips, Dictionary<string, int> dailyCaps, string tablePlacement, int videosBeforeTicketOffer,
+    AfterMatchActionData[] afterMatch, TelevisionStepEntry[] television)
 {
     public const string Name = "videos";
 

@@ -28,7 +28,8 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SetInt("gone", 1);
         Preferences.Delete("gone");
         Preferences.Open(folder);
-        Assert.Equal((int.MinValue, 0.1f, float.NegativeInfinity), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetFloat("endless")));
+        Assert.Equal((int.MinValue, 0.1f, float.NegativeInfinity),
+            (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetFloat("endless")));
         Assert.Equal("a\n\t\"\\ü🂡\u202F", Preferences.GetString("text \"é\"\n"));
         Assert.False(Preferences.HasKey("gone"));
         Preferences.DeleteAll();

@@ -33,7 +33,8 @@ public sealed class WebServiceTests
     [Fact]
     public void PopupsAreFetchedOnceAndPushTargetsStoredWhileAWrongTokenIsRefused()
     {
-        using var rig = new GameRig(new() { Server = server => server.Catalogue.Edit("popups", popups => popups["Test"] = JsonNode.Parse("""[{"title":"Hello"}]""")) });
+        using var rig = new GameRig(
+            new() { Server = server => server.Catalogue.Edit("popups", popups => popups["Test"] = JsonNode.Parse("""[{"title":"Hello"}]""")) });
         T Await<T>(T task) where T : Task
         {
             rig.RunUntil(() => task.IsCompleted);

@@ -75,7 +75,8 @@ public sealed class ConnectionTests
     public void OneRightPageIsEnoughAndALoginPortalIsNone(int capturedPages, bool isOnline)
     {
         using var rig = new GameRig();
-        rig.Line.Intercept = call => CheckAddress.All.Take(capturedPages).Any(page => page.Url == call.Path) ? WebReply.Plain("<title>Hotel</title>") : null;
+        rig.Line.Intercept = call =>
+            CheckAddress.All.Take(capturedPages).Any(page => page.Url == call.Path) ? WebReply.Plain("<title>Hotel</title>") : null;
         rig.Run(12, 0.1);
         Assert.Equal(isOnline, NetworkOnlineChecker.IsInternetAvailable);
         Assert.Equal(isOnline ? DeviceReachability.ViaLocalArea : DeviceReachability.NotReachable, NetworkOnlineChecker.NetworkReachability);

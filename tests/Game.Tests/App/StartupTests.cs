@@ -103,7 +103,8 @@ public sealed class StartupTests
         using var rig = new GameRig(new() { Start = false });
         rig.Launch(wait: false);
         rig.Step();
-        ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", new WarningPopupDataContext { descriptionKey = "connection_stolen_description" });
+        ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup",
+            new WarningPopupDataContext { descriptionKey = "connection_stolen_description" });
         rig.WaitUntilLoaded();
         rig.Run(1);
         Assert.Equal("WarningPopup", rig.Scene);

@@ -79,7 +79,8 @@ public sealed class LayoutHelperTests : IDisposable
     [Fact]
     public void CellsAndContentsFollowTheirContainers()
     {
-        var grid = SceneObject.Rect("grid").AddComponent<AdaptiveGridLayout>(own => (own.Constraint, own.ConstraintCount) = (GridConstraint.FixedColumnCount, 3));
+        var grid = SceneObject.Rect("grid")
+            .AddComponent<AdaptiveGridLayout>(own => (own.Constraint, own.ConstraintCount) = (GridConstraint.FixedColumnCount, 3));
         grid.RectTransform.SizeDelta = new Vector2(900, 500);
         var window = SceneObject.Rect("window").RectTransform!;
         window.SizeDelta = new Vector2(400, 600);

@@ -13,7 +13,8 @@ public sealed class OrientationTests : IDisposable
     public OrientationTests()
     {
         Log.Echo = false;
-        OrientationManager.OrientationChanged += (_, e) => heard.Add($"now {e.oldOrientation} {e.newOrientation} while {OrientationManager.CurrentOrientation}");
+        OrientationManager.OrientationChanged += (_, e) =>
+            heard.Add($"now {e.oldOrientation} {e.newOrientation} while {OrientationManager.CurrentOrientation}");
         OrientationManager.OrientationChangedOneFrameAgo += (_, e) => heard.Add($"late {e.oldOrientation} {e.newOrientation}");
     }
 
@@ -98,7 +99,8 @@ public sealed class OrientationTests : IDisposable
         var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
         panel.AddComponent<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
         var label = panel.AddComponent<TextLabel>();
-        panel.AddComponent<DualFontSize>(font => (font.portraitSize, font.landscapeSize, font.landscapeBestFit, font.landscapeMinSize) = (30, 20, true, 12));
+        panel.AddComponent<DualFontSize>(font =>
+            (font.portraitSize, font.landscapeSize, font.landscapeBestFit, font.landscapeMinSize) = (30, 20, true, 12));
         panel.AddComponent<DualEnable>(it => (it.component, it.portrait) = (label, true));
         var grid = SceneObject.Rect("grid", panel.Transform).AddComponent<GridLayoutGroup>();
         grid.SceneObject.AddComponent<DualGridSpacing>(it =>

@@ -32,7 +32,10 @@ public sealed class SceneHelperTests : IDisposable
     {
         var moved = new SceneObject("moved", new SceneObject("parent").Transform).Transform;
         moved.Parent!.Position = new Vector3(100, 0, 0);
-        var parameters = new AnimationParameters<Vector3> { delay = 0.2f, duration = 0.4f, ease = Ease.Linear, startValue = new Vector3(10), endValue = new Vector3(30) };
+        var parameters = new AnimationParameters<Vector3>
+        {
+            delay = 0.2f, duration = 0.4f, ease = Ease.Linear, startValue = new Vector3(10), endValue = new Vector3(30),
+        };
         var (steps, ends) = (0, 0);
         moved.DoMoveWithParams(parameters, () => ends++, _ => steps++);
         moved.DoScaleWithParams(parameters, () => ends++);

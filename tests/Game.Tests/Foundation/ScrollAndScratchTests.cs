@@ -81,7 +81,8 @@ public sealed class ScrollAndScratchTests : IDisposable
         {
             var top = content.AnchoredPosition.Y;
             for (var item = (int)(top / 122); item * 122 < top + 1000 && item < 300; item++)
-                Assert.Equal(item < 3 ? "" : $"{item + 1}", content.Find($"{item:000000000}") is { SceneObject.ActiveSelf: true } view ? RankOn(view) : $"nothing at {item}");
+                Assert.Equal(item < 3 ? "" : $"{item + 1}",
+                    content.Find($"{item:000000000}") is { SceneObject.ActiveSelf: true } view ? RankOn(view) : $"nothing at {item}");
             Assert.Equal(13, content.ChildCount);
         }
 

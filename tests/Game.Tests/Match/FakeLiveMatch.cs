@@ -9,7 +9,8 @@ namespace Harbinet.Tests.Match;
 /// waits to be taken, as the real one does.
 /// </summary>
 sealed class FakeLiveMatch(params FakeSeat[] seats)
-    : IGameSession, IGameActionHandler, IMoveHandler<ChatMove>, ITurnTimerHandler, IMatchStateHandler, IConnectedPlayersHandler, IMatchOverHandler, IMultiplayer, IConnectionStatusManager
+    : IGameSession, IGameActionHandler, IMoveHandler<ChatMove>, ITurnTimerHandler, IMatchStateHandler, IConnectedPlayersHandler,
+    IMatchOverHandler, IMultiplayer, IConnectionStatusManager
 {
     readonly Queue<GameActionMove> arrived = new();
     int lastId;

@@ -18,9 +18,11 @@ public class GameLoopTests
             _ => throw new InvalidOperationException("no idea"),
         };
 
-        public GameAction? CalculateMove(int player, GameState gameState, IActionValidator actionValidator) => Answer(new PlayCard { PlayerId = player, SelectedCard = -1 });
+        public GameAction? CalculateMove(int player, GameState gameState, IActionValidator actionValidator) =>
+            Answer(new PlayCard { PlayerId = player, SelectedCard = -1 });
 
-        public GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) => Answer(new StartGame());
+        public GameAction? CalculateContractProposal(int player, GameState gameState, IActionValidator actionValidator, int choosenCardID) =>
+            Answer(new StartGame());
 
         public GameAction? GetDeclarations(int playerId, GameState gameState, IActionValidator actionValidator) => null;
     }
@@ -142,7 +144,8 @@ public class GameLoopTests
         var loop = new SceneObject("GameLoop").AddComponent<GameLoop>();
         loop.Setup(new()
         {
-            matchConfig = config, matchState = new(2001), injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
+            matchConfig = config, matchState = new(2001), injectedSeed = new(9),
+            derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
             room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(former), myIndex: 2), resetInactivity = true,
         });
         var moves = new List<GameAction>();
@@ -166,7 +169,8 @@ public class GameLoopTests
         var timer = match.Match.SceneObject.AddComponent<DefaultTimer>();
         new SceneObject("GameLoop").AddComponent<GameLoop>().Setup(new()
         {
-            matchConfig = config, matchState = state, injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig, userManager = BareServices.UserManager,
+            matchConfig = config, matchState = state, injectedSeed = new(9), derivaDezuri = ServiceLocator.MainConfig,
+            userManager = BareServices.UserManager,
             room = new RejoinMatchOfflineRoom(match.Match, timer, config, BareServices.Multiplayer, new(BotGame.Begin(GameMode.Coinche, 9, 14)), seat),
         });
         Assert.True(match.RunUntil(() => match.Table.Deals.Count > 0));
@@ -208,7 +212,8 @@ public class GameLoopTests
             return null;
         var onTable = state.players.Skip(1).SelectMany(player => player.Game.cardList.Select(card => new Discard(player.Id, GameUtils.GetCardById(card))));
         return loop.GetPlayableCards(0)
-            .Where(card => new ScoreCalculatorZivazo().CalculateWinnerID(new() { Discards = [.. onTable, new(0, GameUtils.GetCardById(card))] }, state.contract!) == 0)
+            .Where(card => new ScoreCalculatorZivazo()
+                .CalculateWinnerID(new() { Discards = [.. onTable, new(0, GameUtils.GetCardById(card))] }, state.contract!) == 0)
             .Select(card => new PlayCard { PlayerId = 0, SelectedCard = card }).FirstOrDefault();
     }
 

@@ -64,7 +64,8 @@ public sealed class LessonTests
     [InlineData(3, false)]
     public void OnlyTheFirstMatchesHaveHints(int playedBefore, bool hasHints)
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Coins = 1000, Player = player => player.Data.Set("stat.total.matchesPlayed", playedBefore) });
+        using var rig = new GameRig(
+            new() { Size = (540, 960), Coins = 1000, Player = player => player.Data.Set("stat.total.matchesPlayed", playedBefore) });
         var table = ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!;
         rig.Open(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: true) { GameTable = table });
         rig.WaitForCards();

@@ -12,7 +12,8 @@ public class MatchCloudOpsTests
         public StartMatch<RuzuraDeze>? Started { get; private set; }
         public ZivazoEndMatch? Ended { get; private set; }
         public override void StartMatch(
-            RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+            RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback,
+            Action<Exception>? errorCallback, Action? finallyCallback)
         {
             Started = match;
             if (refusal is null)
@@ -49,10 +50,12 @@ public class MatchCloudOpsTests
         var server = new Server(isRefused ? new InvalidOperationException("no") : null);
         var ops = new RealMatchCloudOps(server, new() { Table = Table }, new() { matchId = "m", matchType = MatchType.DUEL }, "event");
         var calls = new List<string>();
-        ops.StartMatch(2, new(), ["a", "b"], "cup", null, answer => calls.Add($"{answer.Result}"), error => calls.Add(error.Message), () => calls.Add("finally"));
+        ops.StartMatch(2, new(), ["a", "b"], "cup", null, answer => calls.Add($"{answer.Result}"),
+            error => calls.Add(error.Message), () => calls.Add("finally"));
         Assert.Equal(expected, string.Join(", ", calls));
         var sent = server.Started!;
-        Assert.Equal(("T1", "m", "cup", "event", MatchType.DUEL, 2f), (sent.matchConfigKey, sent.matchId, sent.tournamentId, sent.eventId, sent.MatchType, sent.multiplier));
+        Assert.Equal(("T1", "m", "cup", "event", MatchType.DUEL, 2f),
+            (sent.matchConfigKey, sent.matchId, sent.tournamentId, sent.eventId, sent.MatchType, sent.multiplier));
         Assert.Equal(["a", "b"], sent.playerIdsContainer!.playerIds);
     }
 

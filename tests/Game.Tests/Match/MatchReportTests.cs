@@ -40,12 +40,14 @@ public class MatchReportTests
         var outcomes = events.OfType<GameplayContractoutcome>().ToList();
         Assert.NotEmpty(taken);
         Assert.Equal(stats.atoutHearts + stats.atoutDiamonds + stats.atoutClubs + stats.atoutSpade, taken.Count);
-        Assert.Equal(taken.Select(HandOf), outcomes.Select(outcome => JsonDocument.Parse(outcome.cards_details).RootElement.GetProperty("player_hand").GetString()));
+        Assert.Equal(taken.Select(HandOf),
+            outcomes.Select(outcome => JsonDocument.Parse(outcome.cards_details).RootElement.GetProperty("player_hand").GetString()));
         Assert.All(taken, choice => Assert.Equal(6, choice.trumps_cards + choice.no_trumps_cards));
         Assert.All(outcomes, outcome => Assert.Contains(
             match.Match.MatchState.scores, score => (score.TotalScores[0], score.TotalScores[1]) == (outcome.our_game_score, outcome.their_game_score)));
 
-        static string? HandOf(GameplayContractchoice choice) => JsonDocument.Parse(choice.cards_details).RootElement.GetProperty("player_hand").GetString();
+        static string? HandOf(GameplayContractchoice choice) =>
+            JsonDocument.Parse(choice.cards_details).RootElement.GetProperty("player_hand").GetString();
     }
 
     /// <summary>The last duel that counts: progress, completion, and the club's chest all get their share.</summary>

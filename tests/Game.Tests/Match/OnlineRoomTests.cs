@@ -28,10 +28,7 @@ public sealed class OnlineRoomTests : IDisposable
         live = new(other, new FakeSeat("me", "Me"), away, new FakeSeat("dan", "Dan"));
     }
 
-    public void Dispose()
-    {
-        World.Reset();
-    }
+    public void Dispose() => World.Reset();
 
     OnlineRoom Join(params GameAction[] restored)
     {

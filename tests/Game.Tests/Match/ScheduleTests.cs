@@ -5,7 +5,8 @@ namespace Harbinet.Tests.Match;
 
 public sealed class ScheduleTests
 {
-    static DateTime Utc(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
+    static DateTime Utc(string text) =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
 
     [Theory]
     [InlineData("2024-03-31 00:00", 1)]
@@ -47,6 +48,7 @@ public sealed class ScheduleTests
         });
         var at = Utc(instant);
 
-        Assert.Equal((isVisible, isPlayable, isPlayable, period), (mondays.IsVisible(at), mondays.IsPlayable(at), mondays.IsRunning(at), mondays.GetMainPeriod(at).Index));
+        Assert.Equal((isVisible, isPlayable, isPlayable, period),
+            (mondays.IsVisible(at), mondays.IsPlayable(at), mondays.IsRunning(at), mondays.GetMainPeriod(at).Index));
     }
 }

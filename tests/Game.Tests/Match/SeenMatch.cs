@@ -21,7 +21,8 @@ sealed class SeenMatch : RecordedMatch
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         SceneManager.Load("UIGame");
         Person = new TablePerson(seed);
-        Match = BareMatch.Begin(new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed);
+        Match = BareMatch.Begin(
+            new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed);
     }
 
     public TablePerson Person { get; }
@@ -34,7 +35,8 @@ sealed class SeenMatch : RecordedMatch
 
     public bool IsOver => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true };
 
-    public int ObjectCount => SceneManager.Scenes.Sum(scene => scene.Roots.Sum(root => root.GetComponentsInChildren<Transform>(includeInactive: true).Length));
+    public int ObjectCount =>
+        SceneManager.Scenes.Sum(scene => scene.Roots.Sum(root => root.GetComponentsInChildren<Transform>(includeInactive: true).Length));
 
     /// <summary>Another window is in front for a moment.</summary>
     static void LookElsewhere()

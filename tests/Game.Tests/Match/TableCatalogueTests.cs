@@ -47,7 +47,10 @@ public sealed class TableCatalogueTests
     [InlineData(0, 0, "</nobr>")]
     public void DrawnTokensAreShownAsTheirRange(float average, float variation, string begins)
     {
-        var tokens = new TableRewardAmount { id = "currency.tokens", @params = new() { extractionParams = new() { average = average, variation = variation } } };
+        var tokens = new TableRewardAmount
+        {
+            id = "currency.tokens", @params = new() { extractionParams = new() { average = average, variation = variation } },
+        };
 
         var text = new GameTable(new() { exitTransaction = new() { rewards = [tokens] } }).GetJackpotText(false, false, 0);
 

@@ -35,7 +35,8 @@ public class TableTellsTests
         Assert.Empty(match.Errors);
 
         static int[] Numbers(SceneObject row) =>
-            [.. row.GetComponentsInChildren<TextLabel>(includeInactive: true).Skip(1).Select(static label => label.Text == "–" ? 0 : int.Parse(label.Text))];
+            [.. row.GetComponentsInChildren<TextLabel>(includeInactive: true).Skip(1)
+                .Select(static label => label.Text == "–" ? 0 : int.Parse(label.Text))];
     }
 
     [Theory]
@@ -121,7 +122,8 @@ public class TableTellsTests
         }
     }
 
-    static string? Notice() => SceneManager.FindObject("hand-notice") is { ActiveInHierarchy: true } notice ? notice.GetComponentInChildren<TextLabel>()!.Text : null;
+    static string? Notice() =>
+        SceneManager.FindObject("hand-notice") is { ActiveInHierarchy: true } notice ? notice.GetComponentInChildren<TextLabel>()!.Text : null;
 
     static List<string> NoticesUntil(SeenMatch match, Func<bool> done)
     {

@@ -65,7 +65,8 @@ public class ChallengeTests
         rig.Pass(1);
         if (how == "is withdrawn")
             cancel.Cancel();
-        Assert.IsAssignableFrom(how == "is not answered" && !byTicket ? typeof(TimeoutException) : typeof(OperationCanceledException), rig.Failure(sending));
+        Assert.IsAssignableFrom(how == "is not answered" && !byTicket ? typeof(TimeoutException) : typeof(OperationCanceledException),
+            rig.Failure(sending));
         Assert.IsAssignableFrom<OperationCanceledException>(rig.Failure(accepted, within: 1));
         Assert.Equal([ChallengeState.Active, ChallengeState.Cancelled], company.Guests[2].Challenges.Select(challenge => challenge.State));
 

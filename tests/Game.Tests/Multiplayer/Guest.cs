@@ -29,7 +29,8 @@ sealed class Guest : IDisposable
         Transport = new(client, client.Socket);
         var matchmaker = new MatchMakerService();
         matchmaker.SetSocket(client.Socket);
-        var query = new MatchmakerQuery(Id).WithPlayers(leastPlayers, 4).AddStringParameters(MatchProperty.Table, Table).AddStringParameters("displayName", "?");
+        var query = new MatchmakerQuery(Id).WithPlayers(leastPlayers, 4).AddStringParameters(MatchProperty.Table, Table)
+            .AddStringParameters("displayName", "?");
         Multiplayer = new(client, Transport, matchmaker, ServiceLocator.NowProvider, new SorvelFakeArgsConverter(query, MatchCode.Of("Zivazo", "zivazo_1")))
         {
             SorvelMultiplayerConfig = () => ServiceLocator.MainConfig.multiplayerConfig,

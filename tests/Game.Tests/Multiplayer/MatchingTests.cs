@@ -38,7 +38,8 @@ public class MatchingTests
     public void OpponentsWhoWereMetTooOftenAreKeptOutFromTheFirstMeetingOn()
     {
         using var rig = new GameRig();
-        var config = ServiceLocator.MainConfig.matchmakingIpAddressBlockConfig = new() { enabled = true, limit = 3, expire = "1.00:00:00", expireOffense = "4.00:00:00" };
+        var config = ServiceLocator.MainConfig.matchmakingIpAddressBlockConfig =
+            new() { enabled = true, limit = 3, expire = "1.00:00:00", expireOffense = "4.00:00:00" };
         var (start, sent) = (ServiceLocator.NowProvider.UtcNow, new List<AnalyticsEvent>());
         MatchmakingIpBlockContext On(double day) => new("me", start.AddDays(day), config, sent.Add);
         foreach (var (day, opponents) in new[] { (0, "x y"), (0.5, "x y"), (0.9, "x"), (2, "y") })

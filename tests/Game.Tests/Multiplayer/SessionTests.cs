@@ -20,7 +20,9 @@ public class SessionTests
     {
         using var company = new Company(guests: 1);
         var (rig, guest, game) = (company.Rig, company.Guests[0], ServiceLocator.MultiplayerAsync);
-        var own = byTicket ? game.RandomMatch(Company.GameArgs, Company.Never, null) : game.RandomMatchListingVersion(Company.GameArgs, Company.Never, null);
+        var own = byTicket
+            ? game.RandomMatch(Company.GameArgs, Company.Never, null)
+            : game.RandomMatchListingVersion(Company.GameArgs, Company.Never, null);
         var (theirs, mine) = (rig.Await(guest.Find(byTicket)), rig.Await(own));
         var (id, seats) = (mine.SessionId, mine.Seats());
         Assert.Equal((id, mine.MatchSeed[0], 2), (theirs.SessionId, theirs.MatchSeed[0], theirs.ConnectedPlayersHandler.Humans));
@@ -194,6 +196,7 @@ public class SessionTests
         var sessions = rig.Await(Task.WhenAll([.. rematches]));
         Assert.NotEqual(former, Assert.Single(sessions.Select(session => session.SessionId).Distinct()));
         Assert.All(sessions, session => Assert.Equal(sessions[0].Seats(), session.Seats()));
-        Assert.Equal(keen.Select(guest => guest.Id).Order(), rig.Server.Run(core => core.Feature<LiveMatches>().Find(sessions[0].SessionId)!.Humans.Order()));
+        Assert.Equal(keen.Select(guest => guest.Id).Order(),
+            rig.Server.Run(core => core.Feature<LiveMatches>().Find(sessions[0].SessionId)!.Humans.Order()));
     }
 }

@@ -23,7 +23,8 @@ public sealed class PlayerRecordTests
     [InlineData("""{"club":"c1","club.id":"7"}""", true, """{"club":{"_baseValue":"c1","id":"7"}}""")]
     [InlineData("""{"club.id":"7","club":"c1"}""", true, """{"club":{"id":"7","_baseValue":"c1"}}""")]
     [InlineData("""{"acct.name":"Zo\u00E9 \"Z\"","user.club.id":7,"alone":1}""", false, """{"name":"Zoé \"Z\"","club":{"id":7}}""")]
-    public void DottedKeysUnfold(string flat, bool includeFirstLevel, string nested) => Assert.Equal(nested, SorvelJsonUtility.ToNestedJson(flat, includeFirstLevel));
+    public void DottedKeysUnfold(string flat, bool includeFirstLevel, string nested) =>
+        Assert.Equal(nested, SorvelJsonUtility.ToNestedJson(flat, includeFirstLevel));
 
     [Fact]
     public void AReadChangesWhatItNamesAndTellsOfRanksThatMoved()
@@ -61,7 +62,8 @@ public sealed class PlayerRecordTests
     {
         using var errors = new LoggedErrors();
         RuzuraDeze Profile(string social) =>
-            new RuzuraDeze().FillFromUserData("u", SearchUserData.Unfold(RecordJson.Write(new Dictionary<string, object> { ["user.social"] = social, ["user.coins"] = 5 })));
+            new RuzuraDeze().FillFromUserData("u",
+                SearchUserData.Unfold(RecordJson.Write(new Dictionary<string, object> { ["user.social"] = social, ["user.coins"] = 5 })));
 
         var linked = Profile("""{"FBL":"l","AP":"a"}""");
         var broken = Profile("{");
@@ -77,14 +79,16 @@ public sealed class PlayerRecordTests
         var guest = new RuzuraDeze { UserId = "bot-3", Username = "abc", Grade = 3 };
 
         Assert.Equal(new ProfileFigures(52.919998f, 134, false, 56, 4, 34), ProfileFigures.OfOwnProfile(guest, StatsPeriod.Total));
-        Assert.Equal((134, 271), (ProfileFigures.OfOtherProfile(guest, StatsPeriod.Monthly).Played, ProfileFigures.OfOtherProfile(guest, StatsPeriod.Total).Played));
+        Assert.Equal((134, 271),
+            (ProfileFigures.OfOtherProfile(guest, StatsPeriod.Monthly).Played, ProfileFigures.OfOtherProfile(guest, StatsPeriod.Total).Played));
     }
 
     [Fact]
     public void GradesAreClampedAndAGapIsAnError()
     {
         using var stage = new HeadlessStage(540, 960);
-        ServiceLocator.MainConfig.userGrades = [new() { ConfigName = "default", leaguesPerEdition = [new() { leagues = [new() { id = 0 }, new() { id = 1 }, new() { id = 3 }] }] }];
+        ServiceLocator.MainConfig.userGrades =
+            [new() { ConfigName = "default", leaguesPerEdition = [new() { leagues = [new() { id = 0 }, new() { id = 1 }, new() { id = 3 }] }] }];
         var grades = ServiceLocator.IRankingsConfig;
 
         Assert.Equal((0, 3), (grades.GetRank(-3).ID, grades.GetRank(9).ID));

@@ -44,7 +44,8 @@ public sealed class ProfileScreenTests
     static void OpenProfileOf(GameRig rig, string userId)
     {
         ServiceLocator.UserManager!.GetUserProfile(
-            userId, static user => ServiceLocator.NavigationSystem.EnqueueNavigation("OtherProfilePopup", new OtherProfileSceneContext { userPromise = user }));
+            userId, static user =>
+                ServiceLocator.NavigationSystem.EnqueueNavigation("OtherProfilePopup", new OtherProfileSceneContext { userPromise = user }));
         rig.WaitFor("OtherProfilePopup");
         rig.Run(0.5);
     }

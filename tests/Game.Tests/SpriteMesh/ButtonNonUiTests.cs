@@ -51,7 +51,8 @@ public sealed class ButtonNonUiTests : IDisposable
     {
         var at = SceneObject.Rect("area");
         (at.RectTransform!.Pivot, at.RectTransform.SizeDelta) = (Vector2.Zero, new Vector2(200, 100));
-        var area = at.AddComponent<InvisibleRaycaster>(it => (it.bounds.bottom, it.bounds.left, it.disableOnNonActiveScene) = (10, 20, disableOnNonActiveScene));
+        var area = at.AddComponent<InvisibleRaycaster>(it =>
+            (it.bounds.bottom, it.bounds.left, it.disableOnNonActiveScene) = (10, 20, disableOnNonActiveScene));
         Assert.Equal((new Vector2(180, 90), new Vector2(110, 55)), (area.collider.Size, area.collider.Offset));
 
         var own = SceneManager.ActiveScene;

@@ -55,7 +55,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
     [InlineData(SpriteDrawMode.Tiled, 0, 2, 1.5, 0.5, 200)]
     public void SlicedAndTiledPicturesSpreadOverTheirRectangle(SpriteDrawMode mode, float modifier, float tiles, float width, float height, float scale)
     {
-        var adapter = Adapter("it", new Vector2(300, 100), setUp: it => (it.drawMode, it.pixelPerUnitModifier, it.tiledScale) = (mode, modifier, new Vector2(tiles)));
+        var adapter = Adapter("it", new Vector2(300, 100),
+            setUp: it => (it.drawMode, it.pixelPerUnitModifier, it.tiledScale) = (mode, modifier, new Vector2(tiles)));
         Assert.Equal(width, adapter.spriteRenderer!.Size.X, 3);
         Assert.Equal(height, adapter.spriteRenderer.Size.Y, 3);
         Assert.Equal(scale, ScaleOf(adapter).X, 4);
@@ -74,7 +75,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
     [InlineData(true)]
     public void APictureCoversItsRectangleWhereverThePivotsAre(bool flipped)
     {
-        var adapter = Adapter("it", new Vector2(100, 50), setUp: it => (it.rect!.Pivot, it.sprite) = (new Vector2(1, 0), Picture(pivot: new Vector2(0, 0.25f))));
+        var adapter = Adapter("it", new Vector2(100, 50),
+            setUp: it => (it.rect!.Pivot, it.sprite) = (new Vector2(1, 0), Picture(pivot: new Vector2(0, 0.25f))));
         (adapter.flipX, adapter.flipY) = (flipped, flipped);
         var renderer = adapter.spriteRenderer!;
         var corner = adapter.Transform.InverseTransformPoint(renderer.Transform.TransformPoint(renderer.LocalBounds.Min));
@@ -163,7 +165,8 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
         var adapter = Adapter("it", new Vector2(100));
         var clip = new AnimationClip("grow") { Loop = true }
             .Animate<SpriteRendererUIAdapter>("", AnimationCurve.Linear((0, 0), (1, 50)), static (it, value) => it._margins.Y = value)
-            .Animate<SpriteRendererUIAdapter>("", AnimationCurve.Linear((0, 0), (1, 1)), static (it, value) => it._vertexColors.masterColor = new Color(value, 0, 0));
+            .Animate<SpriteRendererUIAdapter>("", AnimationCurve.Linear((0, 0), (1, 1)),
+                static (it, value) => it._vertexColors.masterColor = new Color(value, 0, 0));
         adapter.SceneObject.AddComponent<Animator>(it => it.Controller = new AnimatorController().State("grow", clip));
         stage.Run(0.5);
         Assert.Equal(37.5f, ScaleOf(adapter).X, 1);

@@ -26,7 +26,8 @@ public sealed class SpriteRendererUITests : IDisposable
 
     static Mesh MeshOf(SpriteRendererUI image) => image.meshFilter.Mesh!;
 
-    static (float, float)[] Places(SpriteRendererUI image) => [.. MeshOf(image).Vertices.Select(static at => (MathF.Round(at.X, 3), MathF.Round(at.Y, 3)))];
+    static (float, float)[] Places(SpriteRendererUI image) =>
+        [.. MeshOf(image).Vertices.Select(static at => (MathF.Round(at.X, 3), MathF.Round(at.Y, 3)))];
 
     [Theory]
     [InlineData(PreserveAspect.On, 100, 0, 25, 100, 75)]
@@ -67,7 +68,8 @@ public sealed class SpriteRendererUITests : IDisposable
     [InlineData(200, 100, true, 0.25, 0, 32, 48)]
     public void TilesFillTheRectangle(float width, float height, bool whole, float offsetX, float offsetY, int vertices, int indices)
     {
-        var image = Image(width, height, it => (it._type, it._integerTiling, it._tiledOffset) = (SpriteRendererUI.Type.Tiled, whole, new Vector2(offsetX, offsetY)));
+        var image = Image(width, height,
+            it => (it._type, it._integerTiling, it._tiledOffset) = (SpriteRendererUI.Type.Tiled, whole, new Vector2(offsetX, offsetY)));
         var mesh = MeshOf(image);
         Assert.Equal((vertices, vertices, vertices, indices), (mesh.VertexCount, mesh.Uv.Length, mesh.Colors.Length, mesh.Triangles.Length));
     }
@@ -156,7 +158,8 @@ public sealed class SpriteRendererUITests : IDisposable
     public void AnAnimatedFillMovesTheWholeMesh()
     {
         var image = Image(100, 100, it => it._type = SpriteRendererUI.Type.Filled);
-        var clip = new AnimationClip("fill").Animate<SpriteRendererUI>("", AnimationCurve.Linear((0, 1), (1, 0)), static (it, value) => it._fillAmount = value);
+        var clip = new AnimationClip("fill")
+            .Animate<SpriteRendererUI>("", AnimationCurve.Linear((0, 1), (1, 0)), static (it, value) => it._fillAmount = value);
         image.SceneObject.AddComponent<Animator>(it => it.Controller = new AnimatorController().State("fill", clip));
         stage.Run(0.9);
         var mesh = MeshOf(image);
@@ -168,7 +171,8 @@ public sealed class SpriteRendererUITests : IDisposable
     {
         var outer = SceneObject.Rect("outer").AddComponent<CanvasGroup>(static it => it.Alpha = 0.1f);
         var inner = SceneObject.Rect("inner", outer.Transform).AddComponent<CanvasGroup>(static it => it.Alpha = 0.5f);
-        var image = SceneObject.Rect("image", inner.Transform).AddComponent<SpriteRendererUI>(static it => it.MySprite = new Sprite(Texture.Blank(10, 10)));
+        var image = SceneObject.Rect("image", inner.Transform)
+            .AddComponent<SpriteRendererUI>(static it => it.MySprite = new Sprite(Texture.Blank(10, 10)));
         Assert.All(MeshOf(image).Colors, static color => Assert.Equal(0.5f, color.A));
         inner.Alpha = 0.8f;
         Assert.All(MeshOf(image).Colors, static color => Assert.Equal(0.8f, color.A));

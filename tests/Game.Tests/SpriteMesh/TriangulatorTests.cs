@@ -19,8 +19,10 @@ public class TriangulatorTests
         { "square in square", Square(0, 0, 10), [Square(3, 3, 4)] },
         { "holes on one line", Square(0, 0, 20), [Square(2, 8, 3), Square(8, 8, 3), Square(14, 8, 3)] },
         { "holes with equal right ends", Square(0, 0, 20), [Square(10, 2, 4), Square(10, 8, 4), Square(10, 14, 4)] },
-        { "bridges that share a corner", [new(0, 0), new(20, 0), new(12, 10), new(20, 20), new(0, 20)], [Square(2, 2, 3), Square(2, 8, 3), Square(2, 14, 3), Square(7, 9, 2)] },
-        { "star holes in a star", Star(Vector2.Zero, 100, 9), [Star(new(-15, 0), 10, 5), Star(new(15, 3), 12, 4, 1), Star(new(0, 25), 9, 6), Star(new(0, -25), 9, 3)] },
+        { "bridges that share a corner", [new(0, 0), new(20, 0), new(12, 10), new(20, 20), new(0, 20)],
+            [Square(2, 2, 3), Square(2, 8, 3), Square(2, 14, 3), Square(7, 9, 2)] },
+        { "star holes in a star", Star(Vector2.Zero, 100, 9),
+            [Star(new(-15, 0), 10, 5), Star(new(15, 3), 12, 4, 1), Star(new(0, 25), 9, 6), Star(new(0, -25), 9, 3)] },
         { "many holes", Square(0, 0, 100), [.. Enumerable.Range(0, 36).Select(static i => Star(new(9 + i % 6 * 16, 9 + i / 6 * 16), 7, 3 + i % 4, i))] },
     };
 

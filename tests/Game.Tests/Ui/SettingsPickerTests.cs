@@ -23,7 +23,8 @@ public sealed class SettingsPickerTests : IDisposable
             var item = SceneObject.Rect($"item {i}");
             item.AddComponent<LayoutElement>().MinWidth = 200;
             item.AddComponent<Button>();
-            return item.AddComponent<SettingsScrollItem>(it => (it.itemID, it.highlight) = ($"look {i}", SceneObject.Rect("highlight", item.Transform, active: false)));
+            return item.AddComponent<SettingsScrollItem>(it =>
+                (it.itemID, it.highlight) = ($"look {i}", SceneObject.Rect("highlight", item.Transform, active: false)));
         }).ToList();
         items[5].ItemEnabled = false;
         var picker = container.SceneObject.AddComponent<SettingsScrollController>(it =>
@@ -37,7 +38,8 @@ public sealed class SettingsPickerTests : IDisposable
     }
 
     static string Chosen(SettingsScrollController picker) =>
-        string.Join(' ', picker.scrollItems.Where(item => item.highlight!.ActiveSelf && item.Transform.LocalScale == item.selectedScale).Select(item => item.itemID));
+        string.Join(' ', picker.scrollItems.Where(item => item.highlight!.ActiveSelf && item.Transform.LocalScale == item.selectedScale)
+            .Select(item => item.itemID));
 
     [Fact]
     public void ChosenLookIsToldAndOneThatIsNotOwnedOpensTheStore()

@@ -45,7 +45,8 @@ public sealed class TextRoomTests : IDisposable
             {
                 stage.Resize(width, height);
                 stage.Step();
-                foreach (var label in SceneManager.Scenes.SelectMany(static open => open.Roots).SelectMany(static root => root.GetComponentsInChildren<TextLabel>()))
+                foreach (var label in SceneManager.Scenes.SelectMany(static open => open.Roots)
+                    .SelectMany(static root => root.GetComponentsInChildren<TextLabel>()))
                     if (label.IsCut)
                         cut.Add($"{scene}, {width} x {height}: {label.Text}");
             }

@@ -109,7 +109,8 @@ public sealed class FindingTests : IDisposable
         (players[0].Claims["displayName"], players[0].Claims[MatchProperty.PartyMembersData]) = ("The King", "{}");
         Array.ForEach(players, player => player.AddTicket());
         Wait(6);
-        var shown = players[1].Events<SorvelMatchmakerMatched>(MatchOps.Matched).Single().Users.Single(user => user.Presence.UserId == players[0].Robot.Id);
+        var shown = players[1].Events<SorvelMatchmakerMatched>(MatchOps.Matched)
+            .Single().Users.Single(user => user.Presence.UserId == players[0].Robot.Id);
         Assert.StartsWith("$GUEST$", shown.StringProperties["displayName"]);
         Assert.DoesNotContain(MatchProperty.PartyMembersData, shown.StringProperties.Keys);
     }

@@ -69,7 +69,8 @@ sealed class LiveTable : IDisposable
 static class Heard
 {
     public static List<T> Events<T>(this MatchRobot player, string name) =>
-        [.. player.Robot.History!.Where(message => message.Kind == EnvelopeKind.Event && message.Name == name).Select(message => RecordJson.Read<T>(message.Payload))];
+        [.. player.Robot.History!.Where(message => message.Kind == EnvelopeKind.Event && message.Name == name)
+            .Select(message => RecordJson.Read<T>(message.Payload))];
 
     public static List<MatchMessage> Messages(this MatchRobot player, long code) =>
         player.Events<MatchMessage>(MatchOps.Message).FindAll(message => message.opCode == code);

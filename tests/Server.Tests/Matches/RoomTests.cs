@@ -7,7 +7,8 @@ namespace Harbinet.Tests.Matches;
 
 public class RoomTests
 {
-    static ISorvelData Numbers(params int[] values) => values.Index().Aggregate((ISorvelData)new SorvelData(), (data, value) => data.SetInt(value.Index + 1, value.Item));
+    static ISorvelData Numbers(params int[] values) =>
+        values.Index().Aggregate((ISorvelData)new SorvelData(), (data, value) => data.SetInt(value.Index + 1, value.Item));
 
     [Theory]
     [InlineData("ZIVAZO_1", 4)]
@@ -30,7 +31,8 @@ public class RoomTests
         {
             var result = player.Course!.ResultOf(player.Seat);
             var prize = result == MatchResult.Won ? player.Table.Jackpot[0].amount : 0;
-            Assert.Equal((result, table.Purse - 100 + prize, ""), (table.Match.ResultOf(player.Robot.Id), player.Robot.Coins, player.Robot.Data["matchId"]));
+            Assert.Equal((result, table.Purse - 100 + prize, ""),
+                (table.Match.ResultOf(player.Robot.Id), player.Robot.Coins, player.Robot.Data["matchId"]));
         }
     }
 
@@ -228,6 +230,7 @@ public class RoomTests
             table.Settle();
         }
 
-        Assert.Equal([(0, 0), (0, 0), (1, 1), (2, 1), (3, 1), (4, 1)], Offers().Select(offer => (offer.reconnectionsToThisMatch, offer.lastDayUniqueReconnections)));
+        Assert.Equal([(0, 0), (0, 0), (1, 1), (2, 1), (3, 1), (4, 1)],
+            Offers().Select(offer => (offer.reconnectionsToThisMatch, offer.lastDayUniqueReconnections)));
     }
 }

@@ -22,7 +22,8 @@ public sealed class ProfileTests : IDisposable
         robot.Call<GetUserProfilesEventDataOutput>("User_GetUsersProfiles", new { userIds, withExtraData = true }).users;
 
     static string[] Arrange(Robot robot, params EmojiData[] changes) =>
-        [.. robot.Call<UpdateEmojiCollectionResponse>("Emoji_UpdatePlayerEmoji", new { emojiCollection = changes }).collection!.emoji.Select(static entry => entry.ID)];
+        [.. robot.Call<UpdateEmojiCollectionResponse>("Emoji_UpdatePlayerEmoji", new { emojiCollection = changes })
+            .collection!.emoji.Select(static entry => entry.ID)];
 
     [Theory]
     [InlineData("Zoé \"l'as\" <b>", true)]
@@ -94,7 +95,8 @@ public sealed class ProfileTests : IDisposable
         Rename(zoe, "Zoé Martin");
         Rename(odd, "100% 'sure'");
         foreach (var (searchTerm, found) in new[] { ("ZOÉ", zoe), ("mart", zoe), ("%", odd), ("'", odd), (odd.Id, odd), ("_", null), (" ", null) })
-            Assert.Equal(found?.Id, seeker.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm, limit = 50 }).userIds.SingleOrDefault()?.userId);
+            Assert.Equal(found?.Id,
+                seeker.Call<SearchPlayerResponse>("Friends_SearchUsers", new { searchTerm, limit = 50 }).userIds.SingleOrDefault()?.userId);
     }
 
     [Fact]
@@ -108,7 +110,8 @@ public sealed class ProfileTests : IDisposable
         robot.Call(Avatars_ChangeAvatarRequest.Call, new { avatarId = "woollen-hat" });
 
         Assert.Equal("woollen-hat", robot.Data["avatarId"]);
-        Assert.Contains(robot.Call<GetPlayerAvatarsResponse>(GetPlayerAvatarsRequest.Call).avatars!, static avatar => avatar.avatarId == "avatar.woollen-hat");
+        Assert.Contains(robot.Call<GetPlayerAvatarsResponse>(GetPlayerAvatarsRequest.Call).avatars!,
+            static avatar => avatar.avatarId == "avatar.woollen-hat");
     }
 
     [Fact]
@@ -153,7 +156,8 @@ public sealed class ProfileTests : IDisposable
     public void APlayerIsReportedOnceADay()
     {
         var (robot, other) = (server.NewRobot(), server.NewRobot());
-        string Report(string reportedId, string reason = "Game_Suspect") => robot.Call<ReportResponse>("Ban_ReportUser", new { reportedId, reason }).reasonLocId;
+        string Report(string reportedId, string reason = "Game_Suspect") =>
+            robot.Call<ReportResponse>("Ban_ReportUser", new { reportedId, reason }).reasonLocId;
 
         Assert.Equal(
             ["report_not_possible", "report_not_possible", "report_not_possible", "", "report_already_sent"],

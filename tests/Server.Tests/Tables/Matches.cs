@@ -8,11 +8,13 @@ namespace Harbinet.Tests.Tables;
 static class Matches
 {
     public static StartMatchEventDataOutput StartMatch(this Robot robot, string table, string matchId, float multiplier = 1) =>
-        robot.Call<StartMatchEventDataOutput>("Match_Start", new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = multiplier });
+        robot.Call<StartMatchEventDataOutput>("Match_Start",
+            new StartMatchEventDataInput { matchConfigKey = table, matchId = matchId, tableMultiplier = multiplier });
 
     public static CurrentMatchPrize EndMatch(this Robot robot, string matchId, CloudOpsMatchResult result, float multiplier = 1) =>
         robot.Call<EndMatchEventDataOutput>(
-            "Match_End", new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier }).outcomeRewards!;
+            "Match_End",
+            new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier }).outcomeRewards!;
 
     public static CloudOpsMatchResult Result(MatchResult outcome) => new()
     {

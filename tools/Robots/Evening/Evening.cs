@@ -57,7 +57,9 @@ public static class Evening
             if (!guest.Paid.TryGetValue(reason, out var costs) || Sums(debits) != Sums(costs))
                 yield return $"{reason} took [{Sums(debits)}], but was said to cost [{Sums(costs ?? [])}]";
             // A prize that nobody asked for may be paid too, but only once.
-            if (guest.Won.TryGetValue(reason, out var prize) && prize.Length > 0 ? Sums(credits) != Sums(prize) : credits.DistinctBy(line => line.Currency).Count() < credits.Length)
+            if (guest.Won.TryGetValue(reason, out var prize) && prize.Length > 0
+                ? Sums(credits) != Sums(prize)
+                : credits.DistinctBy(line => line.Currency).Count() < credits.Length)
                 yield return $"{reason} gave [{Sums(credits)}] in {credits.Length} lines, but was said to give [{Sums(prize ?? [])}]";
         }
     }

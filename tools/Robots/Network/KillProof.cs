@@ -47,10 +47,12 @@ public static class KillProof
         using var database = DatabaseFile.Open(server.DatabasePath);
         foreach (var (robot, expected) in crowd.Robots.Zip(answered))
         {
-            var (paid, ledger) = database.First<(long, long)>($"select sum(reason = 'teller'), sum(change) from ledger where account = {robot.Id} and currency = 'tokens'");
+            var (paid, ledger) = database.First<(long, long)>(
+                $"select sum(reason = 'teller'), sum(change) from ledger where account = {robot.Id} and currency = 'tokens'");
             var balance = database.First<long>($"select amount from balances where account = {robot.Id} and currency = 'tokens'");
             if (paid != expected || balance != ledger || balance != robot.Balances["tokens"])
-                throw new InvalidOperationException($"{expected} calls were answered, {paid} paid; the ledger says {ledger}, the balance {balance}, the robot {robot.Balances["tokens"]}.");
+                throw new InvalidOperationException(
+                    $"{expected} calls were answered, {paid} paid; the ledger says {ledger}, the balance {balance}, the robot {robot.Balances["tokens"]}.");
         }
 
         return answered.Sum();

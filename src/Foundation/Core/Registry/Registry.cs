@@ -35,7 +35,8 @@ public static class Registry
         {
             if (!Cache.TryAdd(declaration.Contract, declaration.Implementation))
                 throw new InvalidOperationException(
-                    $"Already registered {declaration.Contract} with {Cache[declaration.Contract]} when trying to register {declaration.Implementation} from {assembly}");
+                    $"Already registered {declaration.Contract} with {Cache[declaration.Contract]} "
+                    + $"when trying to register {declaration.Implementation} from {assembly}");
         }
         return true;
     }

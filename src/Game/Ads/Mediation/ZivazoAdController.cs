@@ -95,7 +95,8 @@ public sealed class ZivazoAdController : Component
         IsInterstitialsReady = false;
         Load().Forget();
 
-        async Task Load() => Log.Info($"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial)}");
+        async Task Load() =>
+            Log.Info($"[ADV] [INTERSTITIAL] Interstitials Loaded {IsInterstitialsReady = await Service.LoadAd(AdMediationAdUnit.Interstitial)}");
     }
 
     public Task ShowInterstitial()

@@ -196,12 +196,13 @@ public sealed class VideoRewardButton : Component
 public static class VideoButtons
 {
     /// <summary>Lets a button show a video when it is pressed. Its video sign, if it has one, turns into a ticket while one would be taken.</summary>
-    public static Element WithVideo(this Element button, VideoType type, Action rewarded, Action failed) => button.WithTicketSign().With<VideoRewardButton>(video =>
-    {
-        video.videoType = type;
-        video.OnVideoCompleted.AddListener(rewarded);
-        video.OnVideoError.AddListener(failed);
-    });
+    public static Element WithVideo(this Element button, VideoType type, Action rewarded, Action failed) => button.WithTicketSign()
+        .With<VideoRewardButton>(video =>
+        {
+            video.videoType = type;
+            video.OnVideoCompleted.AddListener(rewarded);
+            video.OnVideoError.AddListener(failed);
+        });
 
     public static Element WithTicketSign(this Element button) => button.Do(static built => built.GetComponentsInChildren<Image>(includeInactive: true)
         .FirstOrDefault(static image =>

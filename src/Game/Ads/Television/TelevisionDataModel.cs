@@ -56,7 +56,8 @@ public sealed class TelevisionDataModel : IDisposable
 
     /// <summary>Counts down while the step cools down; otherwise says how long it would.</summary>
     public Observable<string> ObserveCooldownTimer(int order) => ObserveStep(order)
-        .Select(static step => step.State == TelevisionStepState.Cooldown ? Times.CooldownTimer : Observable.Return(TelevisionTimeModel.Format(step.CooldownDuration)))
+        .Select(static step =>
+            step.State == TelevisionStepState.Cooldown ? Times.CooldownTimer : Observable.Return(TelevisionTimeModel.Format(step.CooldownDuration)))
         .Switch();
 
     public Observable<string> ObserveResetTimer() => Times.ResetTimer;

@@ -28,7 +28,8 @@ static class TelevisionLook
 
     public static Element HomeIcon() => parent =>
     {
-        var button = HomeLook.SideButton("television/icon", "television_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate("TelevisionPanel", null))
+        var button = HomeLook.SideButton("television/icon", "television_title".GetLocalization(),
+            static () => ServiceLocator.NavigationSystem.NavigateImmediate("TelevisionPanel", null))
             .Named("television")(parent);
         button.GetComponent<HomeSlot>()!.IsShown = false;
         var balloon = Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)

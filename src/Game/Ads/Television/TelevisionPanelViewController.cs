@@ -44,7 +44,9 @@ public sealed class TelevisionPanelViewController : ObservableController
         Model.ObserveStepAmount.Subscribe(FillScene),
         Model.ObserveCurrentStep().Take(1).DelayFrame(1).Subscribe(step => CenterCurrentStep(step, instant: true)),
         Model.ObserveCurrentStep().DistinctUntilChangedBy(static step => step.Order).Pairwise()
-            .Select(static steps => steps.Current.Order > steps.Previous.Order ? Observable.Return(steps.Current).Delay(TimeToEnjoyAPrize) : Observable.Return(steps.Current))
+            .Select(static steps => steps.Current.Order > steps.Previous.Order
+                ? Observable.Return(steps.Current).Delay(TimeToEnjoyAPrize)
+                : Observable.Return(steps.Current))
             .Switch().Subscribe(step => CenterCurrentStep(step, instant: false)),
         Model.ObserveResetTimer().Subscribe(text => resetTimerText.Text = text),
     ];

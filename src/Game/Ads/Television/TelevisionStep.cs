@@ -7,7 +7,8 @@ public enum TelevisionStepState { InProgress, Redeemable, Completed, Cooldown, L
 
 /// <summary>One rung of the Television's ladder as it stands just now.</summary>
 /// <param name="CooldownDuration">How long it waits after the step before it.</param>
-public sealed record TelevisionStep(PurchasableInstance Purchasable, int Order, TelevisionStepState State, TimeSpan NextStepCooldownDuration, TimeSpan CooldownDuration)
+public sealed record TelevisionStep(
+    PurchasableInstance Purchasable, int Order, TelevisionStepState State, TimeSpan NextStepCooldownDuration, TimeSpan CooldownDuration)
 {
     public int MaxVideoAmount => (int)Purchasable.Costs[0].amount;
 

@@ -53,13 +53,14 @@ public sealed class TelevisionTimeModel : Component
     {
         StartCooldownTimer();
         // A date after the first one means that the server has carried the reset out, so what it lists now is the new day's.
-        followingResets = ServiceLocator.CurrencyResetHandler.ObserveCurrencyReset(TelevisionPurchasables.Progress).DistinctUntilChanged().Index().Subscribe(reset =>
-        {
-            resetTimer.Initialize(reset.Item, reset: false);
-            resetTimer.StartTimer();
-            if (reset.Index > 0)
-                resets.OnNext(default);
-        });
+        followingResets = ServiceLocator.CurrencyResetHandler.ObserveCurrencyReset(TelevisionPurchasables.Progress)
+            .DistinctUntilChanged().Index().Subscribe(reset =>
+            {
+                resetTimer.Initialize(reset.Item, reset: false);
+                resetTimer.StartTimer();
+                if (reset.Index > 0)
+                    resets.OnNext(default);
+            });
     }
 
     protected override void OnDisable() => followingResets?.Dispose();

@@ -15,7 +15,8 @@ public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDispos
     readonly BatchSender sender;
     Type[] GlobalContexts = [];
 
-    public HarbinetAnalytics(string endpointUrl, ISafeTimeProvider? getNow, OptionalArgs? args = null) : this(endpointUrl, getNow is null ? null : getNow.GetUtcNow, args) { }
+    public HarbinetAnalytics(string endpointUrl, ISafeTimeProvider? getNow, OptionalArgs? args = null)
+        : this(endpointUrl, getNow is null ? null : getNow.GetUtcNow, args) { }
 
     public HarbinetAnalytics(string endpointUrl, Func<(DateTime UtcNow, bool Safe)>? getNow, OptionalArgs? args = null)
     {

@@ -3,9 +3,11 @@ namespace Harbinet.ApiClient.CloudMessages;
 /// <summary>Tells the service that sends push messages where and how to reach a player.</summary>
 public sealed class CloudMessagesClient(RestClient client)
 {
-    public CloudMessagesClient(Uri baseUri, string token, IPlatformAPI platform) : this(new RestClient(baseUri, platform).Header("Authorization", "Bearer " + token)) { }
+    public CloudMessagesClient(Uri baseUri, string token, IPlatformAPI platform)
+        : this(new RestClient(baseUri, platform).Header("Authorization", "Bearer " + token)) { }
 
-    public CloudMessagesClient(string apiKey, string stage, string token, IPlatformAPI platform) : this(WebAddress.Parse($"/api/v1/{apiKey}/{stage}/"), token, platform) { }
+    public CloudMessagesClient(string apiKey, string stage, string token, IPlatformAPI platform)
+        : this(WebAddress.Parse($"/api/v1/{apiKey}/{stage}/"), token, platform) { }
 
     public RestClient Client => client;
 

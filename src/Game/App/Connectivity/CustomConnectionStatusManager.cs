@@ -21,7 +21,8 @@ public sealed class CustomConnectionStatusManager : IConnectionStatusManager, IL
 
     public void Dispose() => NetworkOnlineChecker.OnInternetReachabilityChange -= Tell;
 
-    public IDictionary<string, object?> GetContextData() => CurrentStatus.ToDictionary(static status => status.Key, static status => (object?)status.Value);
+    public IDictionary<string, object?> GetContextData() =>
+        CurrentStatus.ToDictionary(static status => status.Key, static status => (object?)status.Value);
 
     public void Register(IConnectionStatusReporter reporter) { }
 

@@ -52,5 +52,6 @@ public sealed class ContentPack(string folder)
 
     Sprite? Picture(string name) => (Inside(folder, name) is null ? null : pictures?.Find(name)) ?? Sprites.Find(name);
 
-    static AudioClip? Sound(string folder, string name) => Inside(folder, name + ".ogg") is { } path && File.Exists(path) ? AudioClip.FromFile(path) : null;
+    static AudioClip? Sound(string folder, string name) =>
+        Inside(folder, name + ".ogg") is { } path && File.Exists(path) ? AudioClip.FromFile(path) : null;
 }

@@ -15,7 +15,8 @@ public sealed class SceneHandler : Component
         string.IsNullOrEmpty(name) ? throw new ArgumentException(nameof(name)) : LoadedScenesWith(scene => scene.Name == name);
 
     /// <summary>A scene's path is its name.</summary>
-    public Scene[] LoadedScenesWithPath(string path) => string.IsNullOrEmpty(path) ? throw new ArgumentException(nameof(path)) : LoadedScenesWithName(path);
+    public Scene[] LoadedScenesWithPath(string path) =>
+        string.IsNullOrEmpty(path) ? throw new ArgumentException(nameof(path)) : LoadedScenesWithName(path);
 
     /// <param name="buildIndex">The scene's place among all that are registered.</param>
     public Scene[] LoadedScenesWithBuildIndex(int buildIndex) => buildIndex < 0

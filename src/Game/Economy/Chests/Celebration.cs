@@ -25,7 +25,8 @@ public sealed class Celebration : Component
                 Area(Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2600, 2600), Picture("ui/glow").Size(1100, 1100))
                     .With<CanvasGroup>(it => (party.godRays = it).Alpha = 0),
                 Area().With<Confetti>(it => party.confetti = it)).Size(100, 100).In(portrait, landscape),
-            Area([.. Enumerable.Range(0, StringsOfFlags).Select(i => Picture("ui/bunting").At(new Vector2(0.5f, 1), (i - (StringsOfFlags - 1) / 2f) * 540))])
+            Area([.. Enumerable.Range(0, StringsOfFlags)
+                .Select(i => Picture("ui/bunting").At(new Vector2(0.5f, 1), (i - (StringsOfFlags - 1) / 2f) * 540))])
                 .Top(1).Out<RectTransform>(it => party.flags = it));
         return party.SceneObject;
     };

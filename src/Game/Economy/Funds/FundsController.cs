@@ -26,7 +26,8 @@ public static partial class FundsController
         [.. currenciesCost.Where(cost => Balances.Of(cost.id) < cost.amount)];
 
     /// <summary>A video is always among them.</summary>
-    public static BaseAmount[] GetMissingCurrencies(GameTable table, TableMultiplier? multiplier = null) => GetMissingCurrencies(CostsOf(table, multiplier));
+    public static BaseAmount[] GetMissingCurrencies(GameTable table, TableMultiplier? multiplier = null) =>
+        GetMissingCurrencies(CostsOf(table, multiplier));
 
     /// <summary>False when nothing is missing; otherwise the player is being shown an offer, or a way to the store.</summary>
     /// <param name="sceneName">Where it happens; without one no offer is made.</param>
@@ -46,7 +47,8 @@ public static partial class FundsController
     }
 
     /// <summary>The same for a seat at a table.</summary>
-    public static bool ShouldShowNotEnoughCurrenciesPopup(GameTable table, string? sceneName, TableMultiplier? multiplier = null, float videoMultiplier = 1)
+    public static bool ShouldShowNotEnoughCurrenciesPopup(
+        GameTable table, string? sceneName, TableMultiplier? multiplier = null, float videoMultiplier = 1)
     {
         multiplier ??= new TableMultiplier();
         var match = GameCtx.GetWith(

@@ -8,7 +8,8 @@ namespace Harbinet.Economy;
 
 /// <summary>The three texts are localization keys.</summary>
 public sealed record PrizeReceivedPopupDataContext(
-    string titleKey, string descriptionKey, string confirmButtonKey = "confirm", string? prizeToRedeem = null, Action? confirmAction = null) : ISceneContext;
+    string titleKey, string descriptionKey, string confirmButtonKey = "confirm", string? prizeToRedeem = null, Action? confirmAction = null)
+    : ISceneContext;
 
 /// <summary>Tells of a prize, and stays until the player has taken note of it.</summary>
 public sealed class PrizeReceivedPopupController : PopupSceneController

@@ -29,7 +29,8 @@ public sealed class RewardGainedTemplate : Component
     }
 
     /// <param name="index">From 1; a later tile waits longer.</param>
-    public async Task Animate(AnimationParams mainParams, CustomRewardAnimationParams reward, int index, int particlesAmount, CancellationToken cancellation)
+    public async Task Animate(
+        AnimationParams mainParams, CustomRewardAnimationParams reward, int index, int particlesAmount, CancellationToken cancellation)
     {
         Transform.LocalScale = new Vector3(mainParams.Scale);
         if (!string.IsNullOrEmpty(reward.RewardId))

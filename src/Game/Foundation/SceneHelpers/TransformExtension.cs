@@ -28,7 +28,8 @@ public static class TransformExtension
         int vibration = 0, float elasticity = 0, Action? onComplete = null)
     {
         transform.LocalScale = parameters.startValue;
-        Play(transform.TweenPunchScale(parameters.endValue, parameters.duration, vibration, elasticity), parameters, parameters.animationCurve, onComplete);
+        Play(transform.TweenPunchScale(parameters.endValue, parameters.duration, vibration, elasticity),
+            parameters, parameters.animationCurve, onComplete);
     }
 
     /// <summary>Moves in the world.</summary>

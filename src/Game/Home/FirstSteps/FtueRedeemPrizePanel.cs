@@ -44,7 +44,9 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     }
 
     public override BackButtonData GetBackCustomData() =>
-        data is null ? new(BackBehaviour.Default, HomePanelController.SceneName) : new(BackBehaviour.Redirect, ChestV2Context.SceneName, data.redeemChestData);
+        data is null
+            ? new(BackBehaviour.Default, HomePanelController.SceneName)
+            : new(BackBehaviour.Redirect, ChestV2Context.SceneName, data.redeemChestData);
 
     /// <summary>The back key leads there too, and doesn't go twice.</summary>
     public void LoadRedeemScene() => Close();

@@ -16,7 +16,8 @@ sealed class IngredientsByDivisionScene : PopupScene<IngredientsByDivisionSceneC
         Column(Theme.ButtonGap,
             Shelf("ui/well", built => popup.gridLayout = built).Layout(flexibleHeight: 2),
             Text("ingredients_new".GetLocalization(), 32, weight: FontWeight.ExtraBold).Layout(height: 44).Do(built => popup.newIngredientsText = built),
-            Shelf("ui/well-chosen", built => popup.newIngredients = built).Layout(flexibleHeight: 1)).Fill(Theme.PanelPadding, 56, Theme.PanelPadding, 280));
+            Shelf("ui/well-chosen", built => popup.newIngredients = built).Layout(flexibleHeight: 1))
+                .Fill(Theme.PanelPadding, 56, Theme.PanelPadding, 280));
 
     static Element Shelf(string ground, Action<Transform> take) => Area(Picture(ground).Fill(), Area().Inset(16).Do(built => take(built.Transform))
         .With<GridLayoutGroup>(static grid =>

@@ -27,6 +27,7 @@ static class ComputerPlayers
     {
         var regulars = Array.FindAll(Regulars, regular => regular.Portrait != ServiceLocator.RuzuraDeze?.AvatarId);
         new Random(matchSeed).Shuffle(regulars);
-        return [.. regulars.Take(3).Select(regular => new FakeProfile { name = regular.Name, pic = Sprites.Get($"portraits/{regular.Portrait}").Texture })];
+        return [.. regulars.Take(3)
+            .Select(regular => new FakeProfile { name = regular.Name, pic = Sprites.Get($"portraits/{regular.Portrait}").Texture })];
     }
 }

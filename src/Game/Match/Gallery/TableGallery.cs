@@ -13,7 +13,8 @@ sealed class TableGallery : ScreenScene
 
     public static void Seat(TableView table)
     {
-        (PlayerID, string, string)[] players = [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"), (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
+        (PlayerID, string, string)[] players =
+            [(PlayerID.Bottom, "Nour", "bob"), (PlayerID.Left, "Ines", "bun"), (PlayerID.Top, "Milo", "curls"), (PlayerID.Right, "Tomas", "cap")];
         foreach (var (player, name, picture) in players)
         {
             table.Seat(player).PlayerName = name;

@@ -51,7 +51,8 @@ public partial class GameLoop
         var isTutorial = matchType == MatchType.TUTORIAL;
         var profile = (isTutorial ? tutorialMatchOrder : botMatchOrder).ElementAtOrDefault(playerId - 1) ?? new();
         return PlayerInfo.Fake(
-            $"{(isTutorial ? "tutorial" : "bot")}-{playerId}", profile.name, profile.level, user?.Division ?? profile.division, profile.pic, profile.grade);
+            $"{(isTutorial ? "tutorial" : "bot")}-{playerId}", profile.name, profile.level,
+            user?.Division ?? profile.division, profile.pic, profile.grade);
     }
 
     void InitPlayers()

@@ -14,7 +14,8 @@ public sealed class FakeGameOperation(IOfflineMatchOrderSetter matchOrderSetter,
 
     public string Table => table;
 
-    public Promise<JoinOperationResult> Start(PromiseCancellationToken cancel, Action<JoinOperationProgress>? progress) => Run(cancel, progress).AsPromise();
+    public Promise<JoinOperationResult> Start(PromiseCancellationToken cancel, Action<JoinOperationProgress>? progress) =>
+        Run(cancel, progress).AsPromise();
 
     public string GetOperationTableRange() => "";
 

@@ -17,7 +17,8 @@ public sealed class ExternalSchedulesDataGetter() : BaseRunTimeTypedDataGetter<E
     /// <param name="instant">Now, when left out.</param>
     public IReadOnlyList<ExternalSchedule> GetActive(DateTime instant = default) => Active(Sorted(_ => true), instant);
 
-    public IReadOnlyList<ExternalSchedule> GetActiveByFeatureId(string featureId, DateTime instant = default) => Active(GetByFeatureId(featureId), instant);
+    public IReadOnlyList<ExternalSchedule> GetActiveByFeatureId(string featureId, DateTime instant = default) =>
+        Active(GetByFeatureId(featureId), instant);
 
     public IReadOnlyList<ExternalSchedule> GetActiveByFeatureItem(string featureId, string featureItem, DateTime instant = default) =>
         Active(GetByFeatureItem(featureId, featureItem), instant);

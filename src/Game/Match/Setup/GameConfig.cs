@@ -7,7 +7,8 @@ namespace Zivazo;
 public sealed class GameConfig : IOfflineMatchOrderProvider, IOfflineMatchOrderSetter, IGameSessionProvider, IGameSessionSetter
 {
     /// <summary>Who sits at the table when no search has seated anybody. The game loop puts the player into the first seat.</summary>
-    public FakeUser[] fakeUsers = [new("you", "", "default"), new("bot-1", "Amina", "scarf"), new("bot-2", "Bruno", "cap"), new("bot-3", "Ines", "braids")];
+    public FakeUser[] fakeUsers =
+        [new("you", "", "default"), new("bot-1", "Amina", "scarf"), new("bot-2", "Bruno", "cap"), new("bot-3", "Ines", "braids")];
 
     PlayerInfo[]? matchOrder;
     IGameSession? gameSession;

@@ -27,7 +27,8 @@ public sealed class MultiplierButtonController : Component
             .Pressable(it.OnChampionshipInfoClick).Named("bonus").Do(built => it.infoButton = built),
         (type == MultiplierType.NoMultiplier ? SunButton("") : TealButton("")).Bottom(112, 22, 16).Named($"stake-{type}")
             .Out<Button>(built => it.button = built).Out<TextLabel>(built => it.costText = built),
-        MultiplierTagController.Build<MultiplierTagController>().At(Vector2.One, -34, -4).Out<MultiplierTagController>(built => it.tagController = built)));
+        MultiplierTagController.Build<MultiplierTagController>().At(Vector2.One, -34, -4)
+            .Out<MultiplierTagController>(built => it.tagController = built)));
 
     /// <summary>"Normal", or "Stake ×2".</summary>
     public static string NameOf(TableMultiplier multiplier) =>
@@ -43,7 +44,8 @@ public sealed class MultiplierButtonController : Component
             tagController.Fill(multiplier, TagSize.Small, TagPosition.Top, showPrizeText: false, shouldAnimate: false, shouldEnterAnimated: false);
         // A bonus on points that the table doesn't pay would be an empty promise.
         infoButton.SetActive(multiplier.IsRaised && new CleanMatchPrize(table.AllRewards).ChampionshipPoints > 0);
-        championshipMultiplierText.Text = $"+{multiplier.championshipPointsMultiplier.MultiplierToPercentage()} <sprite name=\"icons/championship-point\">";
+        championshipMultiplierText.Text =
+            $"+{multiplier.championshipPointsMultiplier.MultiplierToPercentage()} <sprite name=\"icons/championship-point\">";
         button.OnClick.RemoveListener(choose);
         button.OnClick.AddListener(choose = () => onClick(multiplier));
     }

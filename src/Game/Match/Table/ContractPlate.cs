@@ -53,5 +53,6 @@ public sealed class ContractPlate : WindowFollower
     }
 
     static Element Coinched(int factor) => Picture("ui/pill-sun").Size(296, 54).At(new Vector2(0.5f, 0), 0, -10).Named("contract-coinche").Containing(
-        Text($"{(factor == 4 ? "table_surcoinche" : "table_coinche").GetLocalization()} ×{factor}", 34, Theme.OnSun, FontWeight.ExtraBold).Fill(16, 4, 16, 0));
+        Text($"{(factor == 4 ? "table_surcoinche" : "table_coinche").GetLocalization()} ×{factor}", 34, Theme.OnSun, FontWeight.ExtraBold)
+            .Fill(16, 4, 16, 0));
 }

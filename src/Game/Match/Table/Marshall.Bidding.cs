@@ -88,7 +88,8 @@ public sealed partial class Marshall
         if (contract is not null)
             table.ShowContract(contract with { Factor = isSurcoinche ? 4 : 2 });
         // The call comes from the other side of the contract for a coinche, from the takers for a surcoinche.
-        return announcer.Announce((isSurcoinche ? "table_surcoinche" : "table_coinche").GetLocalization(), contract?.IsOurs == isSurcoinche, "icons/swords");
+        return announcer.Announce((isSurcoinche ? "table_surcoinche" : "table_coinche").GetLocalization(),
+            contract?.IsOurs == isSurcoinche, "icons/swords");
     }
 
     void CloseBidding()
@@ -125,7 +126,8 @@ public sealed partial class Marshall
 
     public void ShowZivazo(PlayerID player) => queue.Add(nameof(ShowZivazo), () => ShowPair(player, "table_zivazo", SoundId.zivazo));
 
-    public void ShowRezivazo(PlayerID player, bool isMyTeam) => queue.Add(nameof(ShowRezivazo), () => ShowPair(player, "table_rezivazo", SoundId.rezivazo));
+    public void ShowRezivazo(PlayerID player, bool isMyTeam) =>
+        queue.Add(nameof(ShowRezivazo), () => ShowPair(player, "table_rezivazo", SoundId.rezivazo));
 
     IEnumerator ShowPair(PlayerID player, string key, SoundId sound)
     {

@@ -62,7 +62,8 @@ public sealed partial class Marshall
         table.Cards.MarkWinning(SeatOf(calculator.CalculateWinnerID(trick, contract)));
     }
 
-    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) => queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards));
+    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) =>
+        queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards));
 
     IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards)
     {

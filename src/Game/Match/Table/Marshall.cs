@@ -102,7 +102,8 @@ public sealed partial class Marshall : Component, IMarshall
             _ => () => sortCardsByTrump((SuitType)suit),
         })();
         bidding.IsLegal = move => game.Validate(move) == ActionValidity.Ok;
-        declarations.ScoreOf = declaration => ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
+        declarations.ScoreOf = declaration =>
+            ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave, game.GameState.gameMode, isLesson: guide is Lesson);
         if (isMatchOver)
             BeginMatch();

@@ -60,7 +60,8 @@ public sealed class ScoreBoard : Component
         return Area(
             Picture($"ui/{picture}").Fill(),
             At(WhiteText(name, Theme.LabelText, align: align), 24, 26, 100, 34),
-            At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label), 24, 56, 96, 30),
+            At(Text("", Theme.SmallestText, Color.White.WithAlpha(0.8f), FontWeight.SemiBold, align).Out<TextLabel>(label => targets[team] = label),
+                24, 56, 96, 30),
             At(WhiteText("0", 60, align: left ? TextAlignment.CapitalRight : TextAlignment.CapitalLeft).Named(left ? "our-score" : "their-score")
                 .Out<TextLabel>(label => totals[team] = label), 96, 44, 124, 66),
             At(ProgressBar(0, color: "sun", onDark: true).Out<BarFillerV2>(bar => bars[team] = bar), 24, 90, 202, 20))

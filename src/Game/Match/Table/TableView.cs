@@ -117,7 +117,8 @@ public sealed class TableView : WindowFollower
             Area().Named("panels").Do(built => Panels = built.Transform),
             Area().Named("popups").Do(built => Popups = built.Transform),
             Area().Size(0, 0).With<HandNotice>(notice => Notice = notice));
-        Cards = SceneObject.AddComponent<CardsOwner>(owner => (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
+        Cards = SceneObject.AddComponent<CardsOwner>(owner =>
+            (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
         Hand = SceneObject.AddComponent<HandView>(hand => hand.Cards = Cards);
     }
 

@@ -56,5 +56,6 @@ public sealed class AchievementsVerticalScrollController : Component
         SetCompletedAchievements(newData.Count(static achievement => achievement.isCompleted), newData.Count);
     }
 
-    public void SetCompletedAchievements(int completed, int total) => completedAchievementsText.Text = $"{completedKey.GetLocalization()} {completed}/{total}";
+    public void SetCompletedAchievements(int completed, int total) =>
+        completedAchievementsText.Text = $"{completedKey.GetLocalization()} {completed}/{total}";
 }

@@ -30,7 +30,8 @@ sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
         Picture("ui/picture-frame").Fill(),
         Advice(Picture("icons/sachet-emoji"), "emoji_take_along", "emoji_suggestion").Do(built => panel.suggestion = built),
         Driven<EmojiMidPanel>(preview => Advice(
-                EmojiUI.Build(ground: null).Out<EmojiUI>(cell => (panel.emojiMidPanel = preview).largeCell = cell), "emoji_replace_title", "emoji_replace"))
+                EmojiUI.Build(ground: null).Out<EmojiUI>(cell => (panel.emojiMidPanel = preview).largeCell = cell),
+                "emoji_replace_title", "emoji_replace"))
             .Blocking().Hidden());
 
     static Element Advice(Element picture, string titleKey, string textKey) => Area(

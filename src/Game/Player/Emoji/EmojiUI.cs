@@ -51,7 +51,8 @@ public sealed class EmojiUI : Component
 
     /// <summary>The same as a button.</summary>
     public static Element Cell(string ground, params Element[] marks) =>
-        Build(ground, marks).Pressable().Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<EmojiUI>()!.OnEmojiTouched));
+        Build(ground, marks).Pressable()
+            .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(built.GetComponent<EmojiUI>()!.OnEmojiTouched));
 
     public void Fill(Action<EmojiUI>? callback, Emoji shown)
     {
@@ -117,7 +118,8 @@ public sealed class EmojiUI : Component
         GoIdle();
     }
 
-    void Shake(float angle) => background.TweenRotation(angle, ShakingSpeed).SetEase(Ease.InOutSine).SetDelay(Chance.Shared.NextDouble() * ShakingSpeed / 3)
+    void Shake(float angle) =>
+        background.TweenRotation(angle, ShakingSpeed).SetEase(Ease.InOutSine).SetDelay(Chance.Shared.NextDouble() * ShakingSpeed / 3)
         .SetTarget(this).OnComplete(() => Shake(-angle));
 
     void Punch(float strength, float seconds)

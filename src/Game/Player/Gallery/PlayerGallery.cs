@@ -35,14 +35,16 @@ sealed class PlayerGallery : ScreenScene
                 Cell("Books", StickersBarFiller.Build().Scaled(0.5f).Out<StickersBarFiller>(ShowBooks))),
             PaperPanel(
                 Text("Emoji in a chat", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
-                Driven<ToastKeyboard>(NewEmojiChatPanel.Build).Fill(44, 52, 44, 110)).Size(920, Height).In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
+                Driven<ToastKeyboard>(NewEmojiChatPanel.Build).Fill(44, 52, 44, 110)).Size(920, Height)
+                    .In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
     }
 
     static IEnumerable<Serialization_EmojiConfig> Emoji(string pack, int first, bool free) =>
         Enumerable.Range(first, 8).Select(number => new Serialization_EmojiConfig { _id = number, pack = pack, free = free });
 
     static Element Sticker(int copies, int newCopies) => StickerElementTemplate.Build()
-        .Out<StickerElementTemplate>(cell => cell.Fill(new("lantern", Sprites.Get("icons/lantern"), copies), newCopies, delay: 0, index: 0, started: null));
+        .Out<StickerElementTemplate>(cell =>
+            cell.Fill(new("lantern", Sprites.Get("icons/lantern"), copies), newCopies, delay: 0, index: 0, started: null));
 
     /// <summary>Once the bar is awake: it has no tables to listen to here.</summary>
     static void ShowBooks(StickersBarFiller bar) => Tweens.Call(0, () =>
@@ -55,7 +57,8 @@ sealed class PlayerGallery : ScreenScene
             Area().Size(84, 84).At(new Vector2(0.5f, 1), 0, -40).With<RawImage>(image => header.userPic = image),
             ProgressBar(0).Bottom(30, 30).Out<BarFillerV2>(bar => header.userExpBar = bar),
             Text("", Theme.SmallestText).Bottom(30, -4).Out<TextLabel>(label => header.userExp = label)))
-        .Out<UserInfoPanel>(static header => header.Fill("", 150, new(100, 300), 4, null, null, Sprites.Get("portraits/cap").Texture, 3, null, null, null));
+        .Out<UserInfoPanel>(static header =>
+            header.Fill("", 150, new(100, 300), 4, null, null, Sprites.Get("portraits/cap").Texture, 3, null, null, null));
 
     sealed class ToastKeyboard : ChatKeyboardController
     {

@@ -73,7 +73,8 @@ public sealed partial class ProfileFillerV3
 
     public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => AddFriend(otherUser).Forget());
 
-    public void OnRemoveFriendPressed() => Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => RemoveFriend(otherUser));
+    public void OnRemoveFriendPressed() =>
+        Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => RemoveFriend(otherUser));
 
     public void AddPendingFriend()
     {
@@ -122,7 +123,8 @@ public sealed partial class ProfileFillerV3
 
         Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
         {
-            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(otherUser.NameInText), positiveButtonKey = answerKey, positiveAction = action,
+            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(otherUser.NameInText),
+            positiveButtonKey = answerKey, positiveAction = action,
         });
     }
 
@@ -155,7 +157,8 @@ public sealed partial class ProfileFillerV3
     }
 
     void RemoveFriend(RuzuraDeze friend) =>
-        ServiceLocator.UserManager?.RemoveFriend(friend.UserId, static () => PlayerToast.Info("friend_removed"), () => EndFriendAction(FriendReload.Friends));
+        ServiceLocator.UserManager?.RemoveFriend(friend.UserId, static () => PlayerToast.Info("friend_removed"),
+            () => EndFriendAction(FriendReload.Friends));
 
     /// <summary>Outside a match the question has taken this popup's place, and is what closes.</summary>
     void EndFriendAction(params FriendReload[] changed)

@@ -44,8 +44,10 @@ public sealed partial class ProfileFillerV3 : Component
     /// <summary>A computer player. Of one who wasn't met lately there is nothing but the name.</summary>
     public void Fill(string fakeUserName, string? previousScene, ISceneContext? previousSceneContext)
     {
-        var met = LastPlayersHandler.GetLastPlayerList(ServiceLocator.UserId ?? "").Find(player => player.userName == fakeUserName) ?? new() { division = 1 };
-        Fill(new RuzuraDeze { Username = fakeUserName, Coins = met.coins, Division = met.division, Grade = met.grade }, previousScene, previousSceneContext);
+        var met = LastPlayersHandler.GetLastPlayerList(ServiceLocator.UserId ?? "").Find(player => player.userName == fakeUserName)
+            ?? new() { division = 1 };
+        Fill(new RuzuraDeze { Username = fakeUserName, Coins = met.coins, Division = met.division, Grade = met.grade },
+            previousScene, previousSceneContext);
     }
 
     public void SetUser(RuzuraDeze user)

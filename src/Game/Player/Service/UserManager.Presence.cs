@@ -66,7 +66,9 @@ public sealed partial class UserManager
 
     /// <summary>Whatever names no status counts as offline.</summary>
     static OnlineStatus StatusOf(string? text) =>
-        text is [>= 'A', ..] && Enum.TryParse<OnlineStatus>(text, ignoreCase: true, out var status) && Enum.IsDefined(status) ? status : OnlineStatus.Offline;
+        text is [>= 'A', ..] && Enum.TryParse<OnlineStatus>(text, ignoreCase: true, out var status) && Enum.IsDefined(status)
+            ? status
+            : OnlineStatus.Offline;
 
     void OnSessionChanged(Session? session) => BeginPresence().Forget();
 

@@ -36,7 +36,8 @@ public sealed partial class UserManager
     public void FindPlayers(string query, Action<List<RuzuraDeze>>? callback, Action? finallyCallback = null) => Attempt(
         async () =>
         {
-            var answer = await ServerEventHandler.CallEventAsync<SearchPlayerRequest, SearchPlayerResponse>(new() { searchTerm = query, limit = MostFound });
+            var answer = await ServerEventHandler.CallEventAsync<SearchPlayerRequest, SearchPlayerResponse>(
+                new() { searchTerm = query, limit = MostFound });
             callback?.Invoke([.. answer.userIds.Where(found => found.userId != CurrentUser.UserId).Select(ProfileOf)]);
         },
         finallyCallback).Forget();

@@ -14,7 +14,8 @@ static class LoadingLook
         var overlay = screen.AddComponent<BlackOverlayLoadingComponent>(it =>
         {
             it.canvas = screen.AddComponent<CanvasGroup>();
-            it.hideableCanvas = screen.AddComponent<HideableCanvas>(hideable => hideable._canvas = screen.GetComponentInParent<Canvas>(includeInactive: true)!);
+            it.hideableCanvas = screen.AddComponent<HideableCanvas>(hideable =>
+                hideable._canvas = screen.GetComponentInParent<Canvas>(includeInactive: true)!);
         });
         overlay.container = Area(
             Fill(Theme.Scrim.WithAlpha(0.72f)).Do(built => built.GetComponent<Image>()!.RaycastTarget = true),

@@ -35,7 +35,8 @@ static class ToastLook
                 Icon("icons/key", 62).Do(built => view.key = built)).Do(built => view.rewardCharacter = built),
             Icon("icons/gift", 100).Do(built => view.gift = built)
         ).Size(100, 100).At(new Vector2(0, 0.5f), 100),
-        Text("", 32, Color.White, align: TextAlignment.CapitalLeft, wrap: true).Fill(180, 16, 44, 16).Named("Toast text").Out<TextLabel>(label => view.text = label)
+        Text("", 32, Color.White, align: TextAlignment.CapitalLeft, wrap: true).Fill(180, 16, 44, 16).Named("Toast text")
+            .Out<TextLabel>(label => view.text = label)
     ).Named("Toast").Size(Width, Height).With<CanvasGroup>(group =>
     {
         group.BlocksRaycasts = false;

@@ -38,8 +38,10 @@ sealed class AccessFlowGallery : ScreenScene
             popup.enhancer = overlay.AddComponent<ObjectEnhancer>(it => it.overlay = overlay.GetComponent<Image>());
             popup.keyPanelList =
             [
-                new(AccessFlowType.ChestButton, Words("left", "Every match fills the chest.").In(new(0, 0, 640, 900), new(0, 0, 790, 420))(built.Transform)),
-                new(AccessFlowType.PlayButton, Words("down", "Take a seat: the others are waiting!").In(new(0.5f, 0, 0, 770), new(0.5f, 0, 0, 340))(built.Transform)),
+                new(AccessFlowType.ChestButton,
+                    Words("left", "Every match fills the chest.").In(new(0, 0, 640, 900), new(0, 0, 790, 420))(built.Transform)),
+                new(AccessFlowType.PlayButton,
+                    Words("down", "Take a seat: the others are waiting!").In(new(0.5f, 0, 0, 770), new(0.5f, 0, 0, 340))(built.Transform)),
             ];
             popup.backButton = TealButton("Next").Named("next").Size(300, 110).In(new(1, 0, -200, 660), new(1, 0, -220, 120))(built.Transform);
         });

@@ -7,7 +7,9 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
 
-/// <summary>A gift with everything that adapts: places for both ways to hold the screen, rays, sparks, a slanted banner, a balloon, and a spotlight.</summary>
+/// <summary>
+/// A gift with everything that adapts: places for both ways to hold the screen, rays, sparks, a slanted banner, a balloon, and a spotlight.
+/// </summary>
 [Scene("Gallery.Adapt")]
 sealed class AdaptGallery : ScreenScene
 {

@@ -38,7 +38,8 @@ sealed class DeveloperGallery : ScreenScene
 
         void Draw()
         {
-            DevGUI.Label("{0} on {1}, {2} x {3}, {4}", Application.Version, Application.Platform, Screen.Width, Screen.Height, OrientationManager.CurrentOrientation);
+            DevGUI.Label("{0} on {1}, {2} x {3}, {4}", Application.Version, Application.Platform,
+                Screen.Width, Screen.Height, OrientationManager.CurrentOrientation);
             using (new DevGUI.EnabledScope())
             using (DeveloperPanel.Row())
             {

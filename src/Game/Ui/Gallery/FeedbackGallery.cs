@@ -15,10 +15,12 @@ sealed class FeedbackGallery : ScreenScene
         TabbedPages(0,
             ("glyphs/trophy", "Progress", Page("Progress", Mission(), Turn(), CountDowns())),
             ("glyphs/bell", "Messages", Page("Messages",
-                Pair(Toast(ToastType.Info, "cards", "Your friend Milo is at the table"), Toast(ToastType.Error, "lock", "The table was closed. Your entry has been paid back to you.")),
+                Pair(Toast(ToastType.Info, "cards", "Your friend Milo is at the table"),
+                    Toast(ToastType.Error, "lock", "The table was closed. Your entry has been paid back to you.")),
                 Pair(Toast(ToastType.Prize, "token", "You won 86 gems"), Toast(ToastType.Wait, "clock", "The next chest opens in two hours")),
                 Pair(Toast(ToastType.Gift, "gift", "A gift from Ines"), Toast(ToastType.Key, "key", "You found a key")),
-                TealButton("Load", () => BlackOverlayLoadingComponent.ShowUntil(() => false, 3, "RequestError", ""), "glyphs/refresh").Layout(height: 112))),
+                TealButton("Load", () => BlackOverlayLoadingComponent.ShowUntil(() => false, 3, "RequestError", ""), "glyphs/refresh")
+                    .Layout(height: 112))),
             ("glyphs/gear", "Switches", Page("Switches",
                 Line("glyphs/sound", "Sound", Switch(true, Nothing)),
                 Line("glyphs/music", "Music", Switch(false, Nothing)),
@@ -115,7 +117,8 @@ sealed class FeedbackGallery : ScreenScene
         TextLabel label = null!;
         return Line("glyphs/plus", "Hold to give", Row(20,
             Text("0", 44, weight: FontWeight.ExtraBold).Layout(150, 84).Out<TextLabel>(it => label = it),
-            RoundButton("teal", "glyphs/plus").Layout(92, 98).With<RepeatButton>(button => button.trigger.AddListener(() => label.Text = $"{++given}"))).Size(270, 98));
+            RoundButton("teal", "glyphs/plus").Layout(92, 98)
+                .With<RepeatButton>(button => button.trigger.AddListener(() => label.Text = $"{++given}"))).Size(270, 98));
     }
 
     /// <summary>Does something again whenever it is done.</summary>

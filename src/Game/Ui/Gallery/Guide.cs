@@ -27,7 +27,8 @@ sealed class Guide : NavigationSystem, INavigationSystem
         guide.Transform.Build(
             Area().With<BlurredScreen>(it => it.Group = group),
             Fill(Theme.Scrim.WithAlpha(0.84f)).Do(static scrim => scrim.GetComponent<Image>()!.RaycastTarget = true).With<Button>(),
-            Area(Area([.. Steps.Select(Step)]).Size(1080, 1920).In(new Spot(0.5f, 0.5f, 0, 100), new Spot(0.5f, 0.5f, 0, 90, 0.62f))).Do(built => steps = built.RectTransform!));
+            Area(Area([.. Steps.Select(Step)]).Size(1080, 1920).In(new Spot(0.5f, 0.5f, 0, 100), new Spot(0.5f, 0.5f, 0, 90, 0.62f)))
+                .Do(built => steps = built.RectTransform!));
         guide.AddComponent<InfoPopupAnimationController>();
         guide.AddComponent<PopupTweenMoveAndFade>(it => (it.toMove, it.toFade) = (steps, group));
         guide.AddComponent<Guide>();

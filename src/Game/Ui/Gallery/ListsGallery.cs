@@ -22,7 +22,8 @@ sealed class ListsGallery : ScreenScene
 
     static readonly (string Name, string Color, bool IsOwned)[] Cloths =
     [
-        ("Lagoon", "2A9C8C", true), ("Wine", "A8324A", true), ("Midnight", "2F4C8C", true), ("Olive", "7C9440", true), ("Plum", "7A4A9C", false), ("Amber", "D98A2B", false),
+        ("Lagoon", "2A9C8C", true), ("Wine", "A8324A", true), ("Midnight", "2F4C8C", true),
+        ("Olive", "7C9440", true), ("Plum", "7A4A9C", false), ("Amber", "D98A2B", false),
     ];
 
     static readonly string[] Medals =
@@ -123,7 +124,8 @@ sealed class ListsGallery : ScreenScene
 
     static Element Medal(string icon, int place) => place < 9
         ? Area(Around("ui/shadow-round", 0.6f, 0.5f), Picture("ui/round-cream").Fill(), Icon($"icons/{icon}", 86).At(new Vector2(0.5f), 0, 6)).Named(icon)
-        : Area(Picture("ui/round-cream", Color.White.WithAlpha(0.45f)).Fill(), Icon("glyphs/lock", 54, Theme.Muted.WithAlpha(0.6f)).At(new Vector2(0.5f), 0, 6)).Named(icon);
+        : Area(Picture("ui/round-cream", Color.White.WithAlpha(0.45f)).Fill(),
+            Icon("glyphs/lock", 54, Theme.Muted.WithAlpha(0.6f)).At(new Vector2(0.5f), 0, 6)).Named(icon);
 
     /// <summary>One row of cloths upright, two across.</summary>
     sealed class ClothRows : OrientationFollower

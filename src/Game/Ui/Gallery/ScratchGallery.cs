@@ -28,7 +28,8 @@ sealed class ScratchGallery : ScreenScene
     static Element Field() => Column(16, Tiles(0), Tiles(3)).Inset(4);
 
     static Element Tiles(int first) =>
-        WideRow(16, [.. Prizes.Skip(first).Take(3).Select(prize => Well(Icon($"icons/{prize}", 150).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1))])
+        WideRow(16,
+            [.. Prizes.Skip(first).Take(3).Select(prize => Well(Icon($"icons/{prize}", 150).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1))])
             .Layout(flexibleHeight: 1);
 
     /// <summary>What is scratched off is the mask; the picture on it goes with it.</summary>
@@ -43,7 +44,8 @@ sealed class ScratchGallery : ScreenScene
     });
 
     static Element Stars() =>
-        WideRow(0, [.. Enumerable.Repeat(Area(Icon("glyphs/star", 44, Color.White.WithAlpha(0.16f)).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1), 7)])
+        WideRow(0, [.. Enumerable.Repeat(
+            Area(Icon("glyphs/star", 44, Color.White.WithAlpha(0.16f)).At(new Vector2(0.5f, 0.5f))).Layout(flexibleWidth: 1), 7)])
             .Layout(flexibleHeight: 1);
 
     /// <summary>Shows how much is scratched off, celebrates, and covers the ticket again.</summary>

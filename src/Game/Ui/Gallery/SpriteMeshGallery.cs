@@ -34,7 +34,8 @@ sealed class SpriteMeshGallery : ScreenScene
                 (it.topLeftVertexOffset, it.topRightVertexOffset) = (new Vector2(0.5f, 0), new Vector2(-0.5f, 0));
             })),
             Cell("Masked", Area(
-                Sprite(Place, static it => (it.maskInteraction, it.preserveAspect) = (SpriteMaskInteraction.VisibleInsideMask, SpriteRendererUIAdapter.PreserveAspect.ConstrainToY)),
+                Sprite(Place,
+                    static it => (it.maskInteraction, it.preserveAspect) = (SpriteMaskInteraction.VisibleInsideMask, SpriteRendererUIAdapter.PreserveAspect.ConstrainToY)),
                 Area().With<SpriteUIMask>(static it => (it.sprite, it.preserveAspect) = (Sprites.Get("suits/spades"), SpriteUIMask.PreserveAspect.On)))),
             Cell("Faded", Sprite("portraits/bun").With<CanvasGroup>(static it => it.Alpha = 0.45f)),
             Cell("Button", Sprite("ui/round-sun", static it => it.raycastType = SpriteRendererUIAdapter.RaycastType.Sprite).With<PressedButton>())),
@@ -68,12 +69,14 @@ sealed class SpriteMeshGallery : ScreenScene
     });
 
     /// <summary>A picture that fills and empties again.</summary>
-    static Element Filled(SpriteRendererUI.FillType fill) => Mesh("portraits/cap", it => (it._type, it._fillType, it._fillAmount) = (SpriteRendererUI.Type.Filled, fill, 0.6f))
+    static Element Filled(SpriteRendererUI.FillType fill) =>
+        Mesh("portraits/cap", it => (it._type, it._fillType, it._fillAmount) = (SpriteRendererUI.Type.Filled, fill, 0.6f))
         .Size(150, 150)
         .Do(static built =>
         {
             var image = built.GetComponent<SpriteRendererUI>()!;
-            Tweens.To(() => image.FillAmount, value => image.FillAmount = value, 1, 2).SetEase(Ease.InOutSine).SetLoops(-1, LoopType.Yoyo).SetTarget(image);
+            Tweens.To(() => image.FillAmount, value => image.FillAmount = value, 1, 2).SetEase(Ease.InOutSine)
+                .SetLoops(-1, LoopType.Yoyo).SetTarget(image);
         });
 
     sealed class PressedButton : BaseButtonNonUi
@@ -89,7 +92,8 @@ sealed class SpriteMeshGallery : ScreenScene
         protected override void OnStart()
         {
             var outline = Star(Vector2.Zero, Radius, 8, 0.72f);
-            var holes = Enumerable.Range(0, 8).Select(static i => Star(44 * Direction(i * MathF.Tau / 8), 10, 4, 0.5f)).Append(Star(Vector2.Zero, 22, 8, 0.6f));
+            var holes = Enumerable.Range(0, 8).Select(static i => Star(44 * Direction(i * MathF.Tau / 8), 10, 4, 0.5f))
+                .Append(Star(Vector2.Zero, 22, 8, 0.6f));
             var polygon = new Polygon(outline, [.. holes]);
             SceneObject.AddComponent<MeshFilter>().Mesh = new Mesh
             {
@@ -105,8 +109,10 @@ sealed class SpriteMeshGallery : ScreenScene
             band.AddComponent<OutlineRenderer>(it =>
             {
                 var last = 2 * outline.Length - 1;
-                it._outlineData = Array.ConvertAll(outline, static point => new OutlineRenderer.OutlineVertexData(new Vector3(point, 0), [Vector3.Normalize(new Vector3(point, 0))]));
-                it._triangles = [.. outline.SelectMany((_, i) => { var next = (i + 1) % outline.Length; return new[] { i, last - i, last - next, i, last - next, next }; })];
+                it._outlineData = Array.ConvertAll(outline,
+                    static point => new OutlineRenderer.OutlineVertexData(new Vector3(point, 0), [Vector3.Normalize(new Vector3(point, 0))]));
+                it._triangles = [.. outline.SelectMany(
+                    (_, i) => { var next = (i + 1) % outline.Length; return new[] { i, last - i, last - next, i, last - next, next }; })];
                 // The band begins a little inside, so that nothing shows between it and the star.
                 (it._thickness, it._internalPosition) = (7, 1);
                 (it._externalColor, it._internalColor) = (Theme.Teal, Theme.TealLight);

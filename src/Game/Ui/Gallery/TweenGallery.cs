@@ -44,7 +44,8 @@ sealed class TweenGallery : ScreenScene
         Stage("Path", Area(
             Icon("icons/chest-wood-open", 92).At(new Vector2(0.5f), 26, -40),
             Icon("icons/coin", 50).At(new Vector2(0.5f), -56, -40).With<UITweenPath>(it => it.uiTweenSequence = new(
-                TweenActivationEvent.AtStart, new UITweenPathData(0.9f, Even, 0.3f, [new(-26, 56, 0), new(26, -20, 0)], PathType.Curved)) { RepeatTween = true }))),
+                TweenActivationEvent.AtStart,
+                new UITweenPathData(0.9f, Even, 0.3f, [new(-26, 56, 0), new(26, -20, 0)], PathType.Curved)) { RepeatTween = true }))),
         Stage("Punch", Icon("icons/heart", 120).At(new Vector2(0.5f)).With<UITweenPunchScale>(it => it.uiTweenSequence = new(
             TweenActivationEvent.WhenEnabled, new UITweenPunchScaleData(0.6f, null, 0.5f, new Vector3(0.25f), 6, 0.5f)) { RepeatTween = true })),
         Stage("Turn", Icon("icons/gear", 120).At(new Vector2(0.5f)).With<UITweenRotation>(it => it.uiTweenSequence = new(
@@ -61,25 +62,29 @@ sealed class TweenGallery : ScreenScene
     static Element[] Effects() =>
     [
         Stage("Glow", Area(
-            Picture("ui/glow").Size(260, 260).Do(static built => built.GetComponent<Image>()!.Material = EffectMaterials.Glow()).With<GlowAnimationController>(),
+            Picture("ui/glow").Size(260, 260).Do(static built => built.GetComponent<Image>()!.Material = EffectMaterials.Glow())
+                .With<GlowAnimationController>(),
             Icon("icons/crown", 110).At(new Vector2(0.5f)))),
         Stage("Shine", Icon("icons/medal-gold", 150).At(new Vector2(0.5f)).With<ShineEffect>().Do(static built =>
             built.GetComponent<ShineEffect>()!.DOEffectFactor(2.2f, AnimationCurve.Linear((0, 0), (0.6f, 0), (1, 1)), repeat: true))),
         Stage("Journey", Area(
-            Picture("ui/plate-dark").Inset(-8).With<Mask>().Containing(Picture("table/place-lavender-hill").Size(320, 240).At(new Vector2(0.5f)).With<ImageShifter>(static it =>
-            {
-                it.material = it.GetComponent<Image>()!.Material = EffectMaterials.Panorama();
-                it.active = true;
-            })),
+            Picture("ui/plate-dark").Inset(-8).With<Mask>().Containing(
+                Picture("table/place-lavender-hill").Size(320, 240).At(new Vector2(0.5f)).With<ImageShifter>(static it =>
+                {
+                    it.material = it.GetComponent<Image>()!.Material = EffectMaterials.Panorama();
+                    it.active = true;
+                })),
             Picture("ui/picture-frame").Inset(-8))),
         Stage("Glint", Area(
             Icon("icons/token", 130).At(new Vector2(0.5f)),
-            Picture("ui/confetti-star").Size(64, 64).At(new Vector2(0.5f), 32, 38).With<ShineAnimation>(static it => (it.duration, it.delayMin, it.delayMax) = (0.7f, 0.3f, 1.2f)))),
+            Picture("ui/confetti-star").Size(64, 64).At(new Vector2(0.5f), 32, 38)
+                .With<ShineAnimation>(static it => (it.duration, it.delayMin, it.delayMax) = (0.7f, 0.3f, 1.2f)))),
         Stage("Tint", Area(
             Icon("suits/hearts-white", 64).At(new Vector2(0.5f), -36, 36), Icon("suits/clubs-white", 64).At(new Vector2(0.5f), 36, 36),
             Icon("suits/diamonds-white", 64).At(new Vector2(0.5f), -36, -36), Icon("suits/spades-white", 64).At(new Vector2(0.5f), 36, -36)
         ).With<GraphicTint>().With<Animator>(static it => it.Controller = new AnimatorController().State("Dusk", new AnimationClip("Dusk") { Loop = true }
-            .Animate<GraphicTint>("", AnimationCurve.Smooth((0, 0), (1.5f, 1), (3, 0)), static (tint, share) => tint.Color = Color.Lerp(Theme.Coral, Theme.Sun, share))))),
+            .Animate<GraphicTint>("", AnimationCurve.Smooth((0, 0), (1.5f, 1), (3, 0)),
+                static (tint, share) => tint.Color = Color.Lerp(Theme.Coral, Theme.Sun, share))))),
         Stage("Points", Area(Icon("icons/trophy", 110).At(new Vector2(0.5f), 0, -24)).With<Points>()),
         Stage("Rays", Area(
             Picture("ui/rays").Size(206, 206).At(new Vector2(0.5f)).With<RotateLoop>(static it => it.speed = 20),
@@ -99,10 +104,12 @@ sealed class TweenGallery : ScreenScene
 
     static Element Pressable(Element button) => button.Do(static built =>
     {
-        var grow = built.AddComponent<UITweenScale>(static it => it.uiTweenSequence = new(TweenActivationEvent.Custom, new UITweenScaleData(0.35f, Out, 0.6f, Vector3.One)));
+        var grow = built.AddComponent<UITweenScale>(static it =>
+            it.uiTweenSequence = new(TweenActivationEvent.Custom, new UITweenScaleData(0.35f, Out, 0.6f, Vector3.One)));
         var punch = built.AddComponent<UITweenPunchScale>(static it => it.uiTweenSequence = new(
             TweenActivationEvent.Custom, new UITweenPunchScaleData(0.4f, null, 0, new Vector3(0.2f), 8, 0.6f)) { ResetInitialValueOnKill = true });
-        built.AddComponent<UITweenButton>(it => (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (built.GetComponent<Button>()!, grow, punch));
+        built.AddComponent<UITweenButton>(it =>
+            (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (built.GetComponent<Button>()!, grow, punch));
     });
 
     /// <summary>Lets the stages appear, as soon as they have their places.</summary>

@@ -82,7 +82,8 @@ public sealed class Confetti : Graphic
             // A flat piece that turns over in the air shows its edge now and then.
             var flip = 0.35f + 0.65f * MathF.Abs(MathF.Cos(piece.Sway + piece.Age * 3));
             var fade = Math.Clamp((piece.Life - piece.Age) / 0.8f, 0, 1);
-            context.DrawSprite(piece.Shape, piece.Place, new Vector2(1, flip) * piece.Size * piece.Shape.PixelsPerUnit, piece.Turn, piece.Color.WithAlpha(fade));
+            context.DrawSprite(piece.Shape, piece.Place, new Vector2(1, flip) * piece.Size * piece.Shape.PixelsPerUnit,
+                piece.Turn, piece.Color.WithAlpha(fade));
         }
     }
 

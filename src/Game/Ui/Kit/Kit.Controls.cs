@@ -133,6 +133,7 @@ public static partial class Kit
         return built;
 
         Element Slot(int index, Element content) => content.Do(it =>
-            (it.RectTransform!.AnchorMin, it.RectTransform.AnchorMax) = (new Vector2((float)index / texts.Length, 0), new Vector2((index + 1f) / texts.Length, 1)));
+            (it.RectTransform!.AnchorMin, it.RectTransform.AnchorMax) =
+                (new Vector2((float)index / texts.Length, 0), new Vector2((index + 1f) / texts.Length, 1)));
     };
 }

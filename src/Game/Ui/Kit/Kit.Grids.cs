@@ -7,7 +7,8 @@ public static partial class Kit
 {
     /// <summary>Its children share the width in so many columns, from the top down; they are square as far as that height allows.</summary>
     public static Element Grid(int columns, float tallest, float gap = Theme.ButtonGap) => Area().Named("Grid")
-        .With<GridLayoutGroup>(grid => (grid.Constraint, grid.ConstraintCount, grid.Spacing) = (GridConstraint.FixedColumnCount, columns, new Vector2(gap)))
+        .With<GridLayoutGroup>(grid =>
+            (grid.Constraint, grid.ConstraintCount, grid.Spacing) = (GridConstraint.FixedColumnCount, columns, new Vector2(gap)))
         .With<CellsFollowWidth>(cells => cells.Tallest = tallest)
         // Or the cells of a wider window would keep the grid from getting narrower.
         .Layout(width: 0, flexibleWidth: 1);

@@ -19,7 +19,8 @@ public static partial class Kit
             .. pages.Select((page, i) => new TabController.Tab(
                 Area(Area(page.Page).Fill(24, 20, 24, 20)).Named(page.Name + " page").Hidden(i > 0)(window.Transform).RectTransform!,
                 i, IsDefault: i == 0, IsDisabled: false,
-                PaperTab(page.Sign, page.Text, i == 0, () => controller.SetTab(i)).Named(page.Name).Part(Axis.Horizontal, i, pages.Length, 8)(row.Transform)
+                PaperTab(page.Sign, page.Text, i == 0, () => controller.SetTab(i)).Named(page.Name)
+                    .Part(Axis.Horizontal, i, pages.Length, 8)(row.Transform)
                     .GetComponent<Toggle>()!)),
         ];
         built.SetActive(true);

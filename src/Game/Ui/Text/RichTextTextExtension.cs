@@ -19,7 +19,8 @@ public static class RichTextTextExtension
     static readonly Color White = Color.White;
 
     /// <summary>Shows a player's name in gold while the pass runs, and in its own look while the extra pass does.</summary>
-    public static void SetUserNameColor(this TextLabel label, DateTime passEnd, DateTime extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null)
+    public static void SetUserNameColor(
+        this TextLabel label, DateTime passEnd, DateTime extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null)
     {
         var now = ServiceLocator.NowProvider.UtcNow;
         var look = ServiceLocator.References;
@@ -33,7 +34,8 @@ public static class RichTextTextExtension
     }
 
     /// <summary>The same with the dates as the server writes them.</summary>
-    public static void SetUserNameColor(this TextLabel label, string? passEnd, string? extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null) =>
+    public static void SetUserNameColor(
+        this TextLabel label, string? passEnd, string? extraPassEnd, Color? defaultColor = null, Material? defaultMaterial = null) =>
         label.SetUserNameColor(passEnd.ToDateTime(), extraPassEnd.ToDateTime(), defaultColor, defaultMaterial);
 }
 

@@ -1,6 +1,9 @@
 namespace Harbinet.Zivazo.Core.DataModel;
 
-/// <summary>The ranks in their natural order, which sequences follow. How strong a card is in play depends on the contract: ask the score calculator.</summary>
+/// <summary>
+/// The ranks in their natural order, which sequences follow. How strong a card is in play depends on the contract: ask the score
+/// calculator.
+/// </summary>
 public enum CardRank
 {
     Seven = 0,

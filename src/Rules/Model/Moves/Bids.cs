@@ -16,7 +16,8 @@ public sealed class ContractProposalZivazo : GameAction
     public override T Accept<T>(IActionVisitor<T> visitor, GameState gameState) => visitor.Visit(gameState, this);
 
     public override string ToString() =>
-        $"[ContractProposalZivazo: Subscriber={Subscriber}, TargetScore={TargetScore}, Trump={Trump}, isPassed={isPassed}, CardId={CardId}, Undoable={Undoable}]";
+        $"[ContractProposalZivazo: Subscriber={Subscriber}, TargetScore={TargetScore}, Trump={Trump}, "
+        + $"isPassed={isPassed}, CardId={CardId}, Undoable={Undoable}]";
 }
 
 /// <summary>A Coinche bid, pass, coinche and surcoinche in one. The players' own moves are the three below.</summary>

@@ -8,7 +8,9 @@ sealed class KeptAnswers : Feature
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
 
     public string? Find(string account, Envelope call) =>
-        call.Id.Length == 0 ? null : Server.Database.First<string>($"select json from answers where account = {account} and id = {call.Id} and name = {call.Name}");
+        call.Id.Length == 0
+            ? null
+            : Server.Database.First<string>($"select json from answers where account = {account} and id = {call.Id} and name = {call.Name}");
 
     public void Keep(string account, Envelope call, string answer)
     {
@@ -22,7 +24,8 @@ sealed class KeptAnswers : Feature
     void ClearOld()
     {
         var limit = Server.Now - KeptFor;
-        if (Server.Database.Execute($"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
+        if (Server.Database.Execute(
+            $"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
     }
 }

@@ -33,7 +33,8 @@ sealed class WebRoutes
         for (var i = 0; i < pattern.Length; i++)
         {
             if (pattern[i].StartsWith('{'))
-                values[pattern[i].Trim('{', '*', '}')] = Uri.UnescapeDataString(takesRest && i == pattern.Length - 1 ? string.Join('/', segments[i..]) : segments[i]);
+                values[pattern[i].Trim('{', '*', '}')] = Uri.UnescapeDataString(
+                    takesRest && i == pattern.Length - 1 ? string.Join('/', segments[i..]) : segments[i]);
             else if (pattern[i] != segments[i])
                 return null;
         }

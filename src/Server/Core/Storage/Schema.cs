@@ -5,10 +5,12 @@ sealed class Schema
 {
     const string Core = """
         create table accounts(id text primary key, name text not null, guest_number integer not null, created integer not null) without rowid;
-        create table records(account text not null references accounts on delete cascade, kind text not null, json text not null, primary key(account, kind)) without rowid;
+        create table records(account text not null references accounts on delete cascade, kind text not null, json text not null,
+            primary key(account, kind)) without rowid;
         create table balances(account text not null references accounts on delete cascade, currency text not null, amount integer not null check(amount >= 0),
             primary key(account, currency)) without rowid;
-        create table ledger(line integer primary key, account text not null, currency text not null, change integer not null, reason text not null, at integer not null);
+        create table ledger(line integer primary key, account text not null, currency text not null, change integer not null,
+            reason text not null, at integer not null);
         create table answers(account text not null, id text not null, name text not null, json text not null, at integer not null, primary key(account, id));
         create table done_once(account text not null references accounts on delete cascade, key text not null, primary key(account, key)) without rowid;
         create table deadlines(kind text not null, key text not null, due integer not null, primary key(kind, key)) without rowid;

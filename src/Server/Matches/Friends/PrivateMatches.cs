@@ -26,7 +26,8 @@ sealed class PrivateMatches : Feature
     MatchReference Create(Caller host, CreateMatchRequest request)
     {
         var match = MatchRecord.At(Matches.TableNamed(request.tableShortCode), Server);
-        string[] players = [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
+        string[] players =
+            [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
         match.host = host.Id;
         match.seats = Seekers.Seat([(players.Select(Server.Player).Select(PlayerProperties.Of), request.teamPreferences ?? [])], Server.Chance);
         Matches.Open(match);

@@ -43,7 +43,8 @@ public sealed class HttpClientTests : IDisposable
             return LocalServer.Ok("ça va");
         });
         Assert.Equal("ça va", Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
-        Assert.Equal("ça va", Result(Client(legacy: false).Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
+        Assert.Equal("ça va",
+            Result(Client(legacy: false).Post(server.Address, "{}", new Dictionary<string, string> { ["Bad Name"] = "1", ["X-Date"] = "never" })));
         Assert.Contains("Content-Type: text/x-own", server.Requests[0]);
         Assert.Matches(@"\nDate: \d{4}-\d\d-\d\dT", server.Requests[0]);
         Assert.Matches(@"X-Date: \d{4}-\d\d-\d\dT", server.Requests[1]);

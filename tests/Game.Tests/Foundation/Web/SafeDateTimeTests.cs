@@ -49,7 +49,8 @@ public sealed class SafeDateTimeTests : IDisposable
     public void KeepsItsTimeThroughAFailedRefreshAndRecovers()
     {
         var reachable = true;
-        using var server = new LocalServer(_ => reachable ? "HTTP/1.1 200 OK\r\nDate: Sat, 01 Aug 2026 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n" : "nonsense");
+        using var server = new LocalServer(_ =>
+            reachable ? "HTTP/1.1 200 OK\r\nDate: Sat, 01 Aug 2026 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n" : "nonsense");
         var clock = Start(server.Address);
         reachable = false;
         World.Pause(true);

@@ -99,7 +99,8 @@ public sealed class TransitionTests : IDisposable
             popup.InfoPopupSteps.Add(step);
         }
 
-        string Shown() => string.Join(' ', popup.InfoPopupSteps.Select(step => step.Transform.LocalScale.X == 1 && step.text.Color.A == 1 ? "full" : step.Transform.LocalScale.X == 0 ? "-" : "coming"));
+        string Shown() => string.Join(' ', popup.InfoPopupSteps.Select(step =>
+            step.Transform.LocalScale.X == 1 && step.text.Color.A == 1 ? "full" : step.Transform.LocalScale.X == 0 ? "-" : "coming"));
         Assert.Equal(-610, popup.InfoPopupSteps[2].RectTransform.AnchoredPosition.Y);
         popup.Initialize();
         stage.Run(pace.FirstStepDelay - 0.1);

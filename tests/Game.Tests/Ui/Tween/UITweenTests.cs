@@ -19,7 +19,8 @@ public sealed class UITweenTests : IDisposable
         return SceneObject.Rect("target").AddComponent<UITweenScale>(it => it.uiTweenSequence = sequence);
     }
 
-    static UITweenScaleData To(float scale, float seconds, float delay = 0) => new(seconds, AnimationCurve.Linear((0, 0), (1, 1)), delay, new Vector3(scale));
+    static UITweenScaleData To(float scale, float seconds, float delay = 0) =>
+        new(seconds, AnimationCurve.Linear((0, 0), (1, 1)), delay, new Vector3(scale));
 
     [Fact]
     public void EndIsToldOnceWithTheLastStepOfTheList()
@@ -93,7 +94,8 @@ public sealed class UITweenTests : IDisposable
         var punches = 0;
         var grow = place.AddComponent<UITweenScale>(it => it.uiTweenSequence = new(TweenActivationEvent.Custom, To(1, 0.3f)));
         var punch = place.AddComponent<UITweenPunchScale>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f, punchMagnitude: new Vector3(0.5f))) { ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++ });
+            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f,
+                punchMagnitude: new Vector3(0.5f))) { ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++ });
         place.AddComponent<UITweenButton>(it => (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (button, grow, punch));
         stage.Run(0.1);
         place.SetActive(false);

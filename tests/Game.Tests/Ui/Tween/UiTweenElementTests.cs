@@ -82,7 +82,8 @@ public sealed class UiTweenElementTests : IDisposable
     public void ListAppearsFromTopToBottomAndFromLeftToRight()
     {
         var listener = SceneObject.Rect("list").AddComponent<UiAdditionListener_Listable>();
-        (string Name, Vector2 At)[] places = [("right", new(0, 100)), ("left", new(-50, 100)), ("lost", new(60, 100)), ("low", new(0, 0)), ("top", new(0, 200))];
+        (string Name, Vector2 At)[] places =
+            [("right", new(0, 100)), ("left", new(-50, 100)), ("lost", new(60, 100)), ("low", new(0, 0)), ("top", new(0, 200))];
         var panels = places.Select(place => Build<UiTweenFadeablePanel>(place.Name, at: place.At, parent: listener.Transform)).ToList();
         foreach (var panel in panels)
         {
@@ -98,7 +99,8 @@ public sealed class UiTweenElementTests : IDisposable
         for (var frame = 0; frame < 60; frame++)
         {
             stage.Step();
-            order.AddRange(panels.Where(panel => !panel.IsDestroyed && panel.GetComponent<CanvasGroup>()!.Alpha > 0).Select(panel => panel.Name).Except(order));
+            order.AddRange(
+                panels.Where(panel => !panel.IsDestroyed && panel.GetComponent<CanvasGroup>()!.Alpha > 0).Select(panel => panel.Name).Except(order));
         }
 
         Assert.Equal(["top", "left", "right", "low"], order);

@@ -4,7 +4,8 @@ using Harbinet.Engine;
 namespace ZivazoV2;
 
 /// <summary>Tells the hand what the pointer does with a card.</summary>
-public sealed class CardPointer : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler,
+public sealed class CardPointer
+    : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler,
     IPointerShaper
 {
     Vector2 grip;

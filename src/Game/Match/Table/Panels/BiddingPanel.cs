@@ -12,8 +12,14 @@ public sealed class BiddingPanel : DockedPanel
 {
     static readonly TargetScoreZivazoCoinche[][] Values =
     [
-        [TargetScoreZivazoCoinche.A80, TargetScoreZivazoCoinche.A90, TargetScoreZivazoCoinche.A100, TargetScoreZivazoCoinche.A110, TargetScoreZivazoCoinche.A120, TargetScoreZivazoCoinche.A130],
-        [TargetScoreZivazoCoinche.A140, TargetScoreZivazoCoinche.A150, TargetScoreZivazoCoinche.A160, TargetScoreZivazoCoinche.Capot, TargetScoreZivazoCoinche.General],
+        [
+            TargetScoreZivazoCoinche.A80, TargetScoreZivazoCoinche.A90, TargetScoreZivazoCoinche.A100,
+            TargetScoreZivazoCoinche.A110, TargetScoreZivazoCoinche.A120, TargetScoreZivazoCoinche.A130,
+        ],
+        [
+            TargetScoreZivazoCoinche.A140, TargetScoreZivazoCoinche.A150, TargetScoreZivazoCoinche.A160,
+            TargetScoreZivazoCoinche.Capot, TargetScoreZivazoCoinche.General,
+        ],
     ];
 
     /// <summary>Whether the local player may make that move now.</summary>
@@ -28,7 +34,8 @@ public sealed class BiddingPanel : DockedPanel
         var suit = Card.SuitOf(shownCard);
         Open("bidding", 292, $"bidding_take_{CardPictures.SuitKey(suit)}".GetLocalization(), WideRow(Theme.ButtonGap,
             CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true))).Named("pass").Layout(flexibleWidth: 2),
-            SunButton("bidding_take".GetLocalization(), () => Answer(() => answer(false)), ContractPictures.Of(suit), Theme.MainButtonText).Named("take").Layout(flexibleWidth: 3))
+            SunButton("bidding_take".GetLocalization(), () => Answer(() => answer(false)), ContractPictures.Of(suit), Theme.MainButtonText)
+                .Named("take").Layout(flexibleWidth: 3))
             .Bottom(118, 52, Theme.PanelPadding));
     }
 
@@ -68,7 +75,8 @@ public sealed class BiddingPanel : DockedPanel
                 CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, default))).Named("pass").Layout(flexibleWidth: 1),
                 CoralButton(coincheKey.GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(default, default, !isRedouble, isRedouble))))
                     .Named("coinche").Do(built => built.GetComponent<Button>()!.Interactable = mayCoinche).Layout(flexibleWidth: 1.2f),
-                SunButton("bidding_bid".GetLocalization(), () => Answer(() => answer(false, new CoincheContractData(suit!.Value, value!.Value))), "suits/hearts")
+                SunButton("bidding_bid".GetLocalization(),
+                    () => Answer(() => answer(false, new CoincheContractData(suit!.Value, value!.Value))), "suits/hearts")
                     .Named("bid").Out<Button>(it => bid = it).Out<TextLabel>(it => bidText = it)
                     .Do(built => bidSuit = Array.Find(built.GetComponentsInChildren<Image>(includeInactive: true), image => image.Name == "hearts")!)
                     // It reads like a bid: first the points, then the suit.
@@ -80,7 +88,8 @@ public sealed class BiddingPanel : DockedPanel
         bool MayBid(TargetScoreZivazoCoinche offer) =>
             IsLegal(new JePrendsContractCoinche { PlayerId = LocalPlayer, Value = offer, Trump = ContractSuit.Hearts });
 
-        Element ValueKey(TargetScoreZivazoCoinche offer) => Key(() => Choose(offer, null), Text(NameOf(offer), 40, weight: FontWeight.ExtraBold).Fill(6, 0, 6, 0))
+        Element ValueKey(TargetScoreZivazoCoinche offer) =>
+            Key(() => Choose(offer, null), Text(NameOf(offer), 40, weight: FontWeight.ExtraBold).Fill(6, 0, 6, 0))
             .Named($"value-{(int)offer}").Out<ChoiceKey>(key => valueKeys[offer] = key)
             .Do(built => built.GetComponent<Button>()!.Interactable = MayBid(offer))
             .Layout(flexibleWidth: offer is TargetScoreZivazoCoinche.Capot or TargetScoreZivazoCoinche.General ? 1.5f : 1);

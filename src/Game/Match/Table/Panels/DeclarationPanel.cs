@@ -39,8 +39,10 @@ public sealed class DeclarationPanel : DockedPanel
             SceneObject check = null!;
             return Key(() => Toggle(declaration, key, check),
                     CardRow.Of(declaration.cards, proposed.Count > 2 ? 84 : 110).At(new Vector2(0.5f, 1), 0, -64),
-                    Text(NameOf(declaration), Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(38, 6, 10).Out<TextLabel>(static label => label.MinSize = 18),
-                    Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60).Scaled(0.8f).At(Vector2.One, -18, -16).Do(built => check = built))
+                    Text(NameOf(declaration), Theme.BodyText, weight: FontWeight.ExtraBold).Bottom(38, 6, 10)
+                        .Out<TextLabel>(static label => label.MinSize = 18),
+                    Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60)
+                        .Scaled(0.8f).At(Vector2.One, -18, -16).Do(built => check = built))
                 .Named($"declaration-{index}").Out<ChoiceKey>(it => key = it).Do(_ => key.IsChosen = true);
         }
 

@@ -15,7 +15,8 @@ public sealed class OtherProfilePanelManager : TablePopup
         // A computer player's profile is made up, and has no name of its own.
         if (profile.IsGuest)
             profile.Username = name;
-        Open("profile", static () => OtherProfileView.Shape, OtherProfileView.Build(built => (content = built).otherProfileGameManager = this), OnExitPressed);
+        Open("profile", static () => OtherProfileView.Shape,
+            OtherProfileView.Build(built => (content = built).otherProfileGameManager = this), OnExitPressed);
         content.Fill(profile);
         if (picture.IsPresent())
             content.profileFiller.SetUserPicTexture(picture);

@@ -36,7 +36,8 @@ public sealed class PausePanel : TablePopup
 
     IEnumerable<Element> Helps()
     {
-        yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, mode, Table.Score.Target), "glyphs/info", 36).Named("rules");
+        yield return CreamButton("pause_rules".GetLocalization(), () => RulesPopup.Open(Table.Popups, mode, Table.Score.Target),
+            "glyphs/info", 36).Named("rules");
         if (AutoPlay.State != AutoPlayState.Off)
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
     }

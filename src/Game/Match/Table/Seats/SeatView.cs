@@ -55,12 +55,14 @@ public sealed class SeatView : WindowFollower
                 Around("ui/shadow-round", 1, 0.8f),
                 Picture("portraits/bob").Fill().Out<Image>(built => it.picture = built),
                 Picture("ui/ring-seat").Inset(-16).Out<Image>(built => it.ring = built),
-                Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built).Do(built => it.turn.Enabled = built.GetComponent<Image>()!.Enabled = false),
-                NamePlate(" ", ours, 35).Size(NameWidth, 60).At(new Vector2(0.5f, 0), 0, 4).Do(built => it.namePlate = built.RectTransform!).Out<TextLabel>(label =>
-                {
-                    it.nameLabel = label;
-                    (label.MinSize, label.RichText) = (18, false);
-                }),
+                Picture("ui/ring-timer").Inset(-16).With<TurnRing>().Out<TurnRing>(built => it.turn = built)
+                    .Do(built => it.turn.Enabled = built.GetComponent<Image>()!.Enabled = false),
+                NamePlate(" ", ours, 35).Size(NameWidth, 60).At(new Vector2(0.5f, 0), 0, 4).Do(built => it.namePlate = built.RectTransform!)
+                    .Out<TextLabel>(label =>
+                    {
+                        it.nameLabel = label;
+                        (label.MinSize, label.RichText) = (18, false);
+                    }),
                 Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
                 Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
                     .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)));

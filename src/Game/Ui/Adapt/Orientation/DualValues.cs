@@ -48,7 +48,9 @@ public sealed class DualScreenMatchMode : OrientationFollower
     }
 }
 
-/// <summary>Lets the <see cref="DualRectTransform"/> on the same object follow its references for two frames after a turn, while they still settle.</summary>
+/// <summary>
+/// Lets the <see cref="DualRectTransform"/> on the same object follow its references for two frames after a turn, while they still settle.
+/// </summary>
 public sealed class DualRectTransformDelayedUpdate : OrientationFollower
 {
     protected override bool AppliesLate => true;

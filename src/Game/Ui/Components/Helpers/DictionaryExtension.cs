@@ -17,7 +17,8 @@ public static class DictionaryExtension
     }
 
     /// <summary>What has to be added to get from one to the other; null when there is no other.</summary>
-    public static Dictionary<TKey, long>? GetDeltaDictionary<TKey>(this Dictionary<TKey, long> fromDictionary, Dictionary<TKey, long>? toDictionary) where TKey : notnull
+    public static Dictionary<TKey, long>? GetDeltaDictionary<TKey>(this Dictionary<TKey, long> fromDictionary, Dictionary<TKey, long>? toDictionary)
+        where TKey : notnull
     {
         if (toDictionary is null)
             return null;
@@ -30,7 +31,8 @@ public static class DictionaryExtension
     }
 
     /// <summary>The same for small counts, and null when nothing differs.</summary>
-    public static Dictionary<TKey, int>? GetDeltaDictionary<TKey>(this Dictionary<TKey, int> fromDictionary, Dictionary<TKey, int>? toDictionary) where TKey : notnull
+    public static Dictionary<TKey, int>? GetDeltaDictionary<TKey>(this Dictionary<TKey, int> fromDictionary, Dictionary<TKey, int>? toDictionary)
+        where TKey : notnull
     {
         if (toDictionary is null)
             return null;
@@ -50,7 +52,8 @@ public static class DictionaryExtension
     }
 
     /// <summary>Like ToDictionary, but items with the same key add up.</summary>
-    public static Dictionary<TKey, long> ToSafeDictionary<TItem, TKey>(this IEnumerable<TItem> source, Func<TItem, TKey> keySelector, Func<TItem, long> numberSelector) where TKey : notnull
+    public static Dictionary<TKey, long> ToSafeDictionary<TItem, TKey>(
+        this IEnumerable<TItem> source, Func<TItem, TKey> keySelector, Func<TItem, long> numberSelector) where TKey : notnull
     {
         ArgumentNullException.ThrowIfNull(source);
         ArgumentNullException.ThrowIfNull(keySelector);

@@ -25,7 +25,8 @@ public sealed class TypeAttribute(
     public override int GetHashCode() => Describe().GetHashCode(StringComparison.Ordinal);
 
     string Describe() =>
-        $"{AllowAbstract}{IsInclusiveAttributes}{IsInclusiveDerivation}{IsInclusiveNamespaces}{NamesOf(AttributeTypes)}{NamesOf(DerivationTypes)}{string.Join(", ", Namespaces ?? [])}";
+        $"{AllowAbstract}{IsInclusiveAttributes}{IsInclusiveDerivation}{IsInclusiveNamespaces}"
+        + $"{NamesOf(AttributeTypes)}{NamesOf(DerivationTypes)}{string.Join(", ", Namespaces ?? [])}";
 
     static string NamesOf(Type[]? types) => string.Concat((types ?? []).Select(static type => type.AssemblyQualifiedName));
 }

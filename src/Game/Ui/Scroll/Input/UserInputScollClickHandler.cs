@@ -3,7 +3,8 @@ using Harbinet.Engine;
 namespace Zivazo;
 
 /// <summary>Lets an element in a scroll view be tapped while drags on it still move the scroll view.</summary>
-public class UserInputScollClickHandler : Component, IPotentialDragHandler, IBeginDragHandler, IEndDragHandler, IDragHandler, IPointerUpHandler, IPointerDownHandler
+public class UserInputScollClickHandler
+    : Component, IPotentialDragHandler, IBeginDragHandler, IEndDragHandler, IDragHandler, IPointerUpHandler, IPointerDownHandler
 {
     /// <summary>A press counts as a tap when it is shorter, in seconds.</summary>
     public float validMinClickTime = 0.1f;

@@ -43,7 +43,8 @@ public partial class SnappedScroll
 
         using (DeveloperPanel.Row())
         {
-            if (int.TryParse(DeveloperPanel.TextField(testSnap.ToString(CultureInfo.InvariantCulture), NumberWidth), CultureInfo.InvariantCulture, out var typed))
+            if (int.TryParse(DeveloperPanel.TextField(testSnap.ToString(CultureInfo.InvariantCulture), NumberWidth),
+                CultureInfo.InvariantCulture, out var typed))
                 testSnap = typed;
             var half = (width - NumberWidth) / 2;
             if (DeveloperPanel.Button("Snap", half))

@@ -135,7 +135,8 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
     public float adaptiveModeThreshold
     {
         get => _adaptiveModeThreshold;
-        set => Setter(ref _adaptiveModeThreshold, value, static it => it.Push(static (to, from) => to.AdaptiveModeThreshold = from._adaptiveModeThreshold));
+        set => Setter(ref _adaptiveModeThreshold, value,
+            static it => it.Push(static (to, from) => to.AdaptiveModeThreshold = from._adaptiveModeThreshold));
     }
 
     public RaycastType raycastType { get => _raycastType; set => Setter(ref _raycastType, value, static it => it.SetRayCast()); }

@@ -32,5 +32,6 @@ public sealed class GlowAnimationController : Component
             place.ApplyCurrentOrientation();
     }
 
-    Tween Breathe(float power) => Tweens.To(() => mat.GetFloat(EffectMaterials.Power), value => mat.SetFloat(EffectMaterials.Power, value), power, BreathTime);
+    Tween Breathe(float power) =>
+        Tweens.To(() => mat.GetFloat(EffectMaterials.Power), value => mat.SetFloat(EffectMaterials.Power, value), power, BreathTime);
 }

@@ -64,7 +64,8 @@ public abstract class UiTween : Component, ITweenListable
     public void Popup(Action? onStart = null, Action? onComplete = null, float duration = 0)
     {
         var look = UiEffectParameters;
-        Play(RectTransform.TweenPunchScale(new Vector3(look.PopupMagnitude), duration == 0 ? look.PopupDuration : duration, look.PopupVibrato, look.PopupElasticity),
+        Play(RectTransform.TweenPunchScale(
+            new Vector3(look.PopupMagnitude), duration == 0 ? look.PopupDuration : duration, look.PopupVibrato, look.PopupElasticity),
             look.PopupCurve, onStart, onComplete).OnKill(onComplete ?? Nothing);
     }
 
@@ -81,7 +82,8 @@ public abstract class UiTween : Component, ITweenListable
             UiEffectParameters.PopDownCurve, onStart, onComplete);
 
     public void ScaleDown(Action? onStart = null, Action? onComplete = null) =>
-        Play(RectTransform.TweenScale(UiEffectParameters.ScaleDownEndingValue, UiEffectParameters.ScaleDownDuration), UiEffectParameters.ScaleDownCurve, onStart, onComplete);
+        Play(RectTransform.TweenScale(UiEffectParameters.ScaleDownEndingValue, UiEffectParameters.ScaleDownDuration),
+            UiEffectParameters.ScaleDownCurve, onStart, onComplete);
 
     public void ScaleToOne(Action? onStart = null, Action? onComplete = null) =>
         Play(RectTransform.TweenScale(Vector3.One, UiEffectParameters.ScaleToOneDuration), UiEffectParameters.ScaleToOneCurve, onStart, onComplete);
@@ -94,7 +96,8 @@ public abstract class UiTween : Component, ITweenListable
     }
 
     public void Move(MovingTweenArgs args) =>
-        Play(RectTransform.TweenAnchorPosition(args.relativeFinalPostion, args.duration).SetLoops(args.repeat ? -1 : 1), args.ease, args.onStart, args.onComplete);
+        Play(RectTransform.TweenAnchorPosition(args.relativeFinalPostion, args.duration).SetLoops(args.repeat ? -1 : 1),
+            args.ease, args.onStart, args.onComplete);
 
     protected override void OnEnable()
     {

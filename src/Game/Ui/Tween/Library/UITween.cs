@@ -136,7 +136,8 @@ public abstract class UITween<TData, TTarget> : Component, IUITween where TData 
         foreach (var step in steps)
             built.Insert(step.StartMovementDelay, CreateTween(step).SetEase(step.TweenCurve));
         if (steps.Count > 0)
-            built.InsertCallback(steps[^1].StartMovementDelay + steps[^1].TweenDuration + AfterLastStep, () => TweenSequence.TweenCompletedEvent?.Invoke());
+            built.InsertCallback(steps[^1].StartMovementDelay + steps[^1].TweenDuration + AfterLastStep,
+                () => TweenSequence.TweenCompletedEvent?.Invoke());
         if (TweenSequence.RepeatTween)
             built.SetLoops(-1);
         built.OnKill(() =>

@@ -23,7 +23,8 @@ public sealed class UITweenFadeData(float tweenDuration = 0, AnimationCurve? twe
     public float FinalFade { get; set; } = finalFade;
 }
 
-public sealed class UITweenMovementData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector2 finalAnchorPosition = default)
+public sealed class UITweenMovementData(
+    float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, Vector2 finalAnchorPosition = default)
     : UITweenData(tweenDuration, tweenCurve, startMovementDelay)
 {
     public Vector2 FinalAnchorPosition { get; set; } = finalAnchorPosition;
