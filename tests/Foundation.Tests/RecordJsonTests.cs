@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Harbinet.Foundation;
-using Xunit;
 
 namespace Harbinet.Tests;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harbinet.Engine;
 
 /// <summary>Movements of colours, transparency and fillings. Each has its component as target.</summary>

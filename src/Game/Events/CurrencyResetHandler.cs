@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using R3;

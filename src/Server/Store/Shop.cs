@@ -1,9 +1,7 @@
 using Harbinet.Foundation.DictionaryExtensions;
-using Harbinet.Server.Configuration;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Server.Store;
 

@@ -1,5 +1,4 @@
 using Harbinet.Players;
-using Harbinet.Server.Configuration;
 
 namespace Harbinet.Server.Tables;
 

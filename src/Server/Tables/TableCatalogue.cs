@@ -1,5 +1,3 @@
-using Harbinet.Server.Configuration;
-using Harbinet.Server.Startup;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Server.Tables;

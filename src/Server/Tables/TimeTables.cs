@@ -1,4 +1,3 @@
-using Harbinet.Server.Startup;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;

@@ -1,7 +1,6 @@
 using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.Protocol;
-using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;
 

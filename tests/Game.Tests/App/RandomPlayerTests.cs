@@ -2,7 +2,6 @@ using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Tools.RandomPlay;
-using Zivazo;
 
 namespace Harbinet.Tests.App;
 

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Tools;

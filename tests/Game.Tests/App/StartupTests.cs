@@ -1,7 +1,5 @@
 using System.Text.Json.Nodes;
 using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Tools;

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Foundation.Async;
 using Zivazo;
 using ZivazoV2;
 

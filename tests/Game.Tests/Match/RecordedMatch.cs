@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Foundation.Async;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;

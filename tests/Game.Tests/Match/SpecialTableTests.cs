@@ -1,5 +1,4 @@
 using Harbinet.Ads;
-using Harbinet.Engine;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;

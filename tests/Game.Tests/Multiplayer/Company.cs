@@ -1,11 +1,9 @@
 using Harbinet.Foundation.Async;
-using Harbinet.Multiplayer;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Bots;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Tests.Multiplayer;
 

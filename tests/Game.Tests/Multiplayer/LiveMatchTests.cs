@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server.Matches;
 using Harbinet.Tools;

@@ -4,7 +4,6 @@ using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Server.Home;
 using Harbinet.Store;
-using Harbinet.Store.Backend;
 using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.Tests.Store.Shopping;

@@ -2,7 +2,6 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Server.Home;
-using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.AssetLoaders;

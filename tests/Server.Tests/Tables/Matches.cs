@@ -1,6 +1,4 @@
-using Harbinet.Robots;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Tests.Tables;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Harbinet.Engine;
-using Harbinet.Protocol;
 using Harbinet.Robots;
 using Zivazo;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.CloudOps;
 

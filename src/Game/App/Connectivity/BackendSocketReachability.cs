@@ -1,4 +1,3 @@
-using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Zivazo;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 
 namespace Zivazo;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Ads;
-using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.CloudOps;
 using Harbinet.Engine;

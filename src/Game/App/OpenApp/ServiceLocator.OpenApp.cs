@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Events;
-using Harbinet.Players;
 using Harbinet.Support;
 
 namespace Zivazo;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 using Zivazo.StoreV2;

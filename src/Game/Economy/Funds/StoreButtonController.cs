@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.NewHome;
 using Harbinet.Notifications;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Ui.Kit;

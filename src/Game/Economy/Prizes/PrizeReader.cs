@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;
 using Harbinet.NewHome.RedeemChestPanel;

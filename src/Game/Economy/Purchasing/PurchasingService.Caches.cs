@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing;
 

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.Multiplayer;
 using ZivazoV2;
 
 namespace Zivazo;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;

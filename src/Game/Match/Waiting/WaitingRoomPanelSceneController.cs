@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
 

@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;

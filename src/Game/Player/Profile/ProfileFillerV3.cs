@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
 using Zivazo;
 using ZivazoV2;
 

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Players;
 using Harbinet.Sorvel;
 using static Harbinet.Players.PlayerKeys;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
