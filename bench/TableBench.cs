@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
@@ -16,8 +15,6 @@ static class TableBench
     {
         var (width, height) = args is [var w, var h] ? (int.Parse(w), int.Parse(h)) : (1080, 1920);
         using var stage = new HeadlessStage(width, height);
-        Preferences.UseMemory();
-        SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         BareServices.Run();
         SceneManager.Load("UIGame");
         var cards = SceneManager.FindComponent<TableView>()!.Cards;
@@ -52,13 +49,10 @@ static class MatchesBench
     {
         var count = args is [var text] ? int.Parse(text) : 50;
         using var stage = new HeadlessStage(540, 960);
-        Preferences.UseMemory();
-        SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         BareServices.Run();
         SceneManager.Load("UIGame");
         var person = new TablePerson(1) { LongestThought = 0.5 };
-        BareMatch.Begin(
-            new GameTable(new() { shortCode = "bench", gameMode = $"{GameMode.Zivazo}", targetScore = 501, graphics = new() { material = "Wood" } }), 1);
+        BareMatch.Begin(GameMode.Zivazo, 501, 1);
         var watch = Stopwatch.StartNew();
         for (var match = 1; match <= count; match++)
         {

@@ -40,8 +40,10 @@ public sealed class BareMatch : Component, IOfflineMatchOrderProvider
     public GameLoop? GameLoop => gameLoop.OrNull();
 
     /// <summary>Sits down at a table. A seed makes the whole match repeatable; without one it is drawn.</summary>
-    public static BareMatch Begin(GameTable table, int? seed = null, MatchType matchType = MatchType.NORMAL)
+    public static BareMatch Begin(GameMode mode, int targetScore, int? seed = null, MatchType matchType = MatchType.NORMAL)
     {
+        var table = new GameTable(
+            new() { shortCode = "test", gameMode = $"{mode}", targetScore = targetScore, graphics = new() { material = "Wood" } });
         var match = new SceneObject("BareMatch").AddComponent<BareMatch>();
         match.tableProvider.Table = table;
         match.timer = match.AddTimer();

@@ -16,6 +16,8 @@ public static class BareServices
     /// <summary>Once, before the first scene.</summary>
     public static void Run()
     {
+        Preferences.UseMemory();
+        SceneBuilders.Register(typeof(Marshall).Assembly);
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(NewPlayer());

@@ -222,6 +222,9 @@ public sealed class GameRig : HeadlessStage
         Directory.Delete(profile, recursive: true);
     }
 
+    /// <summary>A robot that signs in with this game's secret, as the same player on another device.</summary>
+    public Robot NewTwin() => Server.NewRobot(secret: File.ReadAllText(Path.Combine(Application.PersistentDataPath, "device-secret")));
+
     void End()
     {
         isLaunched = false;

@@ -114,7 +114,7 @@ public sealed class OpenAppTests
         rig.Run(1);
         Assert.Equal(first, rig.Scene);
 
-        var twin = rig.Server.NewRobot(secret: File.ReadAllText(Path.Combine(Application.PersistentDataPath, "device-secret")));
+        var twin = rig.NewTwin();
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         rig.WaitFor("WarningPopup");
         World.Focus(true);

@@ -20,7 +20,6 @@ public sealed class OnlineRoomTests : IDisposable
     public OnlineRoomTests()
     {
         World.Reset();
-        Preferences.UseMemory();
         Log.Echo = false;
         BareServices.Run();
         ServiceLocator.Analytics = events;

@@ -15,8 +15,7 @@ sealed class PlayedMatch : RecordedMatch
         Table = new SceneObject("Table").AddComponent<ScriptedTable>();
         Table.Seed(seed);
         person?.Invoke(Table);
-        Match = BareMatch.Begin(
-            new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed, type);
+        Match = BareMatch.Begin(mode, target, seed, type);
     }
 
     public ScriptedTable Table { get; }

@@ -15,7 +15,6 @@ abstract class RecordedMatch : IDisposable
     protected RecordedMatch(Action<SerializationGameTimeoutsConfigV2>? times)
     {
         World.Reset();
-        Preferences.UseMemory();
         Log.Echo = false;
         BareServices.Run();
         times?.Invoke(ServiceLocator.MainConfig.gameTimeoutsV2[0]);

@@ -21,8 +21,7 @@ sealed class SeenMatch : RecordedMatch
         SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
         SceneManager.Load("UIGame");
         Person = new TablePerson(seed);
-        Match = BareMatch.Begin(
-            new GameTable(new() { shortCode = "test", gameMode = $"{mode}", targetScore = target, graphics = new() { material = "Wood" } }), seed);
+        Match = BareMatch.Begin(mode, target, seed);
     }
 
     public TablePerson Person { get; }

@@ -19,8 +19,6 @@ public sealed class TablePanelTests : IDisposable
     public TablePanelTests()
     {
         Log.Echo = false;
-        Preferences.UseMemory();
-        SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
         BareServices.Run();
         marshall = SceneManager.Load("UIGame").FindComponent<Marshall>()!;

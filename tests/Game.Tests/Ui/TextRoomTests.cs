@@ -16,8 +16,6 @@ public sealed class TextRoomTests : IDisposable
     public TextRoomTests()
     {
         Log.Echo = false;
-        Preferences.UseMemory();
-        SceneBuilders.Register(typeof(Marshall).Assembly);
         stage = new HeadlessStage();
         BareServices.Run();
         // Times take their letters once for the whole process; other tests expect the English ones.

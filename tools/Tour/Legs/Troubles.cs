@@ -26,7 +26,7 @@ sealed class SessionTaken : Leg
 {
     public override void Walk(Tourist you, GameRig rig)
     {
-        var twin = rig.Server.NewRobot(secret: File.ReadAllText(Path.Combine(Application.PersistentDataPath, "device-secret")));
+        var twin = rig.NewTwin();
         var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
         twin.Call<BaseDataOutput>(claim.EventName, claim);
         you.Reach("WarningPopup").See("warning");

@@ -37,7 +37,10 @@ public sealed class ChooseTableTopHeaderController : Component
     public void HandleMaterialFade(ChooseTableButtonController card)
     {
         fade?.Kill();
-        fade = ServiceLocator.ExpertTablesDataModel.FadeMaterials(IsExpert(card) ? 1 : card.Table == _lastNonExpertTable ? 2 : 0);
+        var mode = IsExpert(card) ? ExpertTablesDataModel.SecondaryTextureMode
+            : card.Table == _lastNonExpertTable ? ExpertTablesDataModel.FadeMode
+            : ExpertTablesDataModel.MainTextureMode;
+        fade = ServiceLocator.ExpertTablesDataModel.FadeMaterials(mode);
         fade.Play();
     }
 

@@ -2,11 +2,10 @@ using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.FoundationEngine;
 
 /// <summary>The developers' overlay over a screen: buttons that start work, and the log.</summary>
 [Scene("Gallery.Developer")]

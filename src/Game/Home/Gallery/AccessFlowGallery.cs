@@ -4,7 +4,7 @@ using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.Home;
 
 /// <summary>A home screen that shows a new player round: first the chest, then the way to the table.</summary>
 [Scene("Gallery.AccessFlow")]

@@ -1,11 +1,10 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.FoundationEngine;
 
 /// <summary>A ticket to scratch off, and the next one after that.</summary>
 [Scene("Gallery.Scratch")]

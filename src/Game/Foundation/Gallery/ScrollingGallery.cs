@@ -1,11 +1,10 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
-namespace Harbinet.Ui.Gallery;
+namespace Harbinet.FoundationEngine;
 
 /// <summary>A picker that rests on its elements, with shortcuts to some of them, and a long list that has few views.</summary>
 [Scene("Gallery.Scrolling")]
