@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.TweenLibrary;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
@@ -23,6 +24,7 @@ public sealed class FTUEMissionTemplate : Component
     Image background = null!, missionIcon = null!, missionBar = null!;
     TextLabel missionText = null!, hint = null!;
     CheckpointUI checkpoint = null!;
+    UITweenScale tweenScale = null!;
 
     public static Element Build() => Area().Layout(height: Height).With<FTUEMissionTemplate>(static it => it.Transform.Build(
         // From the edge of this number up to that of the next.
@@ -36,7 +38,7 @@ public sealed class FTUEMissionTemplate : Component
             Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
                 .Fill(168, 70, 210, 22).Out<TextLabel>(label => it.missionText = label),
             Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(168, 26, 210, 80).Out<TextLabel>(label => it.hint = label)
-        ).Fill(Indent).Scaled(0).Do(built => it.card = built.RectTransform!)));
+        ).Fill(Indent).Scaled(0).Do(built => (it.card, it.tweenScale) = (built.RectTransform!, AddPop(built, 1)))));
 
     public void Fill(int index, FTUERoadmapItemConfig item, ElementState state)
     {
@@ -51,7 +53,7 @@ public sealed class FTUEMissionTemplate : Component
     public void Pop()
     {
         card.LocalScale = new Vector3(0.86f, 0.86f, 1);
-        card.TweenScale(1, 0.28).SetEase(Ease.OutBack);
+        tweenScale.ForcePlaySequence();
         checkpoint.Pop();
     }
 
@@ -66,6 +68,9 @@ public sealed class FTUEMissionTemplate : Component
     }
 
     public void ShowToast() => ToastManager.ShowLocalized("ftue_toast_mission_locked", ToastType.Info);
+
+    internal static UITweenScale AddPop(SceneObject target, float scale) => target.AddComponent<UITweenScale>(it => it.uiTweenSequence =
+        new(TweenActivationEvent.Custom, new UITweenScaleData(0.28f, AnimationCurve.Of(Ease.OutBack), finalScale: new(scale))));
 
     void AssignMissionState(string scene)
     {
@@ -96,7 +101,7 @@ public sealed class CheckpointUI : Component
 {
     Image checkpointBackgroundImage = null!;
     TextLabel checkpointText = null!;
-    float size = 1;
+    UITweenScale tweenScale = null!;
 
     public int Index { get; private set; }
 
@@ -108,11 +113,12 @@ public sealed class CheckpointUI : Component
     public void Init(int index, bool isCurrent)
     {
         (Index, checkpointText.Text) = (index, $"{index + 1}");
+        tweenScale = FTUEMissionTemplate.AddPop(SceneObject, isCurrent ? 1.16f : 1);
         if (isCurrent)
-            (checkpointBackgroundImage.Sprite, checkpointText.Color, size) = (Sprites.Get("ui/round-sun"), Theme.OnSun, 1.16f);
+            (checkpointBackgroundImage.Sprite, checkpointText.Color) = (Sprites.Get("ui/round-sun"), Theme.OnSun);
     }
 
-    public void Pop() => Transform.TweenScale(size, 0.28).SetEase(Ease.OutBack);
+    public void Pop() => tweenScale.ForcePlaySequence();
 
     public void SetCompleted() => (checkpointBackgroundImage.Sprite, checkpointText.Color) = (Sprites.Get("ui/round-teal"), Color.White);
 }
