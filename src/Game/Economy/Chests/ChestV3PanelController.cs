@@ -21,6 +21,7 @@ public sealed class ChestV3PanelController : PanelSceneController
     /// <summary>More small cards than this don't fit without scrolling.</summary>
     const int CardsInSight = 8;
 
+    public Image chestGlow = null!;
     public Transform chestSocket = null!;
     public RectTransform prizeCardSocket = null!;
     public ScrollRect prizesScroll = null!;
@@ -198,6 +199,7 @@ public sealed class ChestV3PanelController : PanelSceneController
 
         Redeem();
         chestInstance?.SetExit();
+        chestGlow.TweenFade(0, 0.5f);
         yield return new WaitForSeconds(1);
 
         chestContext!.NavigateOn(this);

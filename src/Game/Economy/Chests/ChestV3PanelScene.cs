@@ -21,7 +21,7 @@ sealed class ChestV3PanelScene : PanelScene<ChestV3PanelController>
     protected override Element Content(ChestV3PanelController panel) => Area(
         Celebration.Behind(CardsUpright, CardsAcross).Out<Celebration>(it => panel.celebration = it),
         Area(
-            Picture("ui/glow").Size(900, 900),
+            Picture("ui/glow").Size(900, 900).Out<Image>(it => panel.chestGlow = it),
             Area().Out<Transform>(it => panel.chestSocket = it),
             Source(CurrencyType.Coins), Source(CurrencyType.Tokens), Source(CurrencyType.SeasonalCoupons), Source(CurrencyType.ExpressTicket)
         ).Size(600, 600).In(new(0.5f, 0.5f, 0, -410), new(0.5f, 0.5f, -460, 30, 1.05f)),

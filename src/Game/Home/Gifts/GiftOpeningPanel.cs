@@ -66,6 +66,7 @@ sealed class GiftOpeningScene : PanelScene<GiftOpeningSceneController>
 {
     protected override Element Content(GiftOpeningSceneController screen) => Area(
             Celebration.Behind(new(0.5f, 0.5f, 0, 60), new(0.5f, 0.5f, 0, 60)),
+            Picture("ui/glow").Size(900, 900).At(new Vector2(0.5f), 0, -90),
             Icon("chests/gift-big", 440).Named("box").At(new Vector2(0.5f), 0, -90),
             Area(
                 Icon("icons/coin", 170).At(new Vector2(0.5f), 0, 40).Out<Image>(icon => screen.image = icon),

@@ -75,7 +75,7 @@ public sealed partial class Marshall
         foreach (var seat in Seats)
             table.Seat(seat).ShowTaker(seat == player ? picture : null);
         balloons.Say(player, said, picture, hot: true);
-        table.ShowContract(new(table.Seat(player).PlayerName, IsOurs(player), picture, value));
+        table.ShowContract(new(TakerName(player), IsOurs(player), picture, value));
         Play(SoundId.declarationMessage);
         yield return new WaitForSeconds(0.7);
     }

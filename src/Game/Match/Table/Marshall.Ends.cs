@@ -29,13 +29,16 @@ public sealed partial class Marshall
         queue.Add(nameof(CompletedEndGame), () => ShowEndOfDeal(deal, answer), timeOut: double.PositiveInfinity);
     }
 
+    /// <summary>One guest's name looks like the next, so the player's own contract says so.</summary>
+    string TakerName(PlayerID taker) => taker == PlayerID.Bottom ? "player_you".GetLocalization() : table.Seat(taker).PlayerName;
+
     EndOfDeal.Course? CourseOfDeal()
     {
         if (game?.GameState is not { contract: { } contract } state)
             return null;
         var (calculator, taker) = (ScoreCalculatorFactory.GetScoreCalculator(state.gameMode), SeatOf(contract.Subscriber));
         return new(
-            ShownContract.Of(contract, state.gameMode, table.Seat(taker).PlayerName, IsOurs(taker)),
+            ShownContract.Of(contract, state.gameMode, TakerName(taker), IsOurs(taker)),
             state.gameMode == GameMode.Coinche ? (TargetScoreZivazoCoinche)contract.TargetScore : null,
             calculator.JudgeContract(state),
             calculator.CalculatePreFinalScore(state),

@@ -36,8 +36,9 @@ public sealed class PopupFrame : WindowFollower
         var (size, headroom, aside) = shape();
         var room = RectTransform.Size - new Vector2(2 * Theme.Margin);
         var fitting = room / new Vector2(size.X + 2 * MathF.Abs(aside), size.Y + headroom);
-        // Near a square, units are small and there is room to spare. A popup grows into it, but not up to the top bar.
-        var grown = MathF.Min(MathF.Sqrt(MathF.Min(RectTransform.Width, RectTransform.Height) / 1080), fitting.Y * 0.82f);
+        // Near a square, units are small and there is room to spare. A popup grows into it, but keeps clear of the edges and the top bar.
+        var roominess = MathF.Sqrt(MathF.Min(RectTransform.Width, RectTransform.Height) / 1080);
+        var grown = MathF.Min(roominess, MathF.Min(fitting.X * 0.92f, fitting.Y * 0.82f));
         var scale = MathF.Min(MathF.Max(1, grown), MathF.Min(fitting.X, fitting.Y));
         place.AnchorMin = place.AnchorMax = new Vector2(0.5f);
         place.SizeDelta = size;
