@@ -16,10 +16,11 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
     /// <summary>So many frames without a change, and the window counts as idle.</summary>
     const int QuietFrames = 12;
     const double IdleSeconds = 1 / 30.0;
+    const long MillisecondsBetweenTrims = 2000;
 
     static FrameLoop? current;
 
-    readonly NativeHeap heap = new();
+    long nextTrim;
     long lastFrame = Stopwatch.GetTimestamp();
     int quiet;
     bool seen = true;
@@ -33,7 +34,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             Wait();
             Turn();
-            heap.TrimWhenDue();
+            TrimWhenDue();
         }
 
         SDL_RemoveEventWatch(&DrawWhileResized, IntPtr.Zero);
@@ -61,6 +62,14 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         }
 
         return true;
+    }
+
+    void TrimWhenDue()
+    {
+        if (Environment.TickCount64 < nextTrim)
+            return;
+        nextTrim = Environment.TickCount64 + MillisecondsBetweenTrims;
+        NativeHeap.Trim();
     }
 
     void TurnAtNewSize()

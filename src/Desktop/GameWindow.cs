@@ -52,6 +52,7 @@ sealed unsafe class GameWindow : IDisposable
         }
 
         surface = drawnByGl ?? (IWindowSurface)new CpuSurface(window);
+        Screen.IsPaintedByProcessor = drawnByGl is null;
         Log.Info($"Drawing {(drawnByGl is null ? "on the processor" : "through OpenGL")}, {SDL_GetCurrentVideoDriver()}.");
         place.ApplyTo(window);
         SDL_SetWindowMinimumSize(window, 320, 320);

@@ -27,6 +27,9 @@ public static class Screen
     /// <summary>Real pixels for each inch, by the measure that desktops use.</summary>
     public static float Dpi => 96 * Density;
 
+    /// <summary>There is no graphics card, so every pixel that changes costs the processor's time.</summary>
+    public static bool IsPaintedByProcessor { get; set; }
+
     // The four rotation switches of a handheld device. On a desktop they say which shapes the window may take.
     public static bool AutorotateToPortrait { get; set; } = true;
     public static bool AutorotateToPortraitUpsideDown { get; set; } = true;

@@ -121,7 +121,6 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
             return;
         lock (Shown)
         {
-            var before = memory;
             foreach (var (texture, size) in Shown.SelectMany(static texture => texture.Unused()).OrderBy(static unused => unused.Size.LastUse))
             {
                 // Well below the limit, so that this is seldom needed.
@@ -132,10 +131,6 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
                 memory -= size.Width * size.Height * 4L;
                 size.Image.Dispose();
             }
-
-            // Skia has kept every blur that it worked out for them.
-            if (memory < before)
-                SKGraphics.PurgeAllCaches();
         }
     }
 
@@ -159,16 +154,25 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
     private protected override SKImage Source() => Rasterise(Width, Height);
 
-    SKImage Rasterise(int w, int h)
+    internal override void DrawOnto(SKCanvas canvas, int width, int height)
     {
         var picture = drawing.Value;
+        var bounds = picture.CullRect;
+        canvas.Save();
+        canvas.Scale(width / bounds.Width, height / bounds.Height);
+        canvas.Translate(-bounds.Left, -bounds.Top);
+        canvas.DrawPicture(picture);
+        canvas.Restore();
+        // Skia would keep every blur that it has worked out, up to 128 MB of them, though no size is drawn twice.
+        SKGraphics.PurgeResourceCache();
+    }
+
+    SKImage Rasterise(int w, int h)
+    {
         using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
             ?? throw new InvalidOperationException($"There is no memory for '{Name}' at {w} x {h}.");
-        var bounds = picture.CullRect;
         surface.Canvas.Clear();
-        surface.Canvas.Scale(w / bounds.Width, h / bounds.Height);
-        surface.Canvas.Translate(-bounds.Left, -bounds.Top);
-        surface.Canvas.DrawPicture(picture);
+        DrawOnto(surface.Canvas, w, h);
         return surface.Snapshot();
     }
 

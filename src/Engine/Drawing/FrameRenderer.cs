@@ -20,6 +20,13 @@ public static class FrameRenderer
     static int firstHiddenLayer = int.MaxValue;
     static bool areHitsStale = true;
 
+    static FrameRenderer()
+    {
+        // Unless it is told to look, Skia paints with the instructions of the oldest processors, at half the speed.
+        SKGraphics.Init();
+        NativeHeap.KeepLittleInStore();
+    }
+
     /// <summary>Grows with each drawing, so that an object knows whether it has moved since the last one.</summary>
     internal static int Frame { get; private set; }
 

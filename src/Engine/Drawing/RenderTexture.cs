@@ -17,10 +17,12 @@ public sealed class RenderTexture : Texture
     internal SKCanvas Canvas => surface.Canvas;
 
     /// <summary>A small, soft copy of a picture. The caller destroys it.</summary>
-    public static RenderTexture Softened(Texture picture, int width, int height, float radius)
+    /// <param name="tint">Multiplied in here, it costs nothing when the copy is spread over a window.</param>
+    public static RenderTexture Softened(Texture picture, int width, int height, float radius, Color tint)
     {
         var copy = new RenderTexture(width, height);
-        copy.Canvas.DrawImage(picture.Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        picture.DrawOnto(copy.Canvas, width, height);
+        copy.Canvas.DrawColor(tint.ToSkia(), SKBlendMode.Modulate);
         copy.Blur(radius);
         return copy;
     }

@@ -8,7 +8,7 @@ namespace Harbinet.Engine;
 /// </summary>
 sealed class TileMarks(int width, int height)
 {
-    const int Side = 32;
+    const int Side = 16;
     const ulong Mixer = 0x9E3779B97F4A7C15;
 
     readonly int columns = Count(width);

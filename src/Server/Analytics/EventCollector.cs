@@ -1,8 +1,11 @@
+using System.IO.Compression;
+using System.Text;
 using Harbinet.Analytics;
 
 namespace Harbinet.Server.Analytics;
 
 /// <summary>Keeps the games' analytics events for a month, each once. They go nowhere else.</summary>
+/// <remarks>With its contexts a line is so long that it would take a page of the database for itself, so it is kept as gzip.</remarks>
 sealed class EventCollector : Feature
 {
     const int RowsPerSlice = 200;
@@ -10,9 +13,15 @@ sealed class EventCollector : Feature
 
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(30);
 
+    /// <summary>The oldest first.</summary>
+    public List<string> Lines() => Server.Database.Query<(string Plain, byte[]? Packed)>($"select line, packed from events order by rowid")
+        .ConvertAll(static row => row.Packed is null ? row.Plain : Unpack(row.Packed));
+
     protected internal override void SetUp(Setup setup)
     {
-        setup.Tables("events", "create table events(eid text primary key, stage text not null, at integer not null, line text not null)");
+        setup.Tables("events",
+            "create table events(eid text primary key, stage text not null, at integer not null, line text not null)",
+            "alter table events add column packed blob");
         setup.Web("POST", "/api/v3/{key}/{stage}/events", Collect);
         setup.Hourly(ClearOld);
     }
@@ -26,7 +35,7 @@ sealed class EventCollector : Feature
             throw new CallFailed($"Events go to \"live\" or \"preview\", at most {MostLinesPerPost} at once.");
         foreach (var line in lines)
             if (FullEvent.Read(line) is { } read)
-                Server.Database.Execute($"insert into events values({read.eid}, {stage}, {Server.Now}, {line}) on conflict do nothing");
+                Server.Database.Execute($"insert into events values({read.eid}, {stage}, {Server.Now}, '', {Pack(line)}) on conflict do nothing");
         return WebReply.Plain("ok");
     }
 
@@ -36,5 +45,19 @@ sealed class EventCollector : Feature
         if (Server.Database.Execute(
             $"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
+    }
+
+    static byte[] Pack(string line)
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
+            gzip.Write(Encoding.UTF8.GetBytes(line));
+        return packed.ToArray();
+    }
+
+    static string Unpack(byte[] packed)
+    {
+        using var text = new StreamReader(new GZipStream(new MemoryStream(packed), CompressionMode.Decompress));
+        return text.ReadToEnd();
     }
 }

@@ -138,7 +138,7 @@ public sealed class CollectorTests : IDisposable
     };
 
     List<FullEvent> Collected() =>
-        rig.Server.Run(core => core.Database.Query<string>($"select line from events order by rowid")).ConvertAll(line => FullEvent.Read(line)!);
+        rig.Server.Run(core => core.Feature<Server.Analytics.EventCollector>().Lines()).ConvertAll(line => FullEvent.Read(line)!);
 
     IEnumerable<int> Numbers() => Collected().Where(IsOurs).Select(line => int.Parse(line.data.Split('"')[3]));
 }

@@ -35,7 +35,7 @@ public sealed class PurchaseAnalyticsTests
     /// <summary>Each event with its contexts, as one text.</summary>
     static List<string> Lines(GameRig rig, string schema) =>
     [
-        .. rig.Server.Run(static core => core.Database.Query<string>($"select line from events order by rowid")).Select(line => FullEvent.Read(line)!)
+        .. rig.Server.Run(static core => core.Feature<Server.Analytics.EventCollector>().Lines()).Select(line => FullEvent.Read(line)!)
             .Where(line => line.data.Contains(schema)).Select(line => line.data + string.Concat(line.contexts)),
     ];
 }

@@ -143,11 +143,9 @@ sealed class Hands(Session session)
     void Click(Target target, int times = 1)
     {
         session.Diary.Step($"{(times > 1 ? "double-click" : "click")} {target}");
-        MoveTo(target.At);
         for (var i = 0; i < times; i++)
         {
-            PointerInput.Press();
-            PointerInput.Release();
+            target.Click();
             session.Frame();
         }
     }

@@ -4,15 +4,23 @@ using Harbinet.Engine;
 namespace Harbinet.Tools.RandomPlay;
 
 /// <summary>Something that takes the pointer, and a point on the screen at which nothing lies over it.</summary>
-readonly record struct Target(SceneObject Object, Vector2 At)
+public readonly record struct Target(SceneObject Object, Vector2 At)
 {
     public string Name => Object.Name;
+
+    /// <summary>The game hears of it in its next frame.</summary>
+    public void Click()
+    {
+        PointerInput.Move(At.X / Screen.Density, (Screen.Height - At.Y) / Screen.Density);
+        PointerInput.Press();
+        PointerInput.Release();
+    }
 
     public override string ToString() => $"'{Object.Transform.Parent?.Name}/{Name}'";
 }
 
 /// <summary>What a player could lay the pointer on at this moment.</summary>
-static class Reach
+public static class Reach
 {
     /// <summary>Where a picture is tried, from 0 to 1: cards and list rows show only an edge.</summary>
     static readonly Vector2[] Spots = [new(0.5f, 0.5f), new(0.12f, 0.7f), new(0.5f, 0.95f), new(0.9f, 0.08f)];

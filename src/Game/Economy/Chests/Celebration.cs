@@ -13,6 +13,7 @@ public sealed class Celebration : Component
     const float FlagsHeight = 200;
 
     public CanvasGroup godRays = null!;
+    public Sunburst rays = null!;
     public Confetti confetti = null!;
     public RectTransform flags = null!;
 
@@ -22,7 +23,7 @@ public sealed class Celebration : Component
         var party = Area().Named("Celebration")(parent).AddComponent<Celebration>();
         party.Transform.Build(
             Area(
-                Area(Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(2600, 2600), Picture("ui/glow").Size(1100, 1100))
+                Area(Sunburst.Build(2000).Out<Sunburst>(it => party.rays = it), Picture("ui/glow").Size(1100, 1100))
                     .With<CanvasGroup>(it => (party.godRays = it).Alpha = 0),
                 Area().With<Confetti>(it => party.confetti = it)).Size(100, 100).In(portrait, landscape),
             Area([.. Enumerable.Range(0, StringsOfFlags)
@@ -40,9 +41,8 @@ public sealed class Celebration : Component
 
     public void Cheer()
     {
-        Tweens.Kill(godRays.Transform);
         godRays.TweenFade(1, 0.3f);
-        godRays.Transform.TweenRotation(godRays.Transform.LocalRotation - 25, 3).SetEase(Ease.OutCubic);
+        rays.Swing();
         Tweens.Kill(flags, complete: true);
         flags.AnchoredPosition = Vector2.Zero;
         flags.TweenPunchScale(new Vector3(0, 0.16f, 0), 0.9f, 4);

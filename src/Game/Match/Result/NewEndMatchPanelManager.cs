@@ -116,7 +116,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         gains?.ShowCurrencyPanel();
         ours.Fill(args.win, args.team0score, 0);
         yield return Watch(theirs.Fill(!args.win && !args.tie, args.team1score, 0.1));
-        confetti?.Burst(70);
+        confetti?.Burst(40);
         yield return Pause(0.2);
         yield return Watch(gains?.Fill());
         yield return Pause(gains is null ? 0 : isMultiplied ? 1 : 0.5);
@@ -160,12 +160,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         ? Icon("icons/trophy", 330).In(new(0.5f, 1, 0, 150), BesidePanel(1.25f))
         : Icon(args.tie ? "icons/medal-gold" : "icons/medal-silver", 250).In(new(0.5f, 1, 0, 130), BesidePanel(1.5f));
 
-    /// <summary>The rays come to rest upright, where they cost least to draw behind the confetti.</summary>
     Element Cheer() => Area(
-            Picture("ui/rays", Color.White.WithAlpha(0.72f)).Size(1800, 1800).Turned(16)
-                .Do(static rays => rays.Transform.TweenRotation(0, 2.5).SetEase(Ease.OutQuad)),
+            Sunburst.Build(1800).Out<Sunburst>(static rays => rays.Swing()),
             Picture("ui/glow").Size(1000, 1000),
-            Area().With<Confetti>(it => it.Burst(90)).Out<Confetti>(it => confetti = it))
+            Area().With<Confetti>(it => it.Burst(70)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
     /// <summary>Without gains below it, it would stand there alone and push the paper aside for nothing.</summary>

@@ -9,6 +9,9 @@ public sealed class Confetti : Graphic
     const float Fall = 150;
     const float Drag = 2.1f;
 
+    /// <summary>In seconds. Without a graphics card the paper moves in every second frame: it is strewn over much of the window.</summary>
+    const float LeastPaintedStep = 1 / 40f;
+
     static readonly string[] Shapes = ["strip", "square", "dot", "curl"];
     static readonly Color[] Colors = [Theme.Sun, Theme.TealLight, Color.Hex("FA8066"), Color.Hex("FFF8EA"), Theme.Sun];
 
@@ -27,6 +30,7 @@ public sealed class Confetti : Graphic
     }
 
     [NotCopied] readonly List<Piece> pieces = [];
+    [NotCopied] float owed;
 
     public Confetti() => RaycastTarget = false;
 
@@ -53,7 +57,15 @@ public sealed class Confetti : Graphic
     {
         if (pieces.Count == 0)
             return;
-        var seconds = Time.DeltaTime;
+        owed += Time.DeltaTime;
+        if (Screen.IsPaintedByProcessor && owed < LeastPaintedStep)
+            return;
+        Move(owed);
+        owed = 0;
+    }
+
+    void Move(float seconds)
+    {
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
             var piece = pieces[i];

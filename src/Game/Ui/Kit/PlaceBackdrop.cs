@@ -15,14 +15,14 @@ public sealed class PlaceBackdrop : Component
 
     /// <param name="picture">Such as "table/place-old-harbour"; without one it is told later.</param>
     public static Element Build(string? picture = null) => Kit.Area(Kit.Fill(Theme.Scrim), Kit.Area()
-        .With<RawImage>(static it => (it.RaycastTarget, it.Color, it.Enabled) = (false, Dusk, false))
+        .With<RawImage>(static it => (it.RaycastTarget, it.Enabled) = (false, false))
         .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height))
         .With<PlaceBackdrop>(it => (it.image, it.firstPicture) = (it.GetComponent<RawImage>()!, picture)));
 
     public void Show(string picture)
     {
         Destroy(image.Texture);
-        image.Texture = RenderTexture.Softened(Sprites.Get(picture).Texture, Width, Height, Softness);
+        image.Texture = RenderTexture.Softened(Sprites.Get(picture).Texture, Width, Height, Softness, Dusk);
         image.Enabled = true;
     }
 

@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Server.Tables;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using Zivazo.StoreV2;
+using ZivazoV2;
+using static Harbinet.Bench.WindowScript;
+
+namespace Harbinet.Bench;
+
+/// <summary>
+/// `window [lobby] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
+/// process's share of one core, second by second from the click that leads there. The server runs in the same process.
+/// </summary>
+[Bench("window")]
+static class WindowBench
+{
+    const string Table = "ZIVAZO_1";
+    const string LiveTable = "COINCHE_1";
+
+    public static void Run(string[] args)
+    {
+        using var rig = new GameRig(new() { Start = false, Coins = 50_000, Server = OneDealMatches });
+        Play(_ =>
+        {
+            Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{rig.Server.Now:O}");
+            rig.Launch(wait: false);
+        }, Visit(rig, args), hasOwnServer: true);
+    }
+
+    static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
+    {
+        foreach (var table in file["tables"]!.AsArray().Where(static table => (string?)table!["shortCode"] is Table or LiveTable))
+        {
+            table!["targetScore"] = 50;
+            // Nor is a video offered on the way to it.
+            table["tags"] = new JsonArray("HideInterstitials", "HideBanner");
+        }
+    });
+
+    static IEnumerator Visit(GameRig rig, string[] parts)
+    {
+        Resize(1920, 1080);
+        yield return Until(() => rig.IsLoaded);
+        yield return Watch("home", 12);
+        if (parts is [] || parts.Contains("lobby"))
+            yield return Lobby(rig);
+        if (parts is [] || parts.Contains("table"))
+            yield return Matches(rig);
+        Console.WriteLine($"at most {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
+    }
+
+    static IEnumerator Lobby(GameRig rig)
+    {
+        yield return Tap("store_menu_button");
+        yield return Watch("store", 12);
+        yield return Tap("open chest");
+        yield return Watch("chest", 8);
+        yield return Until(() => rig.Shows("Continue"), static () => Click("Tap to continue"));
+        yield return Watch("chest, all prizes", 6);
+        yield return Tap("Continue");
+        yield return Home(rig);
+
+        foreach (var button in (string[])["television", "offer1", "offer2", "super-table", "profile"])
+        {
+            yield return Tap(button);
+            yield return Watch(button, 8);
+            yield return Home(rig);
+        }
+
+        foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
+        {
+            var context = new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
+            ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", context);
+            yield return Watch(offer, 8);
+            yield return Home(rig);
+        }
+
+        rig.OnServer(static player =>
+        {
+            var table = player.Server.Feature<TableCatalogue>().Find("SUPER_ZIVAZO_1")!;
+            for (var match = 0; match < 3; match++)
+                player.Server.Raise(new MatchEnded(player, table, new(), new() { result = MatchResult.Won }, []));
+        });
+        ServiceLocator.SuperTableDataGetter.SetDataDirty();
+        yield return Tap("super-table");
+        yield return Watch("super-table, a step reached", 10);
+        yield return Home(rig);
+        yield return Watch("home again", 12);
+
+        yield return Choose(LiveTable, Wait(4));
+        yield return Watch("waiting room", 8);
+        yield return Home(rig);
+    }
+
+    static IEnumerator Matches(GameRig rig)
+    {
+        yield return DragCorner(720, 680, steps: 20);
+        yield return DragCorner(1920, 1080, steps: 20);
+        var person = new TablePerson(1) { LongestThought = 0.3 };
+        HashSet<string> results = [];
+        for (var match = 1; match <= 3 || results.Count < 2; match++)
+        {
+            yield return Choose(Table, match == 1 ? Watch("chooser", 10) : Wait(4));
+            if (match == 1)
+                yield return Watch("match found, and the deal", 14);
+            yield return Until(static () => SceneManager.FindComponent<HandView>() is { IsAsking: true }, person.Act);
+            if (match == 1)
+                yield return Watch("waiting for the player's card", 9);
+
+            Time.Scale = 5;
+            yield return Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person.Act);
+            Time.Scale = 1;
+            var result = SceneManager.FindObject("cheer") is null ? "defeat" : "victory";
+            results.Add(result);
+            yield return Watch(result, 11);
+            yield return Until(() => person.PressNamed("lobby"));
+            yield return Until(() => rig.Scene != MatchSceneController.SceneName);
+            yield return Wait(2);
+        }
+    }
+
+    static IEnumerator Choose(string table, IEnumerator meanwhile)
+    {
+        MatchRoad.ShowModeOf(table);
+        ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTableBundlePanel", new ChooseTableSceneContext(table));
+        yield return meanwhile;
+        MatchRoad.PressCardOf(table);
+    }
+
+    static IEnumerator Tap(string name)
+    {
+        while (!Click(name))
+            yield return Wait(0.3);
+    }
+
+    static IEnumerator Home(GameRig rig)
+    {
+        yield return Wait(1);
+        while (rig.Scene != "HomePanel")
+        {
+            GoBack();
+            yield return Wait(2);
+        }
+    }
+
+    static IEnumerator Watch(string what, int seconds)
+    {
+        // Nothing shall be lit up by the pointer.
+        PointerInput.Move(0, 0);
+        var shares = "";
+        for (var second = 0; second < seconds; second++)
+        {
+            var (start, used) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+            yield return Wait(1);
+            shares += $"{100 * (Environment.CpuUsage.TotalTime - used) / Stopwatch.GetElapsedTime(start),4:0}";
+        }
+
+        Console.WriteLine($"{what,-30} {Environment.WorkingSet >> 20} MB, % of a core:{shares}");
+    }
+}
