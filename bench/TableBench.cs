@@ -67,7 +67,8 @@ static class MatchesBench
             World.Run(1, 0.1);
             if (match == 5 || match == count)
                 Console.WriteLine(
-                    $"after {match} matches: {GC.GetTotalMemory(forceFullCollection: true) / 1024.0 / 1024:0.0} MB managed, {watch.Elapsed.TotalSeconds:0.0} s");
+                    $"after {match} matches: {GC.GetTotalMemory(forceFullCollection: true) / 1024.0 / 1024:0.0} MB managed, "
+                    + $"{watch.Elapsed.TotalSeconds:0.0} s");
         }
     }
 }

@@ -37,7 +37,12 @@ public class MatchCloudOpsTests
         shortCode = "T1",
         enterTransaction = new()
         {
-            costs = [new() { id = "currency.coins", amount = 500 }, new() { id = "currency.tokens", amount = 5 }, new() { id = "currency.monthlyCoins", amount = 60 }],
+            costs =
+            [
+                new() { id = "currency.coins", amount = 500 },
+                new() { id = "currency.tokens", amount = 5 },
+                new() { id = "currency.monthlyCoins", amount = 60 },
+            ],
         },
     });
 

@@ -21,7 +21,8 @@ public sealed class AttributionPlugIn() : OutsideService("Attribution")
     public static async Task<string> GenerateUserInviteLink(Dictionary<string, string> parameters)
     {
         await Frames.Next();
-        return $"{LinkScheme}://invite?{string.Join('&', parameters.Select(given => $"{Uri.EscapeDataString(given.Key)}={Uri.EscapeDataString(given.Value)}"))}";
+        var pairs = parameters.Select(given => $"{Uri.EscapeDataString(given.Key)}={Uri.EscapeDataString(given.Value)}");
+        return $"{LinkScheme}://invite?{string.Join('&', pairs)}";
     }
 
     public void Start()

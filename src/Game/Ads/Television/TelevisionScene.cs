@@ -45,7 +45,8 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
             Text("television_text".GetLocalization(), 30, Theme.Mist, wrap: true).Top(120, 62),
             Picture("ui/well-dark").Bottom(136).Containing(
                 Text("television_reset".GetLocalization(), 26, Theme.Mist).Top(40, 18, 16),
-                IconAndText("glyphs/clock", 40, Theme.Sun, Text("", 44, Theme.Sun, FontWeight.ExtraBold).Named("reset").Out<TextLabel>(built => panel.resetTimerText = built)).Bottom(64, 14))
+                IconAndText("glyphs/clock", 40, Theme.Sun, Text("", 44, Theme.Sun, FontWeight.ExtraBold).Named("reset")
+                    .Out<TextLabel>(built => panel.resetTimerText = built)).Bottom(64, 14))
         ).Size(440, 350).In(new Spot(0.5f, 0.5f, 250), new Spot(0.5f, 0.5f, 0, -232)));
 
     static Element Tickets() => Picture("ui/well-dark").Containing(IconAndText(ExpressTicketDataModel.expressTicketIcon, 44, null,

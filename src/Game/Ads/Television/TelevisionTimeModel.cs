@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using R3;
 using Zivazo;
@@ -38,7 +39,7 @@ public sealed class TelevisionTimeModel : Component
 
     public void SetCooldown(DateTime end)
     {
-        Preferences.SetString(cooldownEndDateKey, end.ToString("O", CultureInfo.InvariantCulture));
+        Preferences.SetString(cooldownEndDateKey, end.ToIsoString());
         StartCooldownTimer();
     }
 

@@ -35,7 +35,8 @@ sealed class SpriteMeshGallery : ScreenScene
             })),
             Cell("Masked", Area(
                 Sprite(Place,
-                    static it => (it.maskInteraction, it.preserveAspect) = (SpriteMaskInteraction.VisibleInsideMask, SpriteRendererUIAdapter.PreserveAspect.ConstrainToY)),
+                    static it => (it.maskInteraction, it.preserveAspect) =
+                        (SpriteMaskInteraction.VisibleInsideMask, SpriteRendererUIAdapter.PreserveAspect.ConstrainToY)),
                 Area().With<SpriteUIMask>(static it => (it.sprite, it.preserveAspect) = (Sprites.Get("suits/spades"), SpriteUIMask.PreserveAspect.On)))),
             Cell("Faded", Sprite("portraits/bun").With<CanvasGroup>(static it => it.Alpha = 0.45f)),
             Cell("Button", Sprite("ui/round-sun", static it => it.raycastType = SpriteRendererUIAdapter.RaycastType.Sprite).With<PressedButton>())),

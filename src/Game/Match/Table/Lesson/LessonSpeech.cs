@@ -36,7 +36,8 @@ public sealed class LessonSpeech : WindowFollower
         {
             it.layout = layout;
             return Area(
-                hostLayer(Area(Window(Icon("hosts/host-welcome", HostHeight).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)).Out<Image>(built => it.host = built))
+                hostLayer(Area(Window(Icon("hosts/host-welcome", HostHeight).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1))
+                    .Out<Image>(built => it.host = built))
                     .Size(0, 0).Do(built => it.hostWindow = built.RectTransform!))),
                 wordsLayer(Area(it.Paper(read))));
         });

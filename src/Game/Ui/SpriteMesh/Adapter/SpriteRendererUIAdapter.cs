@@ -154,7 +154,11 @@ public partial class SpriteRendererUIAdapter : SpriteOwner<SpriteRendererUIAdapt
 
     public Vector2 topRightVertexOffset { get => First(_vertexOffsetRight); set => SetOffset(ref _vertexOffsetRight, WithFirst(_vertexOffsetRight, value)); }
 
-    public Vector2 bottomRightVertexOffset { get => Second(_vertexOffsetRight); set => SetOffset(ref _vertexOffsetRight, WithSecond(_vertexOffsetRight, value)); }
+    public Vector2 bottomRightVertexOffset
+    {
+        get => Second(_vertexOffsetRight);
+        set => SetOffset(ref _vertexOffsetRight, WithSecond(_vertexOffsetRight, value));
+    }
 
     public Color bottomLeftColor { get => _vertexColors.bottomLeft; set => SetCorner(ref _vertexColors.bottomLeft, value); }
 
