@@ -72,6 +72,26 @@ public sealed class HostTests
     }
 
     [Fact]
+    public async Task ADownloadTellsHowFarItIs()
+    {
+        using var server = new ServerProcess().Start();
+        var (line, heard) = (server.Connect(), new List<float>());
+        var call = WebCall.Get(string.Format(PackManifest.LiveAddress, "Desktop", "Season", "SVG", "V1") + "season_config_winter");
+        var followed = await line.Request(call with { Progress = heard.Add });
+        Assert.Equal((200, 1), (followed.Status, heard[^1]));
+        Assert.Equal((await line.Request(call)).Body, followed.Body);
+    }
+
+    [Theory]
+    [InlineData("""{ "links": { "supportMail": "the desk" } }""")]
+    [InlineData("""{ "links": { "downloadPage": "cards.example" } }""")]
+    public void ALinkThatWouldLeadNowhereIsToldAtTheStart(string settings)
+    {
+        using var server = new ServerProcess(settings);
+        Assert.Contains("links in the server's settings are wrong", Assert.Throws<ServerStartException>(server.Start).Message);
+    }
+
+    [Fact]
     public async Task WhoMisbehavesIsCutOffAloneAndNoSecretIsWrittenDown()
     {
         using var server = new ServerProcess().Start();

@@ -15,7 +15,7 @@ public sealed class LocalLine(LocalServer server) : IServerLine
 
     public string Key { get; set; } = "home";
 
-    public bool IsLocal => true;
+    public bool IsLocal { get; set; } = true;
 
     /// <summary>While set, nothing new gets through; <see cref="Cut"/> breaks what is open.</summary>
     public bool IsDown { get; set; }
@@ -28,6 +28,9 @@ public sealed class LocalLine(LocalServer server) : IServerLine
 
     /// <summary>Answers a web request in the server's place; null lets it through.</summary>
     public Func<WebCall, WebReply?>? Intercept { get; set; }
+
+    /// <summary>Keeps a web request under way for as long as it answers true.</summary>
+    public Func<WebCall, bool>? Holds { get; set; }
 
     DateTime Now => server.Now;
 
@@ -59,7 +62,9 @@ public sealed class LocalLine(LocalServer server) : IServerLine
     {
         for (var left = requests.Count; left > 0 && requests.TryDequeue(out var request); left--)
         {
-            if (Intercept?.Invoke(request.Call) is { } own)
+            if (!request.Reply.Task.IsCanceled && Holds?.Invoke(request.Call) == true)
+                requests.Enqueue(request);
+            else if (Intercept?.Invoke(request.Call) is { } own)
                 request.Reply.TrySetResult(own);
             else if (Core is { } core)
                 core.Serve(request.Call, "", reply => request.Reply.TrySetResult(reply));

@@ -27,7 +27,7 @@ public static class Application
     static NetworkReachability reachability;
     static long reachabilityAskedAt = long.MinValue;
 
-    static Application() => World.Emptied += static () => IsQuitRequested = false;
+    static Application() => World.Emptied += static () => (IsQuitRequested, PretendedNetwork) = (false, null);
 
     /// <summary>The player whose settings and files are used; one machine may have several.</summary>
     public static string Profile { get; private set; } = "";
@@ -78,10 +78,16 @@ public static class Application
     public static Action<Uri> Browser { get; set; } = static address =>
         Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
+    /// <summary>Tests say here what network the device has.</summary>
+    public static NetworkReachability? PretendedNetwork { get; set; }
+
     public static NetworkReachability NetworkReachability
     {
         get
         {
+            if (PretendedNetwork is { } pretended)
+                return pretended;
+
             // Asking the system takes its time, and screens ask in each frame.
             if (reachabilityAskedAt == long.MinValue || Environment.TickCount64 - reachabilityAskedAt > 2000)
             {
@@ -115,21 +121,24 @@ public static class Application
     }
 
     /// <summary>Shows a web page or starts a mail; anything else that a text might name is not opened.</summary>
-    public static void OpenUrl(string url)
+    /// <returns>False when nothing was opened; the log says why.</returns>
+    public static bool OpenUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto"))
         {
             Log.Warning($"'{url}' is no web or mail address and was not opened.");
-            return;
+            return false;
         }
 
         try
         {
             Browser(address);
+            return true;
         }
         catch (Exception error)
         {
             Log.Exception(error, $"Opening {address}");
+            return false;
         }
     }
 

@@ -77,10 +77,29 @@ public sealed class NetworkLine : IServerLine
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
 
-        using var response = await Http.SendAsync(request, cancel).ConfigureAwait(false);
-        var reply = new WebReply((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync(cancel).ConfigureAwait(false));
+        var until = call.Progress is null ? HttpCompletionOption.ResponseContentRead : HttpCompletionOption.ResponseHeadersRead;
+        using var response = await Http.SendAsync(request, until, cancel).ConfigureAwait(false);
+        var body = call.Progress is { } progress ? ReadInPieces(response.Content, progress, cancel) : response.Content.ReadAsByteArrayAsync(cancel);
+        var reply = new WebReply((int)response.StatusCode, await body.ConfigureAwait(false));
         foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
             reply.Headers[name] = values.ToString();
         return reply;
+    }
+
+    static async Task<byte[]> ReadInPieces(HttpContent content, Action<float> progress, CancellationToken cancel)
+    {
+        // A reply that doesn't say its length must still be seen to move.
+        var length = content.Headers.ContentLength ?? LargestReply;
+        var (body, piece) = (new MemoryStream(), new byte[16 << 10]);
+        using var stream = await content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
+        while (await stream.ReadAsync(piece, cancel).ConfigureAwait(false) is > 0 and var count)
+        {
+            if (body.Length + count > LargestReply)
+                throw new IOException($"The reply is longer than {LargestReply >> 20} MB.");
+            body.Write(piece, 0, count);
+            progress((float)body.Length / length);
+        }
+
+        return body.ToArray();
     }
 }

@@ -9,6 +9,9 @@ public sealed record WebCall(string Method, string Target, byte[]? Body = null)
 {
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Hears, on any thread, how much of the reply has arrived, from 0 to 1.</summary>
+    public Action<float>? Progress { get; init; }
+
     public string Path => Target.Split('?', 2)[0];
 
     public string Text => Encoding.UTF8.GetString(Body ?? []);

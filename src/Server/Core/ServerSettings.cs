@@ -18,6 +18,9 @@ public sealed class ServerSettings
     /// <summary>Whether the store offers its packs for real money, which are then granted without any payment.</summary>
     public bool allowTestPurchases = false;
 
+    /// <summary>Where "Update", "Contact us" and the like lead.</summary>
+    public ServerLinks links = new();
+
     /// <summary>The user ids that may use the developers' calls.</summary>
     public List<string> developers = [];
 

@@ -1,5 +1,8 @@
+using Harbinet.Analytics.Events;
 using Harbinet.App;
+using Harbinet.Engine;
 using Harbinet.Protocol;
+using Harbinet.Tests.Match;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -54,6 +57,59 @@ public sealed class ConnectionTests
         rig.Server.Start();
         rig.Click("retry");
         rig.WaitFor("HomePanel");
+    }
+
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    public void NoKeyReachesTheScreenBelowTheOverlay(Key key)
+    {
+        using var rig = new GameRig();
+        rig.Open("ExitGamePopup");
+        ConnectionLostComponent.Show();
+        rig.Step();
+        rig.Press(key);
+        rig.Run(1);
+        Assert.Equal(("ExitGamePopup", false), (rig.Scene, Application.IsQuitRequested));
+    }
+
+    [Fact]
+    public void ASocketIsReportedOnlyWhenItGoesAndComesWithTheNetwork()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        (rig.Line.IsLocal, Application.PretendedNetwork) = (false, NetworkReachability.ReachableViaLocalNetwork);
+        rig.Launch();
+        var events = new SentEvents();
+        ServiceLocator.Analytics = events;
+
+        LoseTheSocket(NetworkReachability.ReachableViaLocalNetwork, NetworkReachability.ReachableViaLocalNetwork);
+        Assert.DoesNotContain(events, static sent => sent is LogDisconnect or LogReconnect);
+
+        LoseTheSocket(NetworkReachability.NotReachable, NetworkReachability.ReachableViaCarrier);
+        var (lost, back) = (events.OfType<LogDisconnect>().Single(), events.OfType<LogReconnect>().Single());
+        Assert.Equal(("socket_timeout", LogDisconnect_ConnType.local), (lost.check_source, lost.conn_type));
+        Assert.Equal(LogReconnect_ConnType.carrier, back.conn_type);
+        Assert.InRange(back.elapsed, 11, 13);
+
+        void LoseTheSocket(NetworkReachability meanwhile, NetworkReachability afterwards)
+        {
+            (Application.PretendedNetwork, rig.Line.IsDown) = (meanwhile, true);
+            rig.Line.Cut();
+            rig.Run(12, 0.1);
+            (Application.PretendedNetwork, rig.Line.IsDown) = (afterwards, false);
+            rig.Run(6, 0.1);
+        }
+    }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void AMachineWithoutANetworkReachesOnlyItsOwnServer(bool isLocal, bool isReached)
+    {
+        using var rig = new GameRig(new() { Start = false });
+        (rig.Line.IsLocal, Application.PretendedNetwork) = (isLocal, NetworkReachability.NotReachable);
+        rig.Launch();
+        Assert.Equal(isReached, NetworkOnlineChecker.NetworkReachability == DeviceReachability.ViaLocalArea);
     }
 
     [Fact]

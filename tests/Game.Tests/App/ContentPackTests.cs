@@ -44,16 +44,59 @@ public sealed class ContentPackTests
         Assert.Single(rig.Errors, static error => error.Contains("Retry failed with max limit"));
     }
 
+    /// <param name="movesFor">Seconds in which a little more of the pack arrives in each frame.</param>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(7, 17)]
+    [InlineData(60, 20)]
+    public void ASlowPackShowsItsProgressAndIsGivenUpWithoutAnAlarm(double movesFor, int givenUpAfter)
+    {
+        using var rig = new GameRig(new() { Start = false });
+        double? began = null;
+        rig.Line.Holds = call =>
+        {
+            if (!call.Path.EndsWith("season_config_spring"))
+                return false;
+            call.Progress!((float)Math.Min(Time.Now - (began ??= Time.Now), movesFor) / 100);
+            return true;
+        };
+        rig.Launch(wait: false);
+        rig.RunUntil(() => Time.Now > began + 8, frame: 0.1);
+        Assert.Equal($"Pictures {Math.Min(8, movesFor)}%", rig.TextOf("pack"));
+        rig.RunUntil(static () => ServiceLocator.SeasonBundle.HasConfig, eachFrame: () => Assert.False(rig.Shows("retry")), frame: 0.1);
+        Assert.Equal(givenUpAfter, Math.Round(Time.Now - began!.Value));
+        rig.WaitUntilLoaded();
+        Assert.Contains("Web request timeout", Assert.Single(rig.Errors));
+    }
+
     [Fact]
-    public void WithEveryDownloadFailingEachFeatureHasItsPackAndTheStoreWarns()
+    public void AGiftWhosePackFailsComesFromTheShippedCopy()
+    {
+        using var rig = new GameRig(new() { Start = false, MeetsNotices = true });
+        rig.Line.Intercept = static call => call.Path.Contains("/Info/") ? WebReply.Failure(500, "Down") : null;
+        rig.Launch();
+        rig.WaitFor("NewsPopup");
+        rig.Back();
+        rig.Open("SettingsPanel");
+        rig.Back();
+        rig.WaitFor("WelcomeGiftPopup", within: 5);
+    }
+
+    [Fact]
+    public void WithEveryDownloadFailingEachFeatureHasItsPackAndItsScreenWarns()
     {
         using var rig = new GameRig(new() { Start = false });
         rig.Line.Intercept = static call => call.Path.StartsWith("/packs") ? WebReply.Failure(500, "Down") : null;
         rig.Launch();
         Assert.All(ServiceLocator.AssetBundleManager.BundleDownloaders.OfType<IBundleDownloader>().Where(static pack => pack.IsBundleDownloadNecessary),
             static pack => Assert.True(pack.HasConfig));
-        rig.Open("StoreV3Panel");
-        Assert.Contains(rig.Errors, static error => error.Contains(BaseSceneController.MissingBundleKey.GetLocalization()));
+        foreach (var scene in (string[])["StoreV3Panel", "ChooseTablePanel", "AvatarChooserPopup", "SettingsPanel"])
+        {
+            rig.ForgetErrors();
+            rig.Open(scene);
+            Assert.Equal(scene != "SettingsPanel", rig.Errors.Any(static error => error.Contains(BaseSceneController.MissingBundleKey.GetLocalization())));
+        }
+
         Assert.DoesNotContain(rig.Logged, static line => line.Contains("nothing reads") || line.Contains("is of the wrong kind"));
     }
 

@@ -120,6 +120,10 @@ public sealed class OpenAppTests
         World.Focus(true);
         rig.Back();
         rig.Run(1);
+        Assert.Equal("WarningPopup", rig.Scene);
+        // As a match does that is found just now.
+        rig.Open("StoreV3Panel");
+        rig.Run(1);
 
         Assert.Equal("WarningPopup", rig.Scene);
         Assert.Empty(twin.Pushes<LastPlatform>(PushCode.SessionTaken));

@@ -46,7 +46,10 @@ public sealed class ShellPartTests
     [InlineData(2, "https")]
     public void OnlyTheLowestRatingAsksForAMail(int stars, string opens)
     {
-        using var rig = new GameRig();
+        using var rig = new GameRig(new()
+        {
+            Server = static server => server.Settings.links = new() { supportMail = "help@cards.example", downloadPage = "https://cards.example" },
+        });
         rig.Open("Gallery.Shell");
         rig.Click("Rating");
         rig.Run(0.5);

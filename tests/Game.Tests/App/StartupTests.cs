@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Harbinet.App;
+using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Tools;
@@ -15,14 +16,14 @@ public sealed class StartupTests
     [Fact]
     public void ASecondStartFindsThePlayerAndDownloadsNothingAgain()
     {
-        using var rig = new GameRig(new() { Coins = 9_007_199 });
+        using var rig = new GameRig(new() { Coins = 9007199254740993 });
         var player = rig.UserId;
         List<string> asked = [];
         rig.Line.Intercept = call => Note(call.Path);
         rig.Line.Copies = message => Note(message.Name) is null ? 1 : 0;
         rig.Relaunch();
 
-        Assert.Equal((Home, player, 9_007_199), (rig.Scene, rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+        Assert.Equal((Home, player, 9007199254740993), (rig.Scene, rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
         Assert.DoesNotContain("readConfigObjects", asked);
         Assert.All(asked.Where(static path => path.StartsWith("/packs")), static path => Assert.EndsWith("/manifest", path));
         Assert.True(ServiceLocator.SeasonBundle.IsServerBundle);
@@ -57,7 +58,7 @@ public sealed class StartupTests
     }
 
     [Fact]
-    public void TheHomeServersOwnWordsReachThePlayerAndSupportCanBeWrittenTo()
+    public void TheHomeServersOwnWordsReachThePlayerWhoIsShownTheLogForWantOfASupport()
     {
         const string reason = "The disk is full.";
         using var rig = new GameRig(new() { Start = false });
@@ -69,7 +70,25 @@ public sealed class StartupTests
         rig.Run(1);
         Assert.Equal(reason, rig.TextOf("description"));
         rig.Click("contact");
-        Assert.Matches(@"^mailto:support@[^?]+\?subject=[^&]*no%20UserId[^&]*&body=[^&]+$", Assert.Single(rig.Opened).AbsoluteUri);
+        Assert.Contains(Application.PersistentDataPath, rig.TextOf("description"));
+        Assert.Empty(rig.Opened);
+    }
+
+    [Fact]
+    public void TheServersSupportCanBeWrittenToWhileItIsDown()
+    {
+        using var rig = new GameRig(new() { Server = static server => server.Settings.links.supportMail = "help@cards.example" });
+        rig.Relaunch(() => rig.Server.Stop(), wait: false);
+        rig.RunUntil(() => rig.Shows("contact"), frame: 0.1);
+        rig.Run(0.5);
+        rig.Click("contact");
+        Assert.Matches(@"^mailto:help@cards\.example\?subject=[^&]*no%20UserId[^&]*&body=[^&]+$", Assert.Single(rig.Opened).AbsoluteUri);
+
+        // Without a mail program the player needs the address.
+        Application.Browser = static _ => throw new System.ComponentModel.Win32Exception();
+        rig.Click("contact");
+        rig.Run(0.5);
+        Assert.Contains("help@cards.example", SceneManager.FindComponent<ToastV2>()!.GetComponentInChildren<TextLabel>()!.Text);
     }
 
     [Theory]
@@ -110,14 +129,18 @@ public sealed class StartupTests
     }
 
     [Theory]
-    [InlineData("required", false)]
-    [InlineData("recommended", true)]
-    public void AnUpdateCanBePutOffOnlyWhenItIsNotRequired(string kind, bool mayGoOn)
+    [InlineData("required", "https://cards.example/new", false)]
+    [InlineData("required", "", false)]
+    [InlineData("recommended", "https://cards.example/new", true)]
+    [InlineData("recommended", "", true)]
+    public void AnUpdateLeadsToTheServersPageIfItHasOneAndCanBePutOffUnlessRequired(string kind, string page, bool mayGoOn)
     {
-        using var rig = Unstarted("version", json => json[kind]!["version"] = "99.0");
+        using var rig = Unstarted("version", json => json[kind]!["version"] = "99.0", page);
         rig.Run(40, 0.1);
-        rig.Click("update-app");
-        Assert.Equal(AppLinks.Current.storePage, Assert.Single(rig.Opened).AbsoluteUri);
+        if (rig.Shows("update-app"))
+            rig.Click("update-app");
+        Assert.Equal(page, rig.Opened.SingleOrDefault()?.AbsoluteUri ?? "");
+        Assert.Equal(page == "", rig.TextOf("description").Contains("whoever runs", StringComparison.OrdinalIgnoreCase));
         Assert.Equal((false, mayGoOn), (rig.IsLoaded, rig.Shows("continue")));
         if (mayGoOn)
         {
@@ -154,9 +177,17 @@ public sealed class StartupTests
         Assert.Equal(2, rig.Logged.Count(static line => line.StartsWith("[CLOUD MESSAGES] Sending")));
     }
 
-    static GameRig Unstarted(string file, Action<JsonNode> edit)
+    static GameRig Unstarted(string file, Action<JsonNode> edit, string downloadPage = "")
     {
-        var rig = new GameRig(new() { Start = false, Server = server => server.Catalogue.Edit(file, edit) });
+        var rig = new GameRig(new()
+        {
+            Start = false,
+            Server = server =>
+            {
+                server.Catalogue.Edit(file, edit);
+                server.Settings.links.downloadPage = downloadPage;
+            },
+        });
         rig.Launch(wait: false);
         return rig;
     }

@@ -37,6 +37,24 @@ public sealed class StorePanelTests
     }
 
     [Fact]
+    public void APurchaseThatIsNeverAnsweredLeavesItsButtonWorking()
+    {
+        using var rig = Shopper(tokens: 200);
+        foreach (var copies in (int[])[0, 1])
+        {
+            rig.OpenStore(SectionType.BUNDLE);
+            rig.Click("buy exchange1");
+            rig.Run(0.5);
+            rig.Line.Copies = _ => copies;
+            rig.Click("confirm");
+            rig.Run(37, MatchRoad.LongFrame);
+            rig.Line.Copies = null;
+        }
+
+        Assert.Equal(190, Balances.Of("tokens"));
+    }
+
+    [Fact]
     public void APurchaseKilledAfterTheSheetIsGrantedOnceAtTheNextStart()
     {
         using var rig = Shopper();

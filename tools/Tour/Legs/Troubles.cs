@@ -15,7 +15,7 @@ sealed class NoConnection : Leg
         you.Spot("connection-lost").See("connection-lost");
         rig.RunUntil(() => rig.Shows("retry"), frame: MatchRoad.LongFrame);
         rig.ForgetErrors();
-        you.See("try-again");
+        you.See("try-again").Tap("contact").See("no-support");
         rig.Server.Start();
         you.Tap("retry").Reach("HomePanel");
     }
@@ -49,8 +49,12 @@ sealed class Closed : Leg
                 version["maintenance"]!["isActive"] = false;
                 version[update]!["version"] = "99.0";
             });
-            rig.Relaunch(rig.Server.Restart, wait: false);
-            you.Spot("update-app").See($"update-{update}");
+            foreach (var (page, stop) in ((string, string)[])[("", $"update-{update}-ask"), ("https://cards.example", $"update-{update}")])
+            {
+                rig.Server.Settings.links.downloadPage = page;
+                rig.Relaunch(rig.Server.Restart, wait: false);
+                you.Spot("description").See(stop);
+            }
         }
     }
 

@@ -6,6 +6,7 @@ public sealed partial class DerivaDezuri
 {
     public SerializationInfoConfigs[] infos = [];
     public LanguageConfig? languageConfig;
+    public Harbinet.Protocol.ServerLinks links = new();
     public Serialization_bundles_name bundles_name = new();
     public ABTestConfig abTestConfig = new();
     public AppOpenAdvAudiences appOpenAdvAudiences = new();

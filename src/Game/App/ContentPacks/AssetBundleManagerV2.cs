@@ -46,7 +46,7 @@ public sealed class AssetBundleManagerV2 : Component
     })).AsPromise();
 
     /// <summary>Never rejected: a failure yields null.</summary>
-    /// <param name="timeOut">Seconds that the download may take.</param>
+    /// <param name="timeOut">Seconds that the download may take; one that has stalled ends sooner.</param>
     /// <param name="waitSeconds">Seconds before it begins.</param>
     public Promise<T?> LoadAsset<T>(
         BundleGroup group,
@@ -66,7 +66,7 @@ public sealed class AssetBundleManagerV2 : Component
             var entry = _cachedBundles.TryGetValue(address, out var known) ? known : _cachedBundles[address] = new();
             try
             {
-                entry.AssetBundle ??= await (entry.DownloadPromise ??= Download(manifestData, bundleName, timeOut, waitSeconds));
+                entry.AssetBundle ??= await (entry.DownloadPromise ??= Download(manifestData, bundleName, onProgress, timeOut, waitSeconds));
                 onProgress?.Invoke(1);
                 return entry.GetAsset(assetName) is { } read ? read as T : entry.AddAsset(Read<T>(entry.AssetBundle, assetName));
             }
@@ -102,8 +102,7 @@ public sealed class AssetBundleManagerV2 : Component
         }
     }
 
-    public bool IsSceneAssetLoaded(string? sceneName) => !string.IsNullOrEmpty(sceneName)
-        && _cachedBundles.Any(pack => pack.Value.IsBundleScene && pack.Key.EndsWith("/" + sceneName, StringComparison.Ordinal));
+    public bool IsSceneAssetLoaded(string? sceneName) => _cachedBundles.Values.Any(pack => pack.IsBundleScene && pack.MainAsset!.Name == sceneName);
 
     /// <summary>Unloads one pack with its pictures.</summary>
     public void ClearCache(BundleGroup bundleGroup, string assetName)
@@ -153,13 +152,14 @@ public sealed class AssetBundleManagerV2 : Component
     async Task DownloadManifest(ManifestData group)
     {
         var address = BaseAddressOf(group) + PackManifest.FileName;
-        if (await Fetch(address, PackManifest.FileName, ManifestWebRequestTimeoutSeconds) is { } reply)
+        var request = ServiceLocator.ServerLine.Request(WebCall.Get(address), ManifestWebRequestTimeoutSeconds, this);
+        if (await CheckAndGet(request, address, PackManifest.FileName) is { } reply)
             group.Manifest = RecordJson.Read<PackManifest>(reply.Text);
         else
             BundleLoadFailed<PackManifest>(address, new TimeoutException($"Address: {address}, Name: {PackManifest.FileName}"));
     }
 
-    async Task<ContentPack> Download(ManifestData group, string bundleName, float timeOut, int waitSeconds)
+    async Task<ContentPack> Download(ManifestData group, string bundleName, Action<float>? onProgress, float timeOut, int waitSeconds)
     {
         if (waitSeconds > 0)
             await Frames.Delay(waitSeconds, this);
@@ -170,7 +170,9 @@ public sealed class AssetBundleManagerV2 : Component
         if (store.Open(name, hash) is { } cached)
             return cached;
 
-        var reply = await Fetch(BaseAddressOf(group) + Uri.EscapeDataString(bundleName), bundleName, timeOut)
+        var watchdog = new DownloadWatchdog(timeOut, onProgress);
+        var call = WebCall.Get(BaseAddressOf(group) + Uri.EscapeDataString(bundleName)) with { Progress = watchdog.Hear };
+        var reply = await CheckAndGet(ServiceLocator.ServerLine.Request(call, watchdog.HasRunOut, this), call.Target, bundleName)
             ?? throw new AssetBundleException("Web request timeout");
         Log.Info($"[Asset Bundle] Downloaded bytes for {bundleName}: {reply.Body.Length}");
         return store.Add(name, hash, reply.Body);
@@ -183,12 +185,12 @@ public sealed class AssetBundleManagerV2 : Component
     }
 
     /// <summary>Null when the time has run out.</summary>
-    async Task<WebReply?> Fetch(string address, string assetName, float seconds)
+    static async Task<WebReply?> CheckAndGet(Task<WebReply?> request, string address, string assetName)
     {
         var where = $"\n, Address: {address}, Asset:{assetName}";
         try
         {
-            var reply = await ServiceLocator.ServerLine.Request(WebCall.Get(address), seconds, this);
+            var reply = await request;
             return reply is null or { IsSuccess: true } ? reply : throw new AssetBundleException($"Web request HttpError: {reply.Status}{where}");
         }
         catch (ServerUnreachableException error)

@@ -60,8 +60,8 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     public bool IsUserNavigationOpen => _isReady && Time.Now >= _nextUserNavigationTime;
 
-    /// <summary>A dialog within the screen takes the key first, and nobody gets it under the blocking overlay.</summary>
-    public static bool IsBackKeyFree => !Popup.HasBackKey && !BlackOverlayLoadingComponent.IsHeld;
+    /// <summary>A dialog within the screen takes the key first, and nobody gets it under an overlay that blocks the screen.</summary>
+    public static bool IsBackKeyFree => !Popup.HasBackKey && !BlackOverlayLoadingComponent.IsHeld && !ConnectionLostComponent.IsShown;
 
     public static IReadOnlyList<Scene> GetLoadedScenes() => SceneManager.Scenes;
 

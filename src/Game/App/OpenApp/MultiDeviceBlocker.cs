@@ -29,6 +29,8 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
 /// <summary>Claims the player again whenever the window gets the focus, and stops the game when another device has done so.</summary>
 sealed class DeviceGuard : Component
 {
+    const string Warning = "WarningPopup";
+
     bool hasClaimed;
     bool isTaken;
 
@@ -48,6 +50,13 @@ sealed class DeviceGuard : Component
             _ = SetDeviceAuthenticated();
     }
 
+    /// <summary>The game goes on below the warning, and whatever opens a screen there would take it away.</summary>
+    protected override void OnUpdate()
+    {
+        if (isTaken && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty && SceneManager.ActiveScene.Name != Warning)
+            Warn();
+    }
+
     Task SetDeviceAuthenticated()
     {
         var device = ServiceLocator.DeviceDetails;
@@ -65,13 +74,15 @@ sealed class DeviceGuard : Component
             return;
         Log.Info($"[MultiDeviceBlocker] The player is on the device {holder} now.");
         isTaken = true;
-        ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", new WarningPopupDataContext
-        {
-            alertLevel = WarningPopupAlertLevel.High,
-            titleKey = "warning_excl",
-            descriptionKey = "connection_stolen_description",
-            picture = "two-devices",
-            confirmAction = Application.Quit,
-        });
+        Warn();
     }
+
+    static void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation(Warning, new WarningPopupDataContext
+    {
+        alertLevel = WarningPopupAlertLevel.High,
+        titleKey = "warning_excl",
+        descriptionKey = "connection_stolen_description",
+        picture = "two-devices",
+        confirmAction = Application.Quit,
+    });
 }

@@ -79,6 +79,7 @@ public sealed class OpenAppController : AppLoadingOperation
             await ServiceLocator.MainConfig.LoadFromServer();
             Log.Info("[OPENAPP] MainConfig.LoadFromServer() complete");
             SetupTranslations();
+            AppLinks.Current = ServiceLocator.MainConfig.links;
             Completed = true;
         }
         catch (Exception error)

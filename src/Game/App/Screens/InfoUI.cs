@@ -21,7 +21,7 @@ public sealed class InfoUI : Component
         "Info " + "appName".GetLocalization(),
         AppLinks.MailText("HelpDeskMessage", "\n\n{0} {1}", ServiceLocator.UserId, RuzuraDeze.FormatUserName(ServiceLocator.RuzuraDeze?.Username)));
 
-    public static void FacebookButton() => Application.OpenUrl(AppLinks.Current.socialPage);
+    public static void FacebookButton() => AppLinks.OpenPage(AppLinks.Current.communityPage);
 
     protected override void OnEnable() =>
         versionText.Text = (PhraseLocalization.GetTranslationText("ZivazoVersion") ?? "Pelmora versione n. {0}").FillIn("", Application.Version);

@@ -11,7 +11,7 @@ public sealed class TermsAndConditionsPopup : Component
 {
     const string AcceptedKey = "TTC_ACCEPTED";
 
-    public string termsURL = AppLinks.Current.terms;
+    public string termsURL = AppLinks.Current.termsPage;
     public SceneObject termsContent = null!;
     public SceneObject gameModeContent = null!;
     public TextLabel musicLabel = null!;
@@ -49,7 +49,7 @@ public sealed class TermsAndConditionsPopup : Component
         Show();
     }
 
-    public void PrivacyTerms() => Application.OpenUrl(termsURL);
+    public void PrivacyTerms() => AppLinks.OpenPage(termsURL);
 
     protected override void OnStart() => Show();
 

@@ -21,6 +21,10 @@ public static class GSParticipantExtension
 
     static string Text(Participant participant, string key) => participant[key]?.ToString() ?? "";
 
+    /// <summary>Another player has written it, so what is no number counts as missing.</summary>
     static int? Number(Participant participant, string key) =>
-        int.TryParse(Text(participant, key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+        double.TryParse(Convert.ToString(participant[key], CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out var number)
+        && number is >= int.MinValue and <= int.MaxValue
+            ? Convert.ToInt32(number)
+            : null;
 }

@@ -16,6 +16,7 @@ public sealed class AppLoadingErrorEventHandler : Component
 
     public SceneObject connectionLostPopup = null!;
     public SceneObject mustUpdatePopup = null!;
+    public TextLabel description = null!;
 
     StartLoadingOperation root = null!;
     bool hadError;
@@ -56,6 +57,12 @@ public sealed class AppLoadingErrorEventHandler : Component
 
     public void ContactUs()
     {
+        if (AppLinks.Current.supportMail == "")
+        {
+            description.Text = "loading_error_no_support".GetLocalization(Path.Combine(Application.PersistentDataPath, "log.txt"));
+            return;
+        }
+
         var (id, name) = (ServiceLocator.UserId ?? "no UserId", ServiceLocator.RuzuraDeze?.Username ?? "no UserName");
         AppLinks.WriteToSupport(
             AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),

@@ -46,7 +46,8 @@ sealed class LoadingScene : ISceneBuilder
 
     static Element ConnectionLost(AppLoadingErrorEventHandler errors) =>
         NoticePanel("cut-cable", "loading_error_title".GetLocalization(), null,
-            NoticeText(errors.Explanation ?? "loading_error_text".GetLocalization()).Do(static built => built.GetComponent<TextLabel>()!.RichText = false),
+            NoticeText(errors.Explanation ?? "loading_error_text".GetLocalization())
+                .Out<TextLabel>(built => (errors.description = built).RichText = false),
             CreamButton("loading_error_contact".GetLocalization(), errors.ContactUs, "glyphs/mail").Named("contact"),
             SunButton("loading_error_retry".GetLocalization(), errors.Retry, "glyphs/refresh").Named("retry"));
 }

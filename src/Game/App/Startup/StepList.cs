@@ -8,6 +8,9 @@ sealed class StepList(Transform root, SceneObject connectionLost)
 {
     const int TimeOutSeconds = 15;
 
+    /// <summary>A slow pack is no lost connection: its downloader gives up first, and takes the copy that ships with the game.</summary>
+    const int PackTimeOutSeconds = (int)AssetBundleManagerV2.DefaultWebRequestTimeoutSeconds + 5;
+
     readonly List<AppLoadingOperation> all = [];
 
     public T Add<T>(params AppLoadingOperation[] after) where T : AppLoadingOperation, new() => Add<T>(static _ => { }, after);
@@ -15,7 +18,7 @@ sealed class StepList(Transform root, SceneObject connectionLost)
     public T Add<T>(Action<T> setUp, params AppLoadingOperation[] after) where T : AppLoadingOperation, new() =>
         new SceneObject(typeof(T).Name, root).AddComponent<T>(step =>
         {
-            Join(step, after);
+            Join(step, after, TimeOutSeconds);
             setUp(step);
         });
 
@@ -23,15 +26,15 @@ sealed class StepList(Transform root, SceneObject connectionLost)
     public void AddDownloaders(params AppLoadingOperation[] after)
     {
         foreach (var downloader in ServiceLocator.AssetBundleManager.BundleDownloaders)
-            Join(downloader, after);
+            Join(downloader, after, PackTimeOutSeconds);
     }
 
     public T AddLast<T>() where T : AppLoadingOperation, new() => Add<T>([.. all]);
 
-    void Join(AppLoadingOperation step, AppLoadingOperation[] after)
+    void Join(AppLoadingOperation step, AppLoadingOperation[] after, int seconds)
     {
         step.dependencies.AddRange(after);
-        (step.useTimeoutSystem, step.timeOutSeconds, step.connectionLostGobj) = (true, TimeOutSeconds, connectionLost);
+        (step.useTimeoutSystem, step.timeOutSeconds, step.connectionLostGobj) = (true, seconds, connectionLost);
         all.Add(step);
     }
 }

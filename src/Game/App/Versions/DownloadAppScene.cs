@@ -30,14 +30,22 @@ sealed class DownloadAppScene : ScreenScene
 
     protected override int Order => 10;
 
-    public static Element MustUpdate(Action update) => NoticePanel("update", "update_required_title".GetLocalization(), null,
-        NoticeText("update_required_text".GetLocalization()),
-        SunButton("update_button".GetLocalization(), update).Named("update-app"));
+    /// <summary>Without one, the notice says whom to ask in place of a button that would lead nowhere.</summary>
+    static bool HasDownloadPage => AppLinks.Current.downloadPage != "";
 
-    static Element AdvisedUpdate(DownloadAppController screen) => NoticePanel("update", "update_advised_title".GetLocalization(), null,
-        NoticeText("update_advised_text".GetLocalization()),
-        CreamButton("update_later".GetLocalization(), screen.Continue).Named("continue"),
-        SunButton("update_button".GetLocalization(), screen.UpdateApp).Named("update-app"));
+    public static Element MustUpdate(Action update) => HasDownloadPage
+        ? Notice("update_required_title", "update_required_text", UpdateButton(update))
+        : Notice("update_required_title", "update_required_ask", CreamButton("quit_leave".GetLocalization(), Application.Quit).Named("quit"));
+
+    static Element AdvisedUpdate(DownloadAppController screen) => HasDownloadPage
+        ? Notice("update_advised_title", "update_advised_text",
+            CreamButton("update_later".GetLocalization(), screen.Continue).Named("continue"), UpdateButton(screen.UpdateApp))
+        : Notice("update_advised_title", "update_advised_ask", SunButton("update_play_on".GetLocalization(), screen.Continue).Named("continue"));
+
+    static Element Notice(string titleKey, string textKey, params Element[] buttons) =>
+        NoticePanel("update", titleKey.GetLocalization(), null, NoticeText(textKey.GetLocalization()), buttons);
+
+    static Element UpdateButton(Action update) => SunButton("update_button".GetLocalization(), update).Named("update-app");
 
     protected override Element Content() => Area().With<DownloadAppController>(static screen =>
     {

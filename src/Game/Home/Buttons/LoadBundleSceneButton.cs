@@ -26,7 +26,7 @@ public class LoadBundleSceneButton : LoadSceneButton
     public void UnloadScene()
     {
         if (!string.IsNullOrEmpty(sceneName) && SceneManager.Find(sceneName) is null)
-            ServiceLocator.AssetBundleManager.ClearCache(BundleGroupType, sceneName);
+            ServiceLocator.AssetBundleManager.ClearCache(BundleGroupType, sceneName.ToLowerInvariant());
     }
 
     protected override void OnEnable()
@@ -65,6 +65,10 @@ public class LoadBundleSceneButton : LoadSceneButton
         }
     }
 
-    Promise<BundleScene?> Fetch() =>
-        ServiceLocator.AssetBundleManager.LoadAsset<BundleScene>(BundleGroupType, sceneName.ToLowerInvariant(), sceneName, null, TimeOutSeconds, 0);
+    Promise<BundleScene?> Fetch() => Fetch(ServiceLocator.AssetBundleManager, BundleGroupType, sceneName).AsPromise();
+
+    /// <summary>When the download fails, the copy that ships with the game stands in.</summary>
+    static async Task<BundleScene?> Fetch(AssetBundleManagerV2 packs, BundleGroup group, string scene) =>
+        await packs.LoadAsset<BundleScene>(group, scene.ToLowerInvariant(), scene, null, TimeOutSeconds).AsTask()
+        ?? await packs.LoadAssetFromStreamingAssets<BundleScene>(group, scene).AsTask();
 }

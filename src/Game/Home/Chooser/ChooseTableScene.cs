@@ -22,6 +22,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     {
         screen.visibilityP = screen.visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
         (screen.enableNavigationFromBar, screen.disableBackground, screen.backBehaviour) = (true, true, BackBehaviour.Redirect);
+        screen.sceneBundles = [BundleGroup.Table, BundleGroup.TimeTable];
     }
 
     protected override Element Content(T screen) => Area(

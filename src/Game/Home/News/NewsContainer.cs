@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
@@ -127,7 +128,7 @@ public sealed class NewsContainer : Component
         }
         else if (!string.IsNullOrEmpty(NewsInfo.externalLink))
         {
-            Application.OpenUrl(NewsInfo.externalLink);
+            AppLinks.OpenPage(NewsInfo.externalLink);
         }
     }
 

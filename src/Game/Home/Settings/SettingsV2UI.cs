@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
@@ -10,11 +11,12 @@ namespace Harbinet.Home;
 /// <summary>Effects, music and the track that plays.</summary>
 public sealed class SettingsV2UI : Component
 {
-    static readonly string PageAddress = SettingsAsset.Load<GamePage>().Address;
-
     SnapScroll track = null!;
 
     public static float Height => PageAddress == "" ? 640 : 770;
+
+    /// <summary>Without one there is no button for it.</summary>
+    static string PageAddress => AppLinks.Current.communityPage;
 
     static MusicController Music => MusicController.Instance;
 
@@ -36,7 +38,7 @@ public sealed class SettingsV2UI : Component
         ).Top(136, 448, Theme.PanelPadding),
         CreamButton("settings_follow_us".GetLocalization(), FollowUsClick).Bottom(110, 48, Theme.PanelPadding).Hidden(PageAddress == "")));
 
-    public static void FollowUsClick() => Application.OpenUrl(PageAddress);
+    public static void FollowUsClick() => AppLinks.OpenPage(PageAddress);
 
     public static void OnSoundEffectsToggled(bool isOn) => FXController.FXEnabled.Value = isOn;
 
@@ -66,9 +68,6 @@ public sealed class SettingsV2UI : Component
             Text("track".GetLocalization(number) is { Length: > 0 } name ? name : "PISTE", 40, weight: FontWeight.ExtraBold)))
             .Layout(250, 100);
 }
-
-/// <summary>The game's page on a social network, from assets/settings/GamePage.json. Without one there is no button for it.</summary>
-sealed record GamePage(string Address);
 
 static class SettingsLook
 {

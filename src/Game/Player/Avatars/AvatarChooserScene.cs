@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
@@ -18,6 +19,8 @@ sealed class AvatarChooserScene : PopupScene<AvatarChooserPopupController>
     const float WideHeight = 920;
 
     protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1440, WideHeight)) : new(new(972, 1560));
+
+    protected override void SetUp(AvatarChooserPopupController popup) => popup.sceneBundles = [BundleGroup.Avatars];
 
     protected override Element Content(AvatarChooserPopupController popup) => PopupPanel(
         "avatars_title".GetLocalization(), popup.Close, false,

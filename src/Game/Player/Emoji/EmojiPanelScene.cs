@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -13,6 +14,8 @@ sealed class EmojiPanelScene : PanelScene<EmojiPanelController>
 {
     const float PlateHeight = 820;
     const float SlotsHeight = 400;
+
+    protected override void SetUp(EmojiPanelController panel) => panel.sceneBundles = [BundleGroup.Emoji];
 
     protected override Element Content(EmojiPanelController panel) => TitledScreen(
         "profile_tab_emoji",

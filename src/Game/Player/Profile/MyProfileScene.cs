@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Social;
@@ -16,6 +17,8 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
 {
     const float PlateHeight = 530;
     const float PlateWidth = 504;
+
+    protected override void SetUp(ProfileManager profile) => profile.sceneBundles = [BundleGroup.Medals, BundleGroup.Tournaments];
 
     protected override Element Content(ProfileManager profile) => TitledScreen(
         "profile_title",
