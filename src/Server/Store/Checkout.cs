@@ -14,6 +14,9 @@ public sealed record Purchased(Caller Player, PurchasableEntry Purchasable, int 
 /// </summary>
 public sealed class Checkout : Feature
 {
+    /// <summary>How long a purchase that is being paid with money keeps its unit from a second buyer.</summary>
+    static readonly TimeSpan TimeToPay = TimeSpan.FromMinutes(5);
+
     Shop Shop => Server.Feature<Shop>();
 
     Purchases Purchases => new(Server.Database);
@@ -60,7 +63,7 @@ public sealed class Checkout : Feature
 
     [Call("Purchasing_StartPurchase")]
     StartPurchaseResponse StartPurchase(Caller player, StartPurchaseRequest request) =>
-        new() { transactionId = Start(player, request.purchasableId, request.amount)?.Id ?? "" };
+        new() { transactionId = IsSpokenFor(player, request.purchasableId) ? "" : Start(player, request.purchasableId, request.amount)?.Id ?? "" };
 
     [Call("Purchasing_CompletePurchase")]
     CompletePurchaseResponse CompletePurchase(Caller player, CompletePurchaseRequest request) =>
@@ -81,6 +84,17 @@ public sealed class Checkout : Feature
 
     [Call("Purchasing_DeletePendingPurchases")]
     DeletePendingPurchaseResponse AbandonAll(Caller player) => new() { result = Purchases.Abandon(player, null) };
+
+    /// <summary>A receipt is never turned down for a limit, so whoever comes second for the last one must hear it before paying.</summary>
+    bool IsSpokenFor(Caller player, string? purchasableId)
+    {
+        if (Shop.Find(purchasableId) is not { } entry || entry.costs.ProductId() is null)
+            return false;
+        var shelf = Shop.ShelfOf(player);
+        var held = Purchases.BeingPaid(player, since: player.Now - TimeToPay).Select(Shop.Find).ToList();
+        return !shelf.Of(entry).HasLeft(1 + held.Count(other => other == entry))
+            || (entry.Container is { } box && !shelf.Of(box).HasLeft(1 + held.Count(other => other?.Container == box)));
+    }
 
     /// <summary>Null when it is refused.</summary>
     Purchase? Start(Caller player, string? purchasableId, int amount)
@@ -107,11 +121,8 @@ public sealed class Checkout : Feature
         if (purchase.Answer is not null)
             return RecordJson.Read<CompletePurchaseResponse>(purchase.Answer);
 
-        // Money is paid by now: it is honoured though the offer has ended since, as long as one is left.
-        var isAllowed = purchase.Product is null
-            ? entry is not null && shelf.CanBuy(entry, amount) && player.Wallet.CanPay(costs)
-            : entry is null || shelf.HasLeft(entry, amount);
-        if (!isAllowed)
+        // Money is paid by now: it is honoured though the offer has ended or sold out since.
+        if (purchase.Product is null && (entry is null || !shelf.CanBuy(entry, amount) || !player.Wallet.CanPay(costs)))
             return Failure();
 
         var because = "purchase:" + purchase.Id;

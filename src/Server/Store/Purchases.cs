@@ -43,6 +43,12 @@ readonly struct Purchases(Database database)
 
     public Purchase? PaidBy(Caller player, string orderId) => Find(player, database.First<string>($"select id from purchases where order_id = {orderId}"));
 
+    /// <summary>The purchasable of each purchase for real money that has been neither paid nor given up.</summary>
+    public IEnumerable<string> BeingPaid(Caller player, DateTime since) => database.Query<string>($"""
+        select purchasable from purchases
+        where account = {player.Id} and answer is null and not abandoned and product is not null and started > {since}
+        """);
+
     public bool IsUsed(string orderId) => database.First<long>($"select 1 from purchases where order_id = {orderId}") == 1;
 
     public void Finish(Purchase purchase, string? orderId, string answer) =>

@@ -36,8 +36,6 @@ sealed class Shelf(Shop shop, Caller player)
     public bool CanBuy(PurchasableEntry entry, int amount) =>
         Of(entry).CanBeBought(amount) && HasLeft(entry, amount) && entry.IsAllowed?.Invoke(player) != false;
 
-    public bool HasLeft(PurchasableEntry entry, int amount) => Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
-
     public void Count(PurchasableEntry entry, int amount)
     {
         counts.Add(entry, amount, player.Now, RepeatOf(entry));
@@ -87,6 +85,8 @@ sealed class Shelf(Shop shop, Caller player)
             properties = properties is null ? "" : RecordJson.WriteSet(properties),
         };
     }
+
+    bool HasLeft(PurchasableEntry entry, int amount) => Of(entry).HasLeft(amount) && (entry.Container is not { } box || Of(box).HasLeft(amount));
 
     bool IsOffered(SaleEntry entry) =>
         entry is { IsDeliverable: true, enabled: true }

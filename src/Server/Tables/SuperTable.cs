@@ -5,7 +5,10 @@ using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
 
-/// <summary>A ladder of victories for each game mode. It begins anew on Mondays, and when all its prizes are collected.</summary>
+/// <summary>
+/// A ladder of victories for each game mode. It begins anew on Mondays, and when all its prizes are collected. A step pays by
+/// the stakes at which its victories were won, so being rich for the moment of collecting gains nothing.
+/// </summary>
 sealed class SuperTable : Feature
 {
     TablesFile.SuperTableEntry Rules => Server.Feature<TableCatalogue>().File.superTable;
@@ -23,6 +26,8 @@ sealed class SuperTable : Feature
             foreach (var segment in Rules.segments.Values.SelectMany(segments => segments))
                 if (Server.Feature<TableCatalogue>().Find(segment.tableId) is null)
                     throw Catalogue.Fault(TablesFile.Name, segment.tableId, "the super table names a table that isn't there");
+            if (Rules.segments.Values.Any(segments => segments.Length > Rules.prizeFactors.Length) || Rules.prizeFactors.Any(factor => factor < 1))
+                throw Catalogue.Fault(TablesFile.Name, "prizeFactors", "each segment of the super table needs one, of 1 or more");
         });
     }
 
@@ -34,7 +39,7 @@ sealed class SuperTable : Feature
         var ladder = LadderOf(player, request.mode);
         if (ladder.points < step.unlockPoints || !ladder.redeemed.Add(request.index))
             throw new Refusal("stepNotRedeemable");
-        var rewards = player.Wallet.Grant(step.rewards, because: $"superTable:{request.mode}:{request.index}");
+        var rewards = player.Wallet.Grant(PrizeOf(player, request.mode, request.index), because: $"superTable:{request.mode}:{request.index}");
         if (ladder.redeemed.Count == Rules.steps.Length)
             player.Record<SuperTableLadders>().byMode.Remove(request.mode);
         return new() { data = DataOf(player), rewards = rewards };
@@ -44,12 +49,23 @@ sealed class SuperTable : Feature
     void Count(MatchEnded ended)
     {
         var mode = ended.Table.Mode.ToString();
-        var isSuper = Rules.segments.GetValueOrDefault(mode, []).Any(segment => segment.tableId == ended.Table.shortCode);
-        if (!isSuper || ended.Result.result != MatchResult.Won)
+        var segment = Array.FindIndex(Rules.segments.GetValueOrDefault(mode, []), segment => segment.tableId == ended.Table.shortCode);
+        if (segment < 0 || ended.Result.result != MatchResult.Won)
             return;
         var ladder = LadderOf(ended.Player, mode);
         if (ladder.points < Rules.steps.LastOrDefault()?.unlockPoints)
-            ladder.points++;
+            ladder.factors[ladder.points++] = Rules.prizeFactors[segment];
+    }
+
+    /// <summary>Victories that are still to come count as won at the table to which the player's coins lead now.</summary>
+    RewardAmount[] PrizeOf(Caller player, string mode, int index)
+    {
+        var (ladder, coins) = (LadderOf(player, mode), player.Wallet.Balance("coins"));
+        var segment = Array.FindIndex(Rules.segments.GetValueOrDefault(mode, []), segment => segment.from < coins && coins <= segment.to);
+        var (first, end) = ((int)(Rules.steps.ElementAtOrDefault(index - 1)?.unlockPoints ?? 0), (int)Rules.steps[index].unlockPoints);
+        var factor = Enumerable.Range(first, Math.Max(1, end - first)).Average(victory =>
+            victory >= ladder.points && segment >= 0 ? Rules.prizeFactors[segment] : ladder.factors.GetValueOrDefault(victory, 1));
+        return [.. Rules.steps[index].rewards.Select(reward => Amounts.Reward(reward.id, (long)Math.Round(reward.amount * factor), reward.properties))];
     }
 
     SuperTablesData DataOf(Caller player) => new() { Zivazo = DataOf(player, GameMode.Zivazo), Coinche = DataOf(player, GameMode.Coinche) };
@@ -63,7 +79,7 @@ sealed class SuperTable : Feature
         {
             index = index,
             unlockPoints = step.unlockPoints,
-            rewards = step.rewards,
+            rewards = PrizeOf(player, mode.ToString(), index),
             isUnlocked = ladder.points >= step.unlockPoints,
             isRedeemed = ladder.redeemed.Contains(index),
             isRedeamable = ladder.points >= step.unlockPoints && !ladder.redeemed.Contains(index),
@@ -86,5 +102,8 @@ sealed class SuperTable : Feature
         public DateTime end;
         public int points;
         public HashSet<int> redeemed = [];
+
+        /// <summary>The prize factor of each victory, by its place on the ladder.</summary>
+        public Dictionary<int, int> factors = [];
     }
 }

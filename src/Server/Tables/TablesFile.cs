@@ -25,7 +25,7 @@ sealed class TablesFile : IAfterRead
 
     public ChestEntry[] chests = [];
     public TimeTableEntry[] timeTables = [];
-    public SuperTableEntry superTable = new([], []);
+    public SuperTableEntry superTable = new([], [], []);
     public TimeWindow? festival = null;
     public SerializedSchedule[] schedules = [];
 
@@ -43,5 +43,6 @@ sealed class TablesFile : IAfterRead
     public sealed record TimeTableEntry(int opensAtHour, int hours, TimeTableConfig table);
 
     /// <param name="segments">By the name of the game mode.</param>
-    public sealed record SuperTableEntry(SuperTableStep[] steps, Dictionary<string, SuperTableSegmentationConfig[]> segments);
+    /// <param name="prizeFactors">What the steps' prizes are multiplied by, for the first segment of a mode, the second, and so on.</param>
+    public sealed record SuperTableEntry(SuperTableStep[] steps, Dictionary<string, SuperTableSegmentationConfig[]> segments, int[] prizeFactors);
 }

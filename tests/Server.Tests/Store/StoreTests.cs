@@ -223,13 +223,24 @@ public sealed class StoreTests : IDisposable
         PurchasableInstance LastTold() => Assert.Single(robot.Pushes<PurchasingNotification>(News)[^1].Purchasables);
     }
 
-    [Fact]
-    public void OneOfAContainerWithALimitEndsTheOthers()
+    [Theory]
+    [InlineData("starterBundle", "starterBundle")]
+    [InlineData("upsell1", "upsell3")]
+    public void TheLastOneIsKeptForWhoeverIsPayingAndAReceiptThatComesLateIsStillHonoured(string first, string second)
     {
-        var (small, large) = (Start("upsell1"), Start("upsell3"));
-        Assert.True(Complete(small, Receipt("a", "upsell1", small)).transactionResult.success);
-        Assert.False(Complete(large, Receipt("b", "upsell3", large)).transactionResult.success);
-        Assert.DoesNotContain(Containers(), container => container.id == "upsellOffer");
+        Start(first);
+        Assert.Equal("", Start(second));
+        robot.Call("Purchasing_DeletePendingPurchase", new DeletePendingPurchaseRequest { productId = first });
+        var slow = Start(first);
+        server.Advance(TimeSpan.FromMinutes(6));
+        var quick = Start(second);
+
+        Assert.True(Complete(quick, Receipt("a", second, quick)).transactionResult.success);
+        Assert.Equal("", Start(first));
+        var coins = robot.Coins;
+        var late = Recover(Receipt("b", first, slow));
+        Assert.Equal((true, 0), (late.transactionResult.success, late.purchasable!.remaining));
+        Assert.True(robot.Coins > coins);
     }
 
     [Fact]

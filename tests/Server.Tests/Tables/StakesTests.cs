@@ -231,6 +231,20 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(before + 200, robot.Coins);
     }
 
+    [Fact]
+    public void AStepOfTheLadderPaysByTheStakesOfItsVictoriesWhateverThePlayerOwnsLater()
+    {
+        var robot = server.NewPlayer(100_000, tokens: 10);
+        server.Play(robot, "SUPER_ZIVAZO_1");
+        server.Play(robot, "SUPER_ZIVAZO_2");
+        var before = robot.Coins;
+
+        var data = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Zivazo" }).data!;
+
+        Assert.Equal(before + 300, robot.Coins);
+        Assert.Equal([300, 12, 1800, 7500], data.Zivazo.steps.Select(step => step.rewards[0].amount));
+    }
+
     static TimeTableConfig Told(Robot robot, string table) =>
         robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!.Single(record => record.shortCode == table);
 }
