@@ -10,6 +10,7 @@ public sealed class SafeOpenEventDataInput : BaseDataInput
 
 public sealed class SafeOpenEventDataOutput : BaseDataOutput;
 
+/// <summary>An older form that nothing sends: the safe itself asks without ids, and is answered with one safe.</summary>
 public sealed class Safe_GetDataEventDataInput : BaseDataInput
 {
     [Stored("piggyIds")] public List<string> PiggyIds { get; set; } = [];

@@ -86,13 +86,16 @@ public sealed class NetworkLine : IServerLine
         return reply;
     }
 
-    static async Task<byte[]> ReadInPieces(HttpContent content, Action<float> progress, CancellationToken cancel)
+    async Task<byte[]> ReadInPieces(HttpContent content, Action<float> progress, CancellationToken cancel)
     {
+        // The client's own limits have ended with the headers.
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        limit.CancelAfter(Http.Timeout);
         // A reply that doesn't say its length must still be seen to move.
         var length = content.Headers.ContentLength ?? LargestReply;
         var (body, piece) = (new MemoryStream(), new byte[16 << 10]);
         using var stream = await content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
-        while (await stream.ReadAsync(piece, cancel).ConfigureAwait(false) is > 0 and var count)
+        while (await stream.ReadAsync(piece, limit.Token).ConfigureAwait(false) is > 0 and var count)
         {
             if (body.Length + count > LargestReply)
                 throw new IOException($"The reply is longer than {LargestReply >> 20} MB.");

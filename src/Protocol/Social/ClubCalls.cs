@@ -48,6 +48,7 @@ public sealed class Club_ColeaderRemoveEventDataInput : BaseDataInput
 
 public sealed class Club_ColeaderRemoveEventDataOutput : ClubAnswer;
 
+/// <summary>An older form that nothing sends: the clubs service has a record of its own for this call.</summary>
 public sealed class Club_CreateEventDataInput : BaseDataInput
 {
     [Stored("name")] public string Name { get; set; } = "";
@@ -119,6 +120,7 @@ public sealed class Club_LeaderboardDishesEventDataOutput : BaseDataOutput
     [Stored("entries")] public List<ClubLBDishesItem> Entries { get; set; } = [];
 }
 
+/// <summary>An older form that nothing sends: the clubs service has a record of its own for this call.</summary>
 public sealed class Club_LeaveEventDataInput : BaseDataInput
 {
     public override string EventName => "Club_Leave";
@@ -140,6 +142,7 @@ public sealed class Club_OustEventDataInput : BaseDataInput
 
 public sealed class Club_OustEventDataOutput : ClubAnswer;
 
+/// <summary>An older form that nothing sends: the clubs service has a record of its own for this call.</summary>
 public sealed class Club_SearchEventDataInput : BaseDataInput
 {
     [Stored("nameFilter")] public string NameFilter { get; set; } = "";
@@ -167,6 +170,7 @@ public sealed class Club_SetOwnerEventDataOutput : ClubAnswer
     [Stored("ownerId")] public string OwnerId { get; set; } = "";
 }
 
+/// <summary>An older form that nothing sends: the clubs service has a record of its own for this call.</summary>
 public sealed class Club_ShareEventDataInput : BaseDataInput
 {
     [Stored("friendId")] public string FriendId { get; set; } = "";
@@ -186,6 +190,7 @@ public sealed class Club_SuggestedClubsEventDataOutput : ClubAnswer
     [Stored("clubs")] public List<ClubSearchItem> Clubs { get; set; } = [];
 }
 
+/// <summary>An older form that nothing sends: the clubs service has a record of its own for this call.</summary>
 public sealed class Club_UpdateEventDataInput : BaseDataInput
 {
     [Stored("description")] public string Description { get; set; } = "";

@@ -29,7 +29,14 @@ public sealed class MultiDeviceBlocker : AppLoadingOperation
 /// <summary>Claims the player again whenever the window gets the focus, and stops the game when another device has done so.</summary>
 sealed class DeviceGuard : Component
 {
-    const string Warning = "WarningPopup";
+    readonly WarningPopupDataContext warning = new()
+    {
+        alertLevel = WarningPopupAlertLevel.High,
+        titleKey = "warning_excl",
+        descriptionKey = "connection_stolen_description",
+        picture = "two-devices",
+        confirmAction = Application.Quit,
+    };
 
     bool hasClaimed;
     bool isTaken;
@@ -53,7 +60,8 @@ sealed class DeviceGuard : Component
     /// <summary>The game goes on below the warning, and whatever opens a screen there would take it away.</summary>
     protected override void OnUpdate()
     {
-        if (isTaken && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty && SceneManager.ActiveScene.Name != Warning)
+        if (isTaken && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
+            && ScenesOmnibus.GetSceneContext(SceneManager.ActiveScene.Name) != warning)
             Warn();
     }
 
@@ -77,12 +85,5 @@ sealed class DeviceGuard : Component
         Warn();
     }
 
-    static void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation(Warning, new WarningPopupDataContext
-    {
-        alertLevel = WarningPopupAlertLevel.High,
-        titleKey = "warning_excl",
-        descriptionKey = "connection_stolen_description",
-        picture = "two-devices",
-        confirmAction = Application.Quit,
-    });
+    void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", warning);
 }
