@@ -12,7 +12,7 @@ public static class GameStart
     public static void Prepare() => Sprites.ReadAhead(StartLook.Pictures);
 
     /// <summary>A picture for the window that needs nothing else of the game. The loading screen takes its place unnoticed.</summary>
-    public static void ShowCover() => ScreenScene.BuildCanvas("Cover", 0, StartLook.Terrace());
+    public static void ShowCover() => ScreenScene.BuildCanvas("Cover", 0, StartLook.AtNought());
 
     /// <param name="line">The way to the server. It stays the same over restarts.</param>
     public static void Run(IServerLine line)

@@ -19,11 +19,11 @@ public static class AppRestart
     });
 }
 
-/// <summary>The terrace stays in sight while everything else goes.</summary>
+/// <summary>The loading screen is in sight while everything else goes.</summary>
 [Scene(AppRestart.SceneName)]
 sealed class ResetDataScene : ISceneBuilder
 {
-    public void BuildScene(Scene scene) => ScreenScene.BuildCanvas(scene.Name, 0, StartLook.Terrace()).AddComponent<ResetDataSceneController>();
+    public void BuildScene(Scene scene) => ScreenScene.BuildCanvas(scene.Name, 0, StartLook.AtNought()).AddComponent<ResetDataSceneController>();
 }
 
 /// <summary>Ends everything that the game has built since it started, and starts it again.</summary>

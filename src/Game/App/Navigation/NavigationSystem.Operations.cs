@@ -41,6 +41,8 @@ public partial class NavigationSystem
         onCompleteCallback?.Invoke();
         if (_isReady && _navigationQueue.Count > 0)
             await DoNextNavigationOperation(NavigationMode.Forward);
+        await Frames.Until(() => IsUserNavigationOpen, this);
+        Log.Info("The first screen can be used.");
     }
 
     async Task DoNextNavigationOperation(NavigationMode mode)

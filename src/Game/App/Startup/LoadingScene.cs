@@ -20,7 +20,7 @@ sealed class LoadingScene : ISceneBuilder
         var screen = ScreenScene.BuildCanvas(Name, 0, StartLook.Terrace());
         var status = screen.AddComponent<AppLoadingStatus>(it => it.root = root);
         screen.Transform.Build(
-            Progress(status).Size(936, 240).In(new(0.5f, 0, 0, 184), new(0.5f, 0, 0, 156)),
+            Progress(status),
             Notice("ConnectionLost", () => ConnectionLost(errors)).Do(built => errors.connectionLostPopup = built),
             Notice("MustUpdate", static () => DownloadAppScene.MustUpdate(AppLinks.OpenStore)).Do(built => errors.mustUpdatePopup = built));
 
@@ -29,11 +29,11 @@ sealed class LoadingScene : ISceneBuilder
         steps.AddLast<AppLoadingScene>();
     }
 
-    static Element Progress(AppLoadingStatus status) => DarkPlate(
+    static Element Progress(AppLoadingStatus status) => StartLook.Plate(
+        ProgressBar(0, color: "sun", onDark: true).Out<BarFillerV2>(built => status.opsStatusSlider = built),
         WhiteText("", 42, align: TextAlignment.CapitalLeft).Phrase("loading_dots").Top(60, 26, 42),
         WhiteText("", 42, align: TextAlignment.CapitalRight, color: Theme.Sun).Top(60, 26, 42).Named("percent")
             .Out<TextLabel>(built => status.percentText = built),
-        ProgressBar(0, color: "sun", onDark: true).Top(52, 98, 40).Out<BarFillerV2>(built => status.opsStatusSlider = built),
         Area(
             BusySign(40, Theme.Mist).At(new Vector2(0, 0.5f), 20),
             Text("", 28, Theme.Mist, align: TextAlignment.CapitalLeft).Fill(56, 0, 300, 0).Named("pack")

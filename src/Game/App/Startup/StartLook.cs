@@ -11,7 +11,17 @@ static class StartLook
     static readonly string[] Hand = ["jack-clubs", "queen-diamonds", "king-spades", "ace-hearts"];
 
     public static IEnumerable<string> Pictures =>
-        ["table/home-portrait", "table/home-landscape", "table/logo", "ui/shadow-card", .. Hand.Select(static card => $"cards/{card}")];
+    [
+        "table/home-portrait", "table/home-landscape", "table/logo", "ui/shadow-card", .. Hand.Select(static card => $"cards/{card}"),
+        "ui/shadow-button", "ui/plate-dark", "ui/progress-track-dark",
+    ];
+
+    /// <summary>The loading screen before the first step. It has no words, because the language isn't known yet.</summary>
+    public static Element AtNought() => Area(Terrace(), Plate(Picture("ui/progress-track-dark")));
+
+    /// <summary>The plate under the terrace, with a bar across its middle.</summary>
+    public static Element Plate(Element bar, params Element[] words) =>
+        DarkPlate([bar.Top(52, 98, 40), .. words]).Size(936, 240).In(new(0.5f, 0, 0, 184), new(0.5f, 0, 0, 156));
 
     /// <summary>The terrace at dusk with the game's name, and a hand of cards fanned out before the sunset.</summary>
     public static Element Terrace() => Area(
