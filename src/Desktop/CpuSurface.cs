@@ -21,6 +21,8 @@ sealed unsafe class CpuSurface : IWindowSurface
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     }
 
+    SKImageInfo Format => new(picture->w, picture->h, SKColorType.Bgra8888, SKAlphaType.Premul);
+
     public void Resize(int width, int height)
     {
         if (picture is not null && (width, height) == (picture->w, picture->h))
@@ -29,7 +31,7 @@ sealed unsafe class CpuSurface : IWindowSurface
         picture = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
         if (picture is null)
             throw new InvalidOperationException($"There is no picture of {width} x {height} pixels: {SDL_GetError()}");
-        frame = new KeptFrame(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul), picture->pixels, picture->pitch);
+        frame = new KeptFrame(Format, picture->pixels, picture->pitch);
     }
 
     public void Draw()
@@ -43,11 +45,11 @@ sealed unsafe class CpuSurface : IWindowSurface
             Show(changes);
     }
 
-    public void Fill(Color color)
+    public void Paint(Action<SKCanvas> paint)
     {
-        var target = SDL_GetWindowSurface(window);
-        if (target is not null && SDL_ClearSurface(target, color.R, color.G, color.B, 1))
-            SDL_UpdateWindowSurface(window);
+        using (var surface = SKSurface.Create(Format, picture->pixels, picture->pitch))
+            paint(surface.Canvas);
+        Show([SKRectI.Create(picture->w, picture->h)]);
         isExposed = true;
     }
 

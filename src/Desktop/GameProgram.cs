@@ -60,21 +60,12 @@ public static class GameProgram
         MainThread.Claim();
         using var window = new GameWindow(profile.IsFirst ? "Zivazo" : $"Zivazo · {profile.Name}");
         if (showCover is not null)
-            Show(window, showCover);
+            new Cover(profile.Path, showCover).ShowIn(window);
         startGame();
         using var sound = new SoundDevice();
         new FrameLoop(window, sound).Run();
         World.Quit();
         Preferences.Save();
-    }
-
-    static void Show(GameWindow window, Action build)
-    {
-        build();
-        World.Step(0);
-        window.Draw();
-        World.EndFrame();
-        Log.Info("The first picture is shown.");
     }
 
     static NetworkLine LineTo(string? server, bool wakesServer)

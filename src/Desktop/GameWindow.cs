@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
@@ -8,7 +9,7 @@ namespace Harbinet.Desktop;
 sealed unsafe class GameWindow : IDisposable
 {
     /// <summary>The window's colour until the first picture is ready: that of the room around the table.</summary>
-    static readonly Color Dusk = new(0.07f, 0.2f, 0.29f);
+    static readonly Action<SKCanvas> Dusk = static canvas => canvas.Clear(new SKColor(0x12, 0x33, 0x4A));
 
     readonly SDL_Window* window;
     readonly IWindowSurface surface;
@@ -60,17 +61,20 @@ sealed unsafe class GameWindow : IDisposable
         InputFeed.Connect();
         pointer = new PointerShapes();
         TakeSize();
-        surface.Fill(Dusk);
+        Paint(Dusk);
         Application.Vibrated += AskForAttention;
         SDL_ShowWindow(window);
         // A hidden window may lose what was drawn on it.
-        surface.Fill(Dusk);
+        Paint(Dusk);
     }
 
     /// <summary>Seconds between two pictures of the display.</summary>
     public double RefreshTime { get; private set; }
 
     public void Draw() => surface.Draw();
+
+    /// <inheritdoc cref="IWindowSurface.Paint"/>
+    public void Paint(Action<SKCanvas> paint) => surface.Paint(paint);
 
     /// <inheritdoc cref="IWindowSurface.Exposed"/>
     public void Exposed() => surface.Exposed();

@@ -69,9 +69,9 @@ sealed unsafe class GlSurface : IWindowSurface
         Show();
     }
 
-    public void Fill(Color color)
+    public void Paint(Action<SKCanvas> paint)
     {
-        surface!.Canvas.Clear(color.ToSkia());
+        paint(surface!.Canvas);
         Show();
     }
 

@@ -1,4 +1,4 @@
-using Harbinet.Engine;
+using SkiaSharp;
 
 namespace Harbinet.Desktop;
 
@@ -10,7 +10,8 @@ interface IWindowSurface : IDisposable
     /// <summary>Draws the world and shows it; waits for the display where the system can do that.</summary>
     void Draw();
 
-    void Fill(Color color);
+    /// <summary>Shows something else than the world, before that is first drawn.</summary>
+    void Paint(Action<SKCanvas> paint);
 
     /// <summary>The window has lost what it showed.</summary>
     void Exposed();

@@ -10,16 +10,21 @@ static class Program
     static int Main(string[] args) => args switch
     {
         ["window", .. var options] => GameProgram.Run(options, _ => TwoColours(), wakesServer: false),
+        ["cover", var colour] => GameProgram.Run([], static _ => Thread.Sleep(Timeout.Infinite), wakesServer: false, showCover: () => OneColour(colour)),
         ["settings", var folder] => WriteSettings(folder),
         _ => 0,
     };
 
-    static void TwoColours()
+    static void OneColour(string colour) => Halves(colour, colour);
+
+    static void TwoColours() => Halves("#FF0000", "#00FF00");
+
+    static void Halves(string left, string right)
     {
         var canvas = SceneObject.Rect("Canvas");
         canvas.AddComponent<Canvas>();
-        Half("Left", 0, Color.Hex("#FF0000"));
-        Half("Right", 0.5f, Color.Hex("#00FF00"));
+        Half("Left", 0, Color.Hex(left));
+        Half("Right", 0.5f, Color.Hex(right));
 
         void Half(string name, float from, Color color)
         {

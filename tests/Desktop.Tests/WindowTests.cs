@@ -58,6 +58,26 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((540, 960), (Preferences.GetInt("Window.Width"), Preferences.GetInt("Window.Height")));
     }
 
+    [WindowFact]
+    public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged()
+    {
+        var kept = Path.Combine(home, "Zivazo", "Player 1", "cover.jpg");
+        Expect(built: "#FFFFFF", shown: 0xFFFFFF);
+        Expect(built: "#808080", shown: 0xFFFFFF);
+        File.WriteAllText(kept, "no picture");
+        Expect(built: "#808080", shown: 0x808080);
+
+        void Expect(string built, int shown)
+        {
+            using var display = new VirtualDisplay();
+            using var game = Start(display.Name, "cover", built);
+            var isShown = Within(20, () => display[500, 500] == shown && new FileInfo(kept) is { Exists: true, Length: > 100 });
+            game.Kill();
+            game.WaitForExit();
+            Assert.True(isShown);
+        }
+    }
+
     [Theory]
     [InlineData("needs a display")]
     [InlineData("can't be the name of a profile", "--profile", "../other")]
