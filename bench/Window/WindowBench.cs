@@ -37,6 +37,8 @@ static class WindowBench
 
     static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
     {
+        // The bench plays them faster than a person could.
+        file["shortestDeviceMatchSeconds"] = 0;
         foreach (var table in file["tables"]!.AsArray().Where(static table => (string?)table!["shortCode"] is Table or LiveTable))
         {
             table!["targetScore"] = 50;
@@ -75,6 +77,15 @@ static class WindowBench
             yield return Home(rig);
         }
 
+        foreach (var button in (string[])["profile", "emoji", "arrange", "fox_209", "use"])
+        {
+            yield return Wait(1);
+            yield return Tap(button);
+        }
+
+        yield return Watch("placing an emoji", 6);
+        yield return Home(rig);
+
         foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
         {
             var context = new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
@@ -96,7 +107,7 @@ static class WindowBench
         yield return Watch("home again", 12);
 
         yield return Choose(LiveTable, Wait(4));
-        yield return Watch("waiting room", 8);
+        yield return Watch("waiting room", 3);
         yield return Home(rig);
     }
 
@@ -115,12 +126,13 @@ static class WindowBench
             if (match == 1)
                 yield return Watch("waiting for the player's card", 9);
 
-            Time.Scale = 5;
-            yield return Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person.Act);
+            Time.Scale = 10;
+            yield return Until(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: 0 }, person.Act);
             Time.Scale = 1;
+            yield return Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person.Act);
             var result = SceneManager.FindObject("cheer") is null ? "defeat" : "victory";
             results.Add(result);
-            yield return Watch(result, 11);
+            yield return Watch(result, 10);
             yield return Until(() => person.PressNamed("lobby"));
             yield return Until(() => rig.Scene != MatchSceneController.SceneName);
             yield return Wait(2);

@@ -98,6 +98,20 @@ public sealed partial class DrawContext
         }
     }
 
+    /// <summary>For many small things that turn: a plain outline is painted several times as fast as a tinted picture of it.</summary>
+    /// <param name="outline">It must not change once it was drawn.</param>
+    /// <param name="place">From the outline's units to local ones.</param>
+    public void FillOutline(SKPath outline, in Matrix3x2 place, Color color)
+    {
+        var outer = LocalToPixels;
+        LocalToPixels = place * outer;
+        SetPaint(color, tinted: false);
+        var bounds = outline.Bounds;
+        Mark(new Rect(bounds.Left, bounds.Top, bounds.Width, bounds.Height), outline.Handle);
+        Placed.DrawPath(outline, paint);
+        LocalToPixels = outer;
+    }
+
     /// <summary>Fills a rectangle but for a hole with round corners.</summary>
     public void FillAround(Rect rect, Rect hole, float radius, Color color)
     {

@@ -27,6 +27,9 @@ public sealed class EmojiUI : Component
     const float ShakingMagnitude = 4;
     const float ShakingSpeed = 0.14f;
 
+    /// <summary>Eight cells that turn take more than half a core there, so they come to rest.</summary>
+    const int SwingsWithoutGraphicsCard = 8;
+
     /// <summary>Every punch and shake acts on it.</summary>
     Transform background = null!;
 
@@ -102,7 +105,7 @@ public sealed class EmojiUI : Component
     public void PunchEmojiLow() => Punch(PunchingMagnitude / 2, PunchingSpeed * 1.5f);
 
     /// <summary>Wobbles until <see cref="LastShakeEmoji"/>, a little out of step with its neighbours.</summary>
-    public void ShakeEmoji() => Shake(ShakingMagnitude);
+    public void ShakeEmoji() => Shake(ShakingMagnitude, swings: 0);
 
     public void LastShakeEmoji()
     {
@@ -118,9 +121,14 @@ public sealed class EmojiUI : Component
         GoIdle();
     }
 
-    void Shake(float angle) =>
-        background.TweenRotation(angle, ShakingSpeed).SetEase(Ease.InOutSine).SetDelay(Chance.Shared.NextDouble() * ShakingSpeed / 3)
-        .SetTarget(this).OnComplete(() => Shake(-angle));
+    void Shake(float angle, int swings)
+    {
+        var isLast = Screen.IsPaintedByProcessor && swings == SwingsWithoutGraphicsCard;
+        var swing = background.TweenRotation(isLast ? 0 : angle, ShakingSpeed).SetEase(Ease.InOutSine).SetTarget(this)
+            .SetDelay(Chance.Shared.NextDouble() * ShakingSpeed / 3);
+        if (!isLast)
+            swing.OnComplete(() => Shake(-angle, swings + 1));
+    }
 
     void Punch(float strength, float seconds)
     {

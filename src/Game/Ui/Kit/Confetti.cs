@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using SkiaSharp;
 
 namespace Harbinet.Ui.Kit;
 
@@ -12,12 +13,20 @@ public sealed class Confetti : Graphic
     /// <summary>In seconds. Without a graphics card the paper moves in every second frame: it is strewn over much of the window.</summary>
     const float LeastPaintedStep = 1 / 40f;
 
-    static readonly string[] Shapes = ["strip", "square", "dot", "curl"];
+    /// <summary>A strip, a square, a dot and a curl.</summary>
+    static readonly SKPath[] Shapes =
+    [
+        SKPath.ParseSvgPathData("M-5-12h10v24h-10z"),
+        SKPath.ParseSvgPathData("M-8-8h16v16h-16z"),
+        SKPath.ParseSvgPathData("M-8 0a8 8 0 0 0 16 0a8 8 0 0 0-16 0z"),
+        SKPath.ParseSvgPathData("M2-14q-12 7-5 14t-3 10l4 4q12-7 5-14t3-10z"),
+    ];
+
     static readonly Color[] Colors = [Theme.Sun, Theme.TealLight, Color.Hex("FA8066"), Color.Hex("FFF8EA"), Theme.Sun];
 
     struct Piece
     {
-        public Sprite Shape;
+        public SKPath Shape;
         public Color Color;
         public Vector2 Place;
         public Vector2 Speed;
@@ -41,7 +50,7 @@ public sealed class Confetti : Graphic
             var angle = float.DegreesToRadians(Between(-15, 195));
             pieces.Add(new Piece
             {
-                Shape = Sprites.Get($"ui/confetti-{Shapes[Chance.Shared.Next(Shapes.Length)]}"),
+                Shape = Shapes[Chance.Shared.Next(Shapes.Length)],
                 Color = Colors[Chance.Shared.Next(Colors.Length)],
                 Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle) * 0.8f) * Between(0.25f, 1) * reach,
                 Size = Between(0.62f, 1.05f),
@@ -94,8 +103,8 @@ public sealed class Confetti : Graphic
             // A flat piece that turns over in the air shows its edge now and then.
             var flip = 0.35f + 0.65f * MathF.Abs(MathF.Cos(piece.Sway + piece.Age * 3));
             var fade = Math.Clamp((piece.Life - piece.Age) / 0.8f, 0, 1);
-            context.DrawSprite(piece.Shape, piece.Place, new Vector2(1, flip) * piece.Size * piece.Shape.PixelsPerUnit,
-                piece.Turn, piece.Color.WithAlpha(fade));
+            var place = Matrix3x2.CreateScale(piece.Size, piece.Size * flip) * Matrix3x2.CreateRotation(float.DegreesToRadians(piece.Turn));
+            context.FillOutline(piece.Shape, place with { Translation = piece.Place }, piece.Color.WithAlpha(fade));
         }
     }
 
