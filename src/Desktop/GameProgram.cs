@@ -9,9 +9,8 @@ namespace Harbinet.Desktop;
 public static class GameProgram
 {
     /// <returns>The exit code: 0 after a game that was closed, 1 when it could not be shown or broke.</returns>
-    /// <param name="prepare">Runs before the window opens.</param>
     /// <param name="showCover">Builds what the window shows while the game starts.</param>
-    public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true, Action? prepare = null, Action? showCover = null)
+    public static int Run(string[] args, Action<IServerLine> startGame, bool wakesServer = true, Action? showCover = null)
     {
         if (args.Contains("--help") || args.Contains("-h"))
         {
@@ -30,7 +29,6 @@ public static class GameProgram
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
-            prepare?.Invoke();
             Play(profile, showCover, () => startGame(line));
             return 0;
         }

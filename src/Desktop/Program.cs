@@ -1,4 +1,4 @@
 using Harbinet.App;
 using Harbinet.Desktop;
 
-return GameProgram.Run(args, GameStart.Run, prepare: GameStart.Prepare, showCover: GameStart.ShowCover);
+return GameProgram.Run(args, GameStart.Run, showCover: GameStart.ShowCover);

@@ -8,15 +8,13 @@ namespace Harbinet.App;
 /// <summary>The game as its host sees it, in the order of the calls. Only <see cref="Run"/> is needed.</summary>
 public static class GameStart
 {
-    /// <summary>Begins what can be done while the window opens.</summary>
-    public static void Prepare() => Sprites.ReadAhead(StartLook.Pictures);
-
     /// <summary>A picture for the window that needs nothing else of the game. The loading screen takes its place unnoticed.</summary>
     public static void ShowCover() => ScreenScene.BuildCanvas("Cover", 0, StartLook.AtNought());
 
     /// <param name="line">The way to the server. It stays the same over restarts.</param>
     public static void Run(IServerLine line)
     {
+        Sprites.ReadAhead(StartLook.Pictures);
         if (!SceneManager.IsRegistered(BootstrapScene.Name))
             SceneBuilders.Register(Assembly.GetExecutingAssembly());
         ChosenServer.Line = line;
