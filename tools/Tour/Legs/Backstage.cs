@@ -46,7 +46,7 @@ sealed class Galleries : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         foreach (var gallery in SceneManager.Registered.Where(IsGallery).Order(StringComparer.Ordinal).ToArray())
-            Enter(you, gallery).See(gallery["Gallery".Length..].TrimStart('.'), after: gallery.Contains("Match") ? 8 : 2);
+            Enter(you, gallery).See(gallery["Gallery".Length..].TrimStart('.'), after: TimeToShow(gallery));
 
         Enter(you, "Gallery.Rules");
         foreach (var page in (string[])["bids", "points", "cards"])
@@ -61,6 +61,9 @@ sealed class Galleries : Leg
         foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
             you.Tap(notice).See(notice.Replace(' ', '-')).Back();
     }
+
+    /// <summary>A match's end unfolds slowly, and declared cards lie on the table only for a moment.</summary>
+    static double TimeToShow(string gallery) => gallery.Contains("Match") ? 8 : gallery == "Gallery.Declared" ? 1 : 2;
 
     static bool IsGallery(string scene) => scene.StartsWith("Gallery", StringComparison.Ordinal) && !scene.IsPopupName();
 

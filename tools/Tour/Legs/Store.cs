@@ -56,5 +56,6 @@ sealed class Coupons : Leg
     {
         you.Spot("next").See("introduction").Tap("next").See("pointer").Tap("coupons");
         you.Reach("SeasonalCouponBuyPopup").See("coupons").Tap("buy").See("confirmation").Tap("confirm").See("sold-out", after: 4);
+        you.Back().Tap("store_menu_button").Reach("StoreV3Panel").See("store");
     }
 }

@@ -87,7 +87,7 @@ abstract class BiddingGallery : ScreenScene
             table.ShowContract(new("Tomas", false, "suits/spades", "100"));
             TableGallery.Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
             var balloons = GetComponent<Balloons>()!;
-            balloons.Say(PlayerID.Left, "Pass");
+            balloons.Say(PlayerID.Left, "table_pass".GetLocalization());
             balloons.Say(PlayerID.Top, "90", "suits/hearts");
             balloons.Say(PlayerID.Right, "100", "suits/spades", hot: true);
             table.Seat(PlayerID.Bottom).ShowTurn(true);

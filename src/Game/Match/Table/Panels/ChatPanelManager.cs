@@ -69,8 +69,10 @@ public sealed class ChatPanelManager : TablePanel
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
             .With<Button>(static ground => ground.IsGround = true), Table.ChatButton);
-        plate.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
-        plate.Transform.TweenScale(Vector3.One, 0.2f).SetEase(Ease.OutBack);
+        // Across, it has to fit between the hand and the player on the right.
+        var scale = ScreenShape.IsLandscape ? 0.76f : 1;
+        plate.Transform.LocalScale = new Vector3(0.7f * scale, 0.7f * scale, 1);
+        plate.Transform.TweenScale(scale, 0.2f).SetEase(Ease.OutBack);
         OnUpdate();
     }
 
