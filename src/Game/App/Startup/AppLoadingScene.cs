@@ -1,4 +1,6 @@
 using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -13,6 +15,10 @@ public sealed class AppLoadingScene : AppLoadingOperation
         var firstScreen = Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone") ? "HomePanel" : Tutorial;
         if (firstScreen == Tutorial)
             ServiceLocator.Analytics.SendEvent(new GlobalAccessflow($"{ServiceLocator.RuzuraDeze!.OpenCount}", "tutorial", "-"));
+        // The first screen fades in over the terrace.
+        var terrace = SceneManager.FindComponent<Backdrop>();
+        RoomBackground.Ensure();
+        RoomBackground.Instance?.Keep(terrace);
         ServiceLocator.NavigationSystem.PreloadScenes(() => Completed = true, firstScreen);
     }
 }
