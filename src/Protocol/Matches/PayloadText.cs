@@ -16,7 +16,7 @@ static class PayloadText
             using var document = JsonDocument.Parse(text);
             return ValueOf(document.RootElement) as List<object?> ?? throw new ArgumentException("A match message must be a JSON array.");
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException)
         {
             throw new ArgumentException("A match message must be a JSON array.", error);
         }

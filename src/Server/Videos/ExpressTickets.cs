@@ -33,7 +33,7 @@ sealed class ExpressTickets : Feature
     AttemptConsumeAction Decide(Caller player)
     {
         var credits = VideoCredits.Of(player);
-        if (credits.validUntil.ContainsKey(VideoCredits.Any))
+        if (credits.Renew(VideoCredits.Any, Server.Now))
             return AttemptConsumeAction.TicketConsumed;
         if (player.Wallet.Balance(SkipTicketCall.Currency) > 0)
         {

@@ -34,5 +34,14 @@ sealed class VideoCredits
 
     public void Give(string placement, DateTime now) => validUntil[placement] = now + Life;
 
+    /// <summary>A credit that stands in for a new video must last as long as that video's would. False when there is none.</summary>
+    public bool Renew(string placement, DateTime now)
+    {
+        if (Usable(placement) is not { } held)
+            return false;
+        Give(held, now);
+        return true;
+    }
+
     public sealed record View(string id, string placement, DateTime ends, bool isGranted);
 }

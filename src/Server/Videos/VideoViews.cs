@@ -47,7 +47,7 @@ sealed class VideoViews : Feature
         if (!File.dailyCaps.TryGetValue(request.placement, out var cap))
             throw new Refusal("unknownPlacement");
         var credits = VideoCredits.Of(player);
-        var isPaid = credits.Usable(request.placement) is not null;
+        var isPaid = credits.Renew(request.placement, Server.Now);
         if (!isPaid && credits.watchedToday.GetValueOrDefault(request.placement) >= cap)
             throw new Refusal(VideoCall.Capped);
 

@@ -139,6 +139,21 @@ public sealed class RewardedVideoTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheMatchsBannerNeedsNoBannerAtHome()
+    {
+        using var rig = new GameRig(new() { Server = server =>
+        {
+            server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowMatchBanner"] = true);
+            server.Catalogue.Edit("tables", tables => tables["tables"]![1]!["tags"]!.AsArray().Clear());
+        } });
+        rig.Run(1);
+        Assert.Equal(0, Screen.CoveredAtBottom);
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        Assert.True(Screen.CoveredAtBottom > 0);
+    }
+
     [Theory]
     [InlineData("a bid", null)]
     [InlineData(null, "no fill")]

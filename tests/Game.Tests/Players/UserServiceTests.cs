@@ -156,6 +156,16 @@ public sealed class UserServiceTests
     }
 
     [Fact]
+    public void ATableWhoseStartIsNeverAnsweredIsLeft()
+    {
+        using var rig = NewRig();
+        rig.Line.Copies = message => message is { Kind: EnvelopeKind.Answer, Name: "Match_Start" } ? 0 : 1;
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("MatchScene", within: 40);
+        rig.RunUntil(() => rig.Scene != "MatchScene", within: 60);
+    }
+
+    [Fact]
     public void AnAcceptedInvitationIsPaidAtHomeThoughAnotherLinkWasRefusedSince()
     {
         using var rig = NewRig();

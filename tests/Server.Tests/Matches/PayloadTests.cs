@@ -41,5 +41,6 @@ public class PayloadTests
         Assert.Equal(2, new SorvelData(sent.Serialize()).GetData(128).GetInt(0));
         Assert.Throws<ArgumentException>(() => sent.SetInt(129, 1));
         Assert.Throws<ArgumentException>(() => new SorvelData("{}"));
+        Assert.Throws<ArgumentException>(() => new SorvelData("""[{"\uD800":1}]"""));
     }
 }

@@ -36,8 +36,13 @@ public sealed class VideoTests : IDisposable
     public void AnUnusedCreditSparesTheNextClipUntilItExpires()
     {
         robot.WatchVideo(server, "AdvTable");
+        server.Advance(TimeSpan.FromMinutes(14.9));
         var again = robot.Call<VideoStartResponse>(VideoCall.Start, new VideoStartRequest("AdvTable"));
         Assert.Equal((0, true), (again.seconds, Finish(again)));
+        server.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(CanEnterVideoTable());
+
+        robot.WatchVideo(server, "AdvTable");
         server.Advance(TimeSpan.FromMinutes(16));
         Assert.False(CanEnterVideoTable());
     }

@@ -43,6 +43,22 @@ public interface IServerEvent<TInput, TOutput> where TInput : BaseDataInput wher
     IServerEvent<TInput, TOutput> ShowBlackOverlay(bool show = true);
 }
 
+public static class ServerEventEnds
+{
+    /// <summary>Like <c>Finally</c>, but after a time-out too. It goes after the <c>Catch</c> that it is to follow.</summary>
+    public static IServerEvent<TInput, TOutput> Always<TInput, TOutput>(this IServerEvent<TInput, TOutput> call, Action? callback)
+        where TInput : BaseDataInput where TOutput : BaseDataOutput
+    {
+        return call.Catch(EndIfTimedOut).Finally(callback);
+
+        void EndIfTimedOut(Exception error)
+        {
+            if (error is TimeoutException)
+                callback?.Invoke();
+        }
+    }
+}
+
 /// <summary>The server has refused a call with a fatal error. The message is that error as JSON.</summary>
 public sealed class ServerErrorException(ServerError error) : Exception(Harbinet.Foundation.RecordJson.Write(error))
 {

@@ -30,7 +30,9 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
     protected override void OnStart()
     {
         ServiceLocator.Analytics.SendEvent(new GlobalOpenapp(), Feature.None);
-        if (ServiceLocator.MainConfig.videoRewards.canShowLobbyBanner && Services.GetIfRegistered<IBannerService>() is { } banners)
+        // Asking for the service starts it, and the match's banner needs that too.
+        var banners = Services.CanGet<IBannerService>() ? Services.Get<IBannerService>() : null;
+        if (banners is not null && ServiceLocator.MainConfig.videoRewards.canShowLobbyBanner)
             ShowBanner(banners);
     }
 

@@ -69,7 +69,7 @@ public interface IUserManager
     void StarterPack(Action? finallyCallback);
     void ConsumeChest(int division, Action<ReceivedCollectiblesContainer?>? callback);
 
-    /// <summary>Pays for a shorter wait for the free chest. The callback comes only if that was on offer.</summary>
+    /// <summary>Pays for a shorter wait for the free chest. The callback hears whether that was done.</summary>
     void ReduceChestTime(Action<bool>? callback);
 
     void GetExtractedPrizes(Action? callback);

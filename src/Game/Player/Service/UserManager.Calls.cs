@@ -12,7 +12,7 @@ public sealed partial class UserManager
 {
     public void StarterPack(Action? finallyCallback) => ServerEventHandler.GetEvent<StarterPackEventDataInput, StarterPackEventDataOutput>()
         .Then(static answer => ReportChest("Starter Pack", Feature.FTUE, answer))
-        .Finally(finallyCallback)
+        .Always(finallyCallback)
         .Send(new());
 
     public void ConsumeChest(int division, Action<ReceivedCollectiblesContainer?>? callback) =>

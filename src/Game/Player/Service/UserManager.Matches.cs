@@ -32,7 +32,7 @@ public sealed partial class UserManager
                 callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.Get<SafeData>("safe")));
             })
             .Catch(errorCallback)
-            .Finally(finallyCallback)
+            .Always(finallyCallback)
             .Send(new()
             {
                 matchConfigKey = match.matchConfigKey ?? "",
@@ -57,7 +57,7 @@ public sealed partial class UserManager
                 callback?.Invoke(answer.outcomeRewards);
             })
             .Catch(errorCallback)
-            .Finally(finallyCallback)
+            .Always(finallyCallback)
             .Send(new()
             {
                 matchConfigKey = match.matchConfigKey ?? "",

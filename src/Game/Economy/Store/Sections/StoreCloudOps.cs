@@ -50,12 +50,6 @@ public sealed class StoreCloudOps
         ServerEventHandler.GetEvent<TRequest, TAnswer>()
             .Then(answer => callbacks.Callback?.Invoke(new() { PurchasedGameItems = ProcessResult(answer), TransactionCtx = answer.TransactionDelta }))
             .Catch(error => callbacks.ErrorCallback?.Invoke(error))
-            .Catch(error =>
-            {
-                // A server event skips its own end after a time-out.
-                if (error is TimeoutException)
-                    callbacks.FinallyCallback?.Invoke();
-            })
-            .Finally(() => callbacks.FinallyCallback?.Invoke())
+            .Always(() => callbacks.FinallyCallback?.Invoke())
             .Send(request);
 }
