@@ -131,8 +131,7 @@ static class WindowBench
             Time.Scale = 1;
             yield return Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person.Act);
             var result = SceneManager.FindObject("cheer") is null ? "defeat" : "victory";
-            results.Add(result);
-            yield return Watch(result, 10);
+            yield return results.Add(result) ? Watch(result, 10) : Wait(4);
             yield return Until(() => person.PressNamed("lobby"));
             yield return Until(() => rig.Scene != MatchSceneController.SceneName);
             yield return Wait(2);

@@ -113,7 +113,8 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
 
     int MillisecondsLeft()
     {
-        var frame = quiet > QuietFrames || !seen ? IdleSeconds : Math.Max(window.RefreshTime, 1.0 / Application.TargetFrameRate);
+        var isSlow = quiet > QuietFrames || !seen || (World.IsDearToPaint && Screen.IsPaintedByProcessor);
+        var frame = isSlow ? IdleSeconds : Math.Max(window.RefreshTime, 1.0 / Application.TargetFrameRate);
         return (int)((frame - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds) * 1000);
     }
 

@@ -33,6 +33,9 @@ public static class World
     /// <summary>True when anything that is seen may have changed since the last drawing.</summary>
     public static bool DrawingNeeded { get; private set; } = true;
 
+    /// <summary>Set anew in each frame by what is strewn over the window for a while. Without a graphics card, frames come half as often then.</summary>
+    public static bool IsDearToPaint { get; set; }
+
     /// <summary>Grows whenever something appears, goes, moves in the hierarchy or sorts differently: sorted lists are stale then.</summary>
     public static int OrderVersion { get; private set; }
 
@@ -52,6 +55,7 @@ public static class World
     /// <summary>Runs one frame of the given real length in seconds, up to the point where it can be drawn.</summary>
     public static void Step(double seconds)
     {
+        IsDearToPaint = false;
         Time.Advance(seconds);
         MainThread.Run();
         Listeners.Tell(BeforeUpdates, "Before the updates");

@@ -10,9 +10,6 @@ public sealed class Confetti : Graphic
     const float Fall = 150;
     const float Drag = 2.1f;
 
-    /// <summary>In seconds. Without a graphics card the paper moves in every second frame: it is strewn over much of the window.</summary>
-    const float LeastPaintedStep = 1 / 40f;
-
     /// <summary>A strip, a square, a dot and a curl.</summary>
     static readonly SKPath[] Shapes =
     [
@@ -39,7 +36,6 @@ public sealed class Confetti : Graphic
     }
 
     [NotCopied] readonly List<Piece> pieces = [];
-    [NotCopied] float owed;
 
     public Confetti() => RaycastTarget = false;
 
@@ -66,15 +62,8 @@ public sealed class Confetti : Graphic
     {
         if (pieces.Count == 0)
             return;
-        owed += Time.DeltaTime;
-        if (Screen.IsPaintedByProcessor && owed < LeastPaintedStep)
-            return;
-        Move(owed);
-        owed = 0;
-    }
-
-    void Move(float seconds)
-    {
+        World.IsDearToPaint = true;
+        var seconds = Time.DeltaTime;
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
             var piece = pieces[i];
