@@ -116,7 +116,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         gains?.ShowCurrencyPanel();
         ours.Fill(args.win, args.team0score, 0);
         yield return Watch(theirs.Fill(!args.win && !args.tie, args.team1score, 0.1));
-        confetti?.Burst(50);
+        confetti?.Burst(40);
         yield return Pause(0.2);
         yield return Watch(gains?.Fill());
         yield return Pause(gains is null ? 0 : isMultiplied ? 1 : 0.5);
@@ -163,7 +163,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
     Element Cheer() => Area(
             Sunburst.Build(1800).Out<Sunburst>(static rays => rays.Swing()),
             Picture("ui/glow").Size(1000, 1000),
-            Area().With<Confetti>(it => it.Burst(80)).Out<Confetti>(it => confetti = it))
+            Area().With<Confetti>(it => it.Burst(64)).Out<Confetti>(it => confetti = it))
         .Size(100, 100).In(new(0.5f, 1, 0, 140), BesidePanel(1.1f)).Named("cheer");
 
     /// <summary>Without gains below it, it would stand there alone and push the paper aside for nothing.</summary>
