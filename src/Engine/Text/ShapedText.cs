@@ -47,7 +47,7 @@ sealed class ShapedText
         var plain = new TextRunStyle(1, format.Weight, format.Italic) { Gradient = format.Gradient is var (top, bottom) ? (top, bottom) : null };
         if (format.RichText)
         {
-            text = TextMarkup.Read(format.Text, plain, format.FontSize, runs);
+            text = TextMarkup.Read(format, plain, runs);
         }
         else
         {

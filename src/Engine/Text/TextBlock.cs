@@ -11,6 +11,7 @@ readonly record struct TextFormat(string Text, float FontSize, FontWeight Weight
     public bool Wrapping { get; init; }
     public TextOverflow Overflow { get; init; }
     public TextGradient? Gradient { get; init; }
+    public ITextSpriteSheet? SpriteAsset { get; init; }
     /// <summary>The sizes between which the text may choose; null keeps it at its own.</summary>
     public (float Min, float Max)? AutoSize { get; init; }
 }

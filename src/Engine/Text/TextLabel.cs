@@ -21,6 +21,7 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
     TextOverflow overflow;
     TextShadow? shadow;
     TextGradient? gradient;
+    ITextSpriteSheet? spriteAsset;
     bool richText = true;
 
     public string Text { get => text; set => SetSized(ref text, value ?? ""); }
@@ -52,6 +53,8 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
 
     /// <summary>Whether tags in the text are read; off for what players have written.</summary>
     public bool RichText { get => richText; set => SetSized(ref richText, value); }
+
+    public ITextSpriteSheet? SpriteAsset { get => spriteAsset; set => SetSized(ref spriteAsset, value); }
 
     /// <summary>The size of the text when nothing limits its width.</summary>
     public Vector2 PreferredSize => Block.Measure(float.PositiveInfinity);
@@ -102,6 +105,7 @@ public sealed class TextLabel : Graphic, ILayoutElement, IText
                 Wrapping = wrapping,
                 Overflow = overflow,
                 Gradient = gradient,
+                SpriteAsset = spriteAsset,
                 AutoSize = autoSize ? (minSize, maxSize) : null,
             });
             return block;

@@ -37,9 +37,10 @@ static class TextMarkup
         ["teal"] = Color.Hex("008080"), ["grey"] = Color.Hex("808080"), ["gray"] = Color.Hex("808080"), ["lightblue"] = Color.Hex("ADD8E6"),
     };
 
-    /// <param name="fontSize">What absolute sizes in the text are measured against.</param>
-    public static string Read(string text, TextRunStyle plain, float fontSize, List<TextRun> runs)
+    /// <summary>Absolute sizes in the text are measured against the format's font size.</summary>
+    public static string Read(in TextFormat format, TextRunStyle plain, List<TextRun> runs)
     {
+        var text = format.Text;
         runs.Clear();
         runs.Add(new TextRun(0, plain));
         if (!text.Contains('<'))
@@ -58,7 +59,7 @@ static class TextMarkup
             }
 
             var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            if (end < 0 || !TryRead(text[(i + 1)..end], result, open, ref style, fontSize, out var single))
+            if (end < 0 || !TryRead(text[(i + 1)..end], result, open, ref style, format, out var single))
             {
                 result.Append(text[i]);
                 continue;
@@ -84,7 +85,7 @@ static class TextMarkup
     }
 
     static bool TryRead(
-        string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style, float fontSize, out Sprite? sprite)
+        string tag, StringBuilder result, Stack<(string, TextRunStyle Before)> open, ref TextRunStyle style, in TextFormat format, out Sprite? sprite)
     {
         sprite = null;
         if (tag.StartsWith('/'))
@@ -102,7 +103,8 @@ static class TextMarkup
             case "sprite":
                 // <sprite=3>, <sprite name="coins"> and <sprite index=3> all name one.
                 var named = value.IndexOf('=');
-                sprite = TextSprites.Find(named < 0 ? value : value[(named + 1)..].Trim('"').Split('"', ' ')[0]);
+                var key = named < 0 ? value : value[(named + 1)..].Trim('"').Split('"', ' ')[0];
+                sprite = format.SpriteAsset?.GetSprite(key) ?? TextSprites.Find(key);
                 return sprite is not null;
             case "b":
                 style = style with { Weight = style.Weight >= FontWeight.Bold ? FontWeight.ExtraBold : FontWeight.Bold };
@@ -119,10 +121,10 @@ static class TextMarkup
             case "sub":
                 style = style with { Size = style.Size * 0.6f, Raise = style.Raise - style.Size * 0.12f };
                 break;
-            case "size" when Length(value, style.Size, fontSize) is { } size and > 0:
+            case "size" when Length(value, style.Size, format.FontSize) is { } size and > 0:
                 style = style with { Size = size };
                 break;
-            case "voffset" when Length(value, 1, fontSize) is { } raise:
+            case "voffset" when Length(value, 1, format.FontSize) is { } raise:
                 style = style with { Raise = raise };
                 break;
             case "color" when ColorOf(value) is { } color:

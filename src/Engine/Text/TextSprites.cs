@@ -1,5 +1,11 @@
 namespace Harbinet.Engine;
 
+/// <summary>Pictures that one text has for itself. They come before the <see cref="TextSprites"/> of the same name or number.</summary>
+public interface ITextSpriteSheet
+{
+    Sprite? GetSprite(string? name);
+}
+
 /// <summary>The pictures that texts can show between their letters: &lt;sprite name="…"&gt; and &lt;sprite=number&gt;.</summary>
 public static class TextSprites
 {

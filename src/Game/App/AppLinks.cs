@@ -19,7 +19,7 @@ public static class AppLinks
 
     static string StoreKey => ChosenServer.PreferenceKey("ServerLinks");
 
-    public static void OpenStore() => OpenPage(Current.downloadPage);
+    public static void OpenStore() => OpenPage(StoreURL.Value);
 
     public static void OpenPage(string address) => Open(address, address);
 

@@ -16,8 +16,6 @@ public sealed partial class ServiceLocator
 
     public static BankruptHelper BankruptHelper => Kept<BankruptHelper>();
 
-    public static BankruptOffersProvider BankruptOffersProvider => Kept<BankruptOffersProvider>();
-
     internal static RewardGainedAnimationManager RewardGainedAnimations => Attached<RewardGainedAnimationManager>();
 
     public static AppGraphics Graphics => Kept<AppGraphics>();
@@ -25,4 +23,6 @@ public sealed partial class ServiceLocator
     public static ClientPrizeIcons ClientPrizeIcons => Kept<ClientPrizeIcons>();
 
     public static TextSpriteSheet ClientCurrencyIcons => TextSpriteSheet.Currencies;
+
+    public static TextSpriteSheet TableUnlockIcons => TextSpriteSheet.TableUnlocks;
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Zivazo;
 
 /// <summary>What the local player and the team achieved in one match, counted deal by deal.</summary>
-public class MatchStatistics
+public sealed class MatchStatistics
 {
     public static IReadOnlyList<FieldInfo> Counters { get; } = typeof(MatchStatistics).GetFields();
 

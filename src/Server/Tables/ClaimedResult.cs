@@ -34,7 +34,7 @@ static class ClaimedResult
         return claim.playManches <= deals
             && IsWithin(claim.totalPoints, MostPointsOfDeal * deals)
             && IsWithin(claim.oppositeTeamTotalPoints, MostPointsOfDeal * deals)
-            && MatchStatistics.Counters.All(counter => IsWithin((int)counter.GetValue(claim)!, TricksOfDeal * (claim.playManches + 1L)));
+            && claim.Counters().All(count => IsWithin(count, TricksOfDeal * (claim.playManches + 1L)));
     }
 
     static bool IsWithin(long count, long most) => count >= 0 && count <= most;

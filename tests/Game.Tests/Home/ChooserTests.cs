@@ -94,6 +94,35 @@ public sealed class ChooserTests
         bool IsChained() => rig.Find("ZIVAZO_2").Find("chain") is { ActiveSelf: true } chain && chain.GetComponent<CanvasGroup>()!.Alpha > 0;
     }
 
+    [Theory]
+    [InlineData(-20, "ZIVAZO_1")]
+    [InlineData(-600, "ZIVAZO_2")]
+    public void TheTitleStepsBackWhileTheListMovesAndReturnsWhereverItRests(float way, string centred)
+    {
+        using var rig = Rig(5000, points: 4, chestsOpened: 0);
+        rig.Tap("play");
+        rig.Centred();
+        var ribbon = SceneManager.FindComponent<ChooseTableTopHeaderController>()!.Transform.Find("plain/upright/ribbon")!;
+        rig.Drag("tables", new(way, 0), seconds: 0.6);
+        Assert.True(ribbon.LocalScale.X < 0.95f);
+        Assert.Equal(centred, rig.Centred());
+        rig.Run(0.3);
+        Assert.Equal(1, ribbon.LocalScale.X);
+    }
+
+    [Fact]
+    public void AChestsBalloonShowsTheTableThatItOpens()
+    {
+        using var rig = Rig(5000, points: 12, chestsOpened: 1);
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_2"));
+        rig.Centred();
+        rig.Find("ZIVAZO_2").GetComponent<ChooseTableButtonChestHandler>()!.OnChestClicked();
+        Assert.Contains(Sprites.Get("ranks/unlock-3"), rig.Find("Balloons").GetComponentsInChildren<Image>().Select(image => image.Sprite));
+
+        var withChests = ServiceLocator.GameTableCollection.Tables.Where(table => table.Chest is not null && table.RomanNotation != "");
+        Assert.All(withChests, table => Assert.NotNull(ServiceLocator.TableUnlockIcons.GetSprite($"tableUnlock.{table.RomanNotation}")));
+    }
+
     [Fact]
     public void AChestThatIsRefusedLetsTheGainsFlyAgain()
     {

@@ -134,6 +134,24 @@ public sealed class FrameTests
         });
     }
 
+    [Theory]
+    [InlineData("<sprite name=\"hay\">")]
+    [InlineData("<sprite=0>")]
+    public void ABalloonsOwnIconsAreGoneWithIt(string text)
+    {
+        using var rig = new GameRig();
+        rig.Run(1);
+        var plain = Shown(null);
+        Assert.NotEqual(plain, Shown(new(("hay", "ui/pill-dark"))));
+        Assert.Equal(plain, Shown(null));
+
+        float Shown(TextSpriteSheet? icons)
+        {
+            BalloonManager.Show(new BalloonParams(rig.Find("play-tile").Transform, text) { SpriteAsset = icons });
+            return SceneManager.FindComponent<BalloonBody>()!.GetComponentInChildren<TextLabel>()!.PreferredWidth;
+        }
+    }
+
     [Fact]
     public void AWarningHoldsThePlayerUntilItIsConfirmed()
     {

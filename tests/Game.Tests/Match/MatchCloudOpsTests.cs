@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Tools;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
@@ -71,6 +72,17 @@ public class MatchCloudOpsTests
         var result = new CloudOpsMatchResult { capots = 3 };
         new RealMatchCloudOps(server, new() { Table = Table }, new() { tournamentId = "cup" }, null).EndMatch(null, result, null, null, null);
         Assert.Equal(("cup", result), (server.Ended!.tournamentId, server.Ended.matchResult));
+    }
+
+    [Fact]
+    public void AResultKeepsTheOrderOfItsKeysOnTheWireAndInTheLog()
+    {
+        var result = new CloudOpsMatchResult { totalPoints = 510, oppositeTeamTotalPoints = 320 };
+        result.SetStatistics(new() { rezivazos = 1, defenseWin = 2, declareContract = 3 });
+        var json = RecordJson.Write(result);
+        Assert.StartsWith("""{"result":0,"rezivazos":1,""", json);
+        Assert.Contains(""","defenseWin":2,"totalPoints":510,"oppositeTeamTotalPoints":320,"declareContract":3,""", json);
+        Assert.Contains("defenseWin: 2, totalPoints: 510,  oppositeTeamTotalPoints: 320, declareContract: 3", $"{result}");
     }
 
     [Theory]

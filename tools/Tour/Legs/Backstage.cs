@@ -57,6 +57,8 @@ sealed class Galleries : Leg
             you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
         you.Tap("consent").See("consent").Tap("consent no");
 
+        Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1).Tap("Store error").See("store-error").Back();
+
         Enter(you, "Gallery.Shell");
         foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
             you.Tap(notice).See(notice.Replace(' ', '-')).Back();

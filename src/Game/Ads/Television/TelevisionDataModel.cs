@@ -18,8 +18,8 @@ public sealed class TelevisionDataModel : IDisposable
     IDisposable? watching;
     bool isBuying;
 
-    /// <summary>The ladder now, and after each change.</summary>
-    public Observable<TelevisionStep[]> Steps => Observable.Defer(() =>
+    /// <summary>The ladder now, and after each change. It waits for the store and the inventory.</summary>
+    public Observable<TelevisionStep[]> Steps => ServicesUtility.ObserveGet<ISorvelPurchasing, ISorvelInventory>().SelectMany(_ =>
     {
         watching ??= Times.ResetTimerEnded.Merge(ObserveGrade).Subscribe(_ => Reload().Forget());
         Observable<Unit>[] changes = [reloads, Times.CooldownChanged, ObserveTelevisionCurrency.AsUnitObservable(),

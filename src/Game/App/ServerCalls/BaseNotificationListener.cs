@@ -42,8 +42,7 @@ public abstract class BaseNotificationListener<T> : Component
 
     async Task Listen(CancellationToken cancellation)
     {
-        await Frames.Until(Services.CanGet<ISorvelClient>, this, cancellation);
-        var client = Services.Get<ISorvelClient>();
+        var client = await ServicesUtility.AwaitCanGet<ISorvelClient>(cancellation);
         var socket = await client.NewSocket();
         if (cancellation.IsCancellationRequested)
             return;

@@ -31,7 +31,7 @@ sealed class DownloadAppScene : ScreenScene
     protected override int Order => 10;
 
     /// <summary>Without one, the notice says whom to ask in place of a button that would lead nowhere.</summary>
-    static bool HasDownloadPage => AppLinks.Current.downloadPage != "";
+    static bool HasDownloadPage => StoreURL.Value != "";
 
     public static Element MustUpdate(Action update) => HasDownloadPage
         ? Notice("update_required_title", "update_required_text", UpdateButton(update))

@@ -18,14 +18,14 @@ public sealed partial class CurrencyGainedAnimationsController
     readonly CompositeDisposable _disposables = [];
     string? lastUserId;
 
-    protected override void OnStart() => WatchInventory().Forget();
+    protected override void OnStart() =>
+        ServicesUtility.ObserveGet<ISorvelInventory>().Subscribe(inventory => Watch(inventory).Forget()).AddTo(_disposables);
 
     protected override void OnDestroy() => _disposables.Dispose();
 
-    async Task WatchInventory()
+    async Task Watch(ISorvelInventory inventory)
     {
-        await Frames.Until(static () => ServiceLocator.RuzuraDeze is not null && Balances.Inventory is { Initialized.IsCompleted: true }, this);
-        var inventory = Balances.Inventory!;
+        await Frames.Until(() => ServiceLocator.RuzuraDeze is not null && inventory.Initialized.IsCompleted, this);
         CatchUp();
         inventory.ObserveInventoryUpdated().Subscribe(OnInventoryUpdated).AddTo(_disposables);
         inventory.ObserveInventoryReplaced().Subscribe(_ => CatchUp()).AddTo(_disposables);

@@ -3,7 +3,7 @@ using Harbinet.Engine;
 namespace Harbinet.Economy;
 
 /// <summary>Icons that texts show by name or by their place in the sheet.</summary>
-public sealed class TextSpriteSheet(params (string Name, string Picture)[] entries)
+public sealed class TextSpriteSheet(params (string Name, string Picture)[] entries) : ITextSpriteSheet
 {
     /// <summary>Texts count on the places 0 (coins), 1 (tokens), 6 (race ingredient) and 17 (sword).</summary>
     public static TextSpriteSheet Currencies { get; } = new(
@@ -16,11 +16,21 @@ public sealed class TextSpriteSheet(params (string Name, string Picture)[] entri
         ("plinkoExp", "icons/plinko-xp"), ("DoubleMatchCoins", "icons/double-coins"), ("coinPoint", "icons/championship-point"),
         ("noAds", "icons/no-ads"));
 
+    /// <summary>Named after the table whose chest it lies in, each shows the table that comes next.</summary>
+    public static TextSpriteSheet TableUnlocks { get; } = new(
+        [.. "I II III IV V VI VII VIII IX".Split(' ').Select(static (numeral, place) => ($"tableUnlock.{numeral}", $"ranks/unlock-{place + 2}"))]);
+
     /// <summary>In the order of their places.</summary>
     public IReadOnlyList<string> Names { get; } = [.. entries.Select(entry => entry.Name)];
 
-    public Sprite? GetSprite(string? name) =>
-        Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase)).Picture is { } picture ? Sprites.Get(picture) : null;
+    /// <param name="name">A number means that place.</param>
+    public Sprite? GetSprite(string? name)
+    {
+        var (_, picture) = int.TryParse(name, out var place)
+            ? entries.ElementAtOrDefault(place)
+            : Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        return picture is null ? null : Sprites.Get(picture);
+    }
 
     /// <summary>Makes this the sheet whose places &lt;sprite=n&gt; means, and its names known to every text.</summary>
     public void Register()

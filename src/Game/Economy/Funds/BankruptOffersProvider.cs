@@ -19,19 +19,40 @@ public sealed class BankruptOffersFilter : ScriptableOffersFilter
 }
 
 /// <summary>A shortfall is answered in the same frame, so its offers are kept ready.</summary>
-public sealed class BankruptOffersProvider : IDisposable
+public interface IBankruptOffersProvider : IDisposable
+{
+    /// <summary>The highest priority first. Never waits.</summary>
+    ContainerInstance[] GetCachedBankruptOffers();
+
+    /// <summary>The first on sale that gives something missing, unless this scene has shown it lately. It then counts as shown.</summary>
+    ContainerInstance? TakeOffer(string[] missing, string sceneName);
+}
+
+/// <summary>Follows the offers from the moment it is made, for which the store's templates must be there.</summary>
+public sealed class BankruptOffersProvider : IBankruptOffersProvider
 {
     readonly BankruptOfferDataModel source = new();
 
     /// <summary>When each offer was last shown on each scene, in seconds since the start.</summary>
     readonly Dictionary<(string Offer, string Scene), double> shownAt = [];
+    readonly IDisposable _subscription;
     ContainerInstance[] _cachedOffers = [];
-    IDisposable? _subscription;
 
-    /// <summary>The highest priority first. Never waits.</summary>
+    public BankruptOffersProvider() => _subscription = new OffersDataModel(source, new BankruptOffersFilter()).Data.Subscribe(
+        offers =>
+        {
+            _cachedOffers = [.. offers.offerInstances.OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority)];
+            Log.Info($"[BankruptOffersProvider] Cached {_cachedOffers.Length} bankrupt offers");
+        },
+        error =>
+        {
+            _cachedOffers = [];
+            Log.Warning($"[BankruptOffersProvider] Error loading bankrupt offers: {error.Message}");
+        },
+        static _ => { });
+
     public ContainerInstance[] GetCachedBankruptOffers() => _cachedOffers;
 
-    /// <summary>The first on sale that gives something missing, unless this scene has shown it lately. It then counts as shown.</summary>
     public ContainerInstance? TakeOffer(string[] missing, string sceneName)
     {
         var offer = Array.Find(GetCachedBankruptOffers(), container =>
@@ -47,23 +68,9 @@ public sealed class BankruptOffersProvider : IDisposable
         return offer;
     }
 
-    /// <summary>Once the store's templates are there.</summary>
-    public void Follow() => _subscription ??= new OffersDataModel(source, new BankruptOffersFilter()).Data.Subscribe(
-        offers =>
-        {
-            _cachedOffers = [.. offers.offerInstances.OrderByDescending(container => container.GetProperties<BankruptOfferData>()!.Priority)];
-            Log.Info($"[BankruptOffersProvider] Cached {_cachedOffers.Length} bankrupt offers");
-        },
-        error =>
-        {
-            _cachedOffers = [];
-            Log.Warning($"[BankruptOffersProvider] Error loading bankrupt offers: {error.Message}");
-        },
-        static _ => { });
-
     public void Dispose()
     {
-        _subscription?.Dispose();
+        _subscription.Dispose();
         source.Dispose();
     }
 }

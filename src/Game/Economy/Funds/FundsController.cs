@@ -61,7 +61,7 @@ public static partial class FundsController
 
     static bool ShowOffer(string[] missing, string sceneName)
     {
-        if (ServiceLocator.BankruptOffersProvider.TakeOffer(missing, sceneName) is not { } offer)
+        if (Services.GetIfExists<IBankruptOffersProvider>()?.TakeOffer(missing, sceneName) is not { } offer)
             return false;
         ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer));
         return true;

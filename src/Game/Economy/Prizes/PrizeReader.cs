@@ -49,7 +49,7 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         FamilyType.CoinsFever => Shown(
             RedeemableType.CoinsFeverExtension, 1.2f, shownId: PrizeContainer.CoinsFeverExtensionShortCode,
             text: _ => Hours(Duration.Parse(Detail))),
-        FamilyType.TableUnlock => Shown(RedeemableType.TableUnlock, 1.5f, Sprites.Get("icons/table-unlock"), count: 0),
+        FamilyType.TableUnlock => Shown(RedeemableType.TableUnlock, 1.5f, ServiceLocator.TableUnlockIcons.GetSprite(id), count: 0),
         var family => Undefined($"FamilyType: {family}"),
     };
 

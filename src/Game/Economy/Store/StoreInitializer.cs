@@ -5,6 +5,7 @@ using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool;
 using Harbinet.Store.OfferTool.Display;
+using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 
 namespace Harbinet.Store;
@@ -15,6 +16,7 @@ static class StoreServices
     [
         new SorvelPurchasingServiceProvider(new global::Zivazo.TimeProvider().Get()),
         new AssetLoaderServiceProvider { offerButtonContainer = SceneTemplate.Find(OffersHome.ButtonTemplate) },
+        new DefaultServiceProvider<IBankruptOffersProvider>(static () => new BankruptOffersProvider(), static offers => offers.Dispose()),
     ];
 }
 
@@ -39,7 +41,8 @@ public sealed class StoreInitializer : AppLoadingOperation
         }
 
         await Frames.Until(static () => ServiceLocator.StoreDirector.Completed, this);
-        ServiceLocator.BankruptOffersProvider.Follow();
+        // Asking for it makes it, and its offers are ready before the first shortfall.
+        Services.Get<IBankruptOffersProvider>();
         ServiceLocator.PurchaseAnalytics.Enabled = true;
         Completed = true;
     }

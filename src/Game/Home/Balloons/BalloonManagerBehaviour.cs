@@ -152,7 +152,7 @@ public sealed class BalloonManagerBehaviour : Component
     void ShowText(BalloonParams balloon)
     {
         mainText.SceneObject.SetActive(!string.IsNullOrEmpty(balloon.Text));
-        (mainText.Text, mainText.FontSize) = (balloon.Text ?? "", (int)balloon.TextSize);
+        (mainText.Text, mainText.FontSize, mainText.SpriteAsset) = (balloon.Text ?? "", (int)balloon.TextSize, balloon.SpriteAsset);
         balloonTextLayout.PreferredWidth = balloon.BalloonWidth > 0 ? balloon.BalloonWidth : MathF.Min(mainText.PreferredWidth + 1, WidestText);
     }
 

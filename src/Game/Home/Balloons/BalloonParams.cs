@@ -83,5 +83,8 @@ public sealed class BalloonParams(
     /// <summary>Whether the lit element is put back when the balloon closes.</summary>
     public bool DisenchantOnClosure { get; set; } = true;
 
+    /// <summary>For the icons in the text; without one they are the currencies'.</summary>
+    public TextSpriteSheet? SpriteAsset { get; set; }
+
     public Vector2 Offset { get; set; }
 }

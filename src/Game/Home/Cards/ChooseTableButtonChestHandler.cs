@@ -53,8 +53,8 @@ public class ChooseTableButtonChestHandler : Component
 
     public virtual void ShowBalloon()
     {
-        var leadsOn = CurrentTable.HasTypeFeature(TableTypeFeature.Material);
-        RewardAmount[] opens = leadsOn ? [new() { id = $"tableUnlock.{CurrentTable.RomanNotation}", amount = 1 }] : [];
+        var unlock = $"tableUnlock.{CurrentTable.RomanNotation}";
+        RewardAmount[] opens = ServiceLocator.TableUnlockIcons.GetSprite(unlock) is null ? [] : [new() { id = unlock, amount = 1 }];
         BalloonManager.Show(new BalloonParams(balloonTransform, new PrizeContainer([.. PrizeInfo!.Rewards, .. opens]))
         {
             TrianglePercentagePosition = 0.8f,

@@ -88,19 +88,31 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     {
         (header.defaultController, header.expertController) = (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
         (header.swapBackController, header.swapController) = (Turn(header, "expert", "plain", 0.18), Turn(header, "plain", "expert", 0.18));
+        header.scrollController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(StepBack(true)));
     });
 
     /// <summary>On a ribbon while the window is upright, beside the back button while it lies across.</summary>
     static Element Title(string key, bool isExpert) => Area(
-        Ribbon(key.GetLocalization(), defeat: isExpert, size: 48).Size(640, 124).At(new Vector2(0.5f, 1), 0, -236)
+        Area(Ribbon(key.GetLocalization(), defeat: isExpert, size: 48).Fill().Named("ribbon"))
+            .Named("upright").Size(640, 124).At(new Vector2(0.5f, 1), 0, -236)
             .Shaped(static (ribbon, isWide) => ribbon.LocalScale = isWide ? Vector3.Zero : Vector3.One),
         ScreenTitle(key.GetLocalization())
             .Shaped(static (title, isWide) => title.LocalScale = isWide ? Vector3.One : Vector3.Zero));
 
     static StepSequencePlayer Turn(Component header, string going, string coming, double seconds) =>
         header.SceneObject.AddComponent<StepSequencePlayer>(player => player.Steps.AddRange(
+        [
             new AnimationStep(going, title => title.GetOrAdd<CanvasGroup>().TweenFade(0, seconds)),
-            new AnimationStep(coming, title => title.GetOrAdd<CanvasGroup>().TweenFade(1, seconds))));
+            new AnimationStep(coming, title => title.GetOrAdd<CanvasGroup>().TweenFade(1, seconds)),
+            .. StepBack(false),
+        ]));
+
+    /// <summary>Bare letters fade. A ribbon shrinks instead, or the bunting would show through it.</summary>
+    static IEnumerable<AnimationStep> StepBack(bool isBack) => ((string[])["plain", "expert"]).SelectMany(title => (AnimationStep[])
+    [
+        new($"{title}/upright/ribbon", ribbon => ribbon.Transform.TweenScale(isBack ? 0.86f : 1, 0.18), Together: true),
+        new($"{title}/screen-title", letters => letters.GetOrAdd<CanvasGroup>().TweenFade(isBack ? 0.45f : 1, 0.18), Together: true),
+    ]);
 
     static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(new Vector2(250, 124), static it =>
     {

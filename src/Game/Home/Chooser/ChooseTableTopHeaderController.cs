@@ -4,13 +4,14 @@ using Zivazo;
 
 namespace Harbinet.Home;
 
-/// <summary>The chooser's title, which turns over when the player moves between ordinary and expert tables.</summary>
+/// <summary>The chooser's title. It steps back while the list moves, and turns over between ordinary and expert tables.</summary>
 public sealed class ChooseTableTopHeaderController : Component
 {
     public StepSequencePlayer defaultController = null!;
     public StepSequencePlayer expertController = null!;
     public StepSequencePlayer swapController = null!;
     public StepSequencePlayer swapBackController = null!;
+    public StepSequencePlayer scrollController = null!;
 
     /// <summary>The ways to the monthly pass and the safe, where the configuration asks for them. The title then stays as it is.</summary>
     public SceneObject? mpShortCut, safeShortCut;
@@ -34,6 +35,13 @@ public sealed class ChooseTableTopHeaderController : Component
         });
     }
 
+    /// <summary>A turn that is under way goes on beside it.</summary>
+    public void OnScrollStarted()
+    {
+        if (!hasShortCuts)
+            scrollController.Play();
+    }
+
     public void HandleMaterialFade(ChooseTableButtonController card)
     {
         fade?.Kill();
@@ -53,24 +61,28 @@ public sealed class ChooseTableTopHeaderController : Component
         _lastNonExpertTable = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode)
             .LastOrDefault(static table => !table.HasTypeFeature(TableTypeFeature.Expert));
         ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(OnScrollStarted);
     }
 
     protected override void OnDisable()
     {
         ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(OnScrollStarted);
         fade?.Kill();
     }
 
     void OnCentered(SceneObject page)
     {
-        if (page.GetComponent<ChooseTableButtonController>() is not { } card || card == centered)
+        if (page.GetComponent<ChooseTableButtonController>() is not { } card)
             return;
         var before = centered;
         centered = card;
-        HandleMaterialFade(card);
+        if (card != before)
+            HandleMaterialFade(card);
         if (hasShortCuts)
             return;
-        if (before is null)
+        // A list that springs back to the same card must bring the title back too.
+        if (before is null || before == card)
             InitScene(card);
         else
             HandleTableTransition(before, card);
@@ -78,7 +90,7 @@ public sealed class ChooseTableTopHeaderController : Component
 
     void Play(StepSequencePlayer sequence)
     {
-        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController])
+        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController, scrollController])
             other.Stop();
         sequence.Play();
     }

@@ -100,6 +100,9 @@ public sealed class ParticleSystemResizer : Component
     public AnimationCurve scaleByWidth = new();
     public bool byWidth;
 
+    // A size that it got before it woke up is no news to it.
+    protected override void OnEnable() => OnRectChanged();
+
     protected override void OnRectChanged() =>
         particleTransform.LocalScale = new Vector3(scaleByWidth.Evaluate(byWidth ? RectTransform.Width : RectTransform.Height));
 }

@@ -13,10 +13,3 @@ public sealed class ButtonContainer : Component;
 
 /// <summary>Marks the button that opens the settings.</summary>
 public sealed class SettingsButtonController : Component;
-
-/// <summary>Where the game can be rated.</summary>
-public static class StoreURL
-{
-    /// <summary>Empty: this edition is on no store.</summary>
-    public static string Value => "";
-}
