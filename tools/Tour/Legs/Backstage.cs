@@ -52,12 +52,12 @@ sealed class Galleries : Leg
         foreach (var page in (string[])["bids", "points", "cards"])
             you.Tap($"rules_page_{page}".GetLocalization()).See($"coinche-{page}");
 
+        Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1).Tap("Store error").See("store-error").Back();
+
         Enter(you, "GalleryClips");
         foreach (var clip in (string[])["trumps", "chests", "coinche", "television"])
             you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
         you.Tap("consent").See("consent").Tap("consent no");
-
-        Enter(you, "Gallery.StorePieces").Tap("To Chests").See("store-shortcut", after: 0.4).Wait(1).Tap("Store error").See("store-error").Back();
 
         Enter(you, "Gallery.Shell");
         foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
