@@ -1,4 +1,6 @@
+using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;
@@ -38,6 +40,27 @@ public sealed class ToastTests : IDisposable
         Assert.False(IsShowing);
         ToastManager.Show("fourth", ToastType.Info, 1);
         Assert.Equal("fourth", stage.TextOf("Toast text"));
+    }
+
+    [Fact]
+    public void ATallPopupDucksUnderAToastAndRisesAgain()
+    {
+        stage.Resize(1920, 1080);
+        Popup.Open(ScreenScene.BuildCanvas("screen", 0).Transform, "tall", new Vector2(972, 920), Kit.Area().Named("paper"));
+        stage.Run(1);
+        var standing = Edge("paper", 0.5f);
+
+        ToastManager.Show("news", ToastType.Info, 1);
+        stage.Run(0.5);
+        Assert.True(standing > Edge("Toast", -0.5f));
+        Assert.True(Edge("paper", 0.5f) < Edge("Toast", -0.5f));
+        Assert.True(Edge("paper", -0.5f) > 0);
+
+        stage.Run(1.5);
+        Assert.Equal(standing, Edge("paper", 0.5f), 0.1f);
+
+        float Edge(string name, float side) =>
+            stage.Find(name).RectTransform!.TransformPoint(new Vector2(0, side * stage.Find(name).RectTransform!.Height)).Y;
     }
 
     [Fact]

@@ -13,6 +13,9 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
 {
     static readonly Vector2 Middle = new(0.5f);
 
+    /// <summary>Left free above and below in a very tall window, so that the set and its prizes stay together.</summary>
+    static float Slack => ScreenShape.SpareHeightUpright * 0.4f;
+
     protected override void SetUp(PanelSceneController screen) =>
         screen.visibilityP = screen.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
 
@@ -25,13 +28,13 @@ sealed class TelevisionScene : PanelScene<PanelSceneController>
             panel.rewardButton.VideoCompleted += panel.OnVideoCompleted;
             root.Transform.Build(
                 ScreenTitle("television_title".GetLocalization()),
-                Ladder(panel).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 572 : 0, 36, isWide ? 36 : 0, isWide ? 160 : 760)),
+                Ladder(panel).Shaped(static (rect, isWide) => rect.Stretch(isWide ? 572 : 0, 36 + Slack, isWide ? 36 : 0, isWide ? 160 : 760 + Slack)),
                 Subject(panel).Shaped(static (rect, isWide) =>
                 {
                     (rect.AnchorMin, rect.AnchorMax) = isWide ? (Vector2.Zero, Vector2.UnitY) : (Vector2.UnitY, Vector2.One);
                     (rect.OffsetMin, rect.OffsetMax) = isWide
                         ? (new Vector2(36, 36 + ScreenShape.SpareHeight / 2), new Vector2(540, -160 - ScreenShape.SpareHeight / 2))
-                        : (new Vector2(36, -724), new Vector2(-36, -184));
+                        : (new Vector2(36, -724 - Slack), new Vector2(-36, -184 - Slack));
                 }));
         });
         return root;

@@ -3,6 +3,7 @@ using BalloonSystem;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Home;
@@ -57,6 +58,8 @@ public class ChooseTableButtonChestHandler : Component
         RewardAmount[] opens = ServiceLocator.TableUnlockIcons.GetSprite(unlock) is null ? [] : [new() { id = unlock, amount = 1 }];
         BalloonManager.Show(new BalloonParams(balloonTransform, new PrizeContainer([.. PrizeInfo!.Rewards, .. opens]))
         {
+            // Upright there is no room beside the card, and above the chest stands "Play".
+            Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,
             TrianglePercentagePosition = 0.8f,
             Offset = new Vector2(-125, 50),
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,

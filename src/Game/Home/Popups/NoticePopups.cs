@@ -12,18 +12,25 @@ abstract class PlainNoticeScene(string picture, string textKey) : PopupScene<Pop
 {
     protected override PopupShape? Shape => NoticeShape;
 
-    protected override Element Content(PopupSceneController popup) =>
-        NoticePanel(picture, $"{textKey}_title".GetLocalization(), popup.Close, NoticeText($"{textKey}_description".GetLocalization()),
-            SunButton("notice_understood".GetLocalization(), popup.Close).Named("confirm"));
+    protected override Element Content(PopupSceneController popup) => Notice(picture, textKey, popup.Close);
+
+    public static Element Notice(string picture, string textKey, Action close) =>
+        NoticePanel(picture, $"{textKey}_title".GetLocalization(), close, NoticeText($"{textKey}_description".GetLocalization()),
+            SunButton("notice_understood".GetLocalization(), close).Named("confirm"));
 }
 
 [Scene("MigrationBlockPopup")]
 sealed class MigrationBlockPopupScene() : PlainNoticeScene("maintenance", "migration_block");
 
+/// <summary>Its name doesn't end in "Popup", so it takes the place of the screen that has closed.</summary>
 [Scene("MigrationBlockPopupToHome")]
-sealed class MigrationBlockPopupToHomeScene() : PlainNoticeScene("maintenance", "migration_block")
+sealed class MigrationBlockPopupToHomeScene : PanelScene<PanelSceneController>
 {
-    protected override void SetUp(PopupSceneController popup) => popup.backBehaviour = BackBehaviour.Redirect;
+    protected override void SetUp(PanelSceneController screen) => screen.backBehaviour = BackBehaviour.Redirect;
+
+    protected override Element Content(PanelSceneController screen) => Area(
+        Backdrop("table/terrace"),
+        PopupFrame.Around(PlainNoticeScene.Notice("maintenance", "migration_block", screen.Close), static () => NoticeShape));
 }
 
 [Scene("NewTablesUIPopup")]

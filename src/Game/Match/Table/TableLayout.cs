@@ -88,8 +88,10 @@ public sealed class TableLayout(RectTransform screen)
         }
     }
 
-    /// <summary>From the middle of a portrait to the right edge of the window.</summary>
-    public float RoomBeside(PlayerID player) => Right - 12 - Seat(player).X;
+    /// <summary>From the middle of a portrait to the right edge of the window; for the local player, to a full hand.</summary>
+    public float RoomBeside(PlayerID player) => (player == PlayerID.Bottom ? FullHandLeft : Right - 12) - Seat(player).X;
+
+    float FullHandLeft => InHand(0, 8).Position.X - CardWidth / 2 * InHand(0, 8).Scale;
 
     public float SeatSizeOf(PlayerID player) => player == PlayerID.Bottom && IsCrowded ? 126 : SeatSize;
 
@@ -98,6 +100,9 @@ public sealed class TableLayout(RectTransform screen)
     /// <summary>The chat button, measured from the lower right corner of the screen.</summary>
     public Vector2 Chat => IsLandscape ? new Vector2(HandReach + 14 - Right, 126)
         : new Vector2(Seat(PlayerID.Right).X + 10 - Right, IsCrowded ? PanelBottom + PanelHeight + Top + 14 : 568);
+
+    /// <summary>How far above the chat button its emoji begin. The larger the cards, the further the hand reaches below them.</summary>
+    public float EmojiLift => 30 + (Roominess - 1) * 470;
 
     public Vector2 TrickMiddle => Table.Center + new Vector2(0, IsLandscape ? 0 : 34);
 

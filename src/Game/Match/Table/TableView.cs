@@ -155,6 +155,9 @@ public sealed class TableView : WindowFollower
         cardPlace.SceneObject.SetActive(shown);
     }
 
+    /// <summary>What the sign for the player's turn takes of the room above the player's portrait.</summary>
+    public float TurnSignRoom => Layout.IsLandscape && turnSign.SceneObject.ActiveSelf ? 84 * Layout.HudScale : 0;
+
     /// <summary>Tells the player, whose turn it is, what must be played.</summary>
     public void Advise(string key) => turnSign.Advise(key);
 

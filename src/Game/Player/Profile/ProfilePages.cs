@@ -11,14 +11,14 @@ static class ProfilePages
 {
     public const float HeaderHeight = 82;
 
-    /// <summary>What a window that is barely wider than high has beyond the height that the wide layouts can use.</summary>
-    static float SpareHeight => MathF.Max(0, ScreenShape.SpareHeight - 220);
+    /// <summary>What a window that is very tall, or barely wider than high, has beyond the height that the pages can use.</summary>
+    static float SpareHeight => MathF.Max(0, ScreenShape.IsLandscape ? ScreenShape.SpareHeight - 220 : ScreenShape.SpareHeightUpright - 180);
 
     /// <summary>A screen's name in the top bar, and the room below it.</summary>
     public static Element TitledScreen(string titleKey, params Element[] content) => Area(
         ScreenTitle(titleKey.GetLocalization()),
         Area(content).Either(
-            static it => it.Fill(Theme.Margin, Theme.Margin, Theme.Margin, 184),
+            static it => it.Fill(Theme.Margin, Theme.Margin + SpareHeight * 0.7f, Theme.Margin, 184 + SpareHeight * 0.3f),
             static it => it.Fill(Theme.Margin, Theme.Margin + SpareHeight / 2, Theme.Margin, 160 + SpareHeight / 2)));
 
     /// <summary>The title at the left, something small at the right, and the content below.</summary>

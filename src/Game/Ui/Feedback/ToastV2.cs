@@ -32,6 +32,9 @@ public sealed class ToastV2 : Component
 
     const float Small = 0.1f;
 
+    /// <summary>How far it reaches down from the top of the window; 0 while none shows.</summary>
+    public float Reach => target.SceneObject.ActiveSelf ? RectTransform.Rect.YMax - target.LocalPosition.Y + target.Height / 2 : 0;
+
     public void Show(string message, ToastType toastType, float duration, Transform? anchor)
     {
         if (!Enum.IsDefined(toastType))
@@ -59,6 +62,7 @@ public sealed class ToastV2 : Component
         Hide();
         ToastManager.OnShow += Show;
         OrientationManager.OrientationChangedOneFrameAgo += PlaceAgain;
+        SceneManager.ActiveSceneChanged += FollowScreen;
         DontDestroyOnLoadManager.DontDestroyOnLoad(SceneObject);
     }
 
@@ -66,6 +70,7 @@ public sealed class ToastV2 : Component
     {
         ToastManager.OnShow -= Show;
         OrientationManager.OrientationChangedOneFrameAgo -= PlaceAgain;
+        SceneManager.ActiveSceneChanged -= FollowScreen;
     }
 
     void Hide() => target.SceneObject.SetActive(false);
@@ -73,6 +78,13 @@ public sealed class ToastV2 : Component
     void PlaceAgain(object? sender, OrientationChangedEventArgs e)
     {
         if (target.SceneObject.ActiveSelf)
+            Place(null);
+    }
+
+    /// <summary>The place that suited the screen before may be the middle of a popup.</summary>
+    void FollowScreen(Scene? former, Scene next)
+    {
+        if (target.SceneObject.ActiveSelf && next.IsPopup())
             Place(null);
     }
 

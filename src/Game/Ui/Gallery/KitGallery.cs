@@ -10,7 +10,7 @@ namespace Harbinet.Ui.Gallery;
 sealed class KitGallery : ScreenScene
 {
     protected override Element Content() => Area(
-        Picture("table/room-portrait").Fill(),
+        Backdrop("table/room"),
         Ribbon("Your bid").At(new Vector2(0.5f, 1), 0, -110),
         Column(28,
             Row(16, SunButton("Play", size: Theme.MainButtonText).Layout(420, 128), CreamButton("Lobby", icon: "glyphs/home").Layout(300, 128)),
@@ -32,5 +32,5 @@ sealed class KitGallery : ScreenScene
             Row(30, CurrencyPill("icons/coin", "12 450", () => { }).Layout(250, 68),
                 CurrencyPill("icons/token", "86").Layout(220, 68), Badge("3").Layout(50, 48)),
             Choice(0, _ => { }, "Zivazo", "Coinche").Layout(560, 82)
-        ).Fill(40, 40, 40, 190));
+        ).Size(1000, 1500).In(new(0.5f, 0.5f, 0, -75), new(0.5f, 0.5f, 0, -85, 0.58f), new(0.5f, 0.5f, 0, -85, 0.9f)));
 }

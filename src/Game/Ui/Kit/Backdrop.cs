@@ -6,7 +6,10 @@ namespace Harbinet.Ui.Kit;
 /// <summary>Fills the window with the picture for its shape; what stands out is cut off.</summary>
 public sealed class Backdrop : WindowFollower
 {
-    const float NearlySquare = 0.7f;
+    const float NearlySquare = 0.7f, VeryWide = 2.2f;
+
+    /// <summary>How high in the pictures the terrace's lanterns hang, just below the top bar.</summary>
+    const float Lanterns = 0.85f;
 
     /// <summary>What the pictures for both shapes are called.</summary>
     public string Key { get; set; } = "";
@@ -18,6 +21,10 @@ public sealed class Backdrop : WindowFollower
     {
         var image = GetComponent<Image>()!;
         image.Sprite = Sprites.Get(PictureOf(Key));
+        // The lanterns keep their place for as long as that leaves some ground. Beyond that they go, rather than hang behind the bar.
+        var kept = new Vector2(0.5f, Screen.Width > VeryWide * Screen.Height ? 0 : Lanterns);
+        RectTransform.AnchorMin = RectTransform.AnchorMax = RectTransform.Pivot = kept;
+        RectTransform.AnchoredPosition = Vector2.Zero;
         RectTransform.SizeDelta = image.Sprite.Rect.Size * ScaleToFill(image.Sprite, ((RectTransform)Transform.Parent!).Size);
     }
 

@@ -80,8 +80,8 @@ public static class ElementExtension
     });
 
     /// <summary>Keeps the element in one place upright and in another across.</summary>
-    public static Element In(this Element element, Spot portrait, Spot landscape) =>
-        element.With<SpotKeeper>(keeper => (keeper.Portrait, keeper.Landscape) = (portrait, landscape));
+    public static Element In(this Element element, Spot portrait, Spot landscape, Spot? barelyWide = null) =>
+        element.With<SpotKeeper>(keeper => (keeper.Portrait, keeper.Landscape, keeper.BarelyWide) = (portrait, landscape, barelyWide));
 
     public static Element Turned(this Element element, float degrees) => element.Do(built => built.Transform.LocalRotation = degrees);
 

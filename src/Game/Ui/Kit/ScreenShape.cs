@@ -13,6 +13,12 @@ public sealed class ScreenShape : Component
     /// <summary>How many units a window that lies across has beyond the 1080 of the wide layouts: up to 840, when it is nearly square.</summary>
     public static float SpareHeight => IsLandscape ? MathF.Max(0, Upright.Y * Screen.Height / Screen.Width - Upright.X) : 0;
 
+    /// <summary>How many units an upright window has beyond the 1920 of the upright layouts: 600 at 9:21.</summary>
+    public static float SpareHeightUpright => MathF.Max(0, Upright.X * Screen.Height / Screen.Width - Upright.Y);
+
+    /// <summary>It lies across, but is high enough for things to stand above each other.</summary>
+    public static bool IsBarelyWide => SpareHeight > 500;
+
     protected override void OnEnable()
     {
         Screen.Resized += Fit;

@@ -13,9 +13,12 @@ public sealed class SpotKeeper : WindowFollower
 
     public Spot Landscape { get; set; }
 
+    /// <summary>In place of <see cref="Landscape"/> while the window is nearly square.</summary>
+    public Spot? BarelyWide { get; set; }
+
     public override void FindPlace()
     {
-        var spot = ScreenShape.IsLandscape ? Landscape : Portrait;
+        var spot = ScreenShape.IsBarelyWide ? BarelyWide ?? Landscape : ScreenShape.IsLandscape ? Landscape : Portrait;
         var size = RectTransform.Size;
         RectTransform.AnchorMin = RectTransform.AnchorMax = new Vector2(spot.AnchorX, spot.AnchorY);
         RectTransform.SizeDelta = size;

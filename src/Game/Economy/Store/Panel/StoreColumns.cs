@@ -21,6 +21,9 @@ public sealed class StoreColumns : WindowFollower
     public ScrollRect list = null!;
     public RectTransform side = null!;
 
+    /// <summary>Minds the shop below the side column, where that ends halfway down the window.</summary>
+    public SceneObject hostess = null!;
+
     /// <summary>What stays at the end of the list.</summary>
     public SceneObject[] last = [];
 
@@ -49,6 +52,7 @@ public sealed class StoreColumns : WindowFollower
 
         foreach (var fixedEnd in last)
             fixedEnd.Transform.SetAsLastSibling();
+        hostess.SetActive(hasSide && ScreenShape.IsBarelyWide);
         Place(list.RectTransform, MathF.Min(RectTransform.Width, ListWidth + 2 * Overhang), hasSide ? (SideWidth + Gap) / 2 : 0);
         Place(side, SideWidth, -(ListWidth + Gap) / 2);
     }

@@ -48,9 +48,13 @@ sealed class StoreScene : PanelScene<StorePanelControllerV3>
         ).Named("shelves").Out<ScrollRect>(list => (store.scroll, store.scrollViewContent) = (list, list.Content!))
             .Shaped(static (list, _) => Pad(list.GetComponent<ScrollRect>()!.Content!, Theme.Margin))
             .With<StoreSectionReceiverV3>(it => (store.sectionReceiver, it.scrollRect) = (it, store.scroll)),
-        Column(Gap / 2).Named("side").Shaped(static (side, _) => Pad(side, 0))
+        Column(Gap / 2).Named("side").Shaped(static (side, _) => Pad(side, 0)),
+        Picture("hosts/odeline-pointing").Named("hostess").At(new Vector2(0.5f, 0), -690, 70, new Vector2(0.5f, 0)).Scaled(0.76f).Hidden()
     ).Do(built => store.columns = built.AddComponent<StoreColumns>(it =>
-        (it.list, it.side, it.last) = (store.scroll, (RectTransform)built.Transform.GetChild(1), [store.restoreButton, store.infoObj])));
+    {
+        (it.list, it.side, it.hostess) = (store.scroll, (RectTransform)built.Transform.GetChild(1), built.Find("hostess")!);
+        it.last = [store.restoreButton, store.infoObj];
+    }));
 
     /// <summary>The columns begin below the awning and end above the menu, and scroll under both.</summary>
     static void Pad(RectTransform column, float sides)

@@ -66,7 +66,7 @@ public sealed class ChatPanelManager : TablePanel
         var emoji = ServiceLocator.EmojiManager.GetActiveEmojiId().ToArray();
         var rows = Math.Max(1, (emoji.Length + Columns - 1) / Columns);
         var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
-            .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, 30, new Vector2(1, 0)).Named("emoji")
+            .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, Table.Layout.EmojiLift, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
             .With<Button>(static ground => ground.IsGround = true), Table.ChatButton);
         // Across, it has to fit between the hand and the player on the right.

@@ -18,7 +18,10 @@ public sealed class Balloons : Component
     /// <summary>Longer texts wrap.</summary>
     const float LongestText = 400;
 
-    readonly Dictionary<PlayerID, (SceneObject Balloon, Vector2 Offset)> shown = [];
+    /// <summary>With less between portrait and hand, the local player's balloon stands above the portrait.</summary>
+    const float LeastRoom = 230;
+
+    readonly Dictionary<PlayerID, (SceneObject Balloon, Vector2 Offset, bool IsBeside)> shown = [];
     readonly Dictionary<PlayerID, Routine> hiding = [];
 
     /// <summary>How to say again what holds until the player says something else.</summary>
@@ -59,14 +62,14 @@ public sealed class Balloons : Component
     /// <param name="width">What the content needs beside its text.</param>
     void Show(PlayerID player, Element content, float width, bool hot, float height)
     {
-        var wide = Table.Layout.IsLandscape;
-        var side = player == PlayerID.Top || (player == PlayerID.Bottom && wide);
+        var room = Table.Layout.RoomBeside(player) - BesidePortrait;
+        var side = player == PlayerID.Top || (player == PlayerID.Bottom && Table.Layout.IsLandscape && room >= LeastRoom);
         var balloon = Balloon(side ? "left" : "down", hot, content).Named($"balloon-{player}")(Table.Overlay);
         if (balloon.GetComponentInChildren<TextLabel>() is { } label)
             width += MathF.Min(label.PreferredWidth, LongestText);
         width = MathF.Max(130, width + 64);
         if (side)
-            width = MathF.Min(width, Table.Layout.RoomBeside(player) - BesidePortrait);
+            width = MathF.Min(width, room);
         balloon.RectTransform!.AnchorMin = balloon.RectTransform.AnchorMax = new Vector2(0.5f);
         balloon.RectTransform.SizeDelta = new Vector2(width, height);
         var offset = player switch
@@ -77,7 +80,7 @@ public sealed class Balloons : Component
         };
         if (!side)
             balloon.Find("Tail")!.RectTransform!.AnchoredPosition += new Vector2(TowardsPortrait(offset.X, width), 0);
-        shown[player] = (balloon, offset);
+        shown[player] = (balloon, offset, side);
         Place(player);
         balloon.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
         balloon.Transform.TweenScale(Vector3.One, 0.22f).SetEase(Ease.OutBack);
@@ -107,6 +110,13 @@ public sealed class Balloons : Component
 
     protected override void OnDisable() => Screen.Resized -= PlaceAll;
 
+    /// <summary>The sign for the player's turn comes and goes under the balloon.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (shown.ContainsKey(PlayerID.Bottom))
+            Place(PlayerID.Bottom);
+    }
+
     System.Collections.IEnumerator ReturnAfter(PlayerID player, float seconds)
     {
         yield return new WaitForSeconds(seconds);
@@ -124,7 +134,9 @@ public sealed class Balloons : Component
 
     void Place(PlayerID player)
     {
-        var (balloon, offset) = shown[player];
+        var (balloon, offset, isBeside) = shown[player];
+        if (player == PlayerID.Bottom && !isBeside)
+            offset.Y += Table.TurnSignRoom;
         balloon.RectTransform!.AnchoredPosition = Table.Layout.Seat(player) + offset;
     }
 
