@@ -28,6 +28,10 @@ sealed unsafe class GameWindow : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
             // One click on the close button would otherwise come as two requests.
             SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+            // Through XInput2 a quick click comes twice where the window manager listens to clicks too: a menu opens and closes again.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+            // The click that brings a window forward counts as well: the turn's clock doesn't wait for a second one.
+            SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
                 throw new StartException($"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
         }
