@@ -10,6 +10,9 @@ public sealed record MemoryReading(TimeSpan At, double Megabytes, double Process
     /// <summary>Until then, screens that are met for the first time fill caches.</summary>
     static readonly TimeSpan WarmUp = TimeSpan.FromHours(1);
 
+    /// <summary>Half a minute of real time, in which the runtime's own books grow with what it compiles.</summary>
+    static readonly TimeSpan ProcessWarmUp = TimeSpan.FromHours(4);
+
     public static MemoryReading Take(TimeSpan at, GameRig rig)
     {
         var objects = GC.GetTotalMemory(forceFullCollection: true);
@@ -24,21 +27,24 @@ public sealed record MemoryReading(TimeSpan At, double Megabytes, double Process
     /// <summary>Says what has grown from the first third of the readings to the last; null when all is level.</summary>
     internal static string? Growth(IEnumerable<MemoryReading> all)
     {
-        var readings = all.Where(static reading => reading.At > WarmUp).ToArray();
-        var third = readings.Length / 3;
-        if (third < 3)
-            return null;
-        return Grown("MB of objects", static it => it.Megabytes, 8)
-            ?? Grown("MB of the process's data", static it => it.DataMegabytes, 25)
-            ?? Grown("scene objects", static it => it.SceneObjects, 300)
-            ?? Grown("tweens", static it => it.Tweens, 20);
+        return Grown("MB of objects", static it => it.Megabytes, 8, WarmUp)
+            ?? Grown("scene objects", static it => it.SceneObjects, 300, WarmUp)
+            ?? Grown("tweens", static it => it.Tweens, 20, WarmUp)
+            ?? Grown("MB of the process's data", static it => it.DataMegabytes, 18, ProcessWarmUp);
 
-        string? Grown(string what, Func<MemoryReading, double> figure, double allowed)
+        string? Grown(string what, Func<MemoryReading, double> figure, double allowed, TimeSpan warmUp)
         {
-            var (early, late) = (readings[..third].Average(figure), readings[^third..].Average(figure));
+            var figures = all.Where(reading => reading.At > warmUp).Select(figure).ToArray();
+            var third = figures.Length / 3;
+            if (third < 3)
+                return null;
+            var (early, late) = (Median(figures[..third]), Median(figures[^third..]));
             return late > early + allowed ? $"Memory isn't level: {early:0} {what} have become {late:0}." : null;
         }
     }
+
+    /// <summary>A very large window has room for more pictures, for as long as it lasts.</summary>
+    static double Median(double[] figures) => figures.Order().ElementAt(figures.Length / 2);
 
     /// <summary>In bytes. Only Linux tells it apart from the code.</summary>
     static long ResidentData() => OperatingSystem.IsLinux()
