@@ -56,6 +56,9 @@ static class WindowBench
             yield return Lobby(rig);
         if (parts is [] || parts.Contains("table"))
             yield return Matches(rig);
+        // Last, as computers soon fill the table.
+        yield return Choose(LiveTable, Wait(4));
+        yield return Watch("waiting room", 3);
         Console.WriteLine($"at most {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
     }
 
@@ -105,10 +108,6 @@ static class WindowBench
         yield return Watch("super-table, a step reached", 10);
         yield return Home(rig);
         yield return Watch("home again", 12);
-
-        yield return Choose(LiveTable, Wait(4));
-        yield return Watch("waiting room", 3);
-        yield return Home(rig);
     }
 
     static IEnumerator Matches(GameRig rig)
