@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
@@ -55,6 +56,9 @@ sealed class Rejoin : Feature
 
     void Offer(Caller player, Room room, Seat seat)
     {
+        // Whoever dropped out before paying has nothing at stake, and would soon be too late to pay.
+        if (player.Record<MatchEntries>().Find(room.Match.alias) is null)
+            return;
         var rejoined = RejoinedToday(player);
         var isOneTooMany = !rejoined.ContainsKey(room.Match.alias) && rejoined.Count >= limits.maxRejoinMatchPerDay;
         if (room.IsOver || isOneTooMany || seat.rejoins >= limits.maxReconnectionsToSameMatch)

@@ -1,4 +1,5 @@
 using Harbinet.App;
+using Harbinet.Economy;
 using Harbinet.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -19,6 +20,23 @@ public sealed class FundsTests
         rig.Click("free gift");
         rig.WaitFor(ActionDeniedGiftPopupController.SceneName);
         return rig;
+    }
+
+    [Theory]
+    [InlineData(CurrencyType.Tokens, "tokens")]
+    [InlineData(CurrencyType.ExpressTicket, Consts.SkipTicket)]
+    public void ACounterCatchesUpWithWhatChangedWhileTheLineWasDown(CurrencyType currency, string id)
+    {
+        using var rig = new GameRig();
+        rig.OnServer(player => player.Wallet.Add(id, 3, because: "test"));
+        rig.Run(5);
+
+        rig.Line.Cut();
+        rig.OnServer(player => player.Wallet.Add(id, 4, because: "test"));
+        rig.Run(10);
+
+        var counters = rig.Roots.SelectMany(root => root.GetComponentsInChildren<UserCurrencyPanel>());
+        Assert.Equal("7", Assert.Single(counters, counter => counter.currency == currency).value.Text);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Harbinet.Protocol.Matches;
 using Harbinet.Tests.Matches;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -31,6 +32,24 @@ public sealed class LiveStakesTests
 
         Assert.False(cheat.Robot.StartMatch("ZIVAZO_1", cheat.MatchId!).confirm);
         Assert.Equal(1000, cheat.Robot.Coins);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void OnlyASeatThatWasPaidForIsOfferedAgain(bool hasPaid, int offers)
+    {
+        using var server = new LocalServer();
+        var players = Enumerable.Range(0, 2).Select(_ => server.NewMatchRobot("ZIVAZO_1", coins: 1000)).ToArray();
+        players[0].PlaysForStakes = hasPaid;
+        Array.ForEach(players, player => player.Find());
+        server.RunUntil(() => players[0].Course is not null);
+        server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(0.1));
+
+        players[0].Leave();
+        server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(0.1));
+
+        Assert.Equal(offers, players[0].Robot.Pushes<RejoinNotice>(NotificationCodeId.MatchRejoin).Count);
     }
 
     [Fact]

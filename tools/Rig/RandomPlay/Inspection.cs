@@ -78,9 +78,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             yield break;
         if (Time.Scale != 1)
             yield return $"the time runs at {Time.Scale} times its speed";
-        // That of the tickets waits beside the window, and is set when a change brings it in.
-        var counters = Rig.Roots.SelectMany(static root => root.GetComponentsInChildren<UserCurrencyPanel>());
-        foreach (var counter in counters.Where(static counter => counter.currency != CurrencyType.ExpressTicket))
+        foreach (var counter in Rig.Roots.SelectMany(static root => root.GetComponentsInChildren<UserCurrencyPanel>()))
             if (counter.currency.Id() is { } id && counter.value.Text != FoundationEngine.CoreEngineFormatter.FormatNumber(OnServer(id)))
                 yield return $"the {counter.Name} shows {counter.value.Text}, the server has {OnServer(id)}";
     }

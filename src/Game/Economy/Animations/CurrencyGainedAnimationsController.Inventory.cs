@@ -29,6 +29,7 @@ public sealed partial class CurrencyGainedAnimationsController
         CatchUp();
         inventory.ObserveInventoryUpdated().Subscribe(OnInventoryUpdated).AddTo(_disposables);
         inventory.ObserveInventoryReplaced().Subscribe(_ => CatchUp()).AddTo(_disposables);
+        inventory.ObserveInventoryReplaced().Subscribe(_ => SetCounters(CurrencyType.ExpressTicket)).AddTo(_disposables);
         inventory.ObserveInventoryUpdated().Where(static update => Change(update, Consts.SkipTicket) != 0).Debounce(TicketCalm)
             .Subscribe(update => AddExpressTicket(update.oldCurrencies.GetValueOrDefault(Consts.SkipTicket), update.currencies[Consts.SkipTicket]))
             .AddTo(_disposables);
@@ -48,6 +49,9 @@ public sealed partial class CurrencyGainedAnimationsController
         if (ingredients.Length > 0)
             AddIngredients(ingredients);
     }
+
+    /// <summary>At once, and without a flight.</summary>
+    void SetCounters(CurrencyType currency) => CounterEvent.RaiseEvent(new(currency, Balances.Of(currency), Balances.Of(currency), 0, 0));
 
     /// <summary>Queues each balance that differs from the one seen last. Another player's balances are no gain.</summary>
     void CatchUp()
