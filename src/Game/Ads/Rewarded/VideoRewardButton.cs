@@ -15,7 +15,6 @@ public sealed class VideoRewardButton : Component
 {
     public const string SkipVideoKey = "DevSkipVideoForTesting";
 
-
     public SceneEvent OnVideoCompleted = new();
     public SceneEvent OnVideoError = new();
     public VideoType videoType;

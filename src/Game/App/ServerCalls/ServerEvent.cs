@@ -14,7 +14,6 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
     public const string DefaultToastOnTimeOutKey = "RequestError";
     public const string DefaultToastOnErrorKey = "RequestError";
 
-
     protected readonly CancellationTokenSource CancellationTokenSource = cancellation ?? new();
     protected readonly Component? SceneInvoker = sceneInvoker.OrNull();
 

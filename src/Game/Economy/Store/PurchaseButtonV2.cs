@@ -34,7 +34,6 @@ public class PurchaseButtonV2 : Component
     public const string PurchaseSuccessKey = "PurchaseSucceded";
     public const string PurchaseFailKey = "PurchaseFailed";
 
-
     public string? purchasableId;
     public Feature feature = Feature.Store;
     public PurchasableCostVisualizer[] costVisualizers = [];
