@@ -83,9 +83,8 @@ public sealed class CurrencyResetHandler : Component
         if (resettables.Any(static resettable => resettable.amount != 0))
         {
             var context = response.TransactionDelta ?? TransactionCtx.Instance;
-            ServiceLocator.Analytics.SendEvent(new MetagameTransaction("automatic_reset", 0, "reset", "reset"), hay.amount == 0
-                ? context
-                : context.With(Hay, hay.amount));
+            ServiceLocator.Analytics.SendEvent(new MetagameTransaction("automatic_reset", 0, "reset", "reset"),
+                hay.amount == 0 ? context : context.With(Hay, hay.amount));
         }
 
         return resettables.Min(resettable => _currencyResetMap[resettable.id]);

@@ -24,4 +24,4 @@ public sealed record AccountInfo(
 /// <summary>What is null stays as it is: write it with <c>RecordJson.WriteSet</c>.</summary>
 public sealed record AccountChange(
     string? username = null, string? displayName = null, string? avatarUrl = null, string? language = null, string? location = null,
-        string? timezone = null);
+    string? timezone = null);

@@ -9,8 +9,8 @@ sealed class AccountDetails : Feature
     AccountInfo Get(Caller player)
     {
         var noted = player.Record<AccountNotes>();
-        return new(player.Id, noted.username ?? player.Name, noted.displayName
-            ?? player.Name, noted.avatarUrl, noted.language, noted.location, noted.timezone,
+        return new(player.Id, noted.username ?? player.Name, noted.displayName ?? player.Name,
+            noted.avatarUrl, noted.language, noted.location, noted.timezone,
             player.Created, Server.Feature<SignIn>().ProvidersOf(player), [.. player.Record<AccountDevices>().ids]);
     }
 

@@ -4,8 +4,8 @@ namespace Harbinet.Server;
 public sealed class GameServer
 {
     static readonly Type[] FeatureTypes =
-        [.. typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract).OrderBy(type =>
-            type.FullName, StringComparer.Ordinal)];
+        [.. typeof(Feature).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract)
+            .OrderBy(type => type.FullName, StringComparer.Ordinal)];
 
     readonly Dictionary<Type, Feature> features = [];
 

@@ -22,8 +22,8 @@ static class ServerHost
 
         // Each takes a good part of the start, so they come up side by side.
         var opening = Task.Run(() => new ServerLoop(
-            new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(),
-                log) { ExtraFeatures = extraFeatures }));
+            new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)
+                { ExtraFeatures = extraFeatures }));
         await using var app = WebServer(address);
         var door = new FrontDoor(opening, settings, log, app.Lifetime.ApplicationStopping);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });

@@ -58,8 +58,8 @@ public sealed class ClipPlayer : Component, ICancelHandler
         if (Ended.IsCompleted || IsAsking)
             return;
         if (isRewarded)
-            question = Popup.Open(Transform, "Leave the clip", static () =>
-                NoticeShape, ClipLook.Question(leave: Leave, stay: Stay), Stay, isCalm: false);
+            question = Popup.Open(Transform, "Leave the clip", static () => NoticeShape,
+                ClipLook.Question(leave: Leave, stay: Stay), Stay, isCalm: false);
         else
             Leave();
     }

@@ -37,8 +37,9 @@ static class AdAnalytics
     static EconomyAdv Revenue(AdMediationImpressionData impression)
     {
         var name = impression.adFormat.ToLowerInvariant();
-        var format = name.Contains("rewarded") ? AdvFormat.rewarded : name == ""
-            || name.Contains("interstitial") ? AdvFormat.interstitial : AdvFormat.banner;
+        var format = name.Contains("rewarded") ? AdvFormat.rewarded
+            : name == "" || name.Contains("interstitial") ? AdvFormat.interstitial
+            : AdvFormat.banner;
         return new(format, impression.adNetwork, "USD", impression.precision, Math.Truncate(Math.Max(0, impression.revenue ?? 0) * 1_000_000),
             impression.placement);
     }

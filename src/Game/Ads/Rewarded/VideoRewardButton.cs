@@ -204,6 +204,6 @@ public static class VideoButtons
         });
 
     public static Element WithTicketSign(this Element button) => button.Do(static built => built.GetComponentsInChildren<Image>(includeInactive: true)
-        .FirstOrDefault(static image =>
-        image.Sprite == Sprites.Get(ExpressTicketDataModel.videoIcon))?.SceneObject.AddComponent<VideoRewardImageSwitcher>());
+        .FirstOrDefault(static image => image.Sprite == Sprites.Get(ExpressTicketDataModel.videoIcon))
+        ?.SceneObject.AddComponent<VideoRewardImageSwitcher>());
 }

@@ -37,7 +37,9 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
 
     static double RetryAfter(WebRequest request) =>
         double.TryParse(request.GetAnswerHeader("retry-after"), CultureInfo.InvariantCulture, out var seconds)
-            && seconds is >= 0 and <= LongestRetryAfter ? seconds : UsualRetryAfter;
+        && seconds is >= 0 and <= LongestRetryAfter
+            ? seconds
+            : UsualRetryAfter;
 
     async Task SendAll()
     {

@@ -23,8 +23,12 @@ public class PopupToolboxClient
         ArgumentNullException.ThrowIfNull(accessToken);
         ArgumentNullException.ThrowIfNull(language);
         ArgumentNullException.ThrowIfNull(osversion);
-        _osname = osname switch { OsName.Android => "android", OsName.Ios => "ios", _ =>
-            throw new ArgumentException("must be Android or Ios", nameof(osname)) };
+        _osname = osname switch
+        {
+            OsName.Android => "android",
+            OsName.Ios => "ios",
+            _ => throw new ArgumentException("must be Android or Ios", nameof(osname)),
+        };
         (_apiKey, _stage, _accessToken, _language, _osversion) = (apiKey, stage, accessToken, language, osversion);
         (_appVersion, _baseUrl) = (appVersion ?? Application.Version, baseUrl ?? WebAddress.Parse("/api/v1/client/"));
     }

@@ -58,8 +58,7 @@ public sealed class RestClient(Uri baseUri, IPlatformAPI platformAPI)
         var all = new Dictionary<string, string>(defaultHeaders, defaultHeaders.Comparer);
         foreach (var (name, value) in headers ?? Enumerable.Empty<KeyValuePair<string, string>>())
             all[name] = value;
-        return await platformAPI.SendWebRequest(method, WebAddress.Resolve(baseUri, pathAndQuery), all, body is null
-            ? null
-            : platformAPI.JsonSerialize(body));
+        var json = body is null ? null : platformAPI.JsonSerialize(body);
+        return await platformAPI.SendWebRequest(method, WebAddress.Resolve(baseUri, pathAndQuery), all, json);
     }
 }

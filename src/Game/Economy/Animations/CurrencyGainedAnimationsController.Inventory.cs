@@ -28,8 +28,7 @@ public sealed partial class CurrencyGainedAnimationsController
         await Frames.Until(() => ServiceLocator.RuzuraDeze is not null && inventory.Initialized.IsCompleted, this);
         CatchUp();
         inventory.ObserveInventoryUpdated().Subscribe(OnInventoryUpdated).AddTo(_disposables);
-        inventory.ObserveInventoryReplaced().Subscribe(_ => CatchUp()).AddTo(_disposables);
-        inventory.ObserveInventoryReplaced().Subscribe(_ => SetCounters(CurrencyType.ExpressTicket)).AddTo(_disposables);
+        inventory.ObserveInventoryReplaced().Subscribe(_ => OnInventoryReplaced()).AddTo(_disposables);
         inventory.ObserveInventoryUpdated().Where(static update => Change(update, Consts.SkipTicket) != 0).Debounce(TicketCalm)
             .Subscribe(update => AddExpressTicket(update.oldCurrencies.GetValueOrDefault(Consts.SkipTicket), update.currencies[Consts.SkipTicket]))
             .AddTo(_disposables);
@@ -50,8 +49,13 @@ public sealed partial class CurrencyGainedAnimationsController
             AddIngredients(ingredients);
     }
 
-    /// <summary>At once, and without a flight.</summary>
-    void SetCounters(CurrencyType currency) => CounterEvent.RaiseEvent(new(currency, Balances.Of(currency), Balances.Of(currency), 0, 0));
+    /// <summary>Tickets fly only for an update, so their counter is set at once.</summary>
+    void OnInventoryReplaced()
+    {
+        CatchUp();
+        var tickets = Balances.Of(CurrencyType.ExpressTicket);
+        CounterEvent.RaiseEvent(new(CurrencyType.ExpressTicket, tickets, tickets, 0, 0));
+    }
 
     /// <summary>Queues each balance that differs from the one seen last. Another player's balances are no gain.</summary>
     void CatchUp()

@@ -94,8 +94,9 @@ public abstract class TutorialController : Component
         if (!element.IsPresent() || silenced.ContainsKey(element))
             return;
         Enhancer.Enhance(element, -1, SortingLayer.IndexOf(LiftLayer));
-        silenced[element] = clickable ? [] : Array.FindAll(element.GetComponentsInChildren<Graphic>(includeInactive: true), static graphic =>
-            graphic.RaycastTarget);
+        silenced[element] = clickable
+            ? []
+            : Array.FindAll(element.GetComponentsInChildren<Graphic>(includeInactive: true), static graphic => graphic.RaycastTarget);
         SetChildClickable(element, false);
     }
 

@@ -28,10 +28,10 @@ public sealed class Goods
         AddReward(ItemPrefix, (player, reward, _) =>
             [Amounts.Reward(reward.id, player.Wallet.Items.Add(reward.id, reward.amount, reward.properties), reward.properties)], IsItem);
         AddCost(Free, (_, _) => true, (_, _, _) => { }, id => id == Free);
-        AddCost(CurrencyPrefix, (player, cost) => player.Wallet.Balance(cost.id) >= cost.amount, (player, cost, because) =>
-            player.Wallet.Take(cost.id, cost.amount, because), IsCurrency);
-        AddCost(ItemPrefix, (player, cost) => player.Wallet.Items.Of(cost.id).Count >= cost.amount, (player, cost, _) =>
-            player.Wallet.Items.Take(cost.id, cost.amount), IsItem);
+        AddCost(CurrencyPrefix, (player, cost) => player.Wallet.Balance(cost.id) >= cost.amount,
+            (player, cost, because) => player.Wallet.Take(cost.id, cost.amount, because), IsCurrency);
+        AddCost(ItemPrefix, (player, cost) => player.Wallet.Items.Of(cost.id).Count >= cost.amount,
+            (player, cost, _) => player.Wallet.Items.Take(cost.id, cost.amount), IsItem);
     }
 
     /// <summary>By name, without "currency.".</summary>
