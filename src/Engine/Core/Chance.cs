@@ -10,6 +10,8 @@ public static class Chance
     /// <summary>Null leaves it to real chance again.</summary>
     public static void Seed(int? seed) => seeded = seed is { } value ? new(value) : null;
 
+    public static float Between(float least, float most) => least + (most - least) * Shared.NextSingle();
+
     /// <summary>For ids from which something follows, as the deals do from a match's.</summary>
     public static Guid NewId()
     {

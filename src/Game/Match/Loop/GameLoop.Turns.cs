@@ -77,7 +77,7 @@ public partial class GameLoop
         {
             var thinkTime = isLastCard
                 ? gameTimeouts.LastCardDelay
-                : Between(BotTimings.GetMinTimeForPhase(phase), BotTimings.GetMaxTimeForPhase(phase));
+                : Chance.Between(BotTimings.GetMinTimeForPhase(phase), BotTimings.GetMaxTimeForPhase(phase));
             StartRoutine(WaitAndGenerateMove(thinkTime, nextPlayer, false));
         }
         else if (nextPlayer == room.MyIndex && _autoPlayDataModel.IsAutoPlayActive)
@@ -96,21 +96,21 @@ public partial class GameLoop
     }
 
     float InactiveWait(GamePhase phase) => phase == GamePhase.Play
-        ? Between(inactiveMinWaitPlay, inactiveMaxWaitPlay)
-        : Between(inactiveMinWaitContract, inactiveMaxWaitContract);
-
-    static float Between(float min, float max) => min + (max - min) * Chance.Shared.NextSingle();
+        ? Chance.Between(inactiveMinWaitPlay, inactiveMaxWaitPlay)
+        : Chance.Between(inactiveMinWaitContract, inactiveMaxWaitContract);
 
     void ApplyAutoPlayDelay(int player, bool isLastCard)
     {
-        var delay = isLastCard ? gameTimeouts.LastCardDelay : Between(gameTimeouts.AutoPlayTurnDurationMin, gameTimeouts.AutoPlayTurnDurationMax);
+        var delay = isLastCard
+            ? gameTimeouts.LastCardDelay
+            : Chance.Between(gameTimeouts.AutoPlayTurnDurationMin, gameTimeouts.AutoPlayTurnDurationMax);
         StartRoutine(WaitAndGenerateMove(delay, player, isLastCard));
     }
 
     /// <summary>The local player's last card needs no thought; it is played without being offered.</summary>
     void PlayLastCard()
     {
-        var delay = gameTimeouts.LastCardDelay < 0 ? Between(inactiveMinWaitPlay, inactiveMaxWaitPlay) : gameTimeouts.LastCardDelay;
+        var delay = gameTimeouts.LastCardDelay < 0 ? Chance.Between(inactiveMinWaitPlay, inactiveMaxWaitPlay) : gameTimeouts.LastCardDelay;
         StartRoutine(WaitAndGenerateMove(delay, room.MyIndex, true));
     }
 

@@ -43,17 +43,17 @@ public sealed class Confetti : Graphic
     {
         for (var i = 0; i < count; i++)
         {
-            var angle = float.DegreesToRadians(Between(-15, 195));
+            var angle = float.DegreesToRadians(Chance.Between(-15, 195));
             pieces.Add(new Piece
             {
                 Shape = Shapes[Chance.Shared.Next(Shapes.Length)],
                 Color = Colors[Chance.Shared.Next(Colors.Length)],
-                Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle) * 0.8f) * Between(0.25f, 1) * reach,
-                Size = Between(0.62f, 1.05f),
-                Turn = Between(0, 360),
-                Spin = Between(-150, 150),
-                Sway = Between(0, MathF.Tau),
-                Life = Between(2.8f, 4.4f),
+                Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle) * 0.8f) * Chance.Between(0.25f, 1) * reach,
+                Size = Chance.Between(0.62f, 1.05f),
+                Turn = Chance.Between(0, 360),
+                Spin = Chance.Between(-150, 150),
+                Sway = Chance.Between(0, MathF.Tau),
+                Life = Chance.Between(2.8f, 4.4f),
             });
         }
     }
@@ -96,6 +96,4 @@ public sealed class Confetti : Graphic
             context.FillOutline(piece.Shape, place with { Translation = piece.Place }, piece.Color.WithAlpha(fade));
         }
     }
-
-    static float Between(float least, float most) => least + (most - least) * Chance.Shared.NextSingle();
 }

@@ -103,7 +103,7 @@ public sealed class ShineAnimation : Component
         {
             Transform.LocalScale = Vector3.Zero;
             Transform.EulerAngles = Vector3.Zero;
-            yield return new WaitForSeconds(delayMin + Chance.Shared.NextSingle() * (delayMax - delayMin));
+            yield return new WaitForSeconds(Chance.Between(delayMin, delayMax));
             for (var progress = 0f; progress < 1;)
             {
                 progress += Time.DeltaTime / duration;
