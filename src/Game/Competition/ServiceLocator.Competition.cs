@@ -8,5 +8,4 @@ public sealed partial class ServiceLocator
     public static MultiTournamentManager MultiTournamentManager { get => Kept<MultiTournamentManager>(); set => Keep(value); }
     public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
     [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
-    public static ClubWarDataGetter TowerClubWarDataGetter => Kept<ClubWarDataGetter>();
 }

@@ -9,7 +9,5 @@ public sealed partial class ServiceLocator
     public static bool HasFriends => Services.IsRegistered<ISorvelFriends>();
 
     public static ISorvelFriends Friends => Services.GetIfRegistered<ISorvelFriends>() ?? Kept<NoFriends>();
-    public static ClubManager ClubManager => Kept<ClubManager>();
-    public static DuelsDataGetter DuelsDataGetter { get => Kept<DuelsDataGetter>(); set => Keep(value); }
     public static FriendReloadEvent FriendReloadEvent => Kept<FriendReloadEvent>();
 }
