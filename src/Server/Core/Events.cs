@@ -5,6 +5,12 @@ public sealed record ServerStarted;
 
 public sealed record AccountCreated(Caller Player);
 
+/// <summary>
+/// An account is about to be erased, and its rows go with it. Features that hold the player elsewhere (in memory, in shared records,
+/// in files) let go of them now.
+/// </summary>
+public sealed record AccountErasing(Caller Player);
+
 /// <summary>A socket has opened and is about to get the whole inventory and user data: the time to roll periods over.</summary>
 public sealed record Arriving(Caller Player, Connection Connection);
 
