@@ -1,5 +1,3 @@
-using Harbinet.Zivazo.Core.Rules;
-
 namespace Harbinet.Server.Tables;
 
 /// <summary>
@@ -24,7 +22,8 @@ public sealed record MatchAdmission(Caller Player, TableConfig Table, StartMatch
 public sealed record MatchStarted(Caller Player, TableConfig Table, MatchEntry Match);
 
 /// <summary>The outcome is known and its prize about to be paid. Whoever hears this may add to it.</summary>
-public sealed record MatchPayout(Caller Player, TableConfig Table, MatchEntry Match, MatchResult Outcome, List<RewardAmount> Prize);
+/// <param name="Result">As in <see cref="MatchEnded"/>.</param>
+public sealed record MatchPayout(Caller Player, TableConfig Table, MatchEntry Match, CloudOpsMatchResult Result, List<RewardAmount> Prize);
 
 /// <summary>The prize is paid. Follows every <see cref="MatchStarted"/> once, sooner or later.</summary>
 /// <param name="Result">Its outcome is the server's own, and Unfinished for a match that was left. Counters that can't be true are 0.</param>

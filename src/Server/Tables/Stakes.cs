@@ -131,7 +131,7 @@ sealed class Stakes : Feature
     {
         // A table that has left the catalogue meanwhile still keeps its promise.
         var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
-        var payout = new MatchPayout(player, table, entry, result.result, [.. entry.PromisedFor(result.result)]);
+        var payout = new MatchPayout(player, table, entry, result, [.. entry.PromisedFor(result.result)]);
         Server.Raise(payout);
         var prize = Merged(player.Wallet.Grant(payout.Prize, entry.Because));
         entry.paid = MatchEntry.Only(result.result, prize);
