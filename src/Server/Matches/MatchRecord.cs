@@ -92,6 +92,9 @@ sealed class Seat
     /// <summary>Has left on purpose, and won't be back in a moment.</summary>
     public bool HasQuit { get; set; }
 
+    /// <summary>How often the player may send an emoji.</summary>
+    public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));
+
     /// <summary>The ids of this player's latest refused messages.</summary>
     public Queue<string> Refused { get; } = [];
 

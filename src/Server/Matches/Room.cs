@@ -100,7 +100,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         else if (code == OpCodes.RestoreMoves)
             SendMoves(seat, after: payload.GetInt(2) ?? 0);
         else if (code == OpCodes.Chat)
-            Relay(Message(code, data, seat));
+            TakeChat(seat, payload);
         else if (code == OpCodes.Pause || code == OpCodes.Leave)
             TakeAbsence(seat, code, payload, data);
         else if (code == OpCodes.EndMatch)

@@ -13,6 +13,8 @@ sealed class EmojiCollections : Feature
 
     Serialization_EmojiConfig[] catalogue = [];
 
+    public bool Owns(Caller player, int number) => catalogue.FindById(number) is { } emoji && OrderOf(player).Contains(emoji.Id);
+
     protected internal override void SetUp(Setup setup)
     {
         (catalogue, var prices) = Server.Catalogue.Read<EmojiFile>("emoji");
