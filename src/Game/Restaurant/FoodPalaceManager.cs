@@ -41,7 +41,7 @@ public sealed class FoodPalaceManager
     public void AddIngredients(Dictionary<string, long> ingredients) { }
 
     /// <summary>Brings the shown state up to date.</summary>
-    public void PrepareData(Harbinet.Events.ServerData_FoodPalace? state = null) { }
+    public void PrepareData(Harbinet.Restaurant.ServerData_FoodPalace? state = null) { }
 
     static string ShortCode(string id) => id[(id.LastIndexOf('.') + 1)..];
 

@@ -30,8 +30,13 @@ public sealed class RemoteConfiguration : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        foreach (var (name, currency) in Server.Goods.Currencies)
-            Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
+        // Last, since a feature may tell more of its currencies.
+        setup.Check(() =>
+        {
+            foreach (var (name, currency) in Server.Goods.Currencies)
+                if (!objects.ContainsKey(Goods.CurrencyPrefix + name))
+                    Add(Goods.CurrencyPrefix + name, new { currency.maxValue, currency.initialValue });
+        });
         foreach (var (name, item) in Server.Goods.Items)
             Add(Goods.ItemPrefix + name, item);
         foreach (var file in Server.Catalogue.FilesIn("configuration"))

@@ -1,10 +1,7 @@
 using Harbinet.Foundation;
 using Zivazo;
 
-namespace Harbinet.Events;
-
-/// <summary>The restaurant tower as the server has it. It comes as a common part of these answers.</summary>
-public sealed class ServerData_FoodPalace;
+namespace Harbinet.Restaurant;
 
 public sealed class ServerData_Error
 {
@@ -12,7 +9,10 @@ public sealed class ServerData_Error
     [Stored("message")] public string Message { get; set; } = "";
 }
 
-/// <summary>The tower's error has a number for an id, and lies under the same key as the common one.</summary>
+/// <summary>
+/// The tower's error has a number for an id, and lies under the same key as the common one. The server refuses with the common one
+/// alone, whose id is a text and is left out here.
+/// </summary>
 public abstract class FoodPalaceAnswer : BaseDataOutput
 {
     [Stored("error")] public ServerData_Error? FoodPalaceError { get; set; }
@@ -145,3 +145,11 @@ public sealed class FP_Market_ReloadEventDataInput : BaseDataInput
 }
 
 public sealed class FP_Market_ReloadEventDataOutput : BaseDataOutput;
+
+/// <summary>The player has finished the tutorial on giving any ingredients to the race.</summary>
+public sealed class SetAnyIngredientsTutorialDoneEventDataInput : BaseDataInput
+{
+    public override string EventName => "XR_SetAnyIngredientsTutorialDone";
+}
+
+public sealed class SetAnyIngredientsTutorialDoneEventDataOutput : BaseDataOutput;
