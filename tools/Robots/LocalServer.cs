@@ -104,6 +104,14 @@ public sealed class LocalServer : IDisposable
         return true;
     });
 
+    /// <summary>What whoever runs the server would read after typing this behind "./serve".</summary>
+    /// <exception cref="InvalidOperationException">It wasn't done.</exception>
+    public string Command(params string[] words)
+    {
+        var (text, isDone) = (Core ?? throw new InvalidOperationException("The server is stopped.")).Command(new(words, Environment.CurrentDirectory));
+        return isDone ? text : throw new InvalidOperationException(text);
+    }
+
     /// <summary>Like a killed process: sockets break, and only what was committed stays.</summary>
     public void Stop()
     {

@@ -1,6 +1,9 @@
+using Harbinet.Support;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static BanSystemDataModel BanSystemDataModel => Kept<BanSystemDataModel>();
+    public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
+    public static DeveloperDataGetter DeveloperDataGetter => Kept<DeveloperDataGetter>();
 }

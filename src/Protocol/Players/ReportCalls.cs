@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Players;
@@ -10,22 +11,22 @@ public enum ReportType
     private_chat_abuse = 2,
 }
 
-public sealed class ReportRequest : BaseDataInput
+public sealed class ReportRequest
 {
-    public string reportedId = "";
-    public string reason = "";
+    [Stored("reportedId")] public string ReportedId { get; set; } = "";
 
-    public override string EventName => "Ban_ReportUser";
+    /// <summary>A <see cref="ReportType"/>'s name.</summary>
+    [Stored("reason")] public string Reason { get; set; } = "";
 
     /// <summary>The type of that name, in any letter case. A number is no name.</summary>
     public static ReportType? TypeOf(string? reason) => Enum.GetValues<ReportType>().Cast<ReportType?>()
         .FirstOrDefault(type => string.Equals(type.ToString(), reason, StringComparison.OrdinalIgnoreCase));
 }
 
-public sealed class ReportResponse : BaseDataOutput
+public sealed class ReportResponse
 {
-    public bool result;
+    [Stored("result")] public bool Success { get; set; }
 
     /// <summary>The key of the text that says why a report was refused.</summary>
-    public string reasonLocId = "";
+    [Stored("reasonLocId")] public string ReasonLocId { get; set; } = "";
 }

@@ -3,9 +3,15 @@ using Zivazo;
 
 namespace Harbinet.Support;
 
-/// <summary>Sets one of the player's values; for developers only.</summary>
+/// <summary>Adds to one of the player's values; for developers only.</summary>
 public sealed class AdminOpsEventDataInput : BaseDataInput
 {
+    /// <summary>The largest change of coins at a time, up or down.</summary>
+    public const long MostCoins = 10_000_000;
+
+    /// <summary>The same for everything else.</summary>
+    public const long Most = 100_000;
+
     [Stored("operation")] public string Operation { get; set; } = "";
 
     /// <summary>The ingredient, for the operation "Ingredient".</summary>

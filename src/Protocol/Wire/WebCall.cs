@@ -80,5 +80,8 @@ public static class WebPath
     /// <summary>Answers 200. Like every reply it has a "Date" header with the server's time.</summary>
     public const string Health = "/v1/health";
 
+    /// <summary>POST what whoever runs the server has typed, with the key from the server's folder.</summary>
+    public const string Command = "/v1/command";
+
     public const string CallIdHeader = "X-Call-Id";
 }

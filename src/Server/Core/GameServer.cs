@@ -8,6 +8,7 @@ public sealed class GameServer
             .OrderBy(type => type.FullName, StringComparer.Ordinal)];
 
     readonly Dictionary<Type, Feature> features = [];
+    readonly Action<Action<ServerSettings>> keepSettings;
 
     internal GameServer(ServerParts parts)
     {
@@ -15,6 +16,8 @@ public sealed class GameServer
         Turn = new(parts.Clock.GetUtcNow().UtcDateTime);
         Deadlines = new(this);
         Goods = new(Catalogue);
+        Commands = new(this);
+        keepSettings = parts.KeepSettings;
         Setup = new(this);
         foreach (var feature in FeatureTypes.Select(type => (Feature)Activator.CreateInstance(type, nonPublic: true)!).Concat(parts.ExtraFeatures()))
         {
@@ -46,6 +49,7 @@ public sealed class GameServer
     internal EventHub Events { get; } = new();
     internal CallTable Calls { get; } = new();
     internal WebRoutes Routes { get; } = new();
+    internal CommandTable Commands { get; }
 
     public T Feature<T>() where T : Feature => (T)features[typeof(T)];
 
@@ -62,6 +66,14 @@ public sealed class GameServer
         accountId is not null && Database.First<long>($"select 1 from accounts where id = {accountId}") == 1 ? Player(accountId) : null;
 
     public void Raise<TEvent>(TEvent happened) => Events.Raise(happened);
+
+    /// <summary>Changes the settings on the disk and here. It can't be undone, so it comes last in a turn.</summary>
+    /// <exception cref="ServerStartException">The file can't be read or written.</exception>
+    public void ChangeSettings(Action<ServerSettings> change)
+    {
+        keepSettings(change);
+        change(Settings);
+    }
 
     /// <summary>Changes memory once the turn can no longer be refused. It must neither fail nor send nor write.</summary>
     public void WhenKept(Action change) => Turn.WhenKept.Add(change);
@@ -90,4 +102,7 @@ public sealed record ServerParts(ServerSettings Settings, Database Database, Cat
 {
     /// <summary>For tests and benchmarks of the core itself.</summary>
     public Func<IEnumerable<Feature>> ExtraFeatures { get; init; } = () => [];
+
+    /// <summary>Makes a change of the settings in their file too, where there is one.</summary>
+    public Action<Action<ServerSettings>> KeepSettings { get; init; } = static _ => { };
 }

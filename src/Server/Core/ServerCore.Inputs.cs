@@ -45,6 +45,36 @@ public sealed partial class ServerCore
         }, Fail);
     }
 
+    /// <summary>Carries out a command while others play.</summary>
+    /// <param name="reply">Gets what is to be printed, or the one sentence that says why nothing was done.</param>
+    public void Command(CommandRequest request, Action<string, bool> reply) => Post(() =>
+    {
+        var text = "";
+        if (TakeTurn(null, () => text = server.Commands.Run(request), answer: () => reply(text, true)) is { } error)
+            leaving.Add(() => reply(Explain(error, request), false));
+    }, failure => reply(failure.message, false));
+
+    /// <summary>The same where nobody pumps, for a server that isn't running.</summary>
+    public (string Text, bool IsDone) Command(CommandRequest request)
+    {
+        try
+        {
+            return (Run(open => open.Commands.Run(request)), true);
+        }
+        catch (Exception error) when (!Database.IsStorageFailure(error))
+        {
+            return (Explain(error, request), false);
+        }
+    }
+
+    string Explain(Exception error, CommandRequest request)
+    {
+        if (error is CallFailed or Refusal or ServerStartException)
+            return error.Message.ForTerminal();
+        parts.Log.Error($"The command {request.words[0]} broke", error);
+        return "The server could not carry this out; its log says why.";
+    }
+
     static CallFailure FailureOf(Exception error) => error switch
     {
         CallFailed failed => failed.Failure,

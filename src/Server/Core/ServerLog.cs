@@ -3,9 +3,12 @@ namespace Harbinet.Server;
 /// <summary>Where the server says what happened. Payloads never go here: they may hold secrets.</summary>
 public sealed class ServerLog(Action<ServerLog.Level, string> write)
 {
-    public enum Level { Info, Warning, Error }
+    public enum Level { Info, Notice, Warning, Error }
 
     public void Info(string text) => write(Level.Info, text);
+
+    /// <summary>For the eyes of whoever runs the server: something waits for them.</summary>
+    public void Notice(string text) => write(Level.Notice, text.ForTerminal());
 
     public void Warning(string text) => write(Level.Warning, text);
 

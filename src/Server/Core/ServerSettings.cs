@@ -21,8 +21,14 @@ public sealed class ServerSettings
     /// <summary>Where "Update", "Contact us" and the like lead.</summary>
     public ServerLinks links = new();
 
+    /// <summary>Whether somebody reads what players write and report.</summary>
+    public bool isAttended = true;
+
     /// <summary>The user ids that may use the developers' calls.</summary>
     public List<string> developers = [];
+
+    /// <summary>Opens the developers' panel in their games. It gives no rights: <see cref="developers"/> does.</summary>
+    public string adminPassword = System.Security.Cryptography.RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 8);
 
     /// <summary>From one address; this machine's own players aren't counted.</summary>
     public int newAccountsPerHour = 20;
@@ -30,7 +36,7 @@ public sealed class ServerSettings
     /// <summary>From one socket or address. Ten times as many may come in a burst.</summary>
     public int messagesPerSecond = 50;
 
-    public static ServerSettings ForHome() => new() { address = "http://127.0.0.1:0", allowTestPurchases = true };
+    public static ServerSettings ForHome() => new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false };
 }
 
 /// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>

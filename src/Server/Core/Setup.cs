@@ -44,6 +44,12 @@ public sealed class Setup
     /// <param name="pattern">A path in which "{name}" stands for one segment and a last "{*name}" for the rest.</param>
     public void Web(string method, string pattern, Func<WebVisit, WebReply> serve) => server.Routes.Add(method, pattern, serve);
 
+    /// <summary>A command of whoever runs the server: <c>./serve NAME PARAMETERS</c>, a turn like any other.</summary>
+    /// <param name="parameters">As the help shows them: capitals stand for what is to be typed.</param>
+    /// <param name="run">Answers what is to be printed; a <see cref="CallFailed"/> is printed as the one reason why not.</param>
+    public void Command(string name, string parameters, string does, Func<CommandLine, string> run) =>
+        server.Commands.Add(name, parameters, does, run);
+
     // Two timers, so that a failed tidying doesn't take the next one with it.
     void Repeat(TimeSpan wait, Action tidy)
     {

@@ -35,8 +35,7 @@ sealed class DataFolder : IDisposable
         var file = In("settings.json");
         if (!File.Exists(file))
         {
-            using var compact = JsonDocument.Parse(RecordJson.Write(defaults));
-            Write(file, JsonSerializer.Serialize(compact, new JsonSerializerOptions { WriteIndented = true }));
+            WriteSettings(defaults);
             return defaults;
         }
 
@@ -49,6 +48,14 @@ sealed class DataFolder : IDisposable
         {
             throw new ServerStartException($"The server's settings in {file} are wrong: {error.Message}", error);
         }
+    }
+
+    /// <summary>Edits the file as it is now: whoever runs the server may have done so too.</summary>
+    public void ChangeSettings(ServerSettings defaults, Action<ServerSettings> change)
+    {
+        var settings = ReadSettings(defaults);
+        change(settings);
+        WriteSettings(settings);
     }
 
     public void Announce(string address) => Write(In(HomeServer.AddressFile), $"{address} {Environment.ProcessId}");
@@ -75,6 +82,12 @@ sealed class DataFolder : IDisposable
     public void Dispose() => claim.Dispose();
 
     static ServerStartException CannotWrite(string path, Exception error) => new($"The server can't keep its data in {path}: {error.Message}", error);
+
+    void WriteSettings(ServerSettings settings)
+    {
+        using var compact = JsonDocument.Parse(RecordJson.Write(settings));
+        Write(In("settings.json"), JsonSerializer.Serialize(compact, new JsonSerializerOptions { WriteIndented = true }));
+    }
 
     string In(string name) => System.IO.Path.Combine(Path, name);
 

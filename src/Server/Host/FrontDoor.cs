@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http.Extensions;
 namespace Harbinet.Server.Host;
 
 /// <summary>Turns HTTP requests and sockets into the core's inputs.</summary>
-sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, ServerLog log, CancellationToken stopping)
+sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
     const int MostAddresses = 100_000;
 
@@ -29,7 +29,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Server
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
                 await new SocketPeer(core, settings, log).Serve(context, CallOf(context.Request, null).BearerToken, stopping);
             else
-                await Send(context, await Ask(core, context, address));
+                await Send(context, await Ask(core, commands, context, address));
         }
         finally
         {
@@ -38,7 +38,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Server
         }
     }
 
-    static async Task<WebReply> Ask(ServerCore core, HttpContext context, string address)
+    static async Task<WebReply> Ask(ServerCore core, CommandDoor commands, HttpContext context, string address)
     {
         using var body = new MemoryStream();
         try
@@ -50,6 +50,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Server
             return WebReply.Failure(error.StatusCode, error.Message);
         }
 
+        if (context.Request.Path == WebPath.Command)
+            return await commands.Serve(core, CallOf(context.Request, body.ToArray()));
         var reply = new TaskCompletionSource<WebReply>(TaskCreationOptions.RunContinuationsAsynchronously);
         core.Serve(CallOf(context.Request, body.ToArray()), address, answer => reply.TrySetResult(answer));
         return await reply.Task.WaitAsync(context.RequestAborted);

@@ -10,22 +10,24 @@ static class ServerHost
 {
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
-        var settings = folder.ReadSettings(options.IsHome ? ServerSettings.ForHome() : new());
+        var settings = folder.ReadSettings(options.DefaultSettings);
         var address = options.Address ?? settings.address;
         var log = new ServerLog((level, text) =>
         {
             var line = $"{DateTime.UtcNow:u} {level}: {text}";
             folder.WriteLog(line);
-            if (!options.IsHome && level != ServerLog.Level.Info)
+            if (options.IsHome || level == ServerLog.Level.Info)
+                return;
+            if (level == ServerLog.Level.Notice)
+                Console.WriteLine(text);
+            else
                 Console.Error.WriteLine(line);
         });
 
         // Each takes a good part of the start, so they come up side by side.
-        var opening = Task.Run(() => new ServerLoop(
-            new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)
-                { ExtraFeatures = extraFeatures }));
+        var opening = Task.Run(() => new ServerLoop(PartsOf(settings, options, folder, log, extraFeatures)));
         await using var app = WebServer(address);
-        var door = new FrontDoor(opening, settings, log, app.Lifetime.ApplicationStopping);
+        var door = new FrontDoor(opening, settings, new(folder.Path), log, app.Lifetime.ApplicationStopping);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
         app.Run(door.Serve);
         await Listen(app, address);
@@ -47,6 +49,15 @@ static class ServerHost
         if (loop.Ended.IsFaulted)
             await loop.Ended;
     }
+
+    /// <summary>Opens the folder's database.</summary>
+    public static ServerParts PartsOf(
+        ServerSettings settings, ServerOptions options, DataFolder folder, ServerLog log, Func<IEnumerable<Feature>> extraFeatures) =>
+        new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)
+        {
+            ExtraFeatures = extraFeatures,
+            KeepSettings = change => folder.ChangeSettings(options.DefaultSettings, change),
+        };
 
     // The empty builder holds no file watcher, and no logger that could see a token.
     static WebApplication WebServer(string address)

@@ -13,13 +13,28 @@ sealed record ServerOptions(string Folder, bool IsHome = false, string? Address 
           --help
 
         Ctrl+C stops it.
+
+        With a command it doesn't serve, but looks after the players of such a server, running or not: ./serve [--data FOLDER] COMMAND.
+        PLAYER is an id, or a name that only one player has.
+
         """;
+
+    /// <summary>What to do in place of serving; empty to serve.</summary>
+    public string[] Command { get; init; } = [];
+
+    public bool WantsHelp { get; init; }
+
+    public ServerSettings DefaultSettings => IsHome || Folder == UserFolder.HomeServer ? ServerSettings.ForHome() : new();
 
     public static ServerOptions Parse(ReadOnlySpan<string> args)
     {
         var options = new ServerOptions(Path.Combine(UserFolder.Path, ".public-server"));
         for (; args.Length > 0; args = args[(args[0] == "--home" ? 1 : 2)..])
         {
+            if (args[0] is "--help" or "-h")
+                return options with { WantsHelp = true };
+            if (!args[0].StartsWith('-'))
+                return options with { Command = args.ToArray() };
             options = args switch
             {
                 ["--home", ..] => options with { IsHome = true },

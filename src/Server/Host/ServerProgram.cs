@@ -5,15 +5,17 @@ public static class ServerProgram
     /// <returns>The exit code.</returns>
     public static async Task<int> Run(string[] args, Func<IEnumerable<Feature>> extraFeatures)
     {
-        if (args.Contains("--help") || args.Contains("-h"))
-        {
-            Console.WriteLine(ServerOptions.Help);
-            return 0;
-        }
-
         try
         {
             var options = ServerOptions.Parse(args);
+            if (options.WantsHelp)
+            {
+                Console.WriteLine(ServerOptions.Help + CommandProgram.Help(extraFeatures));
+                return 0;
+            }
+
+            if (options.Command.Length > 0)
+                return await CommandProgram.Run(options, extraFeatures);
             if (options.IsHome)
                 Detach();
             using var folder = DataFolder.Take(options.Folder);

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Players;
+using Harbinet.Support;
 
 namespace Harbinet.Server.Matches;
 
@@ -15,6 +16,8 @@ sealed partial class Room
         Span<byte> emoji = stackalloc byte[EmojiLength];
         if (payload.GetString(1) is { Length: > 0 } || payload.GetString(2) is not { } base64
             || !Convert.TryFromBase64String(base64, emoji, out var length) || length != EmojiLength)
+            return;
+        if (server.Player(sender.userId).IsBannedFrom(BanType.Chat))
             return;
         var number = BinaryPrimitives.ReadInt32LittleEndian(emoji[sizeof(short)..]);
         if (server.Feature<EmojiCollections>().Owns(server.Player(sender.userId), number) && sender.Chat.Take(server.Now))

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Support;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
@@ -33,7 +34,8 @@ public sealed class TableCatalogueTests
         string[] codes = ["ZIVAZO_1", "EXPERT_ZIVAZO", "TIMED_ELITE_ZIVAZO"];
         Assert.Equal([TableStateFeature.Unlocked, TableStateFeature.PointLocked, TableStateFeature.TimeLocked], codes.Select(StateOf));
 
-        ServiceLocator.BanSystemDataModel.EndDates[BanType.PlayWithFriend] = DateTime.MaxValue;
+        rig.OnServer(player => player.Server.Feature<Server.Support.Bans>().Begin(player, BanType.PlayWithFriend, time: null));
+        rig.RunUntil(() => ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend));
 
         Assert.Equal([TableStateFeature.Unlocked, TableStateFeature.BanLocked, TableStateFeature.BanLocked], codes.Select(StateOf));
         Assert.DoesNotContain(Tables.GetChooseTableList(ServiceLocator.NowProvider.UtcNow), table => table is GameTimeTable);

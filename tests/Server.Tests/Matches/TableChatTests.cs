@@ -28,6 +28,11 @@ public sealed class TableChatTests
         table.Settle();
         var heard = new SorvelData(Assert.Single(hearer.Messages(OpCodes.Chat)).data);
         Assert.Equal((3, "AgDIAAAA"), (heard.RawData.Count, heard.GetString(2)));
+
+        table.Server.Command("ban", sender.Robot.Id, "chat", "1h");
+        sender.Send(OpCodes.Chat, Emoji(Owned));
+        table.Settle();
+        Assert.Single(hearer.Messages(OpCodes.Chat));
     }
 
     [Fact]

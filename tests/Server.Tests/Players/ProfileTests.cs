@@ -157,7 +157,7 @@ public sealed class ProfileTests : IDisposable
     {
         var (robot, other) = (server.NewRobot(), server.NewRobot());
         string Report(string reportedId, string reason = "Game_Suspect") =>
-            robot.Call<ReportResponse>("Ban_ReportUser", new { reportedId, reason }).reasonLocId;
+            robot.Call<ReportResponse>("Ban_ReportUser", new { reportedId, reason }).ReasonLocId;
 
         Assert.Equal(
             ["report_not_possible", "report_not_possible", "report_not_possible", "", "report_already_sent"],

@@ -21,7 +21,7 @@ public sealed class BackendServerEvent<TInput, TOutput>(Component? sceneInvoker 
             : await SendAsCall(client, id, json, eventName);
         if (token.IsCancellationRequested)
             return null;
-        Log.Info($"ZIVAZO RECV: id:{id} {(string.IsNullOrEmpty(answer.Payload) ? "{}" : answer.Payload)}");
+        Log.Info($"ZIVAZO RECV: id:{id} {(string.IsNullOrEmpty(answer.Payload) ? "{}" : CallLog.Printable(answer.Payload))}");
         return answer.Read<TOutput>();
     }
 

@@ -22,6 +22,7 @@ static class StartupSteps
         var language = steps.Add<DefaultLanguageSetter>(after: openApp);
         steps.Add<MultiDeviceBlocker>(after: signIn);
         steps.Add<BackendRuntimeDataDownloader>(after: signIn);
+        steps.Add<Support.BanSystemInitialization>(after: signIn);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.

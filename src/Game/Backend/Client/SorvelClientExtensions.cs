@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 
@@ -27,7 +28,7 @@ public static partial class SorvelClientExtensions
     public static Task RpcAsync(this ISorvelClient client, string id, object payload) => client.RpcAsync(id, CallLog.JsonOf(payload));
 }
 
-static class CallLog
+static partial class CallLog
 {
     const string Sender = "SORVEL";
 
@@ -45,7 +46,16 @@ static class CallLog
     {
         Log.Info($"{Sender} SEND: id:{id} {json}");
         var answer = await call();
-        Log.Info($"{Sender} RECV: id:{id} {(answer.Payload.Length > LongestAnswer ? answer.Payload[..LongestAnswer] + "…" : answer.Payload)}");
+        Log.Info($"{Sender} RECV: id:{id} {Printable(answer.Payload.Length > LongestAnswer ? answer.Payload[..LongestAnswer] + "…" : answer.Payload)}");
         return answer;
     }
+
+    /// <summary>An answer without the keys and passwords that a few of them bring.</summary>
+    public static string Printable(string answer) => Secrets.Replace(answer, "\"$1\":\"…\"");
+
+    // One that was cut off has no end.
+    [GeneratedRegex("""
+        "(adminPassword|accessKey|secret)"\s*:\s*"(?:[^"\\]|\\.)*"?
+        """)]
+    private static partial Regex Secrets { get; }
 }

@@ -1,6 +1,7 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Notifications;
+using Harbinet.Support;
 using Zivazo;
 
 namespace Harbinet.Home;
@@ -29,6 +30,7 @@ public sealed class NewsPopupAuthority : Authority, IEntryPointHandler<EnterPane
 public sealed class NewsNotificationButton : Component, INotificationSource
 {
     NewsDataGetter newsDataGetter = null!;
+    BanSystemDataModel bans = null!;
 
     public event NotificationChanged? OnNotificationChanged;
 
@@ -40,12 +42,15 @@ public sealed class NewsNotificationButton : Component, INotificationSource
     {
         newsDataGetter = ServiceLocator.NewsDataGetter;
         newsDataGetter.NewsReceived += Count;
+        bans = ServiceLocator.BanSystemDataModel;
+        bans.Changed += Count;
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
     }
 
     protected override void OnDisable()
     {
         newsDataGetter.NewsReceived -= Count;
+        bans.Changed -= Count;
         SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
     }
 

@@ -1,3 +1,4 @@
+using Harbinet.Support;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Zivazo;
@@ -23,10 +24,12 @@ public partial class GameLoop
     RuzuraDeze[] botUsers = [];
 
     bool lastPlayerAdded;
+    bool? isBannedFromFriends;
 
     RuzuraDeze? CurrentUser => setup.userManager?.CurrentUser;
 
-    static bool IsBannedFromFriends => ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend);
+    /// <summary>As it was at the start: a ban in mid-match must not turn the others into computers.</summary>
+    bool IsBannedFromFriends => isBannedFromFriends ??= ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend);
 
     public PlayerInfo GetPlayerInfo(int playerId)
     {

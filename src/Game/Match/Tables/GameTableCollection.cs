@@ -1,3 +1,4 @@
+using Harbinet.Support;
 using Harbinet.Home;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -39,7 +40,7 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
     /// <summary>What the chooser offers, in both modes.</summary>
     public List<GameTable> GetChooseTableList(DateTime now)
     {
-        var isBanned = ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend);
+        var isBanned = ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend);
         var all = GetVisible().Concat(timeTables.GetTimeTables(now));
         return [.. all.Where(table => !isBanned || StaysUnderBan(table)).OrderBy(table => table.ChooseTableOrder)];
     }

@@ -1,3 +1,4 @@
+using Harbinet.Support;
 namespace Zivazo;
 
 /// <summary>Answers what a table is and carries, which never changes, and how it stands for the player at this moment.</summary>
@@ -30,7 +31,7 @@ public sealed class TableFeatureQuery(GameTable table)
     TableStateFeature State()
     {
         var player = ServiceLocator.RuzuraDeze;
-        if (table.Config.HasTag("BanRemove") && ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend))
+        if (table.Config.HasTag("BanRemove") && ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
             return TableStateFeature.BanLocked;
         if (table.Config is TimeTableConfig timed)
         {

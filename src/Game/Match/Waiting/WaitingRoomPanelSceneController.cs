@@ -1,3 +1,4 @@
+using Harbinet.Support;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
@@ -73,7 +74,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         await Frames.Until(() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && !matchmaking.IsGivingUp, this);
         if (isLeaving || matchmaking.ActiveOperation is not null)
             return;
-        if (ServiceLocator.BanSystemDataModel.IsBanned(BanType.PlayWithFriend))
+        if (ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
             PlayAlone(room);
         else
             matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier)

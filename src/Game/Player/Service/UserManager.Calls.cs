@@ -73,7 +73,7 @@ public sealed partial class UserManager
         async Task Report(ReportType known)
         {
             var answer = await ServiceLocator.BanSystemDataModel.ReportUser(reportedId, known);
-            callback(answer.result ? "report_sent_correctly" : answer.reasonLocId);
+            callback(!answer.Success ? answer.ReasonLocId : ServiceLocator.MainConfig.support.isAttended ? "report_sent_correctly" : "report_kept_unread");
         }
     }
 

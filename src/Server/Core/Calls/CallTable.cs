@@ -11,6 +11,9 @@ sealed class CallTable
 
     readonly Dictionary<string, Handler> handlers = [];
 
+    /// <summary>The names of the calls that nobody else can make.</summary>
+    public IEnumerable<string> ForDevelopers => handlers.Where(static handler => handler.Value.DevelopersOnly).Select(static handler => handler.Key);
+
     public void AddAllOf(Feature feature)
     {
         foreach (var method in feature.GetType().GetMethods(Declared))

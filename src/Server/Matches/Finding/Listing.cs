@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
@@ -53,16 +54,25 @@ sealed class Listing : Feature
     public IEnumerable<PlayerProperties>? PartyIn(string matchId, string userId) => byId.GetValueOrDefault(matchId)?.PartyOf(userId)?.Members;
 
     // Whoever drops out keeps the seat until the match begins.
-    protected internal override void SetUp(Setup setup) => setup.On<Departed>(departed =>
+    protected internal override void SetUp(Setup setup)
     {
-        if (byPlayer.GetValueOrDefault(departed.Player.Id)?.Present is { } present && present.GetValueOrDefault(departed.Player.Id) == departed.Connection)
-            present.Remove(departed.Player.Id);
-    });
+        setup.On<Departed>(departed =>
+        {
+            if (byPlayer.GetValueOrDefault(departed.Player.Id)?.Present is { } present && present.GetValueOrDefault(departed.Player.Id) == departed.Connection)
+                present.Remove(departed.Player.Id);
+        });
+        setup.On<PlayerBanned>(banned =>
+        {
+            if (banned.Type == BanType.PlayWithFriend)
+                Release(banned.Player.Id);
+        });
+    }
 
     /// <summary>Seats are kept for the caller, and for those of the named players who have joined the caller's party.</summary>
     [Call(MatchCalls.Search)]
     CreateMatchListingRpcResult Search(Caller player, CreateMatchListingRpcPayload request)
     {
+        player.RefuseIfBannedFrom(BanType.PlayWithFriend);
         var party = new Seekers(player, request.parameters.query, request.parameters.properties);
         var friends = request.userIds.Distinct().Where(id => id != player.Id && Server.Feature<Parties>().Follows(id, player.Id));
         party.Members.AddRange(friends.Take(MatchCourse.Seats - 1).Select(id => PlayerProperties.Of(Server.Player(id))));

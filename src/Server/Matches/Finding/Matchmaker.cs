@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
@@ -29,11 +30,17 @@ sealed class Matchmaker : Feature
                 Drop(ticket);
         });
         setup.On<PartyChanged>(changed => Follow(changed.Party));
+        setup.On<PlayerBanned>(banned =>
+        {
+            if (banned.Type == BanType.PlayWithFriend && tickets.GetValueOrDefault(banned.Player.Id) is { } ticket)
+                Drop(ticket);
+        });
     }
 
     [Call(MatchOps.AddTicket)]
     MatchmakerTicket Add(Caller player, TicketRequest request)
     {
+        player.RefuseIfBannedFrom(BanType.PlayWithFriend);
         var asked = RecordJson.WriteSet(request);
         var former = tickets.GetValueOrDefault(player.Id);
         if (former?.Request == asked && former.Connection == player.Socket())

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 using static Harbinet.Protocol.Matches.ChallengePlayerData;
 
@@ -39,14 +40,22 @@ sealed class Challenges : Feature
             timeToAnswer = TimeSpan.FromSeconds(Server.Feature<RemoteConfiguration>().Read<Times>("multiplayerConfig.default").challengeTimeout));
         setup.On<Departed>(departed =>
         {
-            var userId = departed.Player.Id;
-            if (Server.Connections.IsOnline(userId))
-                return;
-            if (byChallenger.TryGetValue(userId, out var own))
-                Cancel(own);
-            foreach (var challenge in byParty.Values.Where(challenge => challenge.Invited(userId) is not null).ToArray())
-                Answer(challenge, userId, Declined);
+            if (!Server.Connections.IsOnline(departed.Player.Id))
+                LetGo(departed.Player.Id);
         });
+        setup.On<PlayerBanned>(banned =>
+        {
+            if (banned.Type == BanType.PlayWithFriend)
+                LetGo(banned.Player.Id);
+        });
+    }
+
+    void LetGo(string userId)
+    {
+        if (byChallenger.TryGetValue(userId, out var own))
+            Cancel(own);
+        foreach (var challenge in byParty.Values.Where(challenge => challenge.Invited(userId) is not null).ToArray())
+            Answer(challenge, userId, Declined);
     }
 
     [Call(ChallengeCalls.Create)]
@@ -62,8 +71,9 @@ sealed class Challenges : Feature
         LapseAfter(challenge, timeToAnswer);
         Tell(challenge.Those(Pending), PushCode.ChallengeCreated, challenge);
         var answer = new CreateChallengeResponse { challengeData = RecordJson.Convert<ChallengeDataObject>(challenge.Data) };
-        // Nobody waits for a friend who isn't there to be asked.
-        foreach (var absent in challenge.Those(Pending).Where(userId => !Server.Connections.IsOnline(userId)))
+        // Nobody waits for a friend who isn't there to be asked, or mustn't come.
+        foreach (var absent in challenge.Those(Pending)
+            .Where(userId => !Server.Connections.IsOnline(userId) || Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend)))
             Answer(challenge, absent, Declined);
         return answer;
     }

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
@@ -48,11 +49,19 @@ sealed class Parties : Feature
         Server.Raise(new PartyChanged(party));
     }
 
-    protected internal override void SetUp(Setup setup) => setup.On<Departed>(departed =>
+    protected internal override void SetUp(Setup setup)
     {
-        if (byMember.GetValueOrDefault(departed.Player.Id) is { } party && party.Members[departed.Player.Id] == departed.Connection)
-            Remove(departed.Player.Id, party.Id);
-    });
+        setup.On<Departed>(departed =>
+        {
+            if (byMember.GetValueOrDefault(departed.Player.Id) is { } party && party.Members[departed.Player.Id] == departed.Connection)
+                Remove(departed.Player.Id, party.Id);
+        });
+        setup.On<PlayerBanned>(banned =>
+        {
+            if (banned.Type == BanType.PlayWithFriend && byMember.GetValueOrDefault(banned.Player.Id) is { } party)
+                Remove(banned.Player.Id, party.Id);
+        });
+    }
 
     static CallFailed NotFound() => new("Party not found", CallFailure.NotFound);
 
@@ -91,6 +100,7 @@ sealed class Parties : Feature
 
     void Add(Caller player, Party party)
     {
+        player.RefuseIfBannedFrom(BanType.PlayWithFriend);
         var connection = player.Socket();
         if (byMember.TryGetValue(player.Id, out var former))
             Remove(player.Id, former.Id);

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Support;
 
 namespace Harbinet.Server.Matches;
 
@@ -25,6 +26,7 @@ sealed class PrivateMatches : Feature
     [Call(MatchCalls.Create)]
     MatchReference Create(Caller host, CreateMatchRequest request)
     {
+        host.RefuseIfBannedFrom(BanType.PlayWithFriend);
         var match = MatchRecord.At(Matches.TableNamed(request.tableShortCode), Server);
         string[] players =
             [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
@@ -56,6 +58,7 @@ sealed class PrivateMatches : Feature
     }
 
     bool HasAgreed(string userId, string hostId) =>
-        Challenges.AcceptedBy(hostId).Contains(userId)
-        || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last);
+        (Challenges.AcceptedBy(hostId).Contains(userId)
+            || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last))
+        && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend);
 }

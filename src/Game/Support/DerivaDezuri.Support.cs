@@ -1,0 +1,8 @@
+using Harbinet.Support;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public SupportConfig support = new();
+}

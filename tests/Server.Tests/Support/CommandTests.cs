@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using Harbinet.Players;
+using Harbinet.Support;
+
+namespace Harbinet.Tests.Support;
+
+public sealed class CommandTests
+{
+    [Fact]
+    public void CommandsReachTheServerWhetherItRunsOrNot()
+    {
+        using var server = new ServerProcess().Start();
+        using var crowd = new Crowd();
+        var robot = crowd.Add(server.Connect());
+        crowd.RunUntil(() => robot.IsConnected);
+
+        Assert.EndsWith("[no chat for ever]", Run("ban", robot.Id, "chat", "forever").Output);
+        Assert.Single(robot.Call<BanSystemData>("Ban_GetData").Bans);
+        Assert.Equal((1, "", "It goes like this: ./serve ban PLAYER chat|play|helpdesk 12h|7d|forever"), Run("ban", robot.Id));
+        foreach (var key in (string?[])[null, robot.Session!.token])
+        {
+            var call = WebCall.Post(WebPath.Command, """{"words":["players","a"]}""");
+            Assert.Equal(404, robot.Line.Request(key is null ? call : call.With("Authorization", "Bearer " + key)).Result.Status);
+        }
+
+        server.Kill();
+        Assert.StartsWith(robot.Id, Run("players", robot.Id).Output);
+        Assert.Equal((1, "", "There is no player \"nobody\": `players TEXT` finds them by a piece of the name."), Run("admin", "nobody", "on"));
+        Assert.Equal(0, Run("admin", robot.Id, "on").Code);
+        Assert.Contains(robot.Id, File.ReadAllText(Path.Combine(server.Folder, "settings.json")));
+
+        (int Code, string Output, string Error) Run(params string[] words)
+        {
+            using var process = HomeServer.StartProgram(server.Program, ["--data", server.Folder, .. words]);
+            var said = (process.StandardOutput.ReadToEnd().Trim(), process.StandardError.ReadToEnd().Trim());
+            process.WaitForExit();
+            return (process.ExitCode, said.Item1, said.Item2);
+        }
+    }
+
+    [Fact]
+    public void ATerminalObeysNoPlayersName()
+    {
+        using var server = new LocalServer();
+        var (robot, twin) = (server.NewRobot(), server.NewRobot());
+        foreach (var id in (string[])[robot.Id, twin.Id])
+            server.Run(core => core.Player(id).Name = "\e[2JBob\nbob-2  admin");
+        Assert.Equal(2, server.Command("players", "Bob").Split('\n').Length);
+        Assert.DoesNotContain('\e', server.Command("players", "Bob"));
+        Assert.Contains("Several players", Assert.Throws<InvalidOperationException>(() => server.Command("warn", "\e[2JBob\nbob-2  admin", "game_suspect")).Message);
+    }
+
+    [Fact]
+    public void OnlyADeveloperHasTheDevelopersTools()
+    {
+        using var server = new LocalServer();
+        var robot = server.NewRobot();
+        var coins = robot.Coins;
+        var request = new AdminOpsEventDataInput { Operation = "SetCoins", Value = 500 };
+        Assert.Equal(CallFailure.Forbidden, robot.Try("AdminOps", request).Failure?.status);
+        Assert.Null(Module());
+
+        Assert.Contains(server.Settings.adminPassword, server.Command("admin", robot.Id, "on"));
+        Assert.True(robot.Try("AdminOps", request).Succeeded);
+        Assert.Equal(coins + 500, robot.Coins);
+        request.Value = -AdminOpsEventDataInput.MostCoins;
+        robot.Call("AdminOps", request);
+        Assert.Equal(0, robot.Coins);
+        request.Value--;
+        Assert.Equal("amountTooLarge", robot.Try("AdminOps", request).Refusal);
+        Assert.Contains("SetCoins", Module()!.tools);
+
+        server.Command("admin", robot.Id, "off");
+        Assert.Equal(CallFailure.Forbidden, robot.Try("AdminOps", request).Failure?.status);
+
+        DeveloperData? Module() => robot.Call<Dictionary<string, DeveloperData>>(
+            "PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = DeveloperData.Module } } }).GetValueOrDefault(DeveloperData.Module);
+    }
+}
