@@ -26,9 +26,6 @@ public interface ISorvelChat
     Task JoinDirectChat(string userId, bool persistence, bool hidden);
 }
 
-/// <param name="userData">The friend's public data: a JSON object inside a text.</param>
-public sealed record Friend(string userId, string userData);
-
 public sealed record FriendList(IReadOnlyList<Friend> friends, IReadOnlyList<Friend> invited);
 
 public sealed class TooManyFriendsException() : Exception("The list of friends is full.");

@@ -1,3 +1,4 @@
+using Harbinet.Chat;
 using Harbinet.Foundation;
 using Zivazo;
 
@@ -39,28 +40,3 @@ public sealed class Chat_DeleteChatDataOutput : BaseDataOutput
 {
     [Stored("deletedChat")] public PlayerChat? DeletedChat { get; set; }
 }
-
-public sealed class ChatFriendStatus
-{
-    [Stored("friendId")] public string FriendId { get; set; } = "";
-    [Stored("lastMessageId")] public string LastMessageId { get; set; } = "";
-}
-
-public sealed class ChatMessageID
-{
-    [Stored("messageId")] public string MessageId { get; set; } = "";
-}
-
-public sealed class ChatMessagesData
-{
-    [Stored("friendId")] public string FriendId { get; set; } = "";
-    [Stored("messages")] public List<ChatMessage> Messages { get; set; } = [];
-}
-
-public sealed class PlayerChat
-{
-    [Stored("friendId")] public string FriendId { get; set; } = "";
-    [Stored("deletionDate")] public string DeletionDate { get; set; } = "";
-}
-
-public sealed class ChatMessage;

@@ -1,4 +1,5 @@
 using Harbinet.Foundation;
+using Harbinet.Sorvel.Chat;
 using Zivazo;
 
 namespace Harbinet.Social;

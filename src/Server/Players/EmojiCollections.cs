@@ -65,6 +65,8 @@ sealed class EmojiCollections : Feature
         return new() { collection = CollectionOf(player) };
     }
 
+    public bool Owns(Caller player, string id) => OrderOf(player).Contains(id);
+
     EmojiCollection CollectionOf(Caller player) =>
         new([.. OrderOf(player).Select(static (id, position) => new EmojiData(id, position))]) { _id = player.Id };
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text;
 using Harbinet.Players;
 
 namespace Harbinet.Server.Players;
@@ -24,11 +22,5 @@ sealed class Names : Feature
     static bool IsAllowed(string name) =>
         name.Length <= MostCodeUnits && PlayerNames.LengthOf(name) <= PlayerNames.LongestName
         && !name.Contains(PlayerNames.GuestMarker, StringComparison.OrdinalIgnoreCase)
-        && name.EnumerateRunes().Any(IsVisible) && !name.EnumerateRunes().Any(IsControl);
-
-    static bool IsVisible(Rune rune) => Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune);
-
-    /// <summary>Also what turns the direction of the text around it; the joiner is let through, since emoji are made with it.</summary>
-    static bool IsControl(Rune rune) => rune.Value != 0x200D && Rune.GetUnicodeCategory(rune)
-        is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
+        && PlainText.IsShowable(name);
 }
