@@ -66,6 +66,26 @@ public sealed class GainAnimationTests : IDisposable
     }
 
     [Fact]
+    public void AHoldEndsWithItsOwnerOrPassesToTheScreenThatTakesOver()
+    {
+        var owner = Show<CurrencySource>(Area().With<CurrencySource>());
+        Gains.Hold(owner);
+        stage.Run(0.5);
+        Assert.True(Gains.Wait);
+        Engine.EngineObject.Destroy(owner.SceneObject);
+        stage.Run(0.1);
+        Assert.False(Gains.Wait);
+
+        var left = Gains.Hold(Show<CurrencySource>(Area().With<CurrencySource>()));
+        left.Leave();
+        Gains.Wait = true;
+        stage.Run(0.1);
+        Assert.True(Gains.Wait);
+        Gains.Wait = false;
+        Assert.False(Gains.Wait);
+    }
+
+    [Fact]
     public void ACounterWhoseFlightIsDroppedStillCatchesUp()
     {
         Gains.Wait = true;

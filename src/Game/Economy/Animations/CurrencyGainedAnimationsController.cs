@@ -4,23 +4,30 @@ using Harbinet.Engine;
 namespace Zivazo;
 
 /// <summary>
-/// Decides when gains fly to their counters. Every change of a balance is queued by itself; a screen that shows a reward of
-/// its own sets <see cref="Wait"/> before it calls the server, and clears it when it is done.
+/// Decides when gains fly to their counters. Every change of a balance is queued by itself. Whoever asks the server for a reward
+/// holds the counters (<see cref="PrizeClaim"/> does it); a screen that shows the reward sets <see cref="Wait"/>, and clears it
+/// when it is done.
 /// </summary>
 public sealed partial class CurrencyGainedAnimationsController : Component
 {
     const float IngredientScale = 1.1f;
 
+    readonly List<CounterHold> holds = [];
     readonly Dictionary<CurrencyType, List<RectTransform>> sources = [];
     readonly Dictionary<CurrencyType, List<CurrencyGainedAnimationTarget>> targets = [];
     CurrencyFlights? flights;
 
-    /// <summary>While true no flight starts, and the counters keep their amounts; it is made up for afterwards.</summary>
+    /// <summary>
+    /// While true no flight starts, and the counters keep their amounts; it is made up for afterwards. Who sets it takes over
+    /// from all holds.
+    /// </summary>
     public bool Wait
     {
-        get;
+        get => field || holds.Count > 0;
         set
         {
+            if (value)
+                holds.Clear();
             field = value;
             CheckNextAnimation();
         }
@@ -33,6 +40,17 @@ public sealed partial class CurrencyGainedAnimationsController : Component
 
     /// <summary>The templates, for those who start a copy themselves. Built when the first gain needs them.</summary>
     public CurrencyFlights Flights => flights ??= new CurrencyFlights(Transform);
+
+    /// <summary>Keeps the counters still until the hold is released or taken over, at the latest until its owner is gone.</summary>
+    public CounterHold Hold(Component owner)
+    {
+        var hold = new CounterHold(this, owner);
+        holds.Add(hold);
+        ReleaseWhenOver(hold).Forget();
+        return hold;
+    }
+
+    public bool IsHeldBy(Component owner) => holds.Exists(hold => hold.Owner == owner);
 
     public void Enqueue(BaseCurrencyAnimationParams parameters)
     {
@@ -96,6 +114,18 @@ public sealed partial class CurrencyGainedAnimationsController : Component
         GetActiveTargets(currency).FindLast(static target => target.animationTarget.IsPresent());
 
     public List<CurrencyGainedAnimationTarget> GetActiveTargets(CurrencyType currency) => targets.GetValueOrCreate(currency);
+
+    internal void Release(CounterHold hold)
+    {
+        if (holds.Remove(hold))
+            CheckNextAnimation();
+    }
+
+    async Task ReleaseWhenOver(CounterHold hold)
+    {
+        await Frames.Until(() => hold.IsOver || !holds.Contains(hold), this);
+        Release(hold);
+    }
 
     void AddDelta(CurrencyType currency, long oldValue, long newValue) => Enqueue(new DeltaBaseCurrencyAnimationParams(currency, oldValue, newValue));
 

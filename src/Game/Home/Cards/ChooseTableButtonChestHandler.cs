@@ -18,7 +18,6 @@ public class ChooseTableButtonChestHandler : Component
     public StepSequencePlayer? onRedeemed, onRedeemable, onLocked;
 
     bool _isRedeemable;
-    bool isRedeeming;
 
     public long MissingScore { get; private set; }
 
@@ -47,7 +46,7 @@ public class ChooseTableButtonChestHandler : Component
     public void OnChestClicked()
     {
         if (_isRedeemable)
-            RedeemPrize().Forget();
+            RedeemPrize();
         else if (PrizeInfo is not null)
             ShowBalloon();
     }
@@ -66,24 +65,6 @@ public class ChooseTableButtonChestHandler : Component
         });
     }
 
-    public async Task RedeemPrize()
-    {
-        if (isRedeeming)
-            return;
-        var gains = ServiceLocator.CgaController;
-        gains.Wait = isRedeeming = true;
-        try
-        {
-            var rewards = await CurrentTable.Redeem();
-            ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
-                new ChestV2Context(ChestData, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = "ChooseTablePanel" });
-        }
-        catch (Exception error)
-        {
-            // The chest panel would have let the gains fly.
-            gains.Wait = isRedeeming = false;
-            ExceptionHandler.HandleException(error);
-            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
-        }
-    }
+    public void RedeemPrize() => PrizeClaim.Run(this, CurrentTable.Redeem, rewards => ServiceLocator.NavigationSystem.EnqueueNavigation("ChestV3Panel",
+        new ChestV2Context(ChestData, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = "ChooseTablePanel" }));
 }

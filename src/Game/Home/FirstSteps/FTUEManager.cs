@@ -57,37 +57,35 @@ public sealed class FTUEManager
     }
 
     /// <summary>Tells the server that a "view" step was seen or a "consume" step is taken. The server counts all others itself.</summary>
-    public void SetProgress(string id, Action? callback) => SetProgress(id, _ => callback?.Invoke(), null);
-
-    /// <inheritdoc cref="SetProgress(string, Action?)"/>
-    /// <param name="done">Gets what a "consume" step has paid.</param>
-    public void SetProgress(string id, Action<RewardAmount[]> done, Action? failed)
+    public void SetProgress(string id, Action? callback)
     {
-        if (config.FindProgressionItem(id) is not { } item)
-            return;
+        if (config.FindProgressionItem(id) is not null)
+            Report().Forget();
+
+        async Task Report()
+        {
+            await Complete(id);
+            callback?.Invoke();
+        }
+    }
+
+    /// <inheritdoc cref="SetProgress"/>
+    /// <returns>What a "consume" step has paid.</returns>
+    public async Task<RewardAmount[]> Complete(string id)
+    {
         var step = new GlobalAccessflow(user.OpenCount.ToString(CultureInfo.InvariantCulture), id, config.FindPreviousProgressionItem(id)?.id ?? "-");
         ServiceLocator.Analytics.SendEvent(step, Feature.FTUE);
-        if (item.type == FTUEProgression.View)
+        switch (config.FindProgressionItem(id)?.type)
         {
-            ServerEventHandler.GetEvent<FTUE_ViewEventDataInput, FTUE_ViewEventDataOutput>()
-                .Then(_ => done([])).Catch(Fail).Send(new FTUE_ViewEventDataInput { id = id });
-        }
-        else if (item.type == FTUEProgression.Consume)
-        {
-            ServerEventHandler.GetEvent<FTUE_ConsumeEventDataInput, FTUE_ConsumeEventDataOutput>()
-                .Then(Consumed).Catch(Fail).Send(new FTUE_ConsumeEventDataInput { id = id });
-        }
-
-        void Consumed(FTUE_ConsumeEventDataOutput answer)
-        {
-            ServiceLocator.Analytics.SendEvent(new PrizeRedeem("ftue_chest", id), Feature.FTUE, answer.TransactionDelta);
-            done(answer.rewards);
-        }
-
-        void Fail(Exception error)
-        {
-            ExceptionHandler.HandleException(error);
-            failed?.Invoke();
+            case FTUEProgression.View:
+                await ServerEventHandler.CallEventAsync<FTUE_ViewEventDataInput, FTUE_ViewEventDataOutput>(new() { id = id });
+                return [];
+            case FTUEProgression.Consume:
+                var answer = await ServerEventHandler.CallEventAsync<FTUE_ConsumeEventDataInput, FTUE_ConsumeEventDataOutput>(new() { id = id });
+                ServiceLocator.Analytics.SendEvent(new PrizeRedeem("ftue_chest", id), Feature.FTUE, answer.TransactionDelta);
+                return answer.rewards;
+            default:
+                throw new InvalidOperationException($"The step '{id}' is not the player's to complete.");
         }
     }
 

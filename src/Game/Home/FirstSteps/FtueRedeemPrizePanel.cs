@@ -41,6 +41,8 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
         data = context as TutorialRedeemPrizeData;
         if (data is null)
             Close();
+        else
+            ServiceLocator.CgaController.Wait = true;
     }
 
     public override BackButtonData GetBackCustomData() =>

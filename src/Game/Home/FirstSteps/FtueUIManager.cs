@@ -20,7 +20,6 @@ public sealed class FtueUIManager : Component
 
     readonly List<FTUEMissionTemplate> allMissions = [];
     FTUERoadmapItemConfig[] allMissionItems = [];
-    bool lastPrizeClicked;
 
     public bool Initialized { get; private set; }
 
@@ -33,15 +32,8 @@ public sealed class FtueUIManager : Component
     /// <summary>Sends once, whether the player or the clock is first.</summary>
     public void LastPrizeRedeem()
     {
-        if (lastPrizeClicked || ServiceLocator.ftueManager is not { completed: false } steps)
-            return;
-        var gains = ServiceLocator.CgaController;
-        gains.Wait = lastPrizeClicked = true;
-        steps.SetProgress(steps.currentType, TutorialRedeemPrizeSceneController.Present, failed: () =>
-        {
-            gains.Wait = lastPrizeClicked = false;
-            ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
-        });
+        if (ServiceLocator.ftueManager is { completed: false } steps)
+            PrizeClaim.Run(this, () => steps.Complete(steps.currentType), TutorialRedeemPrizeSceneController.Present);
     }
 
     protected override void OnStart() => StartRoutine(BuildRoadmap());

@@ -28,6 +28,7 @@ public sealed class GiftOpeningSceneController : PanelSceneController
         base.SetContext(context);
         if (context is GiftOpeningSceneContext gift)
             (image.Sprite, text.Text) = (gift.image, $"+{CoreEngineFormatter.FormatNumber(gift.quantity)}");
+        ServiceLocator.CgaController.Wait = true;
     }
 
     public void OnButtonDown()

@@ -11,7 +11,7 @@ namespace Harbinet.Home;
 /// <summary>Offers an info's gift. It is shown only once, so a player who leaves gets the gift too, without the unwrapping.</summary>
 public sealed class GiftPopupController : PopupSceneController
 {
-    bool isAskedFor;
+    bool isTaken;
 
     public GiftPopupController() => backBehaviour = BackBehaviour.Custom;
 
@@ -30,19 +30,14 @@ public sealed class GiftPopupController : PopupSceneController
 
     void Redeem(Action<RewardAmount[]>? show)
     {
-        if (isAskedFor || _baseContext is not InfoPopupContext { Info: var gift })
+        if (isTaken || _baseContext is not InfoPopupContext { Info: var gift })
             return;
-        var gains = ServiceLocator.CgaController;
-        (isAskedFor, gains.Wait) = (true, show is not null);
-        ServerEventHandler.GetEvent<FreeGift_RedeemEventDataInput, FreeGift_RedeemEventDataOutput>()
-            .Then(answer => show?.Invoke(answer.rewards))
-            .Catch(error =>
-            {
-                gains.Wait = isAskedFor = false;
-                ExceptionHandler.HandleException(error);
-                ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
-            })
-            .Send(new FreeGift_RedeemEventDataInput { giftReason = gift.prize_reason, giftVgId = gift.vg_prize });
+        var input = new FreeGift_RedeemEventDataInput { giftReason = gift.prize_reason, giftVgId = gift.vg_prize };
+        PrizeClaim.Send(this, input, (FreeGift_RedeemEventDataOutput answer) =>
+        {
+            isTaken = true;
+            show?.Invoke(answer.rewards);
+        });
     }
 }
 

@@ -43,20 +43,16 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
             failed?.Invoke();
     });
 
-    public void Redeem(int prizeIndex, Action<RewardAmount[]> callback, Action? failed = null)
+    public async Task<RewardAmount[]> Redeem(int prizeIndex)
     {
         var (rewards, mode) = (Steps[prizeIndex].rewards, CurrentMode);
-        ServerEventHandler.GetEvent<SuperTable_RedeemEventDataInput, SuperTable_RedeemEventDataOutput>()
-            .Then(answer =>
-            {
-                Data = answer.data;
-                ServiceLocator.AnalyticsWrapper.TrophyGained("supertableV2", mode);
-                ServiceLocator.Analytics.SendEvent(
-                    PrizeRedeem.GetWith($"supertable_{mode.ToLowerInvariant()}", $"rank_{prizeIndex}"), Feature.SuperTable, answer.TransactionDelta);
-                callback(rewards);
-            })
-            .Catch(_ => failed?.Invoke())
-            .Send(new() { index = prizeIndex, mode = mode });
+        var answer = await ServerEventHandler.CallEventAsync<SuperTable_RedeemEventDataInput, SuperTable_RedeemEventDataOutput>(
+            new() { index = prizeIndex, mode = mode });
+        Data = answer.data;
+        ServiceLocator.AnalyticsWrapper.TrophyGained("supertableV2", mode);
+        ServiceLocator.Analytics.SendEvent(
+            PrizeRedeem.GetWith($"supertable_{mode.ToLowerInvariant()}", $"rank_{prizeIndex}"), Feature.SuperTable, answer.TransactionDelta);
+        return rewards;
     }
 
     protected override void OnDataReceived(SuperTablesData data) { }

@@ -30,9 +30,6 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     SuperTableBarFiller gemBar = null!;
 
-    /// <summary>From the request for a prize until its screen has been seen.</summary>
-    bool isRedeeming;
-
     static SuperTableDataGetter Ladder => ServiceLocator.SuperTableDataGetter;
 
     static SuperTableStep? RedeemableStep => Array.Find(Ladder.Steps, step => step.isRedeamable);
@@ -42,7 +39,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     public void OnMainButtonPressed()
     {
-        if (isRedeeming)
+        if (PrizeClaim.IsUnderWay(this))
             return;
         if (RedeemableStep is not null)
         {
@@ -213,8 +210,6 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     void Redeem(Action<SuperTableStep, RewardAmount[]> show)
     {
-        if (isRedeeming)
-            return;
         if (RedeemableStep is not { } step)
         {
             ExceptionHandler.HandleException(new InvalidOperationException("No steps to redeem!"));
@@ -222,20 +217,19 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         }
 
         var (isLast, seenKey) = (step == Ladder.Steps[^1], SeenKey);
-        isRedeeming = ServiceLocator.CgaController.Wait = true;
-        Ladder.Redeem(step.index, OnPaid, OnFailed);
+        PrizeClaim.Run(this, Collect, rewards => show(step, rewards), OnFailed);
 
-        void OnPaid(RewardAmount[] rewards)
+        async Task<RewardAmount[]> Collect()
         {
+            var rewards = await Ladder.Redeem(step.index);
             if (isLast)
                 Preferences.Delete(seenKey);
-            show(step, rewards);
+            return rewards;
         }
 
         // The server may have paid without being heard, or begun a new ladder.
         void OnFailed()
         {
-            isRedeeming = ServiceLocator.CgaController.Wait = false;
             Ladder.SetDataDirty();
             Ladder.ReloadData(_ => UpdatePanelGraphics(), showBlackOverlay: false);
         }
@@ -254,13 +248,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             "ChestV3Panel", new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = SceneName });
     }
 
-    void ShowWonChest(SuperTableStep step, RewardAmount[] rewards)
-    {
-        if (IsDestroyed)
-            OpenInChestPanel(step, rewards);
-        else
-            StartRoutine(LendChest(gemBar.ChestFiller, rewards));
-    }
+    void ShowWonChest(SuperTableStep step, RewardAmount[] rewards) => StartRoutine(LendChest(gemBar.ChestFiller, rewards));
 
     /// <summary>The chest goes with the won screen; then the next ladder is shown.</summary>
     IEnumerator LendChest(SuperTableGemSocketFiller chest, RewardAmount[] rewards)
@@ -268,7 +256,6 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         ServiceLocator.NavigationSystem.EnqueueNavigation(
             SuperTableWonSceneController.SceneName, new SuperTableWonSceneController.SuperTableWonContext(chest, rewards));
         yield return new WaitUntil(() => chest.IsDestroyed);
-        isRedeeming = false;
         UpdatePanelGraphics();
     }
 }
