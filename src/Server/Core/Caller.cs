@@ -46,6 +46,9 @@ public sealed class Caller
     /// <summary>A feature's record of this player, stored under the name of its class. Change it in place.</summary>
     public T Record<T>() where T : class, new() => records.Get<T>();
 
+    /// <summary>Begins such a record anew.</summary>
+    internal T Renew<T>(T record) where T : class, new() => records.Renew(record);
+
     /// <summary>True the first time in the account's life that it is asked with this key.</summary>
     public bool Once(string key) => Server.Database.Execute($"insert into done_once values({Id}, {key}) on conflict do nothing") == 1;
 

@@ -27,7 +27,7 @@ public sealed record CallAnswered(Caller Player, string Name);
 public sealed record BalanceChanged(Caller Player, string Currency, long Before, long After, string Reason);
 
 /// <summary>A user datum has taken another value.</summary>
-public sealed record UserDataChanged(Caller Player, string Key);
+public sealed record UserDataChanged(Caller Player, string Key, string Before);
 
 /// <summary>Who hears what. Features meet here, so that none has to know who cares.</summary>
 sealed class EventHub

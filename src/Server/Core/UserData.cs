@@ -29,13 +29,12 @@ public sealed class UserData
     /// <param name="value">A text, number, flag or date; anything else is kept as JSON.</param>
     public void Set(string key, object value)
     {
-        var text = TextOf(value);
-        var isNew = text != Text(key);
+        var (text, before) = (TextOf(value), Text(key));
         values[key] = text;
-        if (!isNew)
+        if (text == before)
             return;
         changed.Add(key);
-        player.Server.Raise(new UserDataChanged(player, key));
+        player.Server.Raise(new UserDataChanged(player, key, before));
     }
 
     public void Add(string key, long amount) => Set(key, checked(Number(key) + amount));

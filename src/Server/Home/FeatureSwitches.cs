@@ -1,39 +1,64 @@
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.Home;
+using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Home;
 
-/// <summary>Which of the twelve features a player has. The catalogue speaks for everybody; single players can be set apart.</summary>
+/// <summary>
+/// Which of the twelve features a player has. The catalogue speaks for everybody: on, off, or the table-unlock points from which on it
+/// is on. Single players can be set apart.
+/// </summary>
 public sealed class FeatureSwitches : Feature
 {
-    Dictionary<string, bool> common = null!;
+    const string File = "switches";
+
+    static readonly string[] Names = [.. new FeatureBlockList().ToDictionary().Keys];
+
+    /// <summary>The points from which on each is on; none for one that is off.</summary>
+    Dictionary<string, long?> openings = null!;
 
     /// <param name="feature">A field's name of <see cref="FeatureBlockList"/>.</param>
-    public bool IsOn(Caller player, string feature) =>
-        player.Record<OwnSwitches>().switches.TryGetValue(feature, out var isOn) ? isOn : common.GetValueOrDefault(feature);
+    public bool IsOn(Caller player, string feature) => player.Record<OwnSwitches>().switches.TryGetValue(feature, out var isOn)
+        ? isOn
+        : openings.GetValueOrDefault(feature) is { } points && UnlockPoints.Reaches(player, points);
 
     /// <summary>Sets a switch for this player alone; an open game follows at once.</summary>
     public void Set(Caller player, string feature, bool isOn)
     {
-        if (!common.ContainsKey(feature))
-            throw new ArgumentException($"'{feature}' is none of {string.Join(", ", common.Keys)}.", nameof(feature));
+        if (!Exists(feature))
+            throw new ArgumentException($"'{feature}' is none of {string.Join(", ", Names)}.", nameof(feature));
         player.Record<OwnSwitches>().switches[feature] = isOn;
         Server.Feature<Store.Shop>().Refresh(player);
         Tell(player);
     }
 
+    internal static bool Exists(string feature) => Names.Contains(feature);
+
     protected internal override void SetUp(Setup setup)
     {
-        common = Server.Catalogue.Read<FeatureBlockList>("switches").ToDictionary();
+        openings = Server.Catalogue.Read<Dictionary<string, object?>>(File).ToDictionary(entry => entry.Key, entry => OpeningOf(entry.Key, entry.Value));
         setup.Config("featureBlocks", "default",
-            new { blocks = common.Keys.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
+            new { blocks = Names.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
         setup.OpenAppPart("featureBlocks", Of);
 
         // A game that stayed open while the server was away may have missed a change.
         setup.On<Arrived>(arrived => Tell(arrived.Player));
+        // Before the features that push what has opened.
+        setup.On<UnlockPointsRisen>(risen =>
+        {
+            if (openings.Values.Any(points => points is > 0 and var opening && risen.Reaches(opening)))
+                Tell(risen.Player);
+        }, order: int.MinValue);
     }
 
-    Dictionary<string, bool> Of(Caller player) => common.Keys.ToDictionary(static id => id, id => IsOn(player, id));
+    static long? OpeningOf(string feature, object? value) => value switch
+    {
+        _ when !Exists(feature) => throw Catalogue.Fault(File, feature, $"there is no such key; a switch is one of {string.Join(", ", Names)}"),
+        bool isOn => isOn ? 0 : null,
+        long and >= 0 and var points => points,
+        _ => throw Catalogue.Fault(File, feature, "a switch is true, false, or the unlock points that it opens at"),
+    };
+
+    Dictionary<string, bool> Of(Caller player) => Names.ToDictionary(static id => id, id => IsOn(player, id));
 
     void Tell(Caller player) => player.Push(NotificationCodeId.FeatureBlock, Of(player));
 

@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Harbinet.Sorvel;
 using Harbinet.Sorvel.Offers;
 
@@ -89,43 +90,41 @@ public sealed class ContainerEntry : SaleEntry
     internal override string CountKey => "container:" + id;
 }
 
-/// <summary>When something is on sale: between two dates, which may repeat, or for a time after the player has joined.</summary>
+/// <summary>When something is on sale: in each edition of a calendar entry, between two dates, or for a time after the player has joined.</summary>
 public sealed class Schedule
 {
+    /// <summary>An entry of calendar.json, for players to whom that is open. Every edition begins with all counts at nothing.</summary>
+    public string calendar = "";
+
     public DateTime start;
     public DateTime end;
 
-    /// <summary>"daily" or "weekly". Every repeat begins with all counts at nothing.</summary>
-    public string repeat = "";
+    /// <summary>"daily" or "weekly", for a window of a feature's own; those of the catalogue name an entry of the calendar.</summary>
+    [NotStored] public string repeat = "";
 
     /// <summary>A duration, in place of the dates.</summary>
     public string afterJoining = "";
 
-    TimeSpan Period => repeat switch { "daily" => TimeSpan.FromDays(1), "weekly" => TimeSpan.FromDays(7), _ => TimeSpan.Zero };
+    /// <summary>Whether each window begins with all counts at nothing.</summary>
+    internal bool Repeats => calendar != "" || repeat != "";
 
-    internal string? Problem =>
-        afterJoining != "" ? Duration.Parse(afterJoining) > TimeSpan.Zero ? null : "afterJoining is no duration"
+    CalendarEntry OwnEntry => new() { first = start, every = repeat == "daily" ? "1d" : "1w", lasts = $"{(end - start).TotalSeconds}s" };
+
+    internal string? ProblemIn(Calendar known) =>
+        calendar != "" ? known.Has(calendar) ? null : $"the calendar has no \"{calendar}\""
+        : afterJoining != "" ? Duration.Parse(afterJoining) > TimeSpan.Zero ? null : "afterJoining is no duration"
         : start == default || end <= start ? "a window needs a start, and an end after it"
-        : repeat != "" && end - start > Period ? "a window repeats \"daily\" or \"weekly\", and is no longer than that"
+        : repeat is not ("" or "daily" or "weekly") ? "a window repeats \"daily\" or \"weekly\""
+        : repeat != "" ? OwnEntry.Problem
         : null;
 
     /// <summary>The window that is open, else the next, else the last.</summary>
     internal Window At(DateTime now, Caller player)
     {
+        if (calendar != "")
+            return player.Server.Feature<Calendar>().At(calendar, now).Play;
         if (afterJoining != "")
             return new(player.Created, player.Created + Duration.Parse(afterJoining));
-        var repeats = Period == TimeSpan.Zero || now < end ? 0 : (now - end).Ticks / Period.Ticks + 1;
-        var shift = TimeSpan.FromTicks(repeats * Period.Ticks);
-        return new(start + shift, end + shift);
+        return repeat == "" ? new(start, end) : OwnEntry.At("", now).Play;
     }
-}
-
-/// <summary>Its end no longer belongs to it.</summary>
-readonly record struct Window(DateTime Start, DateTime End)
-{
-    public bool Holds(DateTime moment) => Start <= moment && moment < End;
-
-    public TimeWindow ToRecord() => new() { start = Write(Start), end = Write(End) };
-
-    public static string Write(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc).ToString("O");
 }

@@ -92,6 +92,7 @@ sealed class Shelf(Shop shop, Caller player)
         entry is { IsDeliverable: true, enabled: true }
         && grade >= entry.minGrade && grade <= entry.maxGrade
         && (entry.feature == "" || shop.IsSwitchedOn(player, entry.feature))
+        && (entry.schedule is not { calendar: not "" and var name } || player.Server.Feature<Calendar>().IsOpenFor(player, name))
         && (entry.audiences is [] || $"{player.Data.Text("audiencesIds")},{player.Data.Text("fakeAudiencesIds")}".Split(',').Any(entry.audiences.Contains))
         && entry.IsOffered?.Invoke(player) != false;
 
@@ -107,7 +108,7 @@ sealed class Shelf(Shop shop, Caller player)
     Window? WindowOf(SaleEntry? entry) => entry?.schedule?.At(player.Now, player);
 
     DateTime? RepeatOf(SaleEntry entry) =>
-        (entry.schedule ?? (entry as PurchasableEntry)?.Container?.schedule) is { repeat: not "" } schedule ? schedule.At(player.Now, player).Start : null;
+        (entry.schedule ?? (entry as PurchasableEntry)?.Container?.schedule) is { Repeats: true } schedule ? schedule.At(player.Now, player).Start : null;
 
     static int LimitOf(SaleEntry entry) => entry.limit > 0 ? entry.limit : entry is PurchasableEntry ? PurchasableEntry.Unlimited : -1;
 

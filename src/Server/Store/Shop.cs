@@ -54,7 +54,7 @@ public sealed class Shop : Feature
         Array.ForEach(File.purchasables, Add);
         setup.Config("offerShowRules", "default", File.offerShowRules);
         setup.Config("couponResetSchedule", "default", File.coupons);
-        setup.UserData("couponNextResetDate", player => EndOfSeason(player.Now));
+        setup.UserData("couponNextResetDate", _ => Server.Feature<Calendar>().At("season").End);
         setup.Web("GET", "/offers/{picture}", visit => Picture(visit.Values["picture"]));
         // Twice, to come after the features that add their entries in a check of their own.
         setup.Check(() => setup.Check(() => Open(setup)));
@@ -116,7 +116,7 @@ public sealed class Shop : Feature
     {
         foreach (var purchasable in purchasables.Values)
         {
-            File.Check(purchasable, Server.Goods);
+            File.Check(purchasable, Server);
             purchasable.IsDeliverable = purchasable.rewards.All(reward => Server.Goods.IsReward(reward.id))
                 && purchasable.costs.All(cost => cost.IsIap() ? Server.Settings.allowTestPurchases : Server.Goods.IsCost(cost.id));
             if (purchasable.IsDeliverable)
@@ -125,7 +125,7 @@ public sealed class Shop : Feature
 
         foreach (var container in containers.Values)
         {
-            File.Check(container);
+            File.Check(container, Server);
             container.IsDeliverable = container.purchasables.All(purchasable => purchasable.IsDeliverable || purchasable.optional);
         }
     }
@@ -142,11 +142,8 @@ public sealed class Shop : Feature
         rewards = entry.rewards,
         tags = entry.tags,
         enabled = entry.enabled,
-        scheduling = entry.schedule is { afterJoining: "" } fixedDates ? new Window(fixedDates.start, fixedDates.end).ToRecord() : null,
+        scheduling = entry.schedule is { afterJoining: "", calendar: "" } fixedDates ? new Window(fixedDates.start, fixedDates.end).ToRecord() : null,
         limit = entry.limit,
         limitExpire = entry.limitExpire == SaleEntry.Midnight ? "24h" : entry.limitExpire,
     };
-
-    /// <summary>Seasons begin in March, June, September and December.</summary>
-    static DateTime EndOfSeason(DateTime now) => new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(3 - now.Month % 3);
 }

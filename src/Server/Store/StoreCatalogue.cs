@@ -27,9 +27,9 @@ sealed class StoreCatalogue
     public OfferShowRulesConfig offerShowRules = new();
     public CouponConfig coupons = new();
 
-    public void Check(ContainerEntry container)
+    public void Check(ContainerEntry container, GameServer server)
     {
-        CheckSale(container);
+        CheckSale(container, server);
         var shown = container.purchasables.Count(purchasable => !purchasable.optional);
         if (!templates.TryGetValue(container.template, out var buttons))
             throw Fault(container, $"there is no template \"{container.template}\"");
@@ -48,9 +48,9 @@ sealed class StoreCatalogue
                 throw Fault(step, "it can only come after other purchasables of its container");
     }
 
-    public void Check(PurchasableEntry purchasable, Goods goods)
+    public void Check(PurchasableEntry purchasable, GameServer server)
     {
-        CheckSale(purchasable);
+        CheckSale(purchasable, server);
         var (costs, rewards) = (purchasable.costs, purchasable.rewards);
         if (costs.Length > 1 && costs.Any(cost => cost.IsIap() || cost.IsVideo()))
             throw Fault(purchasable, "real money and videos can't be combined with other costs");
@@ -61,7 +61,7 @@ sealed class StoreCatalogue
         if (costs.Concat<BaseAmount>(rewards).FirstOrDefault(amount => amount.amount is < 1 or > int.MaxValue) is { } odd)
             throw Fault(purchasable, $"the amount of \"{odd.id}\" must be positive");
         // Other kinds may belong to a feature that this server lacks; an unknown currency can only be a slip.
-        if (costs.Concat<BaseAmount>(rewards).FirstOrDefault(amount => amount.IsCurrency() && !goods.IsReward(amount.id)) is { } unknown)
+        if (costs.Concat<BaseAmount>(rewards).FirstOrDefault(amount => amount.IsCurrency() && !server.Goods.IsReward(amount.id)) is { } unknown)
             throw Fault(purchasable, $"there is no \"{unknown.id}\"");
         if (purchasable.after is not null && purchasable.Container is null)
             throw Fault(purchasable, "only the purchasables of a container can come after others");
@@ -69,11 +69,11 @@ sealed class StoreCatalogue
 
     public static Exception Fault(SaleEntry entry, string problem) => Catalogue.Fault(File, entry.id, problem);
 
-    void CheckSale(SaleEntry entry)
+    void CheckSale(SaleEntry entry, GameServer server)
     {
         if (entry.tags.Except(tags).FirstOrDefault() is { } tag)
             throw Fault(entry, $"there is no tag \"{tag}\"");
-        if (entry.schedule?.Problem is { } problem)
+        if (entry.schedule?.ProblemIn(server.Feature<Calendar>()) is { } problem)
             throw Fault(entry, problem);
         if (entry.limit < 0)
             throw Fault(entry, "a limit can't be negative");

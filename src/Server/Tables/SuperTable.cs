@@ -13,8 +13,6 @@ sealed class SuperTable : Feature
 {
     TablesFile.SuperTableEntry Rules => Server.Feature<TableCatalogue>().File.superTable;
 
-    DateTime EndOfWeek => Server.Now.Date.AddDays(7 - ((int)Server.Now.DayOfWeek + 6) % 7);
-
     protected internal override void SetUp(Setup setup)
     {
         foreach (var (mode, segments) in Rules.segments)
@@ -89,7 +87,7 @@ sealed class SuperTable : Feature
     Ladder LadderOf(Caller player, string mode)
     {
         var ladders = player.Record<SuperTableLadders>().byMode;
-        return ladders.GetValueOrDefault(mode) is { } ladder && Server.Now < ladder.end ? ladder : ladders[mode] = new() { end = EndOfWeek };
+        return ladders.GetValueOrDefault(mode) is { } ladder && Server.Now < ladder.end ? ladder : ladders[mode] = new() { end = Server.Feature<Calendar>().At("week").End };
     }
 
     sealed class SuperTableLadders

@@ -23,10 +23,12 @@ public sealed class TableCatalogue : Feature
         foreach (var table in Tables)
             setup.Config("table", table.shortCode, table);
         setup.Config("chooseTableCustomization", "default", File.chooseTableCustomization);
-        setup.Module(FestivalData.Module, _ => new FestivalData { schedule = File.festival });
+        setup.Module(FestivalData.Module, _ => new FestivalData { schedule = Server.Feature<Calendar>().At("festival").Play.ToRecord() });
         setup.Module(ExternalSchedulesContainer.Module, _ => new ExternalSchedulesContainer { schedules = File.schedules });
         setup.Check(() =>
         {
+            if (Array.Find(File.timeTables, entry => !Server.Feature<Calendar>().Has(entry.calendar)) is { } stray)
+                throw Catalogue.Fault(TablesFile.Name, stray.table.shortCode, $"the calendar has no \"{stray.calendar}\"");
             foreach (var table in File.AllTables)
                 if (ProblemOf(table) is { } problem)
                     throw Catalogue.Fault(TablesFile.Name, table.shortCode, problem);

@@ -26,7 +26,6 @@ sealed class TablesFile : IAfterRead
     public ChestEntry[] chests = [];
     public TimeTableEntry[] timeTables = [];
     public SuperTableEntry superTable = new([], [], []);
-    public TimeWindow? festival = null;
     public SerializedSchedule[] schedules = [];
 
     public IEnumerable<TableConfig> AllTables => tables.Concat(timeTables.Select(entry => entry.table));
@@ -39,8 +38,8 @@ sealed class TablesFile : IAfterRead
 
     public sealed record ChestEntry(string id, RewardAmount[] rewards);
 
-    /// <summary>A table that opens every day at that hour, UTC.</summary>
-    public sealed record TimeTableEntry(int opensAtHour, int hours, TimeTableConfig table);
+    /// <param name="calendar">The entry of calendar.json that says when it is open.</param>
+    public sealed record TimeTableEntry(string calendar, TimeTableConfig table);
 
     /// <param name="segments">By the name of the game mode.</param>
     /// <param name="prizeFactors">What the steps' prizes are multiplied by, for the first segment of a mode, the second, and so on.</param>

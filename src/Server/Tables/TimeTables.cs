@@ -37,7 +37,7 @@ sealed class TimeTables : Feature
     {
         if (EntryOf(admission.Table.shortCode) is not { } entry)
             return;
-        if (Server.Now < OpeningOf(entry))
+        if (Server.Now < WindowOf(entry).Start)
             admission.Refuse("tableClosed");
         if (admission.Player.Data.Number("league") < entry.table.gradeLimit)
             admission.Refuse("gradeTooLow");
@@ -76,7 +76,7 @@ sealed class TimeTables : Feature
     void CatchUp(Caller player)
     {
         var told = player.Record<TimeTableProgress>().byTable;
-        if (Entries.Any(entry => told.GetValueOrDefault(entry.table.shortCode) is { } progress && progress.opening != OpeningOf(entry)))
+        if (Entries.Any(entry => told.GetValueOrDefault(entry.table.shortCode) is { } progress && progress.opening != WindowOf(entry).Start))
             Tell(player);
         RemindLater(player.Id);
     }
@@ -87,25 +87,19 @@ sealed class TimeTables : Feature
             former.Cancel();
         if (Entries.Length == 0 || Server.Connections.Of(accountId) is [])
             return;
-        reminders[accountId] = Server.Deadlines.At(Entries.Min(entry => OpeningOf(entry).AddHours(entry.hours)), () =>
+        reminders[accountId] = Server.Deadlines.At(Entries.Min(entry => WindowOf(entry).End), () =>
         {
             Tell(Server.Player(accountId));
             RemindLater(accountId);
         });
     }
 
-    /// <summary>When the running window began, or the next one will.</summary>
-    DateTime OpeningOf(TablesFile.TimeTableEntry entry)
-    {
-        var opening = Server.Now.Date.AddDays(-1).AddHours(entry.opensAtHour);
-        while (opening.AddHours(entry.hours) <= Server.Now)
-            opening = opening.AddDays(1);
-        return opening;
-    }
+    /// <summary>The running window, or the next one.</summary>
+    Window WindowOf(TablesFile.TimeTableEntry entry) => Server.Feature<Calendar>().At(entry.calendar).Play;
 
     Progress ProgressOf(Caller player, TablesFile.TimeTableEntry entry)
     {
-        var (all, opening) = (player.Record<TimeTableProgress>().byTable, OpeningOf(entry));
+        var (all, opening) = (player.Record<TimeTableProgress>().byTable, WindowOf(entry).Start);
         return all.GetValueOrDefault(entry.table.shortCode) is { } known && known.opening == opening
             ? known
             : all[entry.table.shortCode] = new() { opening = opening };
@@ -115,7 +109,7 @@ sealed class TimeTables : Feature
     {
         var (record, progress) = (RecordJson.Read<TimeTableConfig>(RecordJson.WriteSet(entry.table)), ProgressOf(player, entry));
         record.eventInstanceId = $"{record.shortCode}_{progress.opening:yyyyMMdd}";
-        record.window = new() { start = progress.opening.ToString("O"), end = progress.opening.AddHours(entry.hours).ToString("O") };
+        record.window = new() { start = progress.opening.ToString("O"), end = Window.Write(WindowOf(entry).End) };
         record.scores = new() { playScore = progress.played, victoryScore = progress.won };
         record.prizes?.FirstOrDefault()?.isRedeemed = progress.isRedeemed;
         return record;

@@ -1,14 +1,45 @@
+using System.Globalization;
 using Harbinet.Players;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
 
-/// <summary>Finished matches fill a table's chest and open the next table. A table gives points only until that one is open.</summary>
-sealed class UnlockPoints : Feature
+/// <summary>A player has come further. What opens between the two can be pushed now; switches that open have been already.</summary>
+public sealed record UnlockPointsRisen(Caller Player, long Before, long After)
+{
+    /// <summary>Whether the player has just reached so many.</summary>
+    public bool Reaches(long points) => Before < points && points <= After;
+}
+
+/// <summary>
+/// Finished matches fill a table's chest and open the next table. A table gives points only until that one is open. Other features open
+/// by the same points.
+/// </summary>
+public sealed class UnlockPoints : Feature
 {
     public const string Key = PlayerKeys.TableUnlockPoints;
 
-    protected internal override void SetUp(Setup setup) => setup.On<MatchEnded>(Count);
+    /// <summary>Features are open to a developer who asks for it, whatever the points. Tables aren't.</summary>
+    public static bool Reaches(Caller player, long points) =>
+        points == 0 || player.Data.Number(Key) >= points || player.Record<EarlyOpening>().isOpen;
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<MatchEnded>(Count);
+        setup.On<UserDataChanged>(change =>
+        {
+            _ = long.TryParse(change.Before, CultureInfo.InvariantCulture, out var before);
+            if (change.Key == Key && change.Player.Data.Number(Key) is var after && after > before)
+                Server.Raise(new UnlockPointsRisen(change.Player, before, after));
+        });
+    }
+
+    [Call("Debug_OpenEventsInDev", DevelopersOnly = true)]
+    void OpenAll(Caller player)
+    {
+        player.Record<EarlyOpening>().isOpen = true;
+        Server.Raise(new UnlockPointsRisen(player, player.Data.Number(Key), long.MaxValue));
+    }
 
     void Count(MatchEnded ended)
     {
@@ -17,5 +48,10 @@ sealed class UnlockPoints : Feature
             return;
         var gain = ended.Result.result == MatchResult.Won ? file.unlockPointsForVictory : file.unlockPointsOtherwise;
         ended.Player.Data.Set(Key, Math.Min(range.max, points + gain));
+    }
+
+    sealed class EarlyOpening
+    {
+        public bool isOpen;
     }
 }

@@ -8,7 +8,7 @@ namespace Harbinet.Server.Videos;
 /// <summary>The daily ladder of videos, as purchasables. Games keep order and cooldown themselves; here they are enforced.</summary>
 sealed class Television : Feature
 {
-    static readonly Schedule EveryDay = new() { start = DateTime.UnixEpoch, end = DateTime.UnixEpoch.AddDays(1), repeat = "daily" };
+    static readonly Schedule EveryDay = new() { calendar = "day" };
 
     readonly List<PurchasableEntry> steps = [];
 

@@ -15,6 +15,14 @@ sealed class Records(Database database, string account)
         return record;
     }
 
+    /// <summary>Puts a record in the place of the former one.</summary>
+    public T Renew<T>(T record) where T : class, new()
+    {
+        _ = Get<T>();
+        held[typeof(T)] = held[typeof(T)] with { Record = record };
+        return record;
+    }
+
     public void Save()
     {
         foreach (var (type, (record, asRead)) in held)

@@ -1,0 +1,73 @@
+using Harbinet.Server.Home;
+using Harbinet.Server.Tables;
+
+namespace Harbinet.Server;
+
+/// <summary>
+/// Says when everything repeats, from the clock alone: nothing runs when an edition ends. What a player does in one is kept in an
+/// <see cref="EditionRecord"/>, which begins anew when it is next read.
+/// </summary>
+public sealed class Calendar : Feature
+{
+    public const string File = "calendar";
+
+    Dictionary<string, CalendarEntry> Entries => Server.Catalogue.Read<Dictionary<string, CalendarEntry>>(File);
+
+    public bool Has(string name) => Entries.ContainsKey(name);
+
+    /// <summary>The edition that isn't gone yet, else the next: now, or at another moment.</summary>
+    public Edition At(string name, DateTime? moment = null) => Entry(name).At(name, moment ?? Server.Now);
+
+    public Edition Of(string name, int number) => Entry(name).Edition(name, number);
+
+    /// <summary>Whether the player has got so far. A closed feature promises and grants nothing, sends nothing, and refuses its calls.</summary>
+    public bool IsOpenFor(Caller player, string name) =>
+        Entry(name) is var entry
+        && (entry.feature == "" || Server.Feature<FeatureSwitches>().IsOn(player, entry.feature))
+        && UnlockPoints.Reaches(player, entry.opensAt);
+
+    /// <exception cref="Refusal">It isn't open for the player.</exception>
+    public void Demand(Caller player, string name)
+    {
+        if (!IsOpenFor(player, name))
+            throw new Refusal("featureClosed", $"\"{name}\" is not open for this player yet.");
+    }
+
+    /// <summary>
+    /// The player's record of the edition that <see cref="At"/> gives. When a new one has come, <paramref name="settle"/> first pays what
+    /// the former record left, once, however long ago that was. A clock that was turned back changes nothing.
+    /// </summary>
+    public T Record<T>(Caller player, string name, Action<T, Edition>? settle = null) where T : EditionRecord, new()
+    {
+        var (record, edition) = (player.Record<T>(), At(name));
+        if (edition.Number <= record.edition)
+            return record;
+        // The new record stands before anything is paid, so that whoever hears of the payment finds nothing left to pay.
+        var renewed = player.Renew(new T { edition = edition.Number });
+        if (record.edition is { } former)
+            settle?.Invoke(record, Of(name, former));
+        return renewed;
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        foreach (var (name, entry) in Entries)
+        {
+            var problem = entry.Problem;
+            if (problem is null && entry.feature != "" && !FeatureSwitches.Exists(entry.feature))
+                problem = $"there is no switch \"{entry.feature}\"";
+            if (problem is not null)
+                throw Catalogue.Fault(File, name, problem);
+        }
+    }
+
+    CalendarEntry Entry(string name) => Entries.GetValueOrDefault(name)
+        ?? throw new ArgumentException($"\"{name}\" is none of the entries in {File}.json.", nameof(name));
+}
+
+/// <summary>What a player has done in one edition of a calendar entry. Derive a class for each entry; <see cref="Calendar.Record{T}"/> gives it.</summary>
+public abstract class EditionRecord
+{
+    /// <summary>The number of its edition; none before the player's first.</summary>
+    public int? edition;
+}
