@@ -24,6 +24,7 @@ public static class PlayerKeys
     public const string JoinDate = "joinD";
     public const string JoinVer = "joinVer";
     public const string Progression = "progression";
+    public const string Missions = "missions";
     public const string LastPlayedMatchesDoubled = "lastPlayedMatchesDoubled";
 
     public const string Total = "stat.total.";

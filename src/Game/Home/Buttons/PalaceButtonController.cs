@@ -83,11 +83,11 @@ public sealed class MissionButtonCOntroller : Component
     public MissionsManager missionManager = null!;
     public ButtonColorSwitch buttonColorSwitch = null!;
 
-    public void CheckMissionButtonColor() => buttonColorSwitch.SwitchTo(
-        missionManager.Missions.Any(static mission => mission.toRedeem)
-        || missionManager.WeeklyChest is { } chest && chest.currentScore >= chest.targetScore
-            ? SwitchOption.Hightlighted
-            : SwitchOption.Normal);
+    public void CheckMissionButtonColor()
+    {
+        missionManager.Initialize();
+        buttonColorSwitch.SwitchTo(missionManager.Collectable > 0 ? SwitchOption.Hightlighted : SwitchOption.Normal);
+    }
 
     protected override void OnEnable()
     {

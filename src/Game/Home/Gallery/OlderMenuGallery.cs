@@ -59,7 +59,7 @@ sealed class OlderMenuScene : ScreenScene
                     Entry(menu, "home/menu-cloche", static button => button.With<PalaceButtonController>(palace =>
                         (palace.colorSwitch, palace.notificationIconController, palace.autoShow) = (Colors(palace), Badge(palace), true))),
                     Entry(menu, "glyphs/flag", static button => button.With<MissionButtonCOntroller>(missions =>
-                        (missions.buttonColorSwitch, missions.missionManager) = (Colors(missions), new MissionsManager { WeeklyChest = new(5, 5) }))),
+                        (missions.buttonColorSwitch, missions.missionManager) = (Colors(missions), FullChest()))),
                     Entry(menu, "glyphs/gear", static button => button.With<OptionButtonController>(options =>
                     {
                         options.notificationIcon = Badge(options);
@@ -75,6 +75,13 @@ sealed class OlderMenuScene : ScreenScene
         Picture("ui/round-dark").Containing(Icon(sign, 70, Theme.Mist).With<MenuIconAnimation>())
             .Pressable(() => MenuComponent.SetVisibility(InfoBarVisibility.CompleteShow, sign))
             .Do(built => menu.menuIcons.Add(new MenuIconPair(sign, built.GetComponentInChildren<MenuIconAnimation>(includeInactive: true)!, built))));
+
+    static MissionsManager FullChest()
+    {
+        var missions = new MissionsManager();
+        missions.ChestPopulate(new() { target = 5, score = 5, rank = 1 });
+        return missions;
+    }
 
     static ButtonColorSwitch Colors(Component button) => button.SceneObject.AddComponent<ButtonColorSwitch>(static it =>
         it.config = new ButtonConfig { blue = Sprites.Get("ui/round-dark"), orange = Sprites.Get("ui/round-teal") });

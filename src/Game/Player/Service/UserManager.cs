@@ -74,9 +74,10 @@ public sealed partial class UserManager : IUserManager, IDisposable
         foreach (var key in Texts)
             if (SafeRead<string>(key) is { } text)
                 values[key] = text;
-        // The first steps travel as JSON text.
-        if (SafeRead<string>(Progression) is { Length: > 0 } steps)
-            values[Progression] = RecordJson.Parse(steps);
+        // These travel as JSON text.
+        foreach (var key in (string[])[Progression, Missions])
+            if (SafeRead<string>(key) is { Length: > 0 } json)
+                values[key] = RecordJson.Parse(json);
         Apply(values);
     });
 

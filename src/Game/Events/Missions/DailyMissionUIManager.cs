@@ -1,0 +1,90 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.DailyMissionsV2;
+
+/// <summary>Fills the screen with the missions, and brings new ones in the places of those that were collected or changed.</summary>
+public sealed class DailyMissionUIManager : PanelSceneController
+{
+    public MissionsManager manager = null!;
+    public WeeklyChestContainer weeklyChestPanel = null!;
+    public RerollMissionCanvas rerollMissionCanvas = null!;
+    public Transform containerContent = null!;
+
+    /// <summary>The templates of a container, for the star mission and for the others.</summary>
+    public Ui.Kit.Element superMissionTemplate = null!, dailyMissionTemplate = null!;
+
+    readonly List<DailyMissionContainer> containers = [];
+
+    public DailyMissionUIManager() => backBehaviour = BackBehaviour.Custom;
+
+    /// <summary>Back first closes the question.</summary>
+    public override BackButtonData GetBackCustomData()
+    {
+        if (!rerollMissionCanvas.SceneObject.ActiveSelf)
+            return new BackButtonData(BackBehaviour.Default, redirectedScene);
+        rerollMissionCanvas.CloseCanvas();
+        return new BackButtonData(BackBehaviour.Blocked);
+    }
+
+    protected override void OnStart()
+    {
+        manager.Initialize();
+        weeklyChestPanel.weekTimer.OnEndTimer.AddListener(() => StartNewWeek().Forget());
+        weeklyChestPanel.Fill(manager.WeeklyChestData);
+        foreach (var mission in manager.Missions)
+        {
+            var built = (mission.IsSpecial ? superMissionTemplate : dailyMissionTemplate)(containerContent);
+            var container = built.GetComponent<DailyMissionContainer>()!;
+            containers.Add(container);
+            container.Fill(mission, GetNewMissions, OpenReroll);
+        }
+    }
+
+    void GetNewMissions()
+    {
+        manager.Initialize();
+        foreach (var (container, mission) in containers.Zip(manager.Missions))
+            container.Refill(mission);
+        weeklyChestPanel.Fill(manager.WeeklyChestData);
+    }
+
+    void OpenReroll(DailyMissionContainer container)
+    {
+        rerollMissionCanvas.SceneObject.SetActive(true);
+        rerollMissionCanvas.SetRerollType(
+            container.Mission.VideoMissionChangeAvailable, () => Change(container).Forget(), container.ClearToRefill);
+    }
+
+    async Task Change(DailyMissionContainer container)
+    {
+        container.UnlinkFields();
+        try
+        {
+            await manager.ChangeMission(container.Mission.Id!);
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
+            if (!IsDestroyed)
+                container.Fill(container.Mission);
+            return;
+        }
+
+        if (IsDestroyed)
+            return;
+        container.SetToRefill();
+        GetNewMissions();
+    }
+
+    async Task StartNewWeek()
+    {
+        // The trusted clock may run a moment ahead of the server's.
+        await Frames.Delay(1, this);
+        await manager.UpdateData();
+        if (!IsDestroyed)
+            GetNewMissions();
+    }
+}

@@ -1,0 +1,142 @@
+using Harbinet.Events;
+using Harbinet.FTUE;
+using Harbinet.Robots;
+using Harbinet.Server.Home;
+using Harbinet.Tests.Tables;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests.Events;
+
+public sealed class DailyMissionsTests : IDisposable
+{
+    // A Wednesday, at nine in the morning.
+    readonly LocalServer server = new();
+    readonly Robot robot;
+
+    public DailyMissionsTests()
+    {
+        robot = server.NewPlayer(coins: 5000, tokens: 10);
+        server.Run(core => core.Player(robot.Id).Data.Set(FirstSteps.Key, "[]"));
+        server.Pump();
+    }
+
+    UserMissionData Missions => RecordJson.Read<UserMissionData>(robot.Data["missions"]);
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void MissionsComeWithTheEndOfTheFirstSteps()
+    {
+        var newcomer = server.NewRobot();
+        Assert.Equal("", newcomer.Data["missions"]);
+        Assert.Equal("missionsNotOpen", newcomer.Try("Mission_Redeem", new { missionID = "win1" }).Refusal);
+
+        server.Run(core => core.Player(newcomer.Id).Data.Set(FirstSteps.Key, new FTUEProgression[] { new() { id = "ShowHome", completed = true } }));
+        server.Pump();
+
+        var missions = RecordJson.Read<UserMissionData>(newcomer.Data["missions"]);
+        Assert.Equal((3, 1, 20), (missions.normalMissions.DistinctBy(mission => mission.type).Count(), missions.chest!.rank, missions.chest.target));
+    }
+
+    [Theory]
+    [InlineData("win", MatchResult.Won, 1)]
+    [InlineData("win", MatchResult.Lost, 0)]
+    [InlineData("play", MatchResult.Lost, 1)]
+    [InlineData("tricks", MatchResult.Lost, 9)]
+    public void AFinishedMatchCountsByTheMissionsType(string type, MatchResult outcome, int gain)
+    {
+        Give(type, score: 0, target: 50);
+
+        server.Play(robot, "ZIVAZO_1", outcome);
+
+        Assert.Equal(gain, Missions.normalMissions[0].score);
+    }
+
+    [Fact]
+    public void ACollectedMissionPaysWhatItShowedOnceAndMakesRoomForAnother()
+    {
+        Give("tricks", score: 20, target: 20);
+        var (mission, coins) = (Missions.normalMissions[0], robot.Coins);
+
+        robot.Call("Mission_Redeem", new { missionID = mission.id });
+
+        Assert.Equal(coins + mission.prize.Single().amount, robot.Coins);
+        Assert.Equal((3, mission.points), (Missions.normalMissions.Length, Missions.chest!.score));
+        Assert.Equal("missionNotFound", robot.Try("Mission_Redeem", new { missionID = mission.id }).Refusal);
+        Assert.Equal("missionNotFinished", robot.Try("Mission_Redeem", new { missionID = Missions.normalMissions[0].id }).Refusal);
+    }
+
+    [Fact]
+    public void TheDaysFirstChangeTakesAVideoAndLaterOnesTokens()
+    {
+        var change = new { missionID = Missions.normalMissions[0].id };
+        Assert.Equal("videoNotWatched", robot.Try("Mission_Change", change).Refusal);
+        Assert.Equal(change.missionID, Missions.normalMissions[0].id);
+
+        robot.WatchVideo(server, "DefaultRewardedVideo");
+        robot.Call("Mission_Change", change);
+        Assert.Equal(10, robot.Balances["tokens"]);
+        Assert.NotEqual(change.missionID, Missions.normalMissions[0].id);
+
+        robot.Call("Mission_Change", new { missionID = Missions.normalMissions[1].id });
+        Assert.Equal(8, robot.Balances["tokens"]);
+        Assert.Equal(3, Missions.normalMissions.DistinctBy(mission => mission.type).Count());
+    }
+
+    [Fact]
+    public void AFinishedStarMissionWaitsAndThenMakesRoomForTheDaysOwn()
+    {
+        Change(missions => missions.starMission!.score = missions.starMission.target);
+        var star = Missions.starMission!;
+        server.Advance(TimeSpan.FromDays(3));
+        robot.Call("Mission_Update");
+        Assert.Equal(star.id, Missions.starMission!.id);
+
+        robot.Call("Mission_RedeemStar", new { missionID = star.id });
+
+        Assert.Equal(13, robot.Balances["tokens"]);
+        Assert.Equal("2027-03-13", Missions.starMission!.day);
+        Assert.Equal("missionNotFound", robot.Try("Mission_RedeemStar", new { missionID = star.id }).Refusal);
+    }
+
+    [Fact]
+    public void AFullChestLeavesItsSparePointsToTheNextAndMondayBeginsAnew()
+    {
+        Change(missions => missions.chest!.score = 23);
+
+        var rewards = robot.Call<Mission_RedeemChestEventDataOutput>("Mission_RedeemChest").rewards;
+
+        Assert.NotEmpty(rewards);
+        Assert.Equal((2, 3, 30), (Missions.chest!.rank, Missions.chest.score, Missions.chest.target));
+        Assert.Equal("chestNotFull", robot.Try("Mission_RedeemChest").Refusal);
+
+        // Full, and forgotten for ten weeks: paid once.
+        Change(missions => missions.chest!.score = 31);
+        var coins = robot.Coins;
+        server.Advance(TimeSpan.FromDays(70));
+        robot.Call("Mission_Update");
+        var paid = robot.Coins;
+        robot.Call("Mission_Update");
+
+        Assert.True(paid > coins);
+        Assert.Equal((paid, 1, 0), (robot.Coins, Missions.chest!.rank, Missions.chest.score));
+    }
+
+    void Give(string type, int score, int target) => Change(missions =>
+    {
+        var mission = missions.normalMissions[0];
+        (mission.id, mission.type, mission.score, mission.target) = ($"{type}2", type, score, target);
+    });
+
+    void Change(Action<UserMissionData> change)
+    {
+        var missions = Missions;
+        change(missions);
+        server.Run(core => core.Player(robot.Id).Data.Set("missions", missions));
+        server.Pump();
+    }
+}
