@@ -13,11 +13,7 @@ public class DailyMissionContainer : Component
     const double SliderSeconds = 1.5;
     const float StepSeconds = 0.5f;
 
-    public TextLabel missionTypeText = null!, percentageText = null!, pointsText = null!;
-
-    /// <summary>Beside the title, and under it.</summary>
-    public TextLabel[] descriptionTexts = [];
-
+    public TextLabel missionTypeText = null!, descriptionText = null!, percentageText = null!, pointsText = null!;
     public Image picture = null!;
     public Transform prizes = null!;
     public Slider slider = null!;
@@ -43,7 +39,7 @@ public class DailyMissionContainer : Component
     {
         UnlinkFields();
         (CurrentMission, this.getNewMissions, this.reroll) = (mission, getNewMissions ?? this.getNewMissions, reroll ?? this.reroll);
-        picture.Sprite = Sprites.Get($"missions/{mission.MissionType.Value}");
+        picture.Sprite = Sprites.Get(mission.IsSpecial ? "icons/star" : $"missions/{mission.MissionType.Value}");
         mission.LocMissionType.Link(FillMissionTitle);
         mission.TargetScore.Link(FillDescription);
         mission.DescriptionTextKey.Link(FillDescription);
@@ -138,12 +134,8 @@ public class DailyMissionContainer : Component
 
     void FillDescription(int _) => FillDescription(CurrentMission!.DescriptionTextKey.Value);
 
-    void FillDescription(string? key)
-    {
-        var text = (key ?? "").GetLocalization().Replace("{target}", Number(CurrentMission!.TargetScore), StringComparison.Ordinal);
-        foreach (var label in descriptionTexts)
-            label.Text = text;
-    }
+    void FillDescription(string? key) =>
+        descriptionText.Text = (key ?? "").GetLocalization().Replace("{target}", Number(CurrentMission!.TargetScore), StringComparison.Ordinal);
 
     void FillPoints(int points) => pointsText.Text = "mission_mission_points".GetLocalization(points);
 

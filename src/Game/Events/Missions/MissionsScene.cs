@@ -61,7 +61,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                     Picture("ui/stage-plum").Fill(), Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(1100, 1100).At(new Vector2(0.5f))),
                 Picture("ui/picture-frame").Fill(),
                 Area(
-                    Picture("missions/stand-1").Size(GiftWidth, GiftWidth * 100 / 280).At(new Vector2(0.5f, 0), 0, 76).Named("stand")
+                    Picture("missions/stand-1").Size(GiftWidth, GiftWidth * 100 / 280).At(new Vector2(0.5f, 0), 0, 104).Named("stand")
                         .Out<Image>(stand => chest.giftBaseImage = stand),
                     Picture("chests/gift-small").Size(GiftWidth, GiftWidth).At(new Vector2(0.5f, 0)).Named("gift")
                         .Do(gift => chest.giftTransform = gift.RectTransform!)
@@ -74,7 +74,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                     ScoreBar.Build(onDark: false, textSize: 30).Fill(34, 12, 0, 12)
                         .Out<ScoreBar>(bar => (chest.slider, chest.percentageText) = (bar.slider, bar.text)),
                     Icon("missions/point", 84).At(new Vector2(0, 0.5f), 36)).Do(built => chest.sliderPanel = built),
-                SunButton("missions_open".GetLocalization(), chest.RedeemChest).Named("open-weekly-gift").Hidden().Do(built => chest.buttonPanel = built)
+                SunButton("missions_open".GetLocalization(), chest.RedeemChest).Named("open-weekly-gift").Fill().Hidden().Do(built => chest.buttonPanel = built)
             ).Shaped(static (bar, isWide) => Place(bar, isWide, new(0, 0), new(40, 24), new(520, 84), up: 136)),
             TimerPill(390, "missions_new_week").Out<TimerController>(timer => chest.weekTimer = timer)
                 .Shaped(static (timer, isWide) => Place(timer, isWide, new(1, 0), new(-430, 37), new(390, 58), up: 44)));
@@ -108,54 +108,39 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
             var star = card as SuperDailyMissionContainer;
             return Area(Picture(ground).Fill(), dress(card, Area(
                 Icon(star is null ? "missions/play" : "icons/star", 110).At(new Vector2(0, 0.5f), 90).Out<Image>(it => card.picture = it),
-                Words(card).Shaped(static (words, isWide) => words.Stretch(168, 0, isWide ? 560 : 330)),
+                Words(card).Shaped(static (words, isWide) => words.Stretch(168, 0, isWide ? 536 : 330)),
                 Area(
                     Row(12,
                         Area().With<HorizontalLayoutGroup>(static row => (row.Spacing, row.ChildControlWidth, row.ChildControlHeight) = (12, true, true))
                             .Do(built => card.prizes = built.Transform),
                         Gain(Icon("missions/point", 72), Text("", 30, Theme.Gain, FontWeight.ExtraBold).Out<TextLabel>(text => card.pointsText = text)))
-                ).Size(230, 108).In(new(1, 1, -166, -76), new(1, 0.5f, -430, 0)),
+                ).Size(230, 108).In(new(1, 1, -166, -64), new(1, 0.5f, -410, 0)),
                 Area(
-                    Area(star is null
-                        ? Area().Do(built => card.rerollButton = built)
-                        : Timer(star, timer => star.shownTimer = timer).At(new Vector2(0.5f)).Do(built => card.rerollButton = star.timerPanel = built)
+                    Area((star is null
+                            ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission")
+                            : Timer(star, timer => star.shownTimer = timer).Do(built => star.timerPanel = built))
+                        .At(new Vector2(0.5f)).Do(built => card.rerollButton = built)
                     ).Do(built => card.inProgressPanel = built),
-                    SunButton("mission_collect".GetLocalization(), card.RedeemPrize, size: 36).OnlyByClick().Named("collect").Hidden()
+                    SunButton("mission_collect".GetLocalization(), card.RedeemPrize, size: 36).OnlyByClick().Named("collect").Fill().Hidden()
                         .Do(built => card.toRedeemPanel = built)
-                ).Size(240, 92).In(new(1, 0, -166, 64), new(1, 0.5f, -158, 0))
+                ).Size(240, 88).In(new(1, 0, -166, 58), new(1, 0.5f, -150, 0))
             ).With<CanvasGroup>(group => card.popEffects = group)));
         }).Layout(height: 0, flexibleHeight: 1);
 
     /// <summary>Title and description, and the bar below them.</summary>
-    static Element Words(DailyMissionContainer card)
-    {
-        var descriptions = new List<TextLabel>();
-        return Area(
-            Row(20,
-                Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Out<TextLabel>(text => card.missionTypeText = text),
-                Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Out<TextLabel>(descriptions.Add)
-                    .Shaped(static (text, isWide) => text.SceneObject.SetActive(isWide))
-            ).Out<LayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft)
-                .Shaped(static (line, isWide) => Span(line, isWide ? 0.5f : 0.72f, isWide ? 0.9f : 0.96f)),
-            Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Out<TextLabel>(descriptions.Add)
-                .Shaped(static (text, isWide) =>
-                {
-                    Span(text, 0.36f, 0.72f);
-                    text.SceneObject.SetActive(!isWide);
-                }),
-            ScoreBar.Build(onDark: false).Height(44).Out<ScoreBar>(bar => (card.slider, card.percentageText) = (bar.slider, bar.text))
-                .Shaped(static (bar, isWide) =>
-                {
-                    Span(bar, isWide ? 0.29f : 0.2f, isWide ? 0.29f : 0.2f);
-                    (bar.OffsetMin, bar.OffsetMax) = (new Vector2(0, -22), new Vector2(0, 22));
-                })
-        ).Do(_ => card.descriptionTexts = [.. descriptions]);
-    }
+    static Element Words(DailyMissionContainer card) => Area(
+        Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Out<TextLabel>(text => card.missionTypeText = text)
+            .Shaped(static (text, isWide) => Span(text, isWide ? 0.66f : 0.72f, 0.96f)),
+        Text("", 28, Theme.Muted, align: TextAlignment.UpperLeft, wrap: true).Out<TextLabel>(text => card.descriptionText = text)
+            .Shaped(static (text, isWide) => Span(text, isWide ? 0.42f : 0.36f, isWide ? 0.68f : 0.72f)),
+        ScoreBar.Build(onDark: false).Out<ScoreBar>(bar => (card.slider, card.percentageText) = (bar.slider, bar.text))
+            .Shaped(static (bar, isWide) => Span(bar, isWide ? 0.25f : 0.2f, isWide ? 0.25f : 0.2f, 44)));
 
-    static void Span(RectTransform part, float from, float to)
+    /// <summary>As wide as the row, between two heights of it.</summary>
+    static void Span(RectTransform part, float from, float to, float height = 0)
     {
         (part.AnchorMin, part.AnchorMax) = (new Vector2(0, from), new Vector2(1, to));
-        part.OffsetMin = part.OffsetMax = Vector2.Zero;
+        (part.OffsetMin, part.OffsetMax) = (new Vector2(0, -height / 2), new Vector2(0, height / 2));
     }
 
     static Element Question(DailyMissionUIManager panel) => DialogLayer().With<CanvasGroup>().Hidden().Named("reroll").Do(built =>
@@ -166,14 +151,14 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
             built.Transform.Build(
                 Fill(Theme.Scrim.WithAlpha(0.8f)).Blocking().With<Button>(button => button.OnClick.AddListener(canvas.CloseCanvas)).AsGround(),
                 PopupPanel("mission_change_title".GetLocalization(), canvas.CloseCanvas, false,
-                    NoticeText("mission_change_question".GetLocalization()).Fill(72, 200, 72, 90),
+                    NoticeText("mission_change_question".GetLocalization()).Fill(72, 190, 72, 80),
                     Area(
                         TealButton("2", canvas.RequestChangeMissionTokens, "icons/token").OnlyByClick().Named("change-for-tokens")
-                            .Out<TextLabel>(text => canvas.tokenCost = text).Do(button => canvas.tokenPanel = button),
+                            .Out<TextLabel>(text => canvas.tokenCost = text).Fill().Do(button => canvas.tokenPanel = button),
                         TealButton("mission_change_video".GetLocalization(), icon: "icons/video").OnlyByClick().Named("change-for-video")
                             .WithVideo(VideoType.DailyMissionReload, canvas.RequestChangeMissionVideo, canvas.RequestVideoFailed)
-                            .Do(button => canvas.videoRewardPanel = button)
+                            .Fill().Do(button => canvas.videoRewardPanel = button)
                     ).Bottom(126, 48, 160)
-                ).Size(972, 560).At(new Vector2(0.5f)).Do(paper => canvas.rerollMissionPanelEffect = paper.Transform));
+                ).Size(972, 460).At(new Vector2(0.5f)).Do(paper => canvas.rerollMissionPanelEffect = paper.Transform));
         }));
 }

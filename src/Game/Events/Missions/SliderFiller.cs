@@ -8,6 +8,6 @@ static class SliderFiller
     public static void Fill(Slider slider, float value, double seconds, Action? filled)
     {
         Tweens.Kill(slider);
-        slider.TweenValue(value, seconds).SetEase(Ease.OutCubic).OnComplete(filled);
+        slider.TweenValue(value, seconds).SetEase(Ease.OutCubic).OnComplete(() => filled?.Invoke());
     }
 }

@@ -1,0 +1,78 @@
+using Harbinet.DailyMissionsV2;
+using Harbinet.Events;
+using Harbinet.Foundation;
+using Harbinet.Protocol;
+using Harbinet.Server;
+using Harbinet.Tests.Economy;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Events;
+
+public sealed class MissionsTests
+{
+    const string Missions = "DailyMissionsPanel";
+
+    [Fact]
+    public void ACardWhosePrizeWasRefusedWorksAgain()
+    {
+        using var rig = new GameRig(new() { Coins = 100, Player = static player => Finish(player, chest: 18) });
+        Assert.Equal(1, ServiceLocator.MissionsManager.Collectable);
+        rig.Tap("missions");
+        rig.WaitFor(Missions);
+        rig.Run(2);
+        rig.Line.Copies = message => message.Kind == EnvelopeKind.Push ? 0 : 1;
+        var kept = rig.OnServer(static player => player.Data.Text("missions"));
+        rig.OnServer(static player => Change(player, static missions => missions.normalMissions[0].score = 0));
+        rig.Click("collect");
+        rig.Run(3);
+        rig.ForgetErrors();
+        rig.OnServer(player => player.Data.Set("missions", kept));
+        rig.Line.Copies = null;
+        var before = rig.ServerCoins();
+
+        rig.Click("collect");
+        rig.Run(6);
+
+        Assert.Equal(before + 70, rig.ServerCoins());
+        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        Assert.Equal(0, ServiceLocator.MissionsManager.Missions[1].Score);
+
+        // Its points have filled the week's gift.
+        rig.Tap("open-weekly-gift");
+        rig.OpenTheChest();
+        rig.WaitFor(Missions);
+        Assert.Equal(2, ServiceLocator.MissionsManager.WeeklyChestData.WeeklyChestRank);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void MidnightBringsANewStarMissionToAScreenThatStaysOpen()
+    {
+        using var rig = new GameRig(new() { Now = new DateTime(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc) });
+        rig.Open(Missions);
+        rig.Run(2);
+        var star = ServiceLocator.MissionsManager.Missions[0];
+
+        rig.Run(20);
+
+        Assert.NotSame(star, ServiceLocator.MissionsManager.Missions[0]);
+        Assert.Same(SceneManager.ActiveScene.FindComponent<SuperDailyMissionContainer>()!.Mission, ServiceLocator.MissionsManager.Missions[0]);
+        Assert.Empty(rig.Errors);
+    }
+
+    static void Finish(Caller player, int chest) => Change(player, missions =>
+    {
+        var mission = missions.normalMissions[0];
+        (mission.points, mission.prize, mission.score) = (2, [new() { id = "currency.coins", amount = 70 }], mission.target);
+        missions.chest!.score = chest;
+    });
+
+    static void Change(Caller player, Action<UserMissionData> change)
+    {
+        var missions = RecordJson.Read<UserMissionData>(player.Data.Text("missions"));
+        change(missions);
+        player.Data.Set("missions", missions);
+    }
+}

@@ -1,0 +1,31 @@
+using Harbinet.Foundation;
+using Harbinet.Events;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>The daily missions with their weekly gift.</summary>
+sealed class Missions : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Coins = 5000,
+        Player = static player =>
+        {
+            player.Wallet.Add("tokens", 20, "test");
+            var missions = RecordJson.Read<UserMissionData>(player.Data.Text("missions"));
+            missions.starMission!.score = missions.starMission.target;
+            missions.normalMissions[1].score = missions.normalMissions[1].target;
+            missions.normalMissions[2].score = missions.normalMissions[2].target / 2;
+            missions.chest!.score = 18;
+            player.Data.Set("missions", missions);
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("missions").Reach("DailyMissionsPanel").See("missions", after: 3);
+        you.Tap("change-mission").See("another-mission").Back();
+        you.Tap("collect").See("missions-collected", after: 4).See("weekly-gift-full", after: 3);
+        you.Tap("open-weekly-gift").Reach("ChestV3Panel");
+    }
+}
