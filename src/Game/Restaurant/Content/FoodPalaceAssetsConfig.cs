@@ -69,9 +69,9 @@ public sealed class FloorLift
     /// <summary>Outer walls of the floor's own; most have none.</summary>
     public Sprite? _side;
 
+    /// <summary>The lamp over the doors.</summary>
     public Sprite? _topLifter;
 
-    /// <summary>The left leaf of the doors; the right one is its mirror image.</summary>
     public Sprite? _rightLifter;
 
     public string FloorId => floorId;
