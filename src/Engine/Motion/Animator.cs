@@ -46,6 +46,10 @@ public sealed class Animator : Component
 
     public void ResetTriggers() => triggers.Clear();
 
+    /// <summary>Of all states.</summary>
+    public IEnumerable<T> GetBehaviours<T>() where T : AnimatorStateBehaviour =>
+        Controller?.States.Values.SelectMany(static state => state.Behaviours).OfType<T>() ?? [];
+
     /// <summary>Begins a state now, whatever the ways say.</summary>
     public void Play(string state)
     {

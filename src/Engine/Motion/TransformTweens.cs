@@ -64,4 +64,16 @@ public static class TransformTweens
         this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
         Swing.Shake(() => transform.LocalPosition, value => transform.LocalPosition = value, strength, seconds, vibrations, randomness, fadeOut)
             .SetTarget(transform);
+
+    /// <inheritdoc cref="TweenShakePosition"/>
+    public static Tween TweenShakeRotation(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
+        Swing.Shake(() => transform.LocalEulerAngles, value => transform.LocalEulerAngles = value, strength, seconds, vibrations, randomness, fadeOut)
+            .SetTarget(transform);
+
+    /// <inheritdoc cref="TweenShakePosition"/>
+    public static Tween TweenShakeScale(
+        this Transform transform, Vector3 strength, double seconds, int vibrations = 10, float randomness = 90, bool fadeOut = true) =>
+        Swing.Shake(() => transform.LocalScale, value => transform.LocalScale = value, strength, seconds, vibrations, randomness, fadeOut)
+            .SetTarget(transform);
 }

@@ -28,7 +28,8 @@ public enum CheckPlace
 }
 
 /// <param name="AddButton">Puts the feature's <see cref="MenuButton"/> on the built object.</param>
-public sealed record MenuEntry(int Order, string Sign, string TextKey, Func<SceneObject, MenuButton> AddButton);
+/// <param name="Feature">The switch without which there is no such button; empty for one that always stands there.</param>
+public sealed record MenuEntry(int Order, string Sign, string TextKey, Func<SceneObject, MenuButton> AddButton, string Feature = "");
 
 /// <summary>What the features have added to the home. Lower orders come first; see <see cref="HomeLook"/> for the elements.</summary>
 public sealed class HomeParts
@@ -64,8 +65,9 @@ public sealed class HomeParts
 
     /// <summary>Store 10, leaderboards 20, home 30, championship 40, Dize Ziruzu 50.</summary>
     /// <param name="sign">A white glyph.</param>
-    public void AddMenuButton<T>(int order, string sign, string textKey, Action<T>? setUp = null) where T : MenuButton, new() =>
-        menu.Add(new MenuEntry(order, sign, textKey, holder => holder.AddComponent(setUp ?? (static _ => { }))));
+    /// <param name="feature">The switch that shows and hides it.</param>
+    public void AddMenuButton<T>(int order, string sign, string textKey, Action<T>? setUp = null, string feature = "") where T : MenuButton, new() =>
+        menu.Add(new MenuEntry(order, sign, textKey, holder => holder.AddComponent(setUp ?? (static _ => { })), feature));
 
     /// <summary>A check for a popup that may be due. It gets an object of its own, on which its set-up may put further components.</summary>
     public void AddCheck<T>(CheckPlace place, Action<T>? setUp = null) where T : Component, new() =>

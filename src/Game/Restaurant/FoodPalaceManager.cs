@@ -1,58 +1,231 @@
+using Harbinet.Analytics;
+using Harbinet.Restaurant;
+using Harbinet.Sorvel.Purchasing;
+
 namespace Zivazo;
 
-/// <summary>The restaurant tower and its pantry.</summary>
-public sealed class FoodPalaceManager
+/// <summary>
+/// The restaurant tower. It holds what the server said last, makes the floors of it that screens show, and sends what the player
+/// does. Time alone changes no floor: <see cref="PrepareData"/> does.
+/// </summary>
+public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceAssetsConfig>
 {
-    /// <summary>The pictures of the ingredients, by their ids.</summary>
-    public Harbinet.Economy.TextSpriteSheet Ingredients { get; } = new();
+    const int MostRetries = 3;
+    const string ShopTag = "foodPalace";
 
-    /// <summary>The player's tower has come from the server.</summary>
-    public bool Initialized { get; set; }
+    readonly FoodPalaceData currentFoodPalace = new();
 
-    public List<FloorCompleteState> Floors { get; } = [];
+    /// <summary>Whether a dish's video is offered is drawn once for each dish.</summary>
+    readonly Dictionary<string, bool> canReduceTimeCache = [];
 
-    public long TotalIngredients { get; set; }
+    int loadFPRetry;
 
-    public int ConfigPantrySize { get; set; } = 100;
+    /// <summary>The floors are new ones.</summary>
+    public event EventHandler? DataUpdated;
 
-    public FloorCompleteState[] GetFloorsState() => [.. Floors];
+    public override string BundleAssetName => MainConfig.bundles_name.food_palace is { Length: > 0 } name ? name : DefaultBundleAssetName;
 
-    /// <summary>Whether the floor offers a video that shortens its production.</summary>
-    public bool CanReduceTime(int floor) => false;
+    public override string DefaultBundleAssetName => "default_palace_config";
 
-    public bool HasIngredientSprite(string id) => Ingredients.GetSprite(ShortCode(id)) is not null;
+    /// <summary>A tower is held; before the server's first answer it is an empty one.</summary>
+    public bool Initialized => currentFoodPalace.serverPalace is not null;
 
-    /// <summary>Writes the ingredient's icon into the label, alone or through a format; false when it has none.</summary>
-    public bool SetIngredientSprite(Harbinet.Engine.TextLabel label, string id, bool iconOnly, string? format = null)
+    public ServerData_FoodPalace ServerDataFoodPalace { get => currentFoodPalace.serverPalace; set => currentFoodPalace.serverPalace = value; }
+
+    public int ActiveFloors => GetFloors().Count(static floor => floor.floorState == FloorState.Active);
+
+    public int OwnedCooks => ServerDataFoodPalace.cooks.Count;
+
+    public int MaxCooks => FoodPalaceConfig.CooksProgression.Length;
+
+    public bool CanBuyCook => OwnedCooks < MaxCooks;
+
+    /// <summary>The purchasable of the next cook, while <see cref="CanBuyCook"/>.</summary>
+    public string BuyCookVG => FoodPalaceConfig.CooksProgression[OwnedCooks];
+
+    /// <summary>The purchasable of the last cook, whose price shows what a free one is worth.</summary>
+    public string NextCookVG => FoodPalaceConfig.CooksProgression[^1];
+
+    public int ReloadTokenCost => ServerDataFoodPalace.market.reloadTokenCost;
+
+    public int MinMarketRefreshCost => MarketConfig.MinReloadTokenCost;
+
+    public int NextMarketRefreshCost => MarketConfig.GetCostByIndex(ServerDataFoodPalace.market.reloadIndex + 1);
+
+    static DerivaDezuri MainConfig => ServiceLocator.MainConfig;
+
+    static Serialization_FoodPalaceConfig FoodPalaceConfig => MainConfig.foodPalace;
+
+    static Serialization_FoodPalaceMarketConfig MarketConfig => MainConfig.foodPalaceMarket;
+
+    static FPFloorsConfig[] FloorsConfig => MainConfig.fp_floors;
+
+    static FpRecipeConfig[] RecipesConfig => MainConfig.fp_recipes;
+
+    static DateTime Now => ServiceLocator.NowProvider.UtcNow;
+
+    public List<Floor> GetFloors() => currentFoodPalace.floors;
+
+    public int GetFloorCount() => GetFloors().Count;
+
+    public Floor? GetFloor(int position) => GetFloors().ElementAtOrDefault(position);
+
+    public Floor? GetFloor(string? id) => GetFloors().Find(floor => floor.id == id);
+
+    public FloorCompleteState[] GetFloorsState() =>
+        [.. GetFloors().Select(floor => new FloorCompleteState(floor.floorState, floor.recepyState, IsRecipeProducible(floor.currentRecipe)))];
+
+    public RecepyState[] GetFloorRecipeStatus()
     {
-        if (!HasIngredientSprite(id))
-            return false;
-        var icon = string.Format(Consts.ingredientFormat, ShortCode(id));
-        label.Text = iconOnly || format is null ? icon : string.Format(format, icon);
-        return true;
+        PrepareData();
+        return [.. GetFloors().Select(static floor => floor.recepyState)];
     }
 
-    /// <summary>The figure of a chef, for offers in the store.</summary>
-    public Harbinet.Engine.SceneObject? GetStoreChefTemplate(string? id) => null;
+    public bool IsRecipeProducible(Recipe? recipe) => !string.IsNullOrWhiteSpace(recipe?.id)
+        && Array.TrueForAll(recipe.costs, cost => GetIngredientQuantity(cost.id) >= cost.amount);
 
-    /// <summary>What the pantry holds, for analytics.</summary>
-    public Harbinet.Analytics.Events.UserCtx_Ingredient GetIngredientsCtx() => default;
+    public bool IsReadyToStart(Floor floor) => IsRecipeProducible(floor.currentRecipe);
 
-    public void AddIngredients(Dictionary<string, long> ingredients) { }
+    public bool EnoughIngredientsForRecipe(PaymentAmount[] costs)
+    {
+        var held = Storage();
+        return Array.TrueForAll(costs, cost => held.FirstOrDefault(entry => entry.id == cost.id).amount >= cost.amount);
+    }
 
-    /// <summary>Brings the shown state up to date.</summary>
-    public void PrepareData(Harbinet.Restaurant.ServerData_FoodPalace? state = null) { }
+    /// <summary>The earliest date of all for a floor that wasn't bought.</summary>
+    public DateTime GetFloorBuildDate(string floorId) =>
+        ServerDataFoodPalace.floors.Find(floor => floor.id == floorId)?.build_date.ToDateTime() ?? DateTime.MinValue;
 
-    static string ShortCode(string id) => id[(id.LastIndexOf('.') + 1)..];
+    public string GetUnlockFloorVG(int position) => GetFloor(position) is { } floor ? GetUnlockFloorVG(floor.id) : "";
 
-    /// <summary>Whether the pantry was full before so many ingredients came.</summary>
-    public bool IsEndMatchStockFull(long earned) => false;
+    /// <summary>The purchasable that opens the floor at once.</summary>
+    public string GetUnlockFloorVG(string floorId) => FloorsConfig.GetById(floorId)?.vgUnlockAndActivate ?? "";
 
-    public IReadOnlyList<string> AllTableIngredients(string shortCode) => [];
+    /// <summary>The purchasable that brings a cook there from another floor.</summary>
+    public string? VgMoveCook(string floorId) => FloorsConfig.GetById(floorId)?.vgMoveCookCost;
 
-    public IReadOnlyList<string> NewTableIngredients(string shortCode) => [];
+    public int CountMarketSlots() => ServerDataFoodPalace.market.boughtSlots;
 
-    public int MaxIngredientDrop(string shortCode) => 5;
+    public DateTime NextMarketRefresh() => ServerDataFoodPalace.market.lastChanged.ToDateTime() + MarketConfig.RefreshDelay;
 
-    public static string IconOf(string ingredientId) => "icons/ingredients";
+    public MarketSlot? GetSlot(int index) => MarketConfig.Slots.ElementAtOrDefault(index);
+
+    /// <summary>Whether the floor's dish may be shortened by a video.</summary>
+    public bool CanReduceTime(int position)
+    {
+        if (GetFloor(position) is not { } floor)
+            return false;
+        if (canReduceTimeCache.TryGetValue(floor.id, out var known))
+            return known;
+        return FloorsConfig.GetById(floor.id) is { } config
+            && (canReduceTimeCache[floor.id] = config.reduce_video_probability >= Harbinet.Engine.Chance.Shared.NextSingle());
+    }
+
+    /// <summary>Whether the next dish that is collected may pay more for a video.</summary>
+    public bool IsRecipeRedeemEnhanceable(Floor? floor)
+    {
+        // The first dishes of all are part of learning how it goes.
+        if (floor is null || floor is { orderInBuilding: 0, dishesPrepared: <= 1 } || FoodPalaceConfig.EnhancedRedeem.TimesPerDay <= 0)
+            return false;
+        var enhanced = ServerDataFoodPalace.Enhance_Data;
+        return enhanced.lastEnhance.ToDateTime().Date != Now.Date || enhanced.TimesPerDay < FoodPalaceConfig.EnhancedRedeem.TimesPerDay;
+    }
+
+    public static string ProduceAnalyticsSubtype(Floor floor) => $"produce_{floor.AnalyticsId}_{floor.currentRecipe?.AnalyticsId}";
+
+    public void StartLoadFoodPalace() => LoadFoodPalace();
+
+    public void LoadFoodPalace() => LoadData(_ => loadFPRetry = 0, error =>
+    {
+        ExceptionHandler.HandleException(error);
+        if (++loadFPRetry <= MostRetries)
+            LoadFoodPalace();
+    }, null);
+
+    /// <summary>Works out all floors anew, from the server's newest answer or from the one before with what time and pantry have changed.</summary>
+    public void PrepareData(ServerData_FoodPalace? state = null)
+    {
+        if (state is not null)
+            currentFoodPalace.serverPalace = state;
+        Services.GetIfExists<ISorvelPurchasing>()?.GetActivePurchasables([ShopTag], includeExpired: false, "24h").Forget();
+        currentFoodPalace.floors = [.. FoodPalaceConfig.SlotProgression.Select(MakeFloor)];
+        foreach (var kept in ServerDataFoodPalace.floors)
+            Fill(GetFloor(kept.id) ?? throw new InvalidOperationException($"[PalaceManager] Floor {kept.id} not found in floors"), kept);
+
+        Floor? below = null;
+        foreach (var floor in GetFloors())
+        {
+            if (floor.floorState == FloorState.Locked && (below is null || below.dishesPrepared >= floor.DishesToUnlock))
+                floor.floorState = FloorState.Unlocked;
+            below = floor;
+        }
+
+        DataUpdated?.Invoke(this, EventArgs.Empty);
+    }
+
+    Floor MakeFloor(string id, int order)
+    {
+        var config = FloorsConfig.GetById(id) ?? throw new InvalidOperationException($"[PalaceManager] No floor is configured as '{id}'.");
+        return new()
+        {
+            id = id,
+            orderInBuilding = order,
+            nameKey = config.loc_key,
+            floorState = FloorState.Locked,
+            vgToUnlockShortCode = config.virtualgood_to_unlock,
+            dishesToUnlockConfig = config.dishes_to_unlock,
+            buildTime = config.time_to_build,
+            hasChef = ServerDataFoodPalace.cooks.Exists(cook => cook.id == id),
+            eventInterval = EventInterval,
+            eventDishMultiplier = FoodPalaceConfig.DishesEventMultiplier,
+        };
+    }
+
+    /// <summary>While it runs, the next floor asks for fewer dishes.</summary>
+    public static SerializedDateTimeInterval EventInterval =>
+        new() { from = FoodPalaceConfig.EventInterval.from, to = FoodPalaceConfig.EventInterval.to };
+
+    void Fill(Floor floor, ServerData_Floor kept)
+    {
+        (floor.currentRecipe, floor.dishesPrepared) = (CreateRecipe(kept.recipes), kept.dishes_done);
+        if (kept.state == ServerData_Floor.Active)
+            floor.floorState = FloorState.Active;
+        else if (kept.state == ServerData_Floor.Building)
+            FillBuilding(floor, kept);
+        if (floor.currentRecipe is not { } recipe)
+            return;
+
+        var dish = kept.recipes[0];
+        floor.maxPreparationDate = dish.RedeemDate;
+        if (dish.state == ServerData_Recipe.Idle && EnoughIngredientsForRecipe(dish.costs))
+            floor.recepyState = RecepyState.ProductionReady;
+        if (dish.state != ServerData_Recipe.Cooking)
+            return;
+        recipe.completionDate = dish.RedeemDate;
+        floor.recepyState = dish.RedeemDate <= Now ? RecepyState.WaitingRedeem : RecepyState.InProduction;
+        if (floor.recepyState == RecepyState.InProduction)
+            LocalNotificationManager.AddFloorRecipeNotification(floor.id, dish.RedeemDate.ToLocalTime());
+    }
+
+    static void FillBuilding(Floor floor, ServerData_Floor kept)
+    {
+        floor.maxBuildDate = kept.BuildDate;
+        floor.floorState = floor.maxBuildDate < Now ? FloorState.ReadyToBeActivated : FloorState.UnderConstruction;
+        if (floor.floorState == FloorState.UnderConstruction)
+            LocalNotificationManager.AddFloorConstructionNotification(floor.id, floor.maxBuildDate.ToLocalTime());
+    }
+
+    static Recipe? CreateRecipe(List<ServerData_Recipe> recipes) =>
+        recipes is not [var ordered, ..] || RecipesConfig.GetById(ordered.id) is not { } config ? null : new()
+        {
+            id = ordered.id,
+            nameKey = config.loc_key,
+            imageId = config.image_id is { Length: > 0 } picture ? picture : ordered.id,
+            vgShortCode = config.prizeVG,
+            quantity = ordered.qty,
+            duration = ordered.qty * config.BaseDuration,
+            costs = ordered.costs,
+            rewards = ordered.rewards,
+            completionDate = ordered.RedeemDate,
+        };
 }

@@ -1,6 +1,11 @@
+using Harbinet.App;
+using Harbinet.Restaurant;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static FoodPalaceManager FoodPalaceManager => Kept<FoodPalaceManager>();
+    [AtStart] public static FoodPalaceManager FoodPalaceManager => Downloader<FoodPalaceManager>(static it => it.bundleGroup = BundleGroup.FoodPalace);
+
+    public static OnRecipeRedeemedGameEvent OnRecipeRedeemed => Kept<OnRecipeRedeemedGameEvent>();
 }

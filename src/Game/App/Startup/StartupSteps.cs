@@ -42,6 +42,9 @@ static class StartupSteps
         steps.Add<HomeEnteredTimeResetter>();
         steps.Add<HomeFrame>(after: modules);
 
+        // The restaurant's tower.
+        steps.Add<Restaurant.FoodPalaceInitializerAppLoadingOp>(after: openApp);
+
         // Advertisements and analytics.
         steps.Add<Ads.AdConsentInitializer>();
         steps.Add<Ads.AdMediationSegmentationInitializer>(after: openApp);

@@ -41,7 +41,7 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
             or { floorState: FloorState.Active, recepyState: RecepyState.WaitingRedeem }
             or { floorState: FloorState.Active, recepyState: RecepyState.ProductionReady, affordable: true });
         colorSwitch.SwitchTo(needy > 0 ? SwitchOption.Hightlighted : SwitchOption.Normal);
-        var isNearlyFull = (double)Palace.TotalIngredients / Palace.ConfigPantrySize > NearlyFull;
+        var isNearlyFull = (double)Palace.TotalIngredients() / Palace.ConfigPantrySize > NearlyFull;
         notificationIconController.SetBadge(needy > 0 ? $"{needy}" : isNearlyFull ? "!" : null);
 
         if (floors.Any(static floor => floor.recepyState == RecepyState.WaitingRedeem))
@@ -52,9 +52,9 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
             clocheAnim?.SetTrigger("Smoke");
     }
 
-    public static bool CanReduceTimeInAnyFloor() => Palace.GetFloorsState().Index().Any(static floor =>
-        floor.Item.recepyState == RecepyState.InProduction && floor.Item.completionDate > ServiceLocator.NowProvider.UtcNow
-            && Palace.CanReduceTime(floor.Index));
+    public static bool CanReduceTimeInAnyFloor() => Palace.GetFloors().Exists(static floor =>
+        floor.recepyState == RecepyState.InProduction && floor.currentRecipe?.completionDate > ServiceLocator.NowProvider.UtcNow
+            && Palace.CanReduceTime(floor.orderInBuilding));
 
     public void OnButtonClick()
     {

@@ -27,8 +27,8 @@ public static class MenuLook
             menu.menuContent = Picture("ui/bar").Named("menu").Bottom(UprightHeight).Blocking().Containing(
                     Area(
                         Picture("ui/tab-active").Named("highlight").Do(built => highlight = built.RectTransform!),
-                        WideRow(0, [.. entries.Select((entry, index) => Button(entry, index, menu))]).Do(built => row = built.RectTransform!))
-                    .Shaped((rect, isWide) => Centre(rect, entries.Count, isWide)))
+                        WideRow(0, [.. entries.Select((entry, index) => Button(entry, index, menu))]).With<MenuRow>().Do(built => row = built.RectTransform!))
+                    .Shaped((rect, isWide) => Centre(rect, row.Children.Count(static button => button.SceneObject.ActiveSelf), isWide)))
                 .Shaped(static (rect, isWide) => rect.SizeDelta = new Vector2(0, isWide ? WideHeight : UprightHeight))(layer.Transform).RectTransform!;
             row.GetComponent<HorizontalLayoutGroup>()!.ChildForceExpandWidth = false;
             (highlight.AnchorMin, highlight.AnchorMax, highlight.Pivot) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0.5f));
@@ -57,8 +57,17 @@ public static class MenuLook
         built.GetComponent<Button>()!.OnClick.AddListener(button.Open);
         built.GetComponent<UIAudioButton>()!.soundId = SoundId.tab;
         built.Adjust(static it => it.WithBadge(new Vector2(0.5f, 1), 52, -32));
+        if (entry.Feature.Length > 0)
+            // On the row, which stays while the button goes.
+            parent.SceneObject.AddComponent<FeatureBlocker>(it => (it.featureId, it.gameObjectsForEnabled) = (entry.Feature, [built]));
         menu.menuButtons.Add(button);
         menu.menuButtonsHighlights.Add(built.GetComponent<NotificationController>()!.notificationGobj.GetComponent<Image>()!);
         return built;
     };
+}
+
+/// <summary>Closes the gaps when a button comes or goes.</summary>
+sealed class MenuRow : Component
+{
+    protected override void OnChildrenChanged() => Transform.Parent?.SceneObject.GetComponent<Shaper>()?.FindPlace();
 }

@@ -6,4 +6,4 @@ public enum RecepyState { WaitingIngredients, ProductionReady, InProduction, Wai
 
 /// <summary>What one floor of the restaurant tower is doing.</summary>
 /// <param name="affordable">The pantry holds what its recipe takes.</param>
-public sealed record FloorCompleteState(FloorState floorState, RecepyState recepyState, bool affordable = false, DateTime completionDate = default);
+public readonly record struct FloorCompleteState(FloorState floorState, RecepyState recepyState, bool affordable);

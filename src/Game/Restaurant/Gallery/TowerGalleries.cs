@@ -1,0 +1,21 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.TweenLibrary;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>The long explanation, which ends on a button.</summary>
+[Scene("Gallery.RestaurantPages")]
+sealed class RestaurantPagesGallery : ScreenScene
+{
+    protected override Element Content() => Area(Fill(Theme.Night),
+        PaperPanel(
+            PageLook.Build<FoodPalaceTutorialController>(static _ => { }),
+            SunButton("food_palace_cook".GetLocalization(), size: 44).Size(360, 100).At(new Vector2(0.5f, 0), 0, -20).Named("begin").Hidden()
+        ).Size(972, 1120).At(new Vector2(0.5f))
+            .Do(static built => built.GetComponentInChildren<FoodPalaceTutorialController>(includeInactive: true)!.startTutorial = built.Find("begin")!));
+}

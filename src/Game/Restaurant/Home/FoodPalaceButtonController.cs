@@ -1,0 +1,111 @@
+using System.Collections;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Notifications;
+using Zivazo;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>The way to the restaurant in the bottom menu. Its badge counts the floors that need the player.</summary>
+public sealed class FoodPalaceButtonController : MenuButton
+{
+    const string Tower = "FoodPalaceV2DefaultPanel", Tutorial = "FoodPalaceV2TutorialPanel";
+
+    /// <summary>Shown while a video could shorten a dish.</summary>
+    public SceneObject? videoContainer;
+
+    public override event NotificationChanged? OnNotificationChanged;
+
+    public override string SceneName => Tower;
+
+    public override NotificationType NotificationType => NotificationType.Count;
+
+    public override long NotificationCount
+    {
+        get
+        {
+            if (!Palace.Initialized)
+                return 0;
+            SetVideo();
+            return Palace.GetFloorsState().Count(static floor => floor.floorState == FloorState.ReadyToBeActivated
+                || floor is { floorState: FloorState.Active, recepyState: RecepyState.ProductionReady, affordable: true }
+                    or { floorState: FloorState.Active, recepyState: RecepyState.WaitingRedeem });
+        }
+    }
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    public void SetVideo()
+    {
+        // Every cooking floor is asked, since each draws its own offer.
+        var offers = Enumerable.Range(0, Palace.ActiveFloors)
+            .Count(static floor => Palace.CanReduceTime(floor) && Palace.GetFloor(floor) is { recepyState: RecepyState.InProduction });
+        videoContainer?.SetActive(offers > 0);
+    }
+
+    public void SetBadge() => OnNotificationChanged?.Invoke(NotificationType.Count, NotificationCount);
+
+    public void SetBadge(int unused) => SetBadge();
+
+    public void SetBadge(object? sender, EventArgs change) => SetBadge();
+
+    /// <summary>Finished dishes are only noticed when the tower's state is worked out anew.</summary>
+    public override void OnShow() => Palace.PrepareData();
+
+    public override void Open() => OnButtonClick();
+
+    public void OnButtonClick()
+    {
+        if (Palace.GetFloor(0) is not { } first)
+            ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info);
+        else if (SceneManager.ActiveScene.Name != Tower)
+            ServiceLocator.NavigationSystem.NavigateImmediate(first.floorState == FloorState.Unlocked ? Tutorial : Tower);
+    }
+
+    protected override void OnEnable()
+    {
+        SetVideo();
+        Palace.DataUpdated += PalaceDataChanged;
+        StartRoutine(SubscribeToUser());
+    }
+
+    protected override void OnDisable()
+    {
+        Palace.DataUpdated -= PalaceDataChanged;
+        ServiceLocator.RuzuraDeze?.OnUserDeserialized -= SetBadge;
+    }
+
+    void PalaceDataChanged(object? sender, EventArgs change)
+    {
+        SetBadge();
+        SetVideo();
+    }
+
+    IEnumerator SubscribeToUser()
+    {
+        yield return new WaitUntil(static () => ServiceLocator.RuzuraDeze is not null);
+        ServiceLocator.RuzuraDeze!.OnUserDeserialized += SetBadge;
+    }
+}
+
+/// <summary>The start-up step that asks for the player's tower. The first screen doesn't wait for the answer.</summary>
+public sealed class FoodPalaceInitializerAppLoadingOp : AppLoadingOperation
+{
+    public override void Run()
+    {
+        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        Completed = true;
+    }
+}
+
+/// <summary>Keeps a screen's floors together with their manager.</summary>
+public sealed class FoodPalaceController : Component
+{
+    public readonly FoodPalaceManager foodPalaceManager = ServiceLocator.FoodPalaceManager;
+    public List<FloorManager> floors = [];
+}
+
+sealed class RestaurantHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", feature: "foodPalace");
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>The arrow that leads to the other end of the tower.</summary>
+public sealed class FoodPalaceNavigationButtonController : Component
+{
+    const double Seconds = 0.25;
+
+    public ScrollRect scrollRect = null!;
+
+    /// <summary>Points up unless it is flipped.</summary>
+    public Transform arrowImg = null!;
+
+    bool IsFlipped => arrowImg.LocalScale.Y < 0;
+
+    public void OnPositionChanged(Vector2 position)
+    {
+        if (position.Y > 0.5f != IsFlipped)
+            arrowImg.LocalScale = new Vector3(1, position.Y > 0.5f ? -1 : 1, 1);
+    }
+
+    public void OnButtonClick() => scrollRect.TweenVerticalNormalizedPosition(IsFlipped ? 0 : 1, Seconds).SetEase(Ease.OutQuad);
+
+    protected override void OnEnable() => scrollRect.OnValueChanged.AddListener(OnPositionChanged);
+
+    protected override void OnDisable() => scrollRect.OnValueChanged.RemoveListener(OnPositionChanged);
+}
+
+/// <summary>Opens the explanation of the restaurant; by itself for players of old who haven't seen it.</summary>
+public sealed class FoodPalaceV2InfoButton : Component
+{
+    /// <summary>Whoever opened a restaurant before knows it from before its last rebuilding.</summary>
+    static readonly DateTime Rebuilt = new(2019, 7, 15, 0, 0, 0, DateTimeKind.Utc);
+
+    public string infoDefault = "info_food_palace_v2_popup", infoCustom = "info_food_palace_v2_popup";
+
+    LoadBundleSceneButton SceneButton => field ??= GetComponent<LoadBundleSceneButton>()!;
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    bool IsFromBefore => Palace.GetFloor(0) is { } first && Palace.GetFloorBuildDate(first.id) < Rebuilt;
+
+    public void SetSceneName() => SceneButton.SceneName = IsFromBefore ? infoCustom : infoDefault;
+
+    public void OnButtonClick() => SceneButton.LoadScene();
+
+    protected override void OnEnable()
+    {
+        SetSceneName();
+        if (IsFromBefore && !SceneButton.HasNavigatedFirstTime())
+            SceneButton.EnqueueLoadScene();
+    }
+}
+
+/// <summary>Shows a label for as long as the pantry is full.</summary>
+public sealed class PantryFullLabelActivator : Component
+{
+    public SceneObject target = null!;
+
+    public void ConfigureGraphic()
+    {
+        var palace = ServiceLocator.FoodPalaceManager;
+        var isFull = (float)palace.TotalIngredients() >= palace.ConfigPantrySize;
+        if (target.ActiveSelf == isFull)
+            return;
+        target.SetActive(isFull);
+        if (!isFull)
+            return;
+        target.Transform.LocalScale = default;
+        target.Transform.TweenScale(1, 0.25).SetDelay(1).SetEase(Ease.OutBack);
+    }
+
+    protected override void OnEnable()
+    {
+        ConfigureGraphic();
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+    }
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        if (now == SceneObject.Scene)
+            ConfigureGraphic();
+    }
+}
+
+/// <summary>A dish has been collected.</summary>
+public sealed class OnRecipeRedeemedGameEvent : GameEvent;
+
+/// <summary>Pictures by the ids of ingredients.</summary>
+public sealed class SpriteIDConfig
+{
+    public sealed record IngredientSpriteID(string id, Sprite? sprite);
+
+    public List<IngredientSpriteID> spritesID = [];
+    public Sprite? defaultSprite;
+
+    public Sprite? GetSprite(string id) => spritesID.Find(entry => entry.id == id)?.sprite ?? defaultSprite;
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>The tower's masonry: what stands between and around the floors.</summary>
+static class TowerLook
+{
+    public const float Width = 1080;
+
+    public const float BeamHeight = 48;
+
+    const float PierWidth = 36, RoofHeight = 360, StreetHeight = 520;
+
+    /// <summary>How much of the cobbles is seen beside the house, when the window is wide.</summary>
+    const float CobblesWidth = 1080, CobblesTop = 456;
+
+    /// <summary>Fills the window; what stands out is cut off.</summary>
+    public static Element Sky() => Picture("restaurant/sky").Named("sky").With<AspectRatioFitter>(static it => it.AspectMode = AspectMode.EnvelopeParent)
+        .Shaped(static (sky, isWide) =>
+        {
+            var picture = Sprites.Get(isWide ? "restaurant/sky-wide" : "restaurant/sky");
+            sky.GetComponent<Image>()!.Sprite = picture;
+            sky.GetComponent<AspectRatioFitter>()!.AspectRatio = picture.Rect.Width / picture.Rect.Height;
+        });
+
+    public static Element Roof() => Picture("restaurant/roof").Size(Width, RoofHeight).Layout(Width, RoofHeight);
+
+    /// <summary>The floor's own rectangle is the room; the outer walls stand beside it.</summary>
+    public static Element Storey() => Area(
+        Picture("restaurant/pier").Box(0, 0, PierWidth, FloorLook.Height),
+        Picture("restaurant/pier").Box(Width - PierWidth, 0, PierWidth, FloorLook.Height),
+        Area().Box(PierWidth, 0, FloorLook.Width, FloorLook.Height).With<FloorManager>()
+    ).Layout(Width, FloorLook.Height);
+
+    public static Element Beam() => Picture("restaurant/beam").Layout(Width, BeamHeight);
+
+    public static Element Street() => Area(
+        Cobbles(-CobblesWidth), Cobbles(Width),
+        BasementCell.Build()
+    ).Layout(Width, StreetHeight);
+
+    static Element Cobbles(float x) => Picture("restaurant/street").Box(x, CobblesTop, CobblesWidth, 64);
+}

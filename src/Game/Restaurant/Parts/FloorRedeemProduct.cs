@@ -1,0 +1,93 @@
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>A dish that is ready to be collected.</summary>
+public sealed class FloorRedeemProduct : FloorPart
+{
+    public TextLabel prizeToRedeemText = null!;
+    public PortionsTag multiplierText = null!;
+    public Image recepyToRedeem = null!;
+    public Transform? chefPicSocket;
+    public SceneEvent OnRedeemCompleted = new();
+
+    [NotCopied] SceneObject? chefPic;
+    [NotCopied] long _coinsPrizeAmount;
+    [NotCopied] bool _askedOnce;
+    [NotCopied] string? shownFloor;
+
+    static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
+
+    public override void ConfigureData(Floor floorData)
+    {
+        if (floorData.currentRecipe is not { } recipe)
+            return;
+        // Another floor's dish may have been offered on this very part.
+        if (shownFloor != floorData.id)
+            (shownFloor, _askedOnce) = (floorData.id, false);
+        ExceptionHandler.Guard(() =>
+        {
+            _coinsPrizeAmount = FloorBaseRecipe.AmountOf(recipe, "coins");
+            prizeToRedeemText.Text = FloorBaseRecipe.PrizeTextOrUnknown(recipe);
+        });
+        recepyToRedeem.Sprite = Palace.GetRecipeSprite(recipe.imageId);
+        multiplierText.Show(recipe.quantity);
+        Destroy(chefPic);
+        chefPic = chefPicSocket is null ? null : ChefPortrait.Put(Palace.GetChefPic(floorData.id), chefPicSocket);
+    }
+
+    /// <summary>Collects the dish, perhaps after the offer of a bigger prize for a video.</summary>
+    public void RedeemRecipe()
+    {
+        if (FloorData is not { } floor)
+            return;
+        var caps = ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.MaxCoinsRewardSegmentation;
+        var grade = Math.Max(0, ServiceLocator.RuzuraDeze?.Grade ?? 0);
+        if (!_askedOnce && caps is [_, ..] && caps[Math.Min(grade, caps.Length - 1)] >= _coinsPrizeAmount && Palace.IsRecipeRedeemEnhanceable(floor))
+        {
+            _askedOnce = true;
+            ServiceLocator.NavigationSystem.NavigateImmediate("FoodPalaceEnhanceRecipeRedeemPopup", new FoodPalaceEnhanceRecipeRedeemSceneContext
+            {
+                Recipe = floor.currentRecipe,
+                RedeemAfterAdvWatch = () => BlackOverlayLoadingComponent.ShowUntil(
+                    () => IsDestroyed || SceneManager.ActiveScene == SceneObject.Scene, () => Redeem(isAdvWatched: true)),
+            });
+            return;
+        }
+
+        Redeem(isAdvWatched: false);
+    }
+
+    protected internal override void OnRelease()
+    {
+        Destroy(chefPic);
+        chefPic = null;
+        StopShowingWhereFrom();
+        shownFloor = null;
+    }
+
+    void Redeem(bool isAdvWatched)
+    {
+        if (IsDestroyed || FloorData is not { } floor)
+            return;
+        StopShowingWhereFrom();
+        Gains.AddSource(CurrencyType.Coins, prizeToRedeemText.RectTransform);
+        Gains.AddSource(CurrencyType.Tokens, prizeToRedeemText.RectTransform);
+        var above = Palace.GetFloor(floor.orderInBuilding + 1)?.id;
+        Palace.RedeemProduct(floor.orderInBuilding, () =>
+        {
+            floor.Reload(reloadOthersId: [above]);
+            OnRedeemCompleted.Invoke();
+            ServiceLocator.OnRecipeRedeemed.RaiseEvent();
+            StopShowingWhereFrom();
+        }, isAdvWatched);
+    }
+
+    void StopShowingWhereFrom()
+    {
+        Gains.RemoveSource(CurrencyType.Coins, prizeToRedeemText.RectTransform);
+        Gains.RemoveSource(CurrencyType.Tokens, prizeToRedeemText.RectTransform);
+    }
+}

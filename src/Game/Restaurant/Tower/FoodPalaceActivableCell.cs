@@ -1,0 +1,56 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>A storey of the tower, which knows whether any of it is in sight.</summary>
+public class FoodPalaceActivableCell : Component
+{
+    [NotCopied] readonly Vector2[] cellCorners = new Vector2[4];
+    [NotCopied] Vector2[]? viewportCorners;
+    bool cachedActivation;
+
+    public bool IsActive => cachedActivation;
+
+    /// <summary>The window behind which the tower scrolls. Give it again when it has another place or size.</summary>
+    public RectTransform ViewPortRectTransform
+    {
+        set
+        {
+            value.GetWorldCorners(viewportCorners ??= new Vector2[4]);
+            UpdateActivation();
+        }
+    }
+
+    public void UpdateActivation()
+    {
+        if (viewportCorners is not { } view)
+            return;
+        RectTransform.GetWorldCorners(cellCorners);
+        var activation = cellCorners[1].Y > view[0].Y && cellCorners[0].Y < view[1].Y;
+        if (activation != cachedActivation)
+            OnCellActivation(activation);
+        cachedActivation = activation;
+    }
+
+    protected virtual void OnCellActivation(bool activation) { }
+}
+
+/// <summary>Tells others when it comes into sight and goes.</summary>
+public class FoodPalaceCellActivationEvents : FoodPalaceActivableCell
+{
+    public SceneEvent CellActivation = new(), CellDeactivation = new();
+
+    protected override void OnCellActivation(bool activation) => (activation ? CellActivation : CellDeactivation).Invoke();
+}
+
+/// <summary>A storey that is nothing but wall.</summary>
+public sealed class FakeFloor : FoodPalaceActivableCell
+{
+    public Image background = null!;
+
+    protected override void OnEnable() => background.Sprite = ServiceLocator.FoodPalaceManager.GetWallBackground();
+
+    protected override void OnCellActivation(bool activation) => background.SceneObject.SetActive(true);
+}
