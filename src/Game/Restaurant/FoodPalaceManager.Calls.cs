@@ -21,7 +21,8 @@ public sealed partial class FoodPalaceManager
                 ExceptionHandler.HandleException(new InvalidOperationException(error.Message));
             else
                 callback?.Invoke(answer.FoodPalaceError);
-        }, errorCallback, finallyCallback);
+            // It runs in the background of the start, where an overlay would cover the offer to try again.
+        }, errorCallback, finallyCallback, showOverlay: false);
 
     public void StartProduction2(int position, Action? callback)
     {

@@ -2,6 +2,7 @@ using Harbinet.Restaurant;
 using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
+using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
@@ -14,9 +15,9 @@ sealed class RestaurantOpening : Leg
     {
         you.Tap("restaurant_menu").Reach("FoodPalaceV2TutorialPanel").Spot("tutorial next").See("welcome", after: 1);
         you.Tap("tutorial next").Wait(2).Tap("tutorial next").Wait(2).Tap("tutorial next").See("first-floor", after: 2);
-        you.Tap("build floor").See("being-built", after: 3);
-        you.Tap("open floor").See("opened", after: 2);
-        you.Tap("cook's place").See("first-cook", after: 2).Tap("first cook").Wait(2).Tap("hire cook");
+        you.Tap("build floor").See("being-built", after: 3).Spot("hand").Wait(1);
+        you.Tap("open floor").See("opened", after: 2).Spot("hand");
+        you.Tap("cook's place").See("first-cook", after: 2).Tap("first cook").Wait(3).Tap("hire cook");
         you.See("cook-in-the-street", after: 4).See("cook-in-the-lift", after: 6).See("cooking", after: 6);
         you.Tap("collect dish").Reach("FoodPalaceV2DefaultPanel").See("tower", after: 3);
     }
@@ -32,6 +33,23 @@ sealed class RestaurantTower : Leg
         you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("top", after: 2);
         you.Scroll("tower", 0.25f).See("second", after: 2).Scroll("tower", 0.5f).See("third", after: 2);
         you.Scroll("tower", 0.75f).See("fourth", after: 2).Scroll("tower", 1).See("street", after: 2);
+        you.Tap("dish info").See("dish", after: 1).Tap("close dish").Tap("cook's place").Reach("ChefChoosePopup").See("cooks", after: 2).Tap("hire");
+        you.See("hire-a-cook", after: 1).Back();
+        you.Tap("about the restaurant").Reach("info_food_palace_v2_popup").See("about-1", after: 2);
+        you.Tap("page").See("about-2", after: 2).Tap("page").See("about-3", after: 2).Back();
+    }
+
+    /// <summary>The lowest floor alone, with its cook.</summary>
+    public static void OpenFirstFloor(Caller player, int dishes)
+    {
+        player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
+        var (floor, recipe) = (player.Server.Feature<PalaceCatalogue>().Floors[0], player.Server.Feature<PalaceCatalogue>().Recipes[1]);
+        Tower.Of(player).floors.Add(new()
+        {
+            id = floor.ConfigId, state = ServerData_Floor.Active, dishes_done = dishes, BuildDate = player.Server.Now.AddDays(-3),
+            recipes = [new() { id = recipe.ConfigId, state = ServerData_Recipe.Idle, qty = 1, costs = recipe.cost, rewards = recipe.rewards }],
+        });
+        Tower.Of(player).cooks.Add(new() { id = floor.ConfigId });
     }
 
     static void Furnish(Caller player)
@@ -66,5 +84,22 @@ sealed class RestaurantTower : Leg
             if (floor.HasCook)
                 palace.cooks.Add(new() { id = config.ConfigId });
         }
+    }
+}
+
+/// <summary>How the tower grows: the next floor is walled up, then for sale, then a building site.</summary>
+sealed class RestaurantGrowth : Leg
+{
+    public override RigOptions Start => new() { Coins = 30_000, Player = static player => RestaurantTower.OpenFirstFloor(player, dishes: 3) };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("walled-up", after: 2).Tap("menu_home").Reach("HomePanel");
+        rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 6);
+        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("for-sale", after: 2);
+        you.Tap("build floor").See("bought", after: 3);
+        rig.Skip(TimeSpan.FromMinutes(11));
+        you.See("built", after: 2).Tap("open floor").See("new-floor", after: 0.2).See("first-dish", after: 5);
     }
 }

@@ -58,8 +58,6 @@ public sealed class RecipeIngredient : Component
     {
         if (sequence is { IsPlaying: true })
             return;
-        // It lies over the rows that come after this one.
-        Transform.SetAsLastSibling();
         Balloon.SetActive(true);
         (balloonGroup.Alpha, Balloon.Transform.LocalScale) = (0, default);
         sequence = new Sequence();

@@ -165,14 +165,17 @@ public sealed class FloorBackground : FloorPart
             });
     }
 
-    static Tween Widen(Image door, float share) => door.Transform.TweenScale(new Vector3(share, 1, 1), 1);
+    /// <summary>Each leaf hangs on an object whose pivot is its outer edge.</summary>
+    static Transform Hinge(Image door) => door.Transform.Parent!;
+
+    static Tween Widen(Image door, float share) => Hinge(door).TweenScale(new Vector3(share, 1, 1), 1);
 
     void StopEffects()
     {
         effect?.Kill();
         effect = null;
         _reloadFloorOnDisable = false;
-        leftDoorImg.Transform.LocalScale = rightDoorImg.Transform.LocalScale = Vector3.One;
+        Hinge(leftDoorImg).LocalScale = Hinge(rightDoorImg).LocalScale = Vector3.One;
         lifterInternalObj.SetActive(false);
         elevatorLightObj.SetActive(false);
         newFloorEffect.SceneObject.SetActive(false);

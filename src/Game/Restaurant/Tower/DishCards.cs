@@ -16,7 +16,7 @@ static class DishCards
         Text("", 28, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Box(204, 26, 220, 50).Out<TextLabel>(label => card.nameText = label),
         Prize(card),
         Icon("glyphs/clock", 24, Theme.Muted).Box(204, 138, 26, 26),
-        Area([.. Enumerable.Range(0, 4).Select(index => RecipeIngredient.Build().Box(25 + index * 109, 182, 100, 132))])
+        Row(9, [.. Enumerable.Range(0, 4).Select(static _ => RecipeIngredient.Build().Layout(100, 132))]).Box(20, 182, 436, 132)
             .Do(built => card.neededIngredients = built.GetComponentsInChildren<RecipeIngredient>(includeInactive: true)),
         ProgressBar(0, format: "{0} / {1}").Out<BarFillerV2>(bar => card.ingredientBar = bar).Box(25, 328, 426, 36),
         RoundButton("cream", "glyphs/info", card.OnInfoPressed, 64).Named("dish info").At(new Vector2(1, 1), -20, -18),

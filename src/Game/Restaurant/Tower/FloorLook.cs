@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Engine;
+using Harbinet.NewHome.Home21Tutorial;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -16,6 +17,9 @@ static class FloorLook
     public const float CardX = 344, CardY = 88, CardWidth = 476, CardHeight = 396;
 
     static readonly Color Veil = Color.Hex("1A1458").WithAlpha(0.42f);
+
+    /// <summary>Seen from the room's middle.</summary>
+    static readonly Rect NamePlate = new(434 - Width / 2, Height / 2 - 76, 296, 62);
 
     /// <summary>Puts an element's rectangle at a place of its parent, both counted from the top left.</summary>
     public static Element Box(this Element element, float x, float y, float width, float height) =>
@@ -33,7 +37,8 @@ static class FloorLook
                 // The feet of whoever stands in the cabin are level with the room's floor.
                 Area(Area().Named("rider").Box(70, 308, 0, 0).Do(built => room.chefStartPosition = built.Transform))
                     .Named("cabin").Do(built => room.lifterInternalObj = built),
-                Picture("restaurant/lift-door").At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f)).Out<Image>(image => room.leftDoorImg = image),
+                Area(Picture("restaurant/lift-door").Fill()).Size(70, 280).At(new Vector2(0, 0.5f), 0, 0, new Vector2(0, 0.5f))
+                    .Out<Image>(image => room.leftDoorImg = image),
                 Area(Picture("restaurant/lift-door").Fill().Mirrored()).Size(70, 280).At(new Vector2(1, 0.5f), 0, 0, new Vector2(1, 0.5f))
                     .Out<Image>(image => room.rightDoorImg = image)
             ).Box(853, 192, 140, 280),
@@ -83,7 +88,8 @@ static class FloorLook
             it.timeFormat = TimeFormatType.Adaptive4Numbers));
 
     public static Element Redeem() => Driven<FloorRedeemProduct>(static part => Area(
-        Fill(Veil),
+        // The floor's name stays bright.
+        Area().Named("veil").With<HoleShade>(static veil => (veil.Color, veil.Hole, veil.RaycastTarget) = (Veil, NamePlate, false)),
         Window(Area(Picture("ui/rays", Color.White.WithAlpha(0.5f)).Fill(), Picture("ui/glow").Inset(110)).Box(581 - 340, 215 - 340, 680, 680)),
         Picture("restaurant/sleep").Box(352, 240, 100, 100),
         Area(

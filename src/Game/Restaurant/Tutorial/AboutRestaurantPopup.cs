@@ -53,7 +53,7 @@ static class PageLook
             Row(16, [.. Enumerable.Range(0, Pages).Select(static _ => Picture("ui/dot", Theme.Muted))]).Bottom(30, 120)
                 .Do(built => pages.knobs = built.GetComponentsInChildren<Image>(includeInactive: true)),
             Text("restaurant_about_next".GetLocalization(), 28, Theme.Muted).Bottom(40, 60));
-    }).Pressable<T>(static pages => pages.Pressed()).AsGround();
+    }).Named("page").Pressable<T>(static pages => pages.Pressed()).AsGround();
 
     static List<string> Keys(string prefix) => [.. Enumerable.Range(1, Pages).Select(page => $"{prefix}_{page}")];
 

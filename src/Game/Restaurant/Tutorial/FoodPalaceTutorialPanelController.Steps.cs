@@ -24,10 +24,6 @@ public sealed partial class FoodPalaceTutorialPanelController
         genericChef = Palace.GetGenericChef().Copy(chefStart);
         genericChef.Transform.LocalScale = new Vector3(BasementCell.Scale, BasementCell.Scale, 1);
         genericChef.PlayAlongPath(null, new StartWaypoint(chefStart));
-        var speaker = Palace.GetGenericChef().Copy(dialogChefSocket);
-        speaker.Transform.LocalScale = new Vector3(0.7f, 0.7f, 1);
-        speaker.PlayAlongPath(null, new StartWaypoint(dialogChefSocket));
-
         buildFloorButton.Interactable = false;
         overlay.SceneObject.SetActive(false);
         focusMask.SceneObject.SetActive(false);
@@ -44,6 +40,9 @@ public sealed partial class FoodPalaceTutorialPanelController
         (portraitPlace, landscapePlace) = (dialog0Transform, dialog0Transform);
         PutDialog(isPortrait: true);
         dialog.SceneObject.SetActive(true);
+        var speaker = Palace.GetGenericChef().Copy(dialogChefSocket);
+        speaker.Transform.LocalScale = new Vector3(SpeakerScale, SpeakerScale, 1);
+        speaker.PlayAlongPath(null, new StartWaypoint(dialogChefSocket));
         (dialogText.Alpha, dialog.Alpha) = (1, 0);
         dialog.TweenFade(1, 1);
         yield return new WaitForSeconds(1);

@@ -15,6 +15,8 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
 {
     const string Tower = "FoodPalaceV2DefaultPanel";
 
+    const float SpeakerScale = 0.95f;
+
     /// <summary>How long the server may take with what a step waits for.</summary>
     const double Patience = 30;
 

@@ -78,10 +78,10 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
     ).With<CanvasGroup>().Out<CanvasGroup>(group => guide.chefChoice = group);
 
     static Element Dialog(FoodPalaceTutorialPanelController guide) => PaperPanel(
-        Area().Size(0, 0).At(Vector2.Zero, 130, 20).Named("speaker").Do(built => guide.dialogChefSocket = built.Transform),
+        Area().Size(0, 0).At(Vector2.Zero, 130, 22).Named("speaker").Do(built => guide.dialogChefSocket = built.Transform),
         Text("", 34, wrap: true, align: TextAlignment.MiddleLeft).Fill(250, 56, 40, 30).With<CanvasGroup>()
             .Do(built => (guide.dialogLabel, guide.dialogText) = (built.GetComponent<TextLabel>()!, built.GetComponent<CanvasGroup>()!)),
-        Row(14, Picture("ui/dot"), Picture("ui/dot"), Picture("ui/dot")).Size(130, 30).At(new Vector2(0.5f, 0), 100, 32)
+        Row(14, Picture("ui/dot"), Picture("ui/dot"), Picture("ui/dot")).Size(130, 30).At(new Vector2(0, 0), 320, 36)
             .Do(built => guide.dots = built.GetComponentsInChildren<Image>(includeInactive: true)),
         SunButton("home_tour_forward".GetLocalization(), guide.ProceedToNextStep, size: 36).Size(260, 88).At(new Vector2(1, 0), -150, -14).Named("tutorial next")
             .Do(built => guide.mainButton = built)
