@@ -19,7 +19,8 @@ public sealed class WindowTests : IDisposable
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
-        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = home;
+        // Without a runtime folder, a display's own library complains before the game does.
+        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = start.Environment["XDG_RUNTIME_DIR"] = home;
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
         if (display is not null)

@@ -182,4 +182,20 @@ public sealed class LifeCycleTests : IDisposable
         World.Run(0.02, 0.02);
         Assert.Contains("wake held root", Calls);
     }
+
+    [Fact]
+    public void TwoScenesOfOneNameAreRefused() => Assert.Contains($"{typeof(OneHall)} and {typeof(OtherHall)}",
+        Assert.Throws<InvalidOperationException>(() => SceneBuilders.Register(typeof(OneHall).Assembly)).Message);
+
+    [Scene("hall")]
+    sealed class OneHall : ISceneBuilder
+    {
+        public void BuildScene(Scene scene) { }
+    }
+
+    [Scene("hall")]
+    sealed class OtherHall : ISceneBuilder
+    {
+        public void BuildScene(Scene scene) { }
+    }
 }

@@ -34,6 +34,7 @@ public class ScoringTests
     [InlineData(1002, 990, 0, MatchResult.Won)]
     [InlineData(990, 1002, 1, MatchResult.Lost)]
     [InlineData(1001, 1001, -1, MatchResult.Draw)]
+    [InlineData(990, 1001, 1, MatchResult.Lost)]
     [InlineData(500, 480, null, MatchResult.Unfinished)]
     public void TheMatchEndsAtItsTarget(int team0, int team1, int? winner, MatchResult resultOfTeam0)
     {

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Harbinet.Tests;
 
 public sealed class CoreTests : IDisposable
@@ -41,6 +43,31 @@ public sealed class CoreTests : IDisposable
         server.Restart();
         server.RunUntil(() => call.Succeeded);
         Assert.Equal(before + 5, robot.Coins);
+    }
+
+    [Fact]
+    public void AnAnswerIsKeptForItsAccountAlone()
+    {
+        var (robot, other) = (server.NewRobot(), server.NewRobot());
+        var before = other.Coins;
+        other.Try("Give", new Gift(5), id: robot.Try("Give", new Gift(5)).Request.Id);
+        Assert.Equal(before + 5, other.Coins);
+    }
+
+    [Fact]
+    public void CostsOfOneKindAddUpAndTakeAsManyAsTheySay()
+    {
+        var id = server.NewRobot().Id;
+        server.Run(core =>
+        {
+            var (wallet, item) = (core.Player(id).Wallet, "items." + core.Goods.Items.Keys.First());
+            wallet.Items.Add(item, 5);
+            var most = wallet.Balance("coins") / 2 + 1;
+            Assert.False(wallet.CanPay([Amounts.Cost("currency.coins", most), Amounts.Cost("currency.coins", most)]));
+            Assert.False(wallet.CanPay([Amounts.Cost(item, 3), Amounts.Cost(item, 3)]));
+            wallet.Pay([Amounts.Cost(item, 3)], because: "test");
+            Assert.Equal(2, wallet.Items.Of(item).Count);
+        });
     }
 
     [Theory]
@@ -143,6 +170,44 @@ public sealed class CoreTests : IDisposable
         Assert.Contains(expected, Assert.Throws<ServerStartException>(server.Restart).Message);
     }
 
+    [Theory]
+    [InlineData("tables", "currency.coinz")]
+    [InlineData("store", "currency.coinz")]
+    [InlineData("prizes", "medal.gold")]
+    public void AWrongRewardStopsTheStart(string file, string id)
+    {
+        server.Catalogue.Edit(file, content => (content.ToString().Contains("rewards", StringComparison.Ordinal)
+            ? First(content, "rewards")! : First(content, "always")!).AsArray()[0]!["id"] = id);
+        var message = Assert.Throws<ServerStartException>(server.Restart).Message;
+        Assert.Contains(file, message);
+        Assert.Contains(id, message);
+
+        static JsonNode? First(JsonNode? node, string key) => node switch
+        {
+            JsonObject map when map[key] is JsonArray { Count: > 0 } found => found,
+            JsonObject map => map.Select(entry => First(entry.Value, key)).FirstOrDefault(static found => found is not null),
+            JsonArray list => list.Select(item => First(item, key)).FirstOrDefault(static found => found is not null),
+            _ => null,
+        };
+    }
+
+    [Fact]
+    public void TwoRecordClassesOfOneNameStopTheStart()
+    {
+        Assert.Contains(typeof(Gifts), RecordNames.In(typeof(Bank).Assembly));
+        var message = Assert.Throws<ServerStartException>(() => RecordNames.Check([typeof(Gifts), typeof(Gift), typeof(Elsewhere.Gifts)])).Message;
+        Assert.Contains($"{typeof(Gifts)} and {typeof(Elsewhere.Gifts)}", message);
+    }
+
+    [Theory]
+    [InlineData(256, true)]
+    [InlineData(257, false)]
+    public void ATextOfARequestHasABound(int length, bool isTaken)
+    {
+        var call = server.NewRobot().Try("Give", $$"""{ "amount": 1, "then": "{{new string('x', length)}}" }""");
+        Assert.Equal(isTaken, call.Succeeded);
+    }
+
     [Fact]
     public void ASecretFindsItsAccountAgainAndMakesNoneWhenOnlyLooking()
     {
@@ -173,6 +238,8 @@ public sealed class CoreTests : IDisposable
         var (robot, other) = (server.NewRobot(), server.NewRobot());
         Assert.Equal(409, robot.Try(AccountCall.Link, new Identity("Device", other.Secret)).Failure?.status);
         Assert.Equal(403, robot.Try(AccountCall.Unlink, new Identity("Device", robot.Secret)).Failure?.status);
+        robot.Try(AccountCall.Unlink, new Identity("Device", other.Secret));
+        Assert.Equal(other.Id, server.NewRobot(secret: other.Secret).Id);
 
         var second = Guid.NewGuid().ToString();
         robot.Call(AccountCall.Link, new Identity("Device", second));
@@ -205,6 +272,11 @@ public sealed class CoreTests : IDisposable
     {
         public int count;
         public string filling = "";
+    }
+
+    static class Elsewhere
+    {
+        public sealed class Gifts;
     }
 
     sealed class Bank : Feature

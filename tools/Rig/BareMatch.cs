@@ -143,7 +143,7 @@ public sealed class BareMatch : Component, IOfflineMatchOrderProvider
         End();
         // The former room still listens to the former timer.
         timer = Replace(timer);
-        StartMatch(Random.Shared.Next(1, int.MaxValue), MatchConfig.matchType);
+        StartMatch(MatchCourse.SeedAfter(currentSeed), MatchConfig.matchType);
     }
 
     DefaultTimer Replace(DefaultTimer old)

@@ -1,7 +1,9 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Protocol;
 
 /// <summary>A proof of who somebody is. For "Device" it is a random text of at least 32 characters that only the device knows.</summary>
-public sealed record Identity(string provider, string secret)
+public sealed record Identity(string provider, [property: Bound(512)] string secret)
 {
     public const string Device = "Device";
 

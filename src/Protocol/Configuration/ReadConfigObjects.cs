@@ -1,8 +1,10 @@
+using Harbinet.Foundation;
+
 namespace Zivazo;
 
 public sealed class ReadConfigObjectsRequest
 {
-    public string[] configIds = [];
+    [Bound(1000)] public string[] configIds = [];
 }
 
 public sealed class ReadConfigObjectsResponse

@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Protocol.Matches;
 
 public static class ChallengeCalls
@@ -25,7 +27,7 @@ public sealed class CreateChallengeRequest
     public int challengeSize;
     public CreateChallengePlayerData[] playerData = [];
     public string matchCode = "";
-    public Dictionary<string, object?> customData = [];
+    [Bound(4096)] public Dictionary<string, object?> customData = [];
 }
 
 public sealed class CreateChallengePlayerData

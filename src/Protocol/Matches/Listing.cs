@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Protocol.Matches;
 
 /// <summary>Asks for a match that has room for these players; one is opened if none fits.</summary>
@@ -10,10 +12,10 @@ public sealed class CreateMatchListingRpcPayload
 public sealed class CreateMatchListingRpcPayloadParameters
 {
     public int maxPlayers;
-    public string query = "*";
+    [Bound(8192)] public string query = "*";
 
     /// <summary>Texts and numbers.</summary>
-    public Dictionary<string, object?> properties = [];
+    [Bound(8192)] public Dictionary<string, object?> properties = [];
 
     public Dictionary<string, string>? teamPreferences;
 }

@@ -70,7 +70,7 @@ public sealed class JoinMatchRequest : MatchReference
     public const string Peek = "peek";
 
     /// <summary>JSON texts under the keys above.</summary>
-    public Dictionary<string, string>? metadata;
+    [Bound(8192)] public Dictionary<string, string>? metadata;
 }
 
 /// <summary>A match as it stands when it is joined.</summary>
@@ -118,7 +118,7 @@ public sealed class MatchMessage : MatchReference
     public long opCode;
 
     /// <summary>The payload, which is always UTF-8 text.</summary>
-    public string data = "";
+    [Bound(2048)] public string data = "";
 
     /// <summary>The sender, filled in by the server; nobody for the server's own messages.</summary>
     public SorvelMatchmakerPresence? presence;

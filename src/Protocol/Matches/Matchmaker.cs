@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Protocol.Matches;
 
 /// <summary>One connection of one user. Two are the same when session and user are.</summary>
@@ -91,10 +93,10 @@ public sealed class SorvelMatchmakerMatched
 public sealed class TicketRequest
 {
     public string partyId = "";
-    public string query = "*";
+    [Bound(8192)] public string query = "*";
     public int minCount;
     public int maxCount;
-    public Dictionary<string, string> stringProperties = [];
+    [Bound(8192)] public Dictionary<string, string> stringProperties = [];
     public Dictionary<string, double> numericProperties = [];
 }
 

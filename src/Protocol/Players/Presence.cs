@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Harbinet.Players;
 
 /// <summary>The messages by which players learn who is there.</summary>
@@ -18,7 +20,7 @@ public static class PresenceOps
     public const int MostFollowedAtOnce = 80;
 }
 
-public sealed record FollowRequest(string[] userIds);
+public sealed record FollowRequest([property: Bound(2000)] string[] userIds);
 
 /// <param name="Presences">Of those who are connected and have told their status.</param>
 public sealed record FollowedStatus(StatusPresence[] Presences);

@@ -5,7 +5,7 @@ namespace Zivazo;
 public class PurchaseEventDataInput : BaseDataInput
 {
     [Stored("productId")] public string ProductId { get; set; } = "";
-    [Stored("receipt")] public string Receipt { get; set; } = "";
+    [Stored("receipt"), Bound(4096)] public string Receipt { get; set; } = "";
     [Stored("preferred_ingredient")] public string PreferredIngredient { get; set; } = "";
     [Stored("preferred_cook")] public string PreferredCook { get; set; } = "";
     [Stored("platform")] public string Platform { get; set; } = "";

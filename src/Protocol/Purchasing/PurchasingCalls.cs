@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing;
@@ -121,7 +122,7 @@ public sealed class CompletePurchaseRequest
     public string? transactionId;
     public string? platform;
     public string? productId;
-    public string? receipt;
+    [Bound(4096)] public string? receipt;
     public int price;
     public string? currCode;
 
@@ -159,7 +160,7 @@ public sealed class RecoverPendingPurchaseRequest
 {
     public string? platform;
     public string? productId;
-    public string? receipt;
+    [Bound(4096)] public string? receipt;
     public int price;
     public string? currCode;
 }

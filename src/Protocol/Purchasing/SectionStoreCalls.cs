@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Zivazo.StoreV2;
 
 namespace Zivazo;
@@ -41,7 +42,7 @@ public sealed class Store_PurchaseWithCurrencyEventDataInput : BaseDataInput
 public sealed class Store_PurchaseIAPEventDataInput : BaseDataInput
 {
     public string storeElementId = "";
-    public string receipt = "";
+    [Bound(4096)] public string receipt = "";
     public string preferred_ingredient = "-";
     public string platform = "";
     public float price;

@@ -91,7 +91,7 @@ public sealed class ChatSendMessageRequest
 
     public ChannelKind channelType;
     public string messageType = "";
-    public string messageContent = "";
+    [Bound(2000)] public string messageContent = "";
 
     /// <summary>Claims, which the server doesn't read.</summary>
     public string senderId = "", senderName = "";

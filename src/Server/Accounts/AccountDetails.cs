@@ -3,8 +3,6 @@ namespace Harbinet.Server.Accounts;
 /// <summary>What a game notes about its own account. Other players never see it: their view of a name is the profile's.</summary>
 sealed class AccountDetails : Feature
 {
-    const int Longest = 512;
-
     [Call(AccountCall.Get)]
     AccountInfo Get(Caller player)
     {
@@ -18,8 +16,8 @@ sealed class AccountDetails : Feature
     static void Update(Caller player, AccountChange change)
     {
         string?[] texts = [change.username, change.displayName, change.avatarUrl, change.language, change.location, change.timezone];
-        if (texts.Any(text => text is not null && (text.Length > Longest || text.Any(char.IsControl))))
-            throw new CallFailed($"An account's details are single lines of at most {Longest} characters.");
+        if (texts.Any(text => text?.Any(char.IsControl) == true))
+            throw new CallFailed("An account's details are single lines.");
         RecordJson.ReadInto(RecordJson.WriteSet(change), player.Record<AccountNotes>());
     }
 

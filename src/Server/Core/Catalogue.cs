@@ -1,15 +1,19 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Server;
 
 /// <summary>The files that a designer edits. They may hold comments; a key that nothing reads is taken for a slip of the pen.</summary>
 public sealed class Catalogue(string folder)
 {
+    internal const string StoreFile = "store";
+
     static readonly JsonDocumentOptions WithComments = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     readonly Dictionary<string, string> edited = [];
     readonly Dictionary<(string, Type), object> read = [];
+    readonly List<(string File, string Path, BaseAmount Amount)> amounts = [];
 
     /// <summary>The catalogue beside the program.</summary>
     public static Catalogue Shipped() => new(Path.Combine(AppContext.BaseDirectory, "assets", "catalogue"));
@@ -20,6 +24,7 @@ public sealed class Catalogue(string folder)
     public static ServerStartException Fault(string file, string entry, string problem) =>
         new($"The catalogue is wrong in {file}.json at \"{entry}\": {problem}.");
 
+    /// <summary>Every reward and cost in it is checked when the features are set up.</summary>
     /// <param name="file">The path inside the catalogue, without ".json".</param>
     public T Read<T>(string file)
     {
@@ -28,7 +33,11 @@ public sealed class Catalogue(string folder)
         try
         {
             var content = RecordJson.Read<T>(TextOf(file), remark =>
-                throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"));
+                throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"), seen: (record, path) =>
+            {
+                if (record is BaseAmount amount and not { id: "", amount: 0 })
+                    amounts.Add((file, path, amount));
+            });
             return (T)(read[(file, typeof(T))] = content!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -50,6 +59,15 @@ public sealed class Catalogue(string folder)
         change(content);
         edited[file] = content.ToJsonString();
         read.Clear();
+        amounts.Clear();
+    }
+
+    /// <summary>A blank among a prize's lots has neither id nor amount. The store may also sell what belongs to a feature that this server lacks, or costs real money. A currency can only be a slip.</summary>
+    internal void CheckAmounts(Goods goods)
+    {
+        foreach (var (file, path, amount) in amounts)
+            if (!(amount is PaymentAmount ? goods.IsCost(amount.id) : goods.IsReward(amount.id)) && (file != StoreFile || amount.IsCurrency()))
+                throw Fault(file, path, $"there is no {(amount is PaymentAmount ? "cost" : "reward")} \"{amount.id}\"");
     }
 
     string TextOf(string file) => edited.GetValueOrDefault(file) ?? File.ReadAllText(Path.Combine(folder, file + ".json"));

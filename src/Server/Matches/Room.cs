@@ -9,8 +9,6 @@ namespace Harbinet.Server.Matches;
 /// </summary>
 sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 {
-    const int LongestMessage = 2048;
-
     static readonly TimeSpan PingEvery = TimeSpan.FromSeconds(10);
     static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
@@ -113,7 +111,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     {
         try
         {
-            return data.Length <= LongestMessage ? new(data) : null;
+            return new(data);
         }
         catch (ArgumentException)
         {

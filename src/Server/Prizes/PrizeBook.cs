@@ -64,7 +64,7 @@ public sealed class PrizeBook : Feature
     void Check(string name, PrizeRule rule)
     {
         var wrongReward = rule.Possible.FirstOrDefault(reward =>
-            reward.amount < 1 || !Server.Goods.IsReward(reward.id) || reward.id.StartsWith(PrizeConfig.IdPrefix, StringComparison.Ordinal));
+            reward.amount < 1 || reward.id.StartsWith(PrizeConfig.IdPrefix, StringComparison.Ordinal));
         var problem = name.Contains('.') ? "a prize's name holds no point"
             : wrongReward is not null ? $"{wrongReward.amount} of \"{wrongReward.id}\" can't be won"
             : rule.draws.Any(lots => lots.Length == 0 || lots.Any(lot => lot.weight < 1)) ? "every draw needs lots, and every lot a weight"

@@ -6,7 +6,7 @@ namespace Harbinet.Server.Store;
 /// <summary>The file "store.json".</summary>
 sealed class StoreCatalogue
 {
-    public const string File = "store";
+    public const string File = Catalogue.StoreFile;
 
     /// <summary>Of all prices in real money, by ISO 4217.</summary>
     public string currency = "";
@@ -60,9 +60,6 @@ sealed class StoreCatalogue
             throw Fault(purchasable, "what is free needs a limit");
         if (costs.Concat<BaseAmount>(rewards).FirstOrDefault(amount => amount.amount is < 1 or > int.MaxValue) is { } odd)
             throw Fault(purchasable, $"the amount of \"{odd.id}\" must be positive");
-        // Other kinds may belong to a feature that this server lacks; an unknown currency can only be a slip.
-        if (costs.Concat<BaseAmount>(rewards).FirstOrDefault(amount => amount.IsCurrency() && !server.Goods.IsReward(amount.id)) is { } unknown)
-            throw Fault(purchasable, $"there is no \"{unknown.id}\"");
         if (purchasable.after is not null && purchasable.Container is null)
             throw Fault(purchasable, "only the purchasables of a container can come after others");
     }

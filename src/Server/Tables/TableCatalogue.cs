@@ -39,10 +39,6 @@ public sealed class TableCatalogue : Feature
     {
         if (!ReferenceEquals(Find(table.shortCode), table))
             return "two tables have this short code";
-        if (Array.Find(table.Costs, cost => !cost.IsVideo() && !Server.Goods.IsCost(cost.id)) is { } cost)
-            return $"there is no cost \"{cost.id}\"";
-        if (Array.Find(table.Jackpot, reward => !Server.Goods.IsReward(reward.id)) is { } reward)
-            return $"there is no reward \"{reward.id}\"";
         // Games cut the factor of a cost to a whole number, and take the two raised stakes by their places.
         if (table.multipliers is { } stakes && (stakes.Length != 2 || stakes.Any(stake => stake.value < 1 || stake.value % 1 != 0)))
             return "a table has no multipliers or two, and whole numbers";

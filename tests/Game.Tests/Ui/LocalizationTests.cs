@@ -152,4 +152,12 @@ public sealed partial class LocalizationTests : IDisposable
             foreach (var (phrase, language, text) in texts)
                 set.AddTranslation(language, phrase).Text = text;
         });
+
+    [Fact]
+    public void APhraseInTwoFilesStopsTheStart()
+    {
+        var message = Assert.Throws<InvalidDataException>(() => LanguageTables.AddTexts(
+            new(), "English", [("home.json", new() { ["tip"] = "A tip" }), ("tips.json", new() { ["tip"] = "Tip" })])).Message;
+        Assert.Contains("home.json and in tips.json", message);
+    }
 }

@@ -48,6 +48,15 @@ public sealed class VideoTests : IDisposable
     }
 
     [Fact]
+    public void AClipThatATicketSparesGivesNoSecondCredit()
+    {
+        server.Give(robot.Id, SkipTicketCall.Currency, 1);
+        Consume();
+        var spared = robot.Call<VideoStartResponse>(VideoCall.Start, new VideoStartRequest("AdvTable"));
+        Assert.Equal((0, true, true, false), (spared.seconds, Finish(spared), CanEnterVideoTable(), CanEnterVideoTable()));
+    }
+
+    [Fact]
     public void APlacementIsCappedUntilTheNextDay()
     {
         server.Catalogue.Edit("videos", videos => videos["dailyCaps"]!["AdvTable"] = 1);

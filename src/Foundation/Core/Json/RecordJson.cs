@@ -19,9 +19,14 @@ public static class RecordJson
 
     /// <param name="remark">Hears of each key that nothing reads and each value that doesn't fit its field.</param>
     /// <exception cref="JsonException">The text is no JSON, or not of the record's shape.</exception>
-    public static T Read<T>(string json, Action<JsonRemark>? remark = null) => (T)Read(json, typeof(T), remark);
+    /// <param name="seen">Gets every record that was read, and its path.</param>
+    public static T Read<T>(string json, Action<JsonRemark>? remark = null, Action<object, string>? seen = null) =>
+        (T)Read(json, typeof(T), null, remark, seen: seen);
 
     public static object Read(string json, Type type, Action<JsonRemark>? remark = null) => Read(json, type, null, remark);
+
+    /// <summary>For what strangers send: a text or list beyond its <see cref="BoundAttribute"/> is remarked upon and left out.</summary>
+    public static object ReadBounded(string json, Type type, Action<JsonRemark> remark) => Read(json, type, null, remark, isBounded: true);
 
     /// <summary>For records that name what JSON can't hold, such as pictures.</summary>
     /// <param name="byName">Finds the object of a type that a text stands for.</param>
@@ -45,10 +50,12 @@ public static class RecordJson
     /// <summary>Reads a record from plain values, or from a record of another class with the same keys.</summary>
     public static T Convert<T>(object value) => Read<T>(WriteSet(value));
 
-    static object Read(string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null)
+    static object Read(
+        string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, string>? seen = null,
+        bool isBounded = false)
     {
         using var document = JsonDocument.Parse(json, Forgiving);
-        return new RecordReader(remark, byName).Read(document.RootElement, type, target)
+        return new RecordReader(remark, byName, seen, isBounded).Read(document.RootElement, type, target)
             ?? throw new JsonException($"JSON of the kind {document.RootElement.ValueKind} can't be read as {type.Name}.");
     }
 }
@@ -64,6 +71,19 @@ public sealed class StoredAttribute(string? key = null) : Attribute
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotStoredAttribute : Attribute;
 
+/// <summary>
+/// How many characters a text of a request may have, and how many entries a list or map, in this field and in what it holds. Other
+/// fields have <see cref="Characters"/> and <see cref="Entries"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class BoundAttribute(int most) : Attribute
+{
+    public const int Characters = 256;
+    public const int Entries = 100;
+
+    public int Most { get; } = most;
+}
+
 /// <summary>A record that works something out each time that JSON was read into it.</summary>
 public interface IAfterRead
 {
@@ -71,7 +91,8 @@ public interface IAfterRead
 }
 
 /// <summary>Something that reading passed over, at a path such as "tables[2].cost".</summary>
-public readonly record struct JsonRemark(string Path, bool IsUnknownKey)
+public readonly record struct JsonRemark(string Path, bool IsUnknownKey, bool IsTooLong = false)
 {
-    public override string ToString() => IsUnknownKey ? $"nothing reads \"{Path}\"" : $"the value of \"{Path}\" is of the wrong kind";
+    public override string ToString() =>
+        IsUnknownKey ? $"nothing reads \"{Path}\"" : $"the value of \"{Path}\" is {(IsTooLong ? "too long" : "of the wrong kind")}";
 }

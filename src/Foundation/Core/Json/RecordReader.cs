@@ -5,11 +5,15 @@ using System.Text.Json;
 namespace Harbinet.Foundation;
 
 /// <summary>Fills records from JSON. Wherever a value can't be had the result is null, and the field keeps what it held.</summary>
-sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null)
+sealed class RecordReader(
+    Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, string>? seen = null, bool isBounded = false)
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     readonly List<(string? Key, int Index)> path = [];
+
+    /// <summary>What the field that is being read may hold.</summary>
+    (int Characters, int Entries) most = isBounded ? (BoundAttribute.Characters, BoundAttribute.Entries) : (int.MaxValue, int.MaxValue);
 
     public static object? Plain(JsonElement json) => json.ValueKind switch
     {
@@ -38,6 +42,12 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
         if (json.ValueKind == JsonValueKind.Null)
             return null;
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (isBounded && !RecordShape.IsRecord(type) && IsTooLong(json, isWhole: type == typeof(object) || type == typeof(JsonElement)))
+        {
+            Remark(isUnknownKey: false, isTooLong: true);
+            return null;
+        }
+
         if (type == typeof(object))
             return Plain(json);
         if (type == typeof(JsonElement))
@@ -67,9 +77,12 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
             return null;
         var shape = RecordShape.Of(record?.GetType() ?? type);
         record ??= shape.Blank();
+        var outer = most;
         foreach (var entry in json.EnumerateObject())
         {
             path.Add((entry.Name, 0));
+            if (isBounded)
+                most = shape.Bounds.TryGetValue(entry.Name, out var own) ? (own, own) : (BoundAttribute.Characters, BoundAttribute.Entries);
             if (!shape.ByKey.TryGetValue(entry.Name, out var field))
                 Remark(isUnknownKey: true);
             else if (Read(entry.Value, field.FieldType, RecordShape.IsRecord(field.FieldType) ? field.GetValue(record) : null) is { } value)
@@ -77,7 +90,9 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
             path.RemoveAt(path.Count - 1);
         }
 
+        most = outer;
         (record as IAfterRead)?.OnAfterRead();
+        seen?.Invoke(record, PathText);
         return record;
     }
 
@@ -115,6 +130,15 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
 
         return type.IsArray ? items : Activator.CreateInstance(Empty(type)!.GetType(), items);
     }
+
+    /// <param name="isWhole">Its parts aren't read one by one afterwards.</param>
+    bool IsTooLong(JsonElement json, bool isWhole) => json.ValueKind switch
+    {
+        JsonValueKind.String => TextOf(json).Length > most.Characters,
+        JsonValueKind.Array => json.GetArrayLength() > most.Entries || isWhole && json.EnumerateArray().Any(item => IsTooLong(item, isWhole)),
+        JsonValueKind.Object => json.GetPropertyCount() > most.Entries || isWhole && json.EnumerateObject().Any(item => IsTooLong(item.Value, isWhole)),
+        _ => false,
+    };
 
     static object? Scalar(string text, Type type)
     {
@@ -173,7 +197,8 @@ sealed class RecordReader(Action<JsonRemark>? remark, Func<Type, string, object?
         }
     }
 
-    void Remark(bool isUnknownKey) =>
-        remark?.Invoke(new(string.Concat(path.Select(static step => step.Key is null ? $"[{step.Index}]" : "." + step.Key)).TrimStart('.'),
-            isUnknownKey));
+    string PathText => string.Concat(path.Select(static step => step.Key is null ? $"[{step.Index}]" : "." + step.Key)).TrimStart('.');
+
+    void Remark(bool isUnknownKey, bool isTooLong = false) =>
+        remark?.Invoke(new(PathText, isUnknownKey, isTooLong));
 }

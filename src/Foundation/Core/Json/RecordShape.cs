@@ -20,12 +20,19 @@ sealed class RecordShape
         constructor = type.GetConstructor(Own, []) ?? (HasValueSemantics(type) ? type.GetConstructors().MinBy(c => c.GetParameters().Length) : null);
         Fields = [.. FieldsOf(type)];
         foreach (var (key, field) in Fields)
+        {
             ByKey[key] = field;
+            if (MemberOf(field).GetCustomAttribute<BoundAttribute>() is { } bound)
+                Bounds[key] = bound.Most;
+        }
     }
 
     public (string Key, FieldInfo Field)[] Fields { get; }
 
     public Dictionary<string, FieldInfo> ByKey { get; } = [];
+
+    /// <summary>Of the fields that have one of their own.</summary>
+    public Dictionary<string, int> Bounds { get; } = [];
 
     public static RecordShape Of(Type type) => Known.GetOrAdd(type, static type => new RecordShape(type));
 
@@ -58,6 +65,10 @@ sealed class RecordShape
 
     static bool HasValueSemantics(Type type) => IsAnonymous(type) || type.GetMethod("PrintMembers", Own) is not null;
 
+    /// <summary>An automatic property's field bears none of its attributes.</summary>
+    static MemberInfo MemberOf(FieldInfo field) =>
+        (MemberInfo?)(field.Name.StartsWith('<') ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) : null) ?? field;
+
     static IEnumerable<(string, FieldInfo)> FieldsOf(Type type)
     {
         if (type.BaseType is { } parent && IsRecord(parent))
@@ -66,13 +77,12 @@ sealed class RecordShape
 
         foreach (var field in type.GetFields(Own).OrderBy(static field => field.MetadataToken))
         {
-            var property = field.Name.StartsWith('<') ? type.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) : null;
-            var member = (MemberInfo?)property ?? field;
+            var member = MemberOf(field);
             if (member.IsDefined(typeof(NotStoredAttribute)) || field.FieldType.IsSubclassOf(typeof(Delegate)))
                 continue;
             if (member.GetCustomAttribute<StoredAttribute>() is { } stored)
                 yield return (stored.Key ?? member.Name, field);
-            else if (field.IsPublic || (property?.GetMethod?.IsPublic == true && HasValueSemantics(type)))
+            else if (field.IsPublic || (member is PropertyInfo { GetMethod.IsPublic: true } && HasValueSemantics(type)))
                 yield return (member.Name, field);
         }
     }

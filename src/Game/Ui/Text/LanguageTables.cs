@@ -17,12 +17,24 @@ public static class LanguageTables
             localization.AddLanguage(language, cultures);
             if (localization.DefaultLanguage.Length == 0)
                 localization.DefaultLanguage = language;
-            foreach (var file in Directory.EnumerateFiles(Path.Combine(Folder, language), "*.json"))
-                foreach (var (phrase, text) in Read<Dictionary<string, string>>(file))
-                    localization.AddTranslation(language, phrase).Text = text;
+            AddTexts(localization, language, Directory.GetFiles(Path.Combine(Folder, language), "*.json")
+                .Select(static file => (file, Read<Dictionary<string, string>>(file))));
         }
 
         FillGaps(localization);
+    }
+
+    /// <exception cref="InvalidDataException">Two files have the same phrase.</exception>
+    internal static void AddTexts(PhraseLocalization localization, string language, IEnumerable<(string File, Dictionary<string, string> Texts)> files)
+    {
+        var homes = new Dictionary<string, string>();
+        foreach (var (file, texts) in files)
+            foreach (var (phrase, text) in texts)
+            {
+                if (!homes.TryAdd(phrase, file))
+                    throw new InvalidDataException($"The phrase \"{phrase}\" stands both in {homes[phrase]} and in {file}.");
+                localization.AddTranslation(language, phrase).Text = text;
+            }
     }
 
     /// <summary>A phrase that isn't translated yet shows in the default language, not as nothing.</summary>

@@ -19,7 +19,7 @@ sealed class CallTable
         foreach (var method in feature.GetType().GetMethods(Declared))
             foreach (var call in method.GetCustomAttributes<CallAttribute>())
                 if (!handlers.TryAdd(call.Name, new(feature, method, method.GetParameters(), call.DevelopersOnly)))
-                    throw new InvalidOperationException($"Two features answer \"{call.Name}\".");
+                    throw new ServerStartException($"{handlers[call.Name].Feature.GetType()} and {feature.GetType()} both answer \"{call.Name}\".");
     }
 
     /// <exception cref="CallFailed">There is no such call, it isn't for this caller, or the request is malformed.</exception>
@@ -35,11 +35,12 @@ sealed class CallTable
         return method.Invoke(feature, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
+    /// <summary>Every text and list has a bound here, so that no handler has to think of one.</summary>
     public static object Request(string json, Type type)
     {
         try
         {
-            return RecordJson.Read(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, static remark =>
+            return RecordJson.ReadBounded(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, static remark =>
             {
                 if (!remark.IsUnknownKey)
                     throw new CallFailed($"The request is malformed: {remark}.");
