@@ -2,6 +2,7 @@ using Harbinet.Competition;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
+using Harbinet.Sorvel.Friends;
 using Zivazo;
 
 namespace Harbinet.Tools;
@@ -101,4 +102,30 @@ sealed class OfflineMultiplayer : IMultiplayer
     public Promise<IGameSession> Rejoin(string matchId) => Nobody;
 
     public Promise<bool> Leave(IGameSession? gameSession) => Promise<bool>.Fulfilled(true);
+}
+
+/// <summary>Nobody is a friend, and nobody can become one.</summary>
+sealed class NoFriends : ISorvelFriends
+{
+    public event Action? FriendsInitialized { add { } remove { } }
+    public event Action<Friend>? FriendRequestReceived { add { } remove { } }
+    public event Action<Friend>? FriendRequestAccepted { add { } remove { } }
+    public event Action<string, string>? FriendStatusChanged { add { } remove { } }
+
+    public bool HasMoreFriends => false;
+
+    public Task<FriendList> GetFriends() => Task.FromResult(new FriendList([], []));
+    public Task<FriendList> GetAllFriends(bool forceReload) => GetFriends();
+    public Task<Friend[]> GetPendingFriendRequests() => Task.FromResult<Friend[]>([]);
+    public bool IsAlreadyInvited(string userId) => false;
+    public Task SendFriendRequest(string userId) => Task.CompletedTask;
+    public Task SendFriendRequests(string[] userIds) => Task.CompletedTask;
+    public Task AcceptFriendRequest(string userId) => Task.CompletedTask;
+    public Task AcceptFriendRequests(string[] userIds) => Task.CompletedTask;
+    public Task RemoveFriend(string userId) => Task.CompletedTask;
+    public Task RemoveFriends(string[] userIds) => Task.CompletedTask;
+    public Task BlockFriend(string userId) => Task.CompletedTask;
+    public void SetStatus(string status) { }
+    public string GetStatus(string userId) => "";
+    public void Reset() { }
 }

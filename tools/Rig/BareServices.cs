@@ -21,6 +21,7 @@ public static class BareServices
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(NewPlayer());
+        Services.RegisterInstance<Sorvel.Friends.ISorvelFriends>(new NoFriends());
         var services = new SceneObject("Services");
         SceneManager.KeepAcrossScenes(services);
         services.AddComponent<PromiseTimerBehaviour>();

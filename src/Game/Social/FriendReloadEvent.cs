@@ -2,11 +2,21 @@ using Zivazo;
 
 namespace Harbinet.Social;
 
-public enum FriendReload
+/// <summary>Tells the friends' screens what has changed.</summary>
+public sealed class FriendReloadEvent : BaseScriptableEvent<FriendReloadEvent.Type>
 {
-    Friends,
-    FriendRequests,
-}
+    public enum Type
+    {
+        Friends = 0,
+        FriendRequests = 1,
 
-/// <summary>Tells the friends' screens which of their lists has changed.</summary>
-public sealed class FriendReloadEvent : BaseScriptableEvent<FriendReload>;
+        /// <summary>The open conversation has another message.</summary>
+        ChatReceived = 2,
+
+        /// <summary>The number of unread messages has changed.</summary>
+        ChatNotification = 3,
+
+        /// <summary>Nothing raises it.</summary>
+        LastPlayers = 4,
+    }
+}

@@ -1,13 +1,14 @@
 using Harbinet.Social;
+using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Friends;
 
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    /// <summary>Without a friends service, screens leave out what would need one.</summary>
-    public static bool HasFriends => Services.IsRegistered<ISorvelFriends>();
-
-    public static ISorvelFriends Friends => Services.GetIfRegistered<ISorvelFriends>() ?? Kept<NoFriends>();
+    public static ISorvelFriends Friends => Services.Get<ISorvelFriends>();
+    public static ISorvelChat Chat => Services.Get<ISorvelChat>();
     public static FriendReloadEvent FriendReloadEvent => Kept<FriendReloadEvent>();
+    public static ChatDataGetter ChatDataGetter => Kept<ChatDataGetter>();
+    public static FriendChatManager FriendChatManager => Attached<FriendChatManager>();
 }

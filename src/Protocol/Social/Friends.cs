@@ -11,7 +11,7 @@ public static class FriendOps
     public const string GetPending = "Friends_GetPendingFriendRequests";
     public const string CanAdd = "Friends_CanAddFriends";
 
-    /// <summary>Asks, or accepts whoever has asked. <see cref="FriendIds"/>, for a <see cref="CanAddFriendsResponse"/>.</summary>
+    /// <summary>Asks, or accepts whoever has asked. An <see cref="AddFriendsRequest"/>, for a <see cref="CanAddFriendsResponse"/>.</summary>
     public const string Add = "Friends_Add";
 
     /// <summary>Declines, withdraws or ends. <see cref="FriendIds"/>.</summary>
@@ -46,6 +46,9 @@ public enum FriendsError
 }
 
 public sealed record FriendIds(string[] userIds);
+
+/// <param name="onlyAccept">Refuses with <see cref="FriendsError.USER_NOT_FRIEND"/> where no request waits for the player's answer.</param>
+public sealed record AddFriendsRequest(string[] userIds, bool onlyAccept);
 
 public sealed class GetAllFriendRequest;
 

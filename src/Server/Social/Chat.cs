@@ -2,8 +2,10 @@ using System.Text.Json;
 using Harbinet.Chat;
 using Harbinet.Protocol.Social;
 using Harbinet.Server.Players;
+using Harbinet.Server.Support;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
+using Harbinet.Support;
 using ChatConfig = Harbinet.Sorvel.Chat.ChatConfig;
 
 namespace Harbinet.Server.Social;
@@ -33,7 +35,8 @@ sealed class Chat : Feature
     [Call(ChatSendMessageRequest.Call)]
     ChatSendMessageResponse Send(Caller player, ChatSendMessageRequest request)
     {
-        if (!IsOpen(request.channelType) || Server.Feature<Channels>().Find(player, request.channelType, request.channelId) is not { } channel
+        if (player.IsBannedFrom(BanType.Chat) || !IsOpen(request.channelType)
+            || Server.Feature<Channels>().Find(player, request.channelType, request.channelId) is not { } channel
             || Checked(player, request) is not { } content || !Pace(player).Take(Server.Now))
             return Refused;
 

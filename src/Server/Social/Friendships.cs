@@ -84,8 +84,10 @@ sealed class Friendships : Feature
     }
 
     [Call(FriendOps.Add)]
-    CanAddFriendsResponse Add(Caller player, FriendIds request)
+    CanAddFriendsResponse Add(Caller player, AddFriendsRequest request)
     {
+        if (request.onlyAccept && request.userIds.Any(id => TieOf(player.Id, id) is not (Tie.WasAsked or Tie.Friend)))
+            return Answer(FriendsError.USER_NOT_FRIEND);
         if (ProblemWith(player, request.userIds, countInvited: true) is var problem && problem != 0)
             return Answer(problem);
         foreach (var other in request.userIds.Distinct().Select(Server.Player))

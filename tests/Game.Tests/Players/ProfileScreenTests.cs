@@ -180,14 +180,14 @@ public sealed class ProfileScreenTests
     }
 
     [Fact]
-    public void AnotherPlayerCanBeMutedAndReportedButNotBefriendedYet()
+    public void AnotherPlayerCanBeMutedReportedAndAskedForFriendship()
     {
         using var rig = NewRig();
         var other = rig.Server.NewRobot();
         OpenProfileOf(rig, other.Id);
         other.Call(PresenceOps.Publish, new StatusUpdate("Playing"));
         Press(rig, "options");
-        Assert.Equal(("At a table", false), (rig.TextOf("status"), rig.Shows("AddFriend")));
+        Assert.Equal(("At a table", true), (rig.TextOf("status"), rig.Shows("AddFriend")));
 
         Press(rig, "Mute", "options", "Report");
         Assert.False(rig.Shows("game_suspect"));

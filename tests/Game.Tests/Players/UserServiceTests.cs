@@ -189,32 +189,30 @@ public sealed class UserServiceTests
     [Fact]
     public void TheServersListOfFriendsHoldsAndAFullListIsToldAsSuch()
     {
-        using var rig = NewRig();
-        Services.RegisterInstance<ISorvelFriends>(new FullList());
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Server = static server => server.Catalogue.Edit("referrals", static file => file["maxTotalFriends"] = 1),
+        });
+        var (ines, other) = (rig.Server.NewRobot(), rig.Server.NewRobot());
+        ines.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
         var (toasts, calls) = (new List<string>(), new List<string>());
         void Heard(string text, ToastType type, float seconds, Engine.Transform? anchor) => toasts.Add(text);
         ToastManager.OnShow += Heard;
-        Users.CurrentUser.Friends.Add("former");
 
-        var friends = Users.GetFriends(forceReload: false);
-        Users.AddFriend("other", () => calls.Add("added"), () => calls.Add("ended"));
-        rig.Run(0.2);
-        ToastManager.OnShow -= Heard;
-        Services.Remove<ISorvelFriends>();
-
-        Assert.Equal(["ines"], Users.CurrentUser.Friends);
-        Assert.Equal("Ines", Assert.Single(friends.Result!).Username);
+        Users.AcceptFriendRequest(ines.Id, () => calls.Add("accepted"));
+        rig.Run(0.5);
+        Assert.Equal([ines.Id], Users.CurrentUser.Friends);
+        Users.AddFriend(other.Id, () => calls.Add("added"), () => calls.Add("ended"));
+        rig.Run(0.5);
         Assert.Equal(["Your list of friends is full."], toasts);
-        Assert.Equal(["ended"], calls);
-    }
+        Assert.Equal(["accepted", "ended"], calls);
 
-    sealed class FullList : ISorvelFriends
-    {
-        public Task<FriendList> GetAllFriends() => Task.FromResult(new FriendList([new("ines", """{"acct.displayName":"Ines"}""")], []));
-        public Task<List<Friend>> GetPendingFriendRequests() => Task.FromResult<List<Friend>>([]);
-        public bool IsAlreadyInvited(string playerId) => false;
-        public Task SendFriendRequest(string userId) => Task.FromException(new TooManyFriendsException());
-        public Task AcceptFriendRequest(string userId) => SendFriendRequest(userId);
-        public Task RemoveFriend(string userId) => Task.CompletedTask;
+        // A friend can end it without a word.
+        ines.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        var friends = Users.GetFriends(forceReload: true);
+        rig.Run(0.5);
+        ToastManager.OnShow -= Heard;
+        Assert.Empty(friends.Result!);
+        Assert.Empty(Users.CurrentUser.Friends);
     }
 }

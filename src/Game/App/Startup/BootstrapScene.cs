@@ -36,6 +36,7 @@ sealed class BootstrapScene : ISceneBuilder
     static object[] Providers(SceneObject app) =>
     [
         .. BackendServices.Providers(app),
+        .. Social.SocialServices.Providers(),
         .. MultiplayerServices.Providers(),
         .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(),
         new PhraseLocalizationAdapter(),

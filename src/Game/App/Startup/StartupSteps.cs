@@ -32,7 +32,8 @@ static class StartupSteps
         // Player.
         steps.Add<EmojiManagerAppLoadingOp>(after: openApp);
         steps.Add<AvatarAppLoadingOperation>(after: openApp);
-        steps.Add<UserPresenceInitializer>(after: openApp);
+        var chats = steps.Add<Social.ChatsControllerInitializer>(static step => step.chatManagers.Add(global::Zivazo.ServiceLocator.FriendChatManager), openApp, modules);
+        steps.Add<UserPresenceInitializer>(after: chats);
 
         // Economy and store.
         steps.Add<Store.StoreInitializer>(after: openApp);

@@ -55,15 +55,14 @@ public sealed partial class ProfileFillerV3
     /// <summary>Shows those that apply to the player now.</summary>
     public void SetButtons()
     {
-        var hasFriends = ServiceLocator.HasFriends;
         var isFriend = ServiceLocator.RuzuraDeze?.Friends.Contains(otherUser.UserId) == true;
         var isInvited = otherUser.IsGuest
             ? LastPlayersHandler.IsBefriended(OwnId, otherUser.Username)
             : ServiceLocator.Friends.IsAlreadyInvited(otherUser.UserId);
         var isMuted = MuteSetting.HasMutedPlayer(MuteId);
-        Show(ProfileOption.AddFriend, hasFriends && !isFriend && !isInvited);
-        Show(ProfileOption.WaitingAnswer, hasFriends && isInvited);
-        Show(ProfileOption.RemoveFriend, hasFriends && isFriend);
+        Show(ProfileOption.AddFriend, !isFriend && !isInvited);
+        Show(ProfileOption.WaitingAnswer, isInvited);
+        Show(ProfileOption.RemoveFriend, isFriend);
         Show(ProfileOption.GoToClub, !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
         Show(ProfileOption.Mute, !isMuted);
         Show(ProfileOption.Unmute, isMuted);
@@ -153,15 +152,15 @@ public sealed partial class ProfileFillerV3
                 PlayerToast.Info("RequestSent");
                 ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(friend.UserId), Feature.Social);
             },
-            () => EndFriendAction(FriendReload.Friends, FriendReload.FriendRequests));
+            () => EndFriendAction(FriendReloadEvent.Type.Friends, FriendReloadEvent.Type.FriendRequests));
     }
 
     void RemoveFriend(RuzuraDeze friend) =>
         ServiceLocator.UserManager?.RemoveFriend(friend.UserId, static () => PlayerToast.Info("friend_removed"),
-            () => EndFriendAction(FriendReload.Friends));
+            () => EndFriendAction(FriendReloadEvent.Type.Friends));
 
     /// <summary>Outside a match the question has taken this popup's place, and is what closes.</summary>
-    void EndFriendAction(params FriendReload[] changed)
+    void EndFriendAction(params FriendReloadEvent.Type[] changed)
     {
         foreach (var list in changed)
             ServiceLocator.FriendReloadEvent.RaiseEvent(list);

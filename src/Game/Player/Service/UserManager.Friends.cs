@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Friends;
+using static Harbinet.Social.FriendReloadEvent.Type;
 
 namespace Zivazo;
 
@@ -9,6 +10,7 @@ public sealed partial class UserManager
     const string REQUEST_ERROR = "RequestError";
     const string TOO_MANY_REQUESTS = "too_many_invites_error";
     const string TOO_MANY_FRIENDS = "too_many_friends_exception";
+    const string REQUEST_GONE = "friend_request_gone";
 
     /// <summary>None until the friends have been loaded.</summary>
     public List<RuzuraDeze>? CachedFriendsList { get; private set; }
@@ -20,18 +22,35 @@ public sealed partial class UserManager
     public async Task<List<RuzuraDeze>?> GetFriends(bool forceReload)
     {
         if (forceReload || CachedFriendsList is null)
-            await Attempt(LoadFriends);
+            await Attempt(() => LoadFriends(forceReload));
         return CachedFriendsList;
     }
 
     public void AddFriend(string userId, Action? callback, Action? finallyCallback = null) =>
-        Ask(() => FriendsService.SendFriendRequest(userId), callback, finallyCallback);
+        Ask(
+            async () =>
+            {
+                await FriendsService.SendFriendRequest(userId);
+                // Two who ask each other are friends at once.
+                await LoadFriends(forceReload: false);
+            },
+            callback,
+            finallyCallback);
 
     public void AcceptFriendRequest(string userId, Action? callback) => Ask(
         async () =>
         {
-            await FriendsService.AcceptFriendRequest(userId);
-            await SubscribeUsersStatus([userId]);
+            try
+            {
+                await FriendsService.AcceptFriendRequest(userId);
+            }
+            catch (FriendRequestGoneException)
+            {
+                ServiceLocator.FriendReloadEvent.RaiseEvent(FriendRequests);
+                throw;
+            }
+
+            await LoadFriends(forceReload: false);
         },
         callback);
 
@@ -43,8 +62,7 @@ public sealed partial class UserManager
         async () =>
         {
             await FriendsService.RemoveFriend(userId);
-            CachedFriendsList = CachedFriendsList?.FindAll(friend => friend.UserId != userId);
-            CurrentUser.Friends.Remove(userId);
+            await LoadFriends(forceReload: false);
         },
         callback,
         finallyCallback);
@@ -58,19 +76,20 @@ public sealed partial class UserManager
         return requests;
     }
 
-    async Task LoadFriends()
+    async Task LoadFriends(bool forceReload)
     {
         Log.Info("[Friends] GetFriends full loading");
-        var friends = (await FriendsService.GetAllFriends()).friends;
+        var friends = (await FriendsService.GetAllFriends(forceReload)).friends;
         CachedFriendsList = [.. friends.Select(ProfileOf)];
         // The server's list holds: whoever has ended the friendship is no longer in it.
         CurrentUser.Friends.Clear();
         CurrentUser.Friends.AddRange(friends.Select(static friend => friend.userId));
-        if (Services.GetIfRegistered<ISorvelChat>() is { } chat)
-            await Task.WhenAll(friends.Select(friend => chat.JoinDirectChat(friend.userId, persistence: true, hidden: false)));
+        ServiceLocator.FriendChatManager.ForgetFormerFriends(CurrentUser.Friends);
+        await SubscribeUsersStatus([.. CurrentUser.Friends]);
+        await Task.WhenAll(friends.Select(static friend => ServiceLocator.Chat.JoinDirectChat(friend.userId, persistence: true, hidden: false)));
     }
 
-    static RuzuraDeze ProfileOf(Friend friend) => new RuzuraDeze().FillFromUserData(friend.userId, SearchUserData.Unfold(friend.userData));
+    static RuzuraDeze ProfileOf(Friend friend) => new RuzuraDeze().FillFromUserData(friend.userId, friend.SorvelUserData());
 
     static void Ask(Func<Task> request, Action? callback, Action? finallyCallback = null) => Attempt(
         async () =>
@@ -90,8 +109,13 @@ public sealed partial class UserManager
         catch (Exception error)
         {
             ExceptionHandler.HandleException(error);
-            var key = error switch { TooManyFriendsException => TOO_MANY_FRIENDS, TooManyInvitesException => TOO_MANY_REQUESTS, _ => REQUEST_ERROR };
-            PlayerToast.Error(key);
+            PlayerToast.Error(error switch
+            {
+                TooManyFriendsException => TOO_MANY_FRIENDS,
+                TooManyInvitesException => TOO_MANY_REQUESTS,
+                FriendRequestGoneException => REQUEST_GONE,
+                _ => REQUEST_ERROR,
+            });
         }
 
         finallyCallback?.Invoke();

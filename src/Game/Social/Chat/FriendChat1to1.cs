@@ -1,0 +1,23 @@
+using Harbinet.Foundation;
+
+namespace Harbinet.Chat;
+
+/// <summary>What the device knows of a friend's unread messages.</summary>
+public sealed class FriendChat1to1(string friendId, int unreadMessages, string lastMessageCursor)
+{
+    public string friendId = friendId;
+
+    /// <summary>Those whose news the server has let go of.</summary>
+    public int unreadMessages = unreadMessages;
+
+    public string lastMessageCursor = lastMessageCursor;
+
+    /// <summary>Those whose news the server still holds, so that the next start counts them again.</summary>
+    [NotStored] public int heldByServer;
+
+    public FriendChat1to1() : this("", 0, "") { }
+
+    public int Unread => unreadMessages + heldByServer;
+
+    public void SetRead() => unreadMessages = heldByServer = 0;
+}

@@ -1,0 +1,273 @@
+using Harbinet.Chat;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Protocol;
+using Harbinet.Protocol.Social;
+using Harbinet.Sorvel.Friends;
+using Zivazo;
+using static Harbinet.Social.FriendReloadEvent.Type;
+
+namespace Harbinet.Social;
+
+/// <summary>What waits for the player: unread messages and requests for friendship.</summary>
+public sealed partial class FriendChatManager
+{
+    /// <summary>The changes of user data have the same code, but come from the server itself.</summary>
+    const int MessageCode = 200;
+
+    const string NobodysId = "00000000-0000-0000-0000-000000000000";
+    const int MostNotifications = 100;
+
+    readonly List<FriendChat1to1> cachedLastChat = [];
+    ISorvelSocket? notificationSocket;
+    TaskCompletionSource<List<ZivazoFriendRequest>>? reloadingSource;
+    bool wasCutOff;
+
+    public List<ZivazoFriendRequest> Notifications { get; } = [];
+
+    /// <summary>The profiles of those whom the player has met in matches lately.</summary>
+    public List<RuzuraDeze> CachedLastPlayers { get; } = [];
+
+    public int UnreadCount() => cachedLastChat.Sum(static chat => chat.Unread);
+
+    public int UnreadCount(string userId) => cachedLastChat.Find(chat => chat.friendId == userId)?.Unread ?? 0;
+
+    public FriendChat1to1 GetCachedChat(string friendId)
+    {
+        if (cachedLastChat.Find(chat => chat.friendId == friendId) is { } known)
+            return known;
+        cachedLastChat.Add(CreateFriendChat1to1(friendId));
+        return cachedLastChat[^1];
+    }
+
+    public void SetRead(string friendId)
+    {
+        var chat = GetCachedChat(friendId);
+        var hadUnread = chat.Unread > 0;
+        chat.SetRead();
+        SaveChat(chat);
+        if (hadUnread)
+            reloadEvent.RaiseEvent(ChatNotification);
+        DeleteUserChatNotification(friendId).Forget();
+    }
+
+    /// <summary>Concurrent callers share one reload.</summary>
+    public Task<List<ZivazoFriendRequest>> LoadFriendRequests()
+    {
+        if (reloadingSource is null or { Task.IsCompleted: true })
+        {
+            reloadingSource = new();
+            Reload(reloadingSource).Forget();
+        }
+
+        return reloadingSource.Task;
+
+        async Task Reload(TaskCompletionSource<List<ZivazoFriendRequest>> done)
+        {
+            try
+            {
+                var friends = await LoadFriends(forceReload: false);
+                var waiting = await ServiceLocator.UserManager!.GetFriendsNotifications();
+                Notifications.Clear();
+                Notifications.AddRange(waiting.Where(request => !friends.Exists(friend => friend.UserId == request.id))
+                    .Select(static request => new ZivazoFriendRequest(request.receiver!, request.id)));
+                done.SetResult(Notifications);
+            }
+            catch (Exception error)
+            {
+                ExceptionHandler.HandleException(error);
+                done.SetResult([]);
+            }
+        }
+    }
+
+    public void OnFriendRequestHandled(string requestId)
+    {
+        if (Notifications.FindIndex(request => request.requestId == requestId) is >= 0 and var index)
+            Notifications.RemoveAt(index);
+    }
+
+    public void LoadLastPlayers(Action? onLoadEndedCallback)
+    {
+        CachedLastPlayers.Clear();
+        List<string> met = [.. LastPlayersHandler.GetLastPlayerList(ServiceLocator.UserId ?? "").Where(static player => !player.isBot)
+            .Select(static player => player.userID).Distinct()];
+        string[] order = [.. met];
+        ServiceLocator.UserManager!.GetUsersProfiles(met, profiles =>
+        {
+            CachedLastPlayers.Clear();
+            CachedLastPlayers.AddRange(profiles.OrderBy(profile => Array.IndexOf(order, profile.UserId)));
+            onLoadEndedCallback?.Invoke();
+        }, static error => Log.Warning($"The recent players can't be loaded: {error.Message}"));
+    }
+
+    /// <summary>What is held for former friends goes, or the badge would stay lit for good.</summary>
+    public void ForgetFormerFriends(IReadOnlyCollection<string> friendIds)
+    {
+        var former = cachedLastChat.FindAll(chat => !friendIds.Contains(chat.friendId));
+        foreach (var chat in former)
+        {
+            Preferences.Delete(ChatMessageUtils.ChatKey(chat.friendId));
+            cachedLastChat.Remove(chat);
+        }
+
+        if (former.Exists(static chat => chat.Unread > 0))
+            reloadEvent.RaiseEvent(ChatNotification);
+    }
+
+    public async Task LoadChatNotifications()
+    {
+        var friends = await LoadFriends(forceReload: false);
+        var held = await GetChatNotifications();
+        foreach (var friend in friends)
+        {
+            if (!cachedLastChat.Exists(chat => chat.friendId == friend.UserId))
+                cachedLastChat.Add(LoadChat(friend.UserId));
+            GetCachedChat(friend.UserId).heldByServer = held.Count(news => news.senderId == friend.UserId);
+        }
+    }
+
+    /// <summary>Those about messages. The friends service's own have been dealt with, and go.</summary>
+    async Task<List<Notification>> GetChatNotifications()
+    {
+        try
+        {
+            var all = (await Client.ListNotificationsAsync(MostNotifications)).notifications;
+            Log.Info($"[NOT] Notifications Listed: {all.Length}");
+            string[] done = [.. all.Where(static news => news.code <= 0).Select(static news => news.id)];
+            Log.Info($"[NOT] Notifications Deleted: {done.Length}");
+            if (done.Length > 0)
+                Client.DeleteNotificationsAsync(done).Forget();
+            return [.. all.Where(static news => news.code == MessageCode)];
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            return [];
+        }
+    }
+
+    async Task DeleteUserChatNotification(string otherUserId)
+    {
+        var all = (await Client.ListNotificationsAsync(MostNotifications)).notifications;
+        string[] read = [.. all.Where(news => news.code == MessageCode && news.senderId == otherUserId).Select(static news => news.id)];
+        if (read.Length > 0)
+            await Client.DeleteNotificationsAsync(read);
+    }
+
+    static FriendChat1to1 LoadChat(string friendId)
+    {
+        var key = ChatMessageUtils.ChatKey(friendId);
+        try
+        {
+            if (Preferences.GetString(key) is { Length: > 0 } json)
+                return RecordJson.Read<FriendChat1to1>(json);
+        }
+        catch (System.Text.Json.JsonException)
+        {
+            Preferences.Delete(key);
+        }
+
+        return CreateFriendChat1to1(friendId);
+    }
+
+    static FriendChat1to1 CreateFriendChat1to1(string friendId) => new(friendId, 0, "");
+
+    void SaveChat(FriendChat1to1 chat)
+    {
+        if (cachedLastChat.Contains(chat))
+            Preferences.SetString(ChatMessageUtils.ChatKey(chat.friendId), RecordJson.Write(chat));
+    }
+
+    void RegisterToChatNotification(Session? session)
+    {
+        if (session is not null)
+            Attach().Forget();
+
+        async Task Attach()
+        {
+            var socket = await Client.NewSocket();
+            Detach();
+            notificationSocket = socket;
+            socket.ReceivedNotification += OnNotificationReceived;
+            socket.Closed += OnClosed;
+            socket.Connected += OnConnected;
+        }
+    }
+
+    void Detach()
+    {
+        notificationSocket?.ReceivedNotification -= OnNotificationReceived;
+        notificationSocket?.Closed -= OnClosed;
+        notificationSocket?.Connected -= OnConnected;
+        notificationSocket = null;
+    }
+
+    void OnClosed() => wasCutOff = true;
+
+    void OnConnected()
+    {
+        if (wasCutOff)
+            CatchUp().Forget();
+        wasCutOff = false;
+    }
+
+    /// <summary>What friends have written and asked while the line was down.</summary>
+    async Task CatchUp()
+    {
+        await LoadFriendRequests();
+        reloadEvent.RaiseEvent(FriendRequests);
+        await LoadChatNotifications();
+        reloadEvent.RaiseEvent(ChatNotification);
+        if (_lastChannelId is not { } open || ChatMessages is null)
+            return;
+        await GetAllChatMessages(open);
+        reloadEvent.RaiseEvent(ChatReceived);
+    }
+
+    void OnNotificationReceived(SorvelNotification notification)
+    {
+        if (notification.SenderId is "" or NobodysId)
+            return;
+        Log.Info($"NOTIFICATION {notification.Code} RECEIVED");
+        if (notification.Code != MessageCode)
+            return;
+        var chat = GetCachedChat(notification.SenderId);
+        chat.heldByServer++;
+        reloadEvent.RaiseEvent(ChatNotification);
+        TakeOver(chat, notification.Id).Forget();
+    }
+
+    /// <summary>From now on the device counts the message, and the server no longer does.</summary>
+    async Task TakeOver(FriendChat1to1 chat, string notificationId)
+    {
+        await Client.DeleteNotificationsAsync([notificationId]);
+        // It may have been read meanwhile.
+        if (chat.heldByServer == 0)
+            return;
+        chat.heldByServer--;
+        chat.unreadMessages++;
+        SaveChat(chat);
+    }
+
+    void OnFriendAccepted(Friend friend)
+    {
+        Log.Info("REQUEST ACCEPTED");
+        Welcome().Forget();
+
+        async Task Welcome()
+        {
+            await LoadFriends(forceReload: true);
+            await ServiceLocator.UserManager!.SubscribeUsersStatus([friend.userId]);
+            reloadEvent.RaiseEvent(Friends);
+        }
+    }
+
+    void OnFriendRequestReceived(Friend friend)
+    {
+        Log.Info("REQUEST RECEIVED");
+        Notifications.RemoveAll(request => request.requestId == friend.userId);
+        Notifications.Add(new(new RuzuraDeze().FillFromUserData(friend.userId, friend.SorvelUserData()), friend.userId));
+        reloadEvent.RaiseEvent(FriendRequests);
+    }
+}
