@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Tools;
 using Zivazo;
+using Zivazo.ChatPacks.UI.Balloon;
 using ZivazoV2;
 
 namespace Harbinet.Tests.Match;
@@ -218,6 +219,29 @@ public sealed class TablePanelTests : IDisposable
         {
             stage.Click("chat");
             stage.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void QuickEmojiFollowEachOtherAndABidStaysToBeRead()
+    {
+        var (chat, balloons) = (marshall.GetComponent<ChatPanelManager>()!, marshall.GetComponent<Balloons>()!);
+        balloons.Say(PlayerID.Left, "90", "suits/hearts");
+        Array.ForEach([201, 202, 203], emoji => chat.Receive(PlayerID.Left, emoji));
+        Assert.Equal("sun_201", ShownAfter(1));
+        Assert.Equal("sun_202", ShownAfter(3));
+        balloons.Say(PlayerID.Left, "110", "suits/hearts");
+        Assert.Equal("bid", ShownAfter(1));
+        Assert.Equal("sun_203", ShownAfter(2));
+        Assert.Equal("bid", ShownAfter(3));
+
+        string ShownAfter(double seconds)
+        {
+            stage.Run(seconds);
+            var emoji = SceneManager.FindObject("chat-Left")!;
+            var isBid = SceneManager.FindObject("balloon-Left") is not null;
+            Assert.NotEqual(isBid, emoji.Transform.LocalScale.X > 0);
+            return isBid ? "bid" : emoji.GetComponentInChildren<AnimatedEmojiChatBalloon>()!.Transform.Children[^1].Name;
         }
     }
 

@@ -16,7 +16,6 @@ public sealed class ChatPanelManager : TablePanel
 {
     const int Columns = 4;
     const float SlotSize = 140;
-    const float ShownTime = 3;
 
     CanvasGroup slots = null!;
     Action<ChatElement>? send;
@@ -79,9 +78,9 @@ public sealed class ChatPanelManager : TablePanel
     /// <summary>Shows the emoji in the balloon of whoever sent it.</summary>
     public void Receive(PlayerID player, int elementId)
     {
-        if (ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(elementId) is not { } emoji)
+        if (ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(elementId) is null)
             return;
-        Balloons.Interject(player, Area().Size(104, 104).Layout(104, 104).With<Popping>().Do(built => emoji.Instantiate(built.Transform)), 92, ShownTime);
+        Balloons.Display(player, elementId);
         FXController.Instance?.PlaySound(SoundId.messageReceived);
         if (!IsOpen && player != PlayerID.Bottom)
             Count(unread + 1);
@@ -129,10 +128,4 @@ public sealed class ChatPanelManager : TablePanel
         Table.ChatCount.Text = messages > 9 ? "9+" : messages.ToString();
         Table.ChatCount.Transform.Parent!.SceneObject.SetActive(messages > 0);
     }
-}
-
-/// <summary>Makes its object jump a little when it appears.</summary>
-public sealed class Popping : Component
-{
-    protected override void OnStart() => Transform.TweenPunchScale(new Vector3(0.35f, 0.35f, 0), 0.7f, vibrations: 4);
 }

@@ -1,16 +1,26 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo.ChatPacks.UI.Balloon;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>What the players say: one balloon beside each portrait, the last thing said.</summary>
+/// <summary>
+/// What the players say: one balloon beside each portrait, the last thing said. The emoji that they send take its place for a
+/// while, one after the other.
+/// </summary>
 public sealed class Balloons : Component
 {
     const float BesidePortrait = 104;
     const float Height = 98;
-    const float TallHeight = 122;
+
+    /// <summary>A balloon with an emoji.</summary>
+    const float EmojiWidth = 156, EmojiHeight = 122;
+
+    /// <summary>How long a bid can be read before the next emoji covers it.</summary>
+    const float ReadingTime = 2;
+
     const float TextSize = 40;
     const float SignSize = 46;
     const float SignGap = 12;
@@ -27,6 +37,9 @@ public sealed class Balloons : Component
     /// <summary>How to say again what holds until the player says something else.</summary>
     readonly Dictionary<PlayerID, Action> said = [];
 
+    readonly Dictionary<PlayerID, PlayerBalloon> chats = [];
+    readonly ChatBalloonStyle chatStyle = new();
+
     public TableView Table { get; set; } = null!;
 
     /// <summary>A text, with a suit behind it when there is one.</summary>
@@ -41,43 +54,51 @@ public sealed class Balloons : Component
         Hush(player);
         Show();
         if (seconds > 0)
-            hiding[player] = StartRoutine(ReturnAfter(player, seconds));
+            hiding[player] = StartRoutine(HideAfter(player, seconds));
         else
             said[player] = Show;
 
-        void Show() => this.Show(player, content, signWidth, hot, Height);
+        void Show() => this.Show(player, content, signWidth, hot);
     }
 
-    /// <summary>Something said in between: what the player had said before, such as a bid, comes back after it.</summary>
-    public void Interject(PlayerID player, Element content, float width, float seconds)
+    /// <summary>What the player had said before, such as a bid, comes back after the last emoji.</summary>
+    public void Display(PlayerID player, int emojiId)
     {
-        var before = said.GetValueOrDefault(player);
-        Hush(player);
-        Show(player, content, width, hot: false, TallHeight);
-        if (before is not null)
-            said[player] = before;
-        hiding[player] = StartRoutine(ReturnAfter(player, seconds));
+        if (!chats.TryGetValue(player, out var chat))
+        {
+            var built = PlayerBalloon.Build(AnimatedEmojiChatBalloon.Build()).Size(EmojiWidth, EmojiHeight).Named($"chat-{player}")(Table.Overlay);
+            chats[player] = chat = built.GetComponent<PlayerBalloon>()!;
+            chat.Popped += () =>
+            {
+                StopHiding(player);
+                Clear(player);
+                PlaceChat(player);
+            };
+            chat.Emptied += () =>
+            {
+                if (!shown.ContainsKey(player) && said.TryGetValue(player, out var again))
+                    again();
+            };
+        }
+
+        chat.Display(emojiId, chatStyle);
     }
 
     /// <param name="width">What the content needs beside its text.</param>
-    void Show(PlayerID player, Element content, float width, bool hot, float height)
+    void Show(PlayerID player, Element content, float width, bool hot)
     {
-        var room = Table.Layout.RoomBeside(player) - BesidePortrait;
-        var side = player == PlayerID.Top || (player == PlayerID.Bottom && Table.Layout.IsLandscape && room >= LeastRoom);
+        if (chats.TryGetValue(player, out var chat))
+            chat.GiveWay(ReadingTime);
+        var side = IsBeside(player);
         var balloon = Balloon(side ? "left" : "down", hot, content).Named($"balloon-{player}")(Table.Overlay);
         if (balloon.GetComponentInChildren<TextLabel>() is { } label)
             width += MathF.Min(label.PreferredWidth, LongestText);
         width = MathF.Max(130, width + 64);
         if (side)
-            width = MathF.Min(width, room);
+            width = MathF.Min(width, RoomBeside(player));
         balloon.RectTransform!.AnchorMin = balloon.RectTransform.AnchorMax = new Vector2(0.5f);
-        balloon.RectTransform.SizeDelta = new Vector2(width, height);
-        var offset = player switch
-        {
-            _ when side => new Vector2(BesidePortrait + width / 2, 32),
-            PlayerID.Right => new Vector2(-MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
-            _ => new Vector2(MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
-        };
+        balloon.RectTransform.SizeDelta = new Vector2(width, Height);
+        var offset = OffsetOf(player, side, width, Height);
         if (!side)
             balloon.Find("Tail")!.RectTransform!.AnchoredPosition += new Vector2(TowardsPortrait(offset.X, width), 0);
         shown[player] = (balloon, offset, side);
@@ -86,12 +107,29 @@ public sealed class Balloons : Component
         balloon.Transform.TweenScale(Vector3.One, 0.22f).SetEase(Ease.OutBack);
     }
 
+    float RoomBeside(PlayerID player) => Table.Layout.RoomBeside(player) - BesidePortrait;
+
+    bool IsBeside(PlayerID player) =>
+        player == PlayerID.Top || (player == PlayerID.Bottom && Table.Layout.IsLandscape && RoomBeside(player) >= LeastRoom);
+
+    static Vector2 OffsetOf(PlayerID player, bool isBeside, float width, float height) => player switch
+    {
+        _ when isBeside => new Vector2(BesidePortrait + width / 2, 32),
+        PlayerID.Right => new Vector2(-MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
+        _ => new Vector2(MathF.Max(0, width / 2 - 60), 142 + (height - Height) / 2),
+    };
+
     public void Hush(PlayerID player)
+    {
+        StopHiding(player);
+        said.Remove(player);
+        Clear(player);
+    }
+
+    void StopHiding(PlayerID player)
     {
         if (hiding.Remove(player, out var routine))
             routine.Stop();
-        said.Remove(player);
-        Clear(player);
     }
 
     void Clear(PlayerID player)
@@ -115,29 +153,44 @@ public sealed class Balloons : Component
     {
         if (shown.ContainsKey(PlayerID.Bottom))
             Place(PlayerID.Bottom);
+        if (chats.GetValueOrDefault(PlayerID.Bottom) is { IsShowing: true })
+            PlaceChat(PlayerID.Bottom);
     }
 
-    System.Collections.IEnumerator ReturnAfter(PlayerID player, float seconds)
+    System.Collections.IEnumerator HideAfter(PlayerID player, float seconds)
     {
         yield return new WaitForSeconds(seconds);
         hiding.Remove(player);
         Clear(player);
-        if (said.TryGetValue(player, out var again))
-            again();
     }
 
     void PlaceAll()
     {
         foreach (var player in shown.Keys)
             Place(player);
+        foreach (var player in chats.Keys)
+            PlaceChat(player);
     }
 
     void Place(PlayerID player)
     {
         var (balloon, offset, isBeside) = shown[player];
+        Place(balloon.RectTransform!, player, offset, isBeside);
+    }
+
+    void PlaceChat(PlayerID player)
+    {
+        var side = IsBeside(player);
+        var offset = OffsetOf(player, side, EmojiWidth, EmojiHeight);
+        chats[player].PointAt(side, TowardsPortrait(offset.X, EmojiWidth));
+        Place(chats[player].RectTransform, player, offset, side);
+    }
+
+    void Place(RectTransform balloon, PlayerID player, Vector2 offset, bool isBeside)
+    {
         if (player == PlayerID.Bottom && !isBeside)
             offset.Y += Table.TurnSignRoom;
-        balloon.RectTransform!.AnchoredPosition = Table.Layout.Seat(player) + offset;
+        balloon.AnchoredPosition = Table.Layout.Seat(player) + offset;
     }
 
     /// <summary>A long balloon doesn't lie evenly over its player: its tail points back.</summary>
