@@ -1,3 +1,5 @@
+using Harbinet.Server.Social;
+
 namespace Harbinet.Robots;
 
 public static class LocalRobots
@@ -19,6 +21,9 @@ public static class LocalRobots
         server.Run(core => core.Player(accountId).Wallet.Add(currency, amount, because: "test"));
         server.Pump();
     }
+
+    public static void Befriend(this LocalServer server, params string[] accountIds) =>
+        server.Run(core => core.Feature<Friendships>().Befriend(accountIds));
 
     /// <summary>The robot's line, to make it misbehave.</summary>
     public static LocalLine LocalLine(this Robot robot) => (LocalLine)robot.Line;

@@ -40,7 +40,7 @@ public static class DateRangeExtension
 }
 
 /// <summary>A named stretch of a larger window.</summary>
-public sealed class TimeWindowPhase : DateRange
+public class TimeWindowPhase : DateRange
 {
     public string? id;
 

@@ -26,15 +26,6 @@ public sealed class Duels_SetTutorialDoneEventDataInput : BaseDataInput
     public override string EventName => "Duels_SetTutorialDone";
 }
 
-public interface IDuelsData
-{
-    string Edition { get; }
-    DuelTimeWindowPhase[] Phases { get; }
-    int MatchWon { get; }
-    bool TutorialDone { get; }
-    string[] RecentFriends { get; }
-}
-
 /// <summary>Every duel call is answered with the whole state.</summary>
 public sealed class Duels_GenericEventDataOutput : BaseDataOutput, IDuelsData
 {
@@ -44,5 +35,3 @@ public sealed class Duels_GenericEventDataOutput : BaseDataOutput, IDuelsData
     [Stored("tutorialDone")] public bool TutorialDone { get; set; }
     [Stored("recentFriends")] public string[] RecentFriends { get; set; } = [];
 }
-
-public sealed class DuelTimeWindowPhase : DateRange;

@@ -15,8 +15,19 @@ public interface ILiveMatch
 
     bool Seats(string userId);
 
+    /// <summary>The challenge that brought this player and the one opposite here together; null for whoever came otherwise.</summary>
+    Invitation? InvitationOf(string userId);
+
     /// <summary>Unfinished until the rules have ended the match; lost for whoever was absent then.</summary>
     MatchResult ResultOf(string userId);
+}
+
+/// <summary>A challenge that was accepted.</summary>
+/// <param name="Made">When the friend was asked.</param>
+public sealed record Invitation(string Challenger, string Friend, DateTime Made)
+{
+    /// <summary>Who came with this player.</summary>
+    public string PartnerOf(string userId) => userId == Challenger ? Friend : Challenger;
 }
 
 /// <summary>The room is gone, whether its match was finished or not.</summary>

@@ -22,6 +22,9 @@ sealed class MatchRecord : ILiveMatch
     /// <summary>Who made a private match, and may call its players to it.</summary>
     public string? host;
 
+    /// <summary>The challenges from which it has come.</summary>
+    public List<Invitation> invitations = [];
+
     public int movesPlayed;
 
     public string Alias => alias;
@@ -60,6 +63,13 @@ sealed class MatchRecord : ILiveMatch
     public Seat? SeatOf(string userId) => Array.Find(seats, seat => seat?.userId == userId);
 
     public bool Seats(string userId) => SeatOf(userId) is not null;
+
+    public Invitation? InvitationOf(string userId)
+    {
+        var seat = Array.FindIndex(seats, seat => seat?.userId == userId);
+        var opposite = seat < 0 ? null : seats[(seat + 2) % seats.Length]?.userId;
+        return invitations.Find(pair => (pair.Challenger == userId && pair.Friend == opposite) || (pair.Friend == userId && pair.Challenger == opposite));
+    }
 
     public MatchResult ResultOf(string userId) => SeatOf(userId)?.result ?? MatchResult.Unfinished;
 }

@@ -4,7 +4,7 @@ using Harbinet.Sorvel.Friends;
 namespace Harbinet.Server.Social;
 
 /// <summary>Who is whose friend, who has asked to be, and who wants nothing to do with whom. Each pair has a row for either side.</summary>
-sealed class Friendships : Feature
+public sealed class Friendships : Feature
 {
     const int PageSize = 25;
     const int MostAsked = 20;
@@ -29,6 +29,14 @@ sealed class Friendships : Feature
     }
 
     public bool AreFriends(string account, string other) => TieOf(account, other) == Tie.Friend;
+
+    /// <summary>Makes friends of them all without a question, for tools and tests.</summary>
+    public void Befriend(params string[] accounts)
+    {
+        foreach (var account in accounts)
+            foreach (var other in accounts.Where(other => other != account))
+                Set(account, other, Tie.Friend);
+    }
 
     public List<string> FriendsOf(string account) => Those(account, Tie.Friend);
 

@@ -61,9 +61,10 @@ sealed class Stakes : Feature
         return entry;
     }
 
-    /// <summary>Whoever has seen how the first deal went can't choose a stake any more.</summary>
-    static bool MayEnter(Caller player, ILiveMatch live, TableConfig table) =>
-        live.Seats(player.Id) && live.TableCode == table.shortCode && live.MovesPlayed <= LatestEntry;
+    /// <summary>Whoever has seen how the first deal went can't choose a stake any more. Each partner in a duel has chosen one.</summary>
+    bool MayEnter(Caller player, ILiveMatch live, TableConfig table) =>
+        live.Seats(player.Id) && (live.TableCode == table.shortCode || table.IsDuelLike(Tables.Find(live.TableCode)))
+        && live.MovesPlayed <= LatestEntry;
 
     MatchAdmission Offer(Caller player, TableConfig table, StartMatchEventDataInput request)
     {

@@ -6,15 +6,19 @@ namespace Harbinet.Server.Tables;
 public sealed class TableCatalogue : Feature
 {
     Dictionary<string, TableConfig>? byCode;
+    TableConfig[]? lasting;
 
     /// <summary>The lasting tables, hidden ones included; time tables are not among them.</summary>
-    public IReadOnlyList<TableConfig> Tables => File.tables;
+    public IReadOnlyList<TableConfig> Tables =>
+        lasting ??= [.. File.tables, .. DuelTables.From(File.tables, Server.Catalogue.Read<DuelsFile>(DuelsFile.Name))];
+
+    IEnumerable<TableConfig> AllTables => Tables.Concat(File.timeTables.Select(entry => entry.table));
 
     internal TablesFile File => Server.Catalogue.Read<TablesFile>(TablesFile.Name);
 
     /// <summary>Finds time tables too, open or not.</summary>
     public TableConfig? Find(string? shortCode) =>
-        (byCode ??= File.AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
+        (byCode ??= AllTables.DistinctBy(table => table.shortCode).ToDictionary(table => table.shortCode)).GetValueOrDefault(shortCode ?? "");
 
     public static bool IsUnlockedFor(Caller player, TableConfig table) => player.Data.Number(UnlockPoints.Key) >= table.MinUnlockPoints;
 
@@ -29,7 +33,7 @@ public sealed class TableCatalogue : Feature
         {
             if (Array.Find(File.timeTables, entry => !Server.Feature<Calendar>().Has(entry.calendar)) is { } stray)
                 throw Catalogue.Fault(TablesFile.Name, stray.table.shortCode, $"the calendar has no \"{stray.calendar}\"");
-            foreach (var table in File.AllTables)
+            foreach (var table in AllTables)
                 if (ProblemOf(table) is { } problem)
                     throw Catalogue.Fault(TablesFile.Name, table.shortCode, problem);
         });

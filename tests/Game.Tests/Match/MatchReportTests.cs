@@ -1,6 +1,8 @@
 using System.Text.Json;
 using Harbinet.Analytics.Events;
+using Harbinet.App;
 using Harbinet.Foundation;
+using Harbinet.Social;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -59,14 +61,10 @@ public class MatchReportTests
         var events = new SentEvents();
         ServiceLocator.Analytics = events;
         ServiceLocator.RuzuraDeze!.ClubUpdate("c1", "Aces");
-        ServiceLocator.DuelsDataGetter = new()
-        {
-            CurrentPhase = new(DuelPhaseId.Contributable, new(2026, 3, 4, 5, 6, 7)),
-            Config = new() { maxContributingMatches = 3 },
-            data = new() { MatchWon = 2 },
-        };
+        ServiceLocator.MainConfig.duelConfigs = [new() { ConfigName = "default", maxContributingMatches = 3 }];
+        BaseRunTimeTypedDataGetter<DuelsData> duels = ServiceLocator.DuelsDataGetter;
+        duels.Data = new() { MatchWon = 2, Phases = [new() { id = "Contributable", start = "2026-03-04T05:06:07.0000000Z", end = "2126-01-01" }] };
         match.Match.GameLoop!.Visit(new EndMatch { scores = [], teamWinnerId = 0 }, null);
-        ServiceLocator.DuelsDataGetter = new();
         Assert.Equal(
             [("clubchest_c1", 1L), ("duels_2026-03-04T05:06:07.07Z", 1L), ("duels_2026-03-04T05:06:07.07Z", 11L)],
             events.Select(sent => sent switch

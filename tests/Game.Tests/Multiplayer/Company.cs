@@ -1,4 +1,5 @@
 using Harbinet.Foundation.Async;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Bots;
 using Harbinet.Zivazo.Core;
@@ -13,7 +14,12 @@ sealed class Company : IDisposable
     readonly IBot bot = new BotSimpleAI(new ScoreCalculatorZivazo());
     MatchCourse? course;
 
-    public Company(int guests, int leastPlayers = 2) => Guests = [.. Enumerable.Range(0, guests).Select(_ => new Guest(Rig, leastPlayers))];
+    /// <summary>All of them are friends.</summary>
+    public Company(int guests, int leastPlayers = 2)
+    {
+        Guests = [.. Enumerable.Range(0, guests).Select(_ => new Guest(Rig, leastPlayers))];
+        Rig.Server.Befriend([.. Guests.Select(guest => guest.Id)]);
+    }
 
     public GameRig Rig { get; } = new();
     public Guest[] Guests { get; }

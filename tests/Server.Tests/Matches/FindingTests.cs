@@ -146,6 +146,7 @@ public sealed class FindingTests : IDisposable
     public void AChallengeTellsEachWhatTheyMustKnow(string steps, params string[] heard)
     {
         var robots = Players(3).Select(player => player.Robot).ToArray();
+        server.Befriend([.. robots.Select(robot => robot.Id)]);
         var party = robots[0].Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 3 });
         robots[0].Call(ChallengeCalls.Create, new CreateChallengeRequest
         {

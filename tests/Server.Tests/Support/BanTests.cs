@@ -34,6 +34,7 @@ public sealed class BanTests : IDisposable
         Assert.Equal(Enumerable.Repeat("This player is banned: PlayWithFriend.", 4), failures);
         Assert.False(other.Robot.Try(MatchOps.JoinParty, party).Succeeded);
 
+        server.Befriend(banned.Robot.Id, other.Robot.Id);
         var own = other.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
         other.Robot.Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = own.Id, playerData = [new() { userId = banned.Robot.Id, index = 1 }] });
         server.RunFor(TimeSpan.FromSeconds(0.2));

@@ -22,8 +22,6 @@ public sealed partial class DerivaDezuri
 
     public AnalyticsLoggerConfig analyticsLoggerConfig = new();
 
-    public DuelConfig[] duelConfigs = [];
-
     public void LoadFromCache() => SetConfigs(Services.Get<ISorvelConfig>().GetAllCachedConfigs());
 
     public async Task LoadFromServer() => SetConfigs(await Services.Get<ISorvelConfig>().GetAllConfigs());

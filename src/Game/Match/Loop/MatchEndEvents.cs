@@ -30,7 +30,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
 
     void CountForClubChest()
     {
-        if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR || (MatchType == MatchType.DUEL && !DuelCounts))
+        if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR || (MatchType == MatchType.DUEL && !ServiceLocator.DuelsDataGetter.DoesVictoryCount))
             return;
         analytics.SendEvent(
             SpecialeventProgress.GetWith(
@@ -38,18 +38,15 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
             MatchType == MatchType.DUEL ? Feature.Duels : Feature.Club);
     }
 
-    static bool DuelCounts => ServiceLocator.DuelsDataGetter is { CurrentPhase.Id: DuelPhaseId.Contributable, Config: { } config } duels
-        && (duels.data?.MatchWon ?? 0) < config.maxContributingMatches;
-
     void CountForDuels()
     {
         var duels = ServiceLocator.DuelsDataGetter;
-        if (MatchType != MatchType.DUEL || !DuelCounts || duels.CurrentPhase is not { } phase)
+        if (MatchType != MatchType.DUEL || !duels.DoesVictoryCount || duels.CurrentPhase is not { } phase)
             return;
         var id = $"duels_{DateTimeUtils.ConvertDateToString(phase.Start, "yyyy-MM-ddTHH:mm:ss.sssZ")}";
         var type = EventType("duels");
         analytics.SendEvent(SpecialeventProgress.GetWith(1, id, type), Feature.Duels);
-        if (duels.data?.MatchWon == duels.Config!.maxContributingMatches - 1)
+        if (duels.Data?.MatchWon == duels.Config!.maxContributingMatches - 1)
             analytics.SendEvent(SpecialeventComplete.GetWith(11, id, type), Feature.Duels);
     }
 

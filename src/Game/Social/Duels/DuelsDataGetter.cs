@@ -1,37 +1,104 @@
+using Harbinet.App;
+using Harbinet.Home;
 using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
 
-namespace Zivazo;
+namespace Harbinet.Social;
 
-/// <summary>The duels event. Between two editions there is no phase.</summary>
-public sealed class DuelsDataGetter
+/// <summary>The duels: when they can be played, how the player stands, and at which tables.</summary>
+public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(DuelsData.Module)
 {
-    public DuelPhase? CurrentPhase { get; set; }
-    public DuelConfig? Config { get; set; }
-    public DuelData? data { get; set; }
+    /// <summary>The look that all duel tables get; without one each has that of its material.</summary>
+    public TableLook? duelTableScript;
+
+    IDuelsData? _data;
+
+    /// <summary>Nothing until the duels are open for the player.</summary>
+    public new IDuelsData? Data => _data;
+
+    public DuelConfig? Config => Array.Find(ServiceLocator.MainConfig.duelConfigs, static config =>
+        config.ConfigName == (Services.GetIfRegistered<ISorvelClient>() is { IsLive: false } ? "dev" : "default"));
+
+    public DuelTimeWindowPhase? CurrentPhase => Array.Find(Phases, static phase => phase.Start <= Now && Now < phase.End);
+
+    public DuelTimeWindowPhase? NextContributablePhase =>
+        Array.Find(Phases, static phase => phase.Id == DuelPhaseType.Contributable && phase.Start > Now);
+
+    public DateTime? EventEndDate => PlayablePhases.Max(static phase => (DateTime?)phase.End);
+
+    internal DuelTimeWindowPhase[] Phases => _data?.Phases ?? [];
+
+    internal IEnumerable<DuelTimeWindowPhase> PlayablePhases =>
+        Phases.Where(static phase => phase.Id is DuelPhaseType.Playable or DuelPhaseType.Contributable);
+
+    /// <summary>A victory counts in the running happy hour.</summary>
+    public bool DoesVictoryCount =>
+        CurrentPhase is { Id: DuelPhaseType.Contributable } && Config is { } config && (_data?.MatchWon ?? 0) < config.maxContributingMatches;
+
+    static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
     /// <summary>The duel tables where the player may sit down.</summary>
-    public IReadOnlyList<GameTable> GetUnlockedTablesForMode(GameMode gameMode) => [];
-}
+    public GameTable[] GetUnlockedTablesForMode(GameMode gameMode)
+    {
+        GameTable[] tables =
+        [
+            .. (Config?.tableOverrides ?? [])
+                .Select(place => gameMode == GameMode.Coinche ? place.coincheTableId : place.zivazoTableId)
+                .Where(static code => code.Length > 0).Select(ServiceLocator.GameTableCollection.Get).OfType<GameTable>(),
+        ];
+        foreach (var table in tables)
+            table.TableTemplate = duelTableScript;
+        return Array.FindAll(tables, static table => table.HasStateFeature(TableStateFeature.Unlocked));
+    }
 
-public enum DuelPhaseId
-{
-    /// <summary>Matches count.</summary>
-    Contributable = 3,
-}
+    /// <summary>The dearest table that the player can afford several times, else the cheapest that can be afforded at all. -1 without tables.</summary>
+    public int FindTableIndexToCenter(GameMode gameMode)
+    {
+        var tables = GetUnlockedTablesForMode(gameMode);
+        var affordable = Array.FindAll(tables, IsTablePlayable);
+        var timeouts = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(gameMode);
+        var (byCoins, byTokens) = (timeouts?.CenterOnTablePlayableTimesByCoins ?? 1, timeouts?.CenterOnTablePlayableTimesByTokens ?? 1);
+        var chosen = affordable.Where(table => IsTablePlayableTimes(table, byCoins, byTokens)).MaxBy(static table => table.DivisionMaterial)
+            ?? affordable.MinBy(static table => table.DivisionMaterial)
+            ?? tables.FirstOrDefault();
+        return Array.FindIndex(tables, table => table.ShortCode == chosen?.ShortCode);
+    }
 
-public sealed record DuelPhase(DuelPhaseId Id, DateTime Start);
+    public bool IsTablePlayable(GameTable table) => IsTablePlayableTimes(table, 1, 1);
 
-[ConfigType("duels")]
-public sealed class DuelConfig : ConfigObject
-{
-    public bool partyExclusive;
+    public bool IsTablePlayableTimes(GameTable table, float byCoins, float byTokens) =>
+        ServiceLocator.RuzuraDeze is { } player && table.CoinCost * byCoins <= player.Coins && table.TokenCost * byTokens <= player.Tokens
+        && table.HasStateFeature(TableStateFeature.Unlocked);
 
-    /// <summary>Computer players may take the seats that a challenge leaves empty.</summary>
-    public bool allowBots = true;
-    public int maxContributingMatches;
-}
+    public void SetTutorialDone(Action? callback = null) => Change(new Duels_SetTutorialDoneEventDataInput(), callback);
 
-public sealed class DuelData
-{
-    public int MatchWon;
+    /// <summary>Whether that player may be invited.</summary>
+    public async Task<bool> SendDuelRequest(string otherUserId)
+    {
+        try
+        {
+            var answer = await ServerEventHandler.CallEventAsync<Duels_SendDuelRequestEventDataInput, Duels_GenericEventDataOutput>(
+                new() { OtherUserId = otherUserId });
+            return string.IsNullOrEmpty(answer.Error?.id);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // The call has told of it.
+            return false;
+        }
+    }
+
+    public void SendDuelResponse(string otherUserId) => Change(new Duels_SendDuelResponseEventDataInput { OtherUserId = otherUserId }, null);
+
+    protected override void OnDataReceived(DuelsData data) => _data = data;
+
+    void Change<T>(T request, Action? callback) where T : BaseDataInput => ServerEventHandler.GetEvent<T, Duels_GenericEventDataOutput>()
+        .Then(answer =>
+        {
+            // A refusal comes without the data.
+            if (string.IsNullOrEmpty(answer.Error?.id))
+                _data = answer;
+            callback?.Invoke();
+        })
+        .Send(request);
 }

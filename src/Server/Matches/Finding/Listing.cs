@@ -83,6 +83,7 @@ sealed class Listing : Feature
             Release(member.UserId);
         var gathering = BestFor(party) ?? Open(party);
         gathering.Parties.Add(party);
+        gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
         foreach (var member in party.Members)
             byPlayer[member.UserId] = gathering;
         return new() { matchId = gathering.Match.alias };

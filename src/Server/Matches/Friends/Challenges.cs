@@ -1,4 +1,6 @@
+using Harbinet.Players;
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Social;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 using static Harbinet.Protocol.Matches.ChallengePlayerData;
@@ -13,16 +15,21 @@ sealed class Challenges : Feature
 {
     const int LongestCustomData = 4096;
 
+    /// <summary>Three at once and then one in this time make six a minute.</summary>
+    static readonly TimeSpan BetweenChallenges = TimeSpan.FromSeconds(20);
+
     /// <summary>Longer than a party waits in the matchmaker.</summary>
     static readonly TimeSpan TimeToFindMatch = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<string, Challenge> byParty = [];
     readonly Dictionary<string, Challenge> byChallenger = [];
+    readonly Dictionary<string, Pace> paces = [];
     TimeSpan timeToAnswer;
 
-    /// <summary>Those who have accepted the player's challenge, once it has started.</summary>
-    public IEnumerable<string> AcceptedBy(string challengerId) =>
-        byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge ? challenge.Those(Accepted) : [];
+    /// <summary>One for each who has accepted the player's challenge, once it has started.</summary>
+    public IEnumerable<Invitation> AcceptedBy(string challengerId) => byChallenger.GetValueOrDefault(challengerId) is { HasStarted: true } challenge
+        ? challenge.Those(Accepted).Select(friend => new Invitation(challengerId, friend, challenge.Made))
+        : [];
 
     /// <summary>Forgets the player's challenge without a word.</summary>
     public void End(string challengerId, string partyId)
@@ -48,6 +55,7 @@ sealed class Challenges : Feature
             if (banned.Type == BanType.PlayWithFriend)
                 LetGo(banned.Player.Id);
         });
+        setup.Hourly(() => Server.WhenKept(paces.Clear));
     }
 
     void LetGo(string userId)
@@ -64,7 +72,11 @@ sealed class Challenges : Feature
         var party = Server.Feature<Parties>().LedBy(player, request.partyId);
         if (byParty.TryGetValue(party.Id, out var same))
             return new() { challengeData = same.Data };
-        var challenge = new Challenge(Describe(player, request));
+        var challenge = new Challenge(Describe(player, request), Server.Now);
+        if (!paces.TryGetValue(player.Id, out var pace))
+            paces[player.Id] = pace = new(3, BetweenChallenges);
+        if (!pace.Take(Server.Now))
+            throw new CallFailed("That were too many challenges in a short time.", CallFailure.Forbidden);
         if (byChallenger.TryGetValue(player.Id, out var former))
             Cancel(former);
         byParty[party.Id] = byChallenger[player.Id] = challenge;
@@ -118,6 +130,8 @@ sealed class Challenges : Feature
             playerData = Array.ConvertAll(players, invited =>
             {
                 var known = Server.FindPlayer(invited.userId) ?? throw new CallFailed("There is no such player.", CallFailure.NotFound);
+                if (known != challenger && !challenger.TieTo(known).MayMeet)
+                    throw new CallFailed("Only friends and club mates can be challenged.", CallFailure.Forbidden);
                 var properties = PlayerProperties.Of(known);
                 return new ChallengePlayerData
                 {
@@ -129,10 +143,25 @@ sealed class Challenges : Feature
                     numericProperties = properties.numbers,
                 };
             }),
-            customData = request.customData,
+            customData = new(request.customData) { ["challenger"] = PublicProfile(challenger) },
             matchCode = request.matchCode,
             challengerId = challenger.Id,
             challengeStatus = nameof(ChallengeState.Active),
+        };
+    }
+
+    /// <summary>What the invited are shown, in place of whatever the challenger's game says of its player.</summary>
+    static Dictionary<string, object?> PublicProfile(Caller challenger)
+    {
+        var data = challenger.Data;
+        return new()
+        {
+            ["userId"] = challenger.Id,
+            ["displayName"] = challenger.Name,
+            ["division"] = data.Number(PlayerKeys.Division),
+            ["league"] = data.Number(PlayerKeys.League),
+            ["avatarId"] = data.Text(PlayerKeys.Avatar),
+            ["socialNetworks"] = data.Text(PlayerKeys.Social),
         };
     }
 
@@ -179,9 +208,10 @@ sealed class Challenges : Feature
             Server.Player(userId).Push(code, challenge.Data, afterAnswer: true);
     }
 
-    sealed class Challenge(ChallengeDataObject data)
+    sealed class Challenge(ChallengeDataObject data, DateTime made)
     {
         public ChallengeDataObject Data => data;
+        public DateTime Made => made;
         public Deadline? Lapse { get; set; }
         public bool HasStarted => data.challengeStatus == nameof(ChallengeState.Started);
 

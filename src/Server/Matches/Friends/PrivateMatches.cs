@@ -31,6 +31,7 @@ sealed class PrivateMatches : Feature
         string[] players =
             [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
         match.host = host.Id;
+        match.invitations.AddRange(Challenges.AcceptedBy(host.Id));
         match.seats = Seekers.Seat([(players.Select(Server.Player).Select(PlayerProperties.Of), request.teamPreferences ?? [])], Server.Chance);
         Matches.Open(match);
         foreach (var userId in players)
@@ -47,7 +48,7 @@ sealed class PrivateMatches : Feature
             ? match.Taken.Select(seat => seat.properties)
             : Server.Feature<Listing>().PartyIn(request.matchId, host.Id) ?? throw LiveMatches.NotFound();
         var users = players.Select(player => new SorvelMatchmakerUser(player.PresenceOn(null), player.texts, player.numbers)).ToList();
-        var accepted = Challenges.AcceptedBy(host.Id).ToArray();
+        var accepted = Challenges.AcceptedBy(host.Id).Select(invitation => invitation.Friend).ToArray();
         foreach (var guest in users.Where(user => user.presence.userId != host.Id && (match is not null || accepted.Contains(user.presence.userId))))
             Server.Player(guest.presence.userId).Push(PushCode.ChallengeMatched, Found(guest));
         Challenges.End(host.Id, request.partyId);
@@ -58,7 +59,7 @@ sealed class PrivateMatches : Feature
     }
 
     bool HasAgreed(string userId, string hostId) =>
-        (Challenges.AcceptedBy(hostId).Contains(userId)
+        (Challenges.AcceptedBy(hostId).Any(invitation => invitation.Friend == userId)
             || (wantsRematchOf.TryGetValue(hostId, out var last) && wantsRematchOf.GetValueOrDefault(userId) == last))
         && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend);
 }

@@ -1,0 +1,170 @@
+using System.Globalization;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.DataModel.Implementation;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Multiplayer;
+using Harbinet.Players;
+using Harbinet.Protocol.Matches;
+using Harbinet.Support;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>
+/// Invitations to a match with a friend, both ways. It lives as long as the game, so that one reaches the player on every
+/// screen that can make room for it.
+/// </summary>
+public sealed class FriendChallengeController : Component
+{
+    /// <summary>Where a player can't be asked: an invitation that comes there is refused at once.</summary>
+    public List<string> excludedScenes =
+    [
+        "Bootstrap", "Main", AppRestart.SceneName, "TutorialChooser", WaitingRoomPanelSceneController.SceneName, MatchSceneController.SceneName, "UIGame",
+        "ChestV3Panel", "GiftOpeningPanel", "FtueRedeemPrizePanel", DuelsInviteReceivedSceneController.SceneName,
+        DuelsInviteToPlaySceneController.SceneName,
+    ];
+
+    public readonly OnChallengeReceivedEvent onChallengeReceived = new();
+    public readonly MatchmakingFailureEvent onChallengeFailure = new();
+    public readonly MatchmakingProgressEvent onChallengeProgress = new();
+    public readonly MatchmakingCompleteEvent onChallengeComplete = new();
+
+    [NotCopied] MatchmakingController? matchmaking;
+
+    static MatchmakingController Matchmaking => HomeServiceLocator.MatchmakingController;
+
+    public void ChallengeTableSelected(
+        string targetUserId, GameTable table, bool against, MatchType matchType, string? tournamentId, string? clubId, string? eventId)
+    {
+        Challenge().Forget();
+
+        async Task Challenge()
+        {
+            // A former invitation may still be on its way out.
+            await Frames.Until(static () => !Matchmaking.IsGivingUp, this);
+            Matchmaking.SendChallenge(table, new Dictionary<int, string> { [against ? 1 : 2] = targetUserId }, matchType, tournamentId, eventId).Done();
+            var type = !string.IsNullOrEmpty(clubId) ? "clubmember" : against ? "opponent" : "partner";
+            ServiceLocator.Analytics.SendEvent(
+                SocialInvite.GetWith($"{table.GameMode}", table.ShortCode, targetUserId, type), Consts.MatchToFeatureMap(matchType));
+        }
+    }
+
+    /// <summary>At the table that the invited player has chosen.</summary>
+    public void ChallengeAccept(ChallengeReceivedData data) => Matchmaking.AcceptChallenge(
+        data.challengeData.Id, data.Table!, data.MatchType, "", data.eventId, data.challengerProfile.UserId, (ZivazoMatchArgs)data.challengeData.MatchArgs)
+        .Done();
+
+    public void ChallengeDecline(ChallengeReceivedData data) =>
+        MatchmakingController.RejectChallenge(data.challengeData.Id, data.MatchType, data.TableShortCode, data.challengerProfile.UserId);
+
+    public void ChallengeWithdraw() => Matchmaking.WithdrawChallenge();
+
+    public void ChallengeStarted(string tableShortCode, MatchType matchType, string? tournamentCode)
+    {
+        if (string.IsNullOrEmpty(tableShortCode))
+        {
+            Log.Error("Cannot gather table short code from challenge custom data.");
+            return;
+        }
+
+        ServiceLocator.NavigationSystem.EnqueueNavigation(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
+        {
+            GameTable = ServiceLocator.GameTableCollection.Get(tableShortCode)!, matchType = matchType,
+        });
+    }
+
+    /// <summary>Whether the player can be asked something just now.</summary>
+    public bool IsExcluded(string sceneName) => excludedScenes.Contains(sceneName);
+
+    protected override void OnEnable()
+    {
+        matchmaking = Matchmaking;
+        matchmaking.onChallengeReceived.AddListener(ChallengeReceived);
+        matchmaking.onMatchMakingError.AddListener(MatchmakingError);
+        matchmaking.onMatchMakingFailure.AddListener(MatchmakingFailure);
+        matchmaking.onMatchMakingCancelled.AddListener(MatchmakingCancelled);
+        matchmaking.onMatchmakingProgress.AddListener(MMProgress);
+        matchmaking.onMatchmakingComplete.AddListener(MMComplete);
+    }
+
+    protected override void OnDisable()
+    {
+        if (matchmaking.OrNull() is not { } former)
+            return;
+        former.onChallengeReceived.RemoveListener(ChallengeReceived);
+        former.onMatchMakingError.RemoveListener(MatchmakingError);
+        former.onMatchMakingFailure.RemoveListener(MatchmakingFailure);
+        former.onMatchMakingCancelled.RemoveListener(MatchmakingCancelled);
+        former.onMatchmakingProgress.RemoveListener(MMProgress);
+        former.onMatchmakingComplete.RemoveListener(MMComplete);
+    }
+
+    void ChallengeReceived(ChallengeData challenge)
+    {
+        if (challenge.State is ChallengeState.Cancelled or ChallengeState.Refused)
+        {
+            onChallengeFailure.Invoke(challenge.State == ChallengeState.Refused ? FailureReason.Refused : FailureReason.Cancelled);
+            return;
+        }
+
+        if (challenge.State != ChallengeState.Active || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend)
+            || Read(challenge) is not { } received || received.challengerProfile.UserId == ServiceLocator.UserId)
+            return;
+        if (IsExcluded(SceneManager.ActiveScene.Name))
+            ChallengeDecline(received);
+        else
+            onChallengeReceived.Invoke(received);
+    }
+
+    /// <summary>Nothing for one that lacks what every challenge has.</summary>
+    static ChallengeReceivedData? Read(ChallengeData challenge)
+    {
+        try
+        {
+            var data = challenge.CustomData;
+            if (!data.ContainsKey("matchType") || data.GetValueOrDefault("tableShortCode") is not (null or string)
+                || data.GetValueOrDefault("challenger") is not IReadOnlyDictionary<string, object?> challenger)
+                return null;
+            var profile = new RuzuraDeze
+            {
+                UserId = (string)challenger["userId"]!,
+                Username = (string)challenger["displayName"]!,
+                Division = Number(challenger["division"]),
+                AvatarId = (string)challenger["avatarId"]!,
+                SocialNetworks = challenger["socialNetworks"] is string { Length: > 0 } ids ? RecordJson.Read<ExternalIds>(ids) : new(),
+                Grade = challenger.TryGetValue("league", out var league) ? Number(league) : 0,
+            };
+            return new(profile, challenge, data.TryGetValue("eventId", out var eventId) ? eventId as string : "");
+        }
+        catch (Exception error) when (error is KeyNotFoundException or InvalidCastException or FormatException or OverflowException
+            or System.Text.Json.JsonException)
+        {
+            Log.Warning($"A challenge that can't be read is left alone: {error.Message}");
+            return null;
+        }
+    }
+
+    static int Number(object? value) => value is int or long ? Convert.ToInt32(value, CultureInfo.InvariantCulture) : throw new InvalidCastException($"{value} is no number.");
+
+    void MMProgress(JoinOperationProgress progress)
+    {
+        Log.Info("[CHALLENGE] MMProgress");
+        onChallengeProgress.Invoke(progress);
+    }
+
+    void MMComplete(WaitableResult result)
+    {
+        onChallengeComplete.Invoke(result);
+        Log.Info("[CHALLENGE] MMComplete");
+    }
+
+    void MatchmakingCancelled() => onChallengeFailure.Invoke(FailureReason.Cancelled);
+
+    void MatchmakingFailure() => onChallengeFailure.Invoke(FailureReason.Failed);
+
+    void MatchmakingError() => onChallengeFailure.Invoke(FailureReason.Error);
+}

@@ -1,0 +1,127 @@
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>Asks a friend to play as partner, and waits for the answer.</summary>
+public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneController
+{
+    public const string SceneName = "DuelsInviteToPlayPopup";
+
+    const string DUEL_INVITE_KEY = "duel_inivite_text";
+
+    public SceneObject buttonContainer = null!, cancelContainer = null!;
+
+    bool isAsking;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is not DuelsInviteToPlaySceneContext invitation)
+            return;
+        duelsTableInfoController.Initialize(SettingsController.Mode, invitation.tableIndex);
+        OtherUser = invitation.userInvited;
+        InitPopup();
+        // What is known shows at once; it may be an hour old.
+        ServiceLocator.UserManager?.GetUserProfile(invitation.userInvited.UserId, current =>
+        {
+            if (!this.IsPresent() || current.UserId != OtherUser.UserId)
+                return;
+            OtherUser = current;
+            SetupGraphics();
+        });
+    }
+
+    public void SendInvite()
+    {
+        if (!isAsking)
+            Send().Forget();
+    }
+
+    /// <summary>The player has changed their mind, and can ask again.</summary>
+    public void OnCancelPressed()
+    {
+        ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info);
+        CancelMatchMaking(closePopup: false);
+    }
+
+    protected override void InitTopSection() =>
+        inviteText.Text = DUEL_INVITE_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(duelsTableInfoController.CurrentTableSelected));
+
+    protected override void StartWaitingSlider(float seconds)
+    {
+        base.StartWaitingSlider(seconds);
+        buttonContainer.SetActive(false);
+        cancelContainer.SetActive(true);
+    }
+
+    protected override void CancelMatchMaking(bool closePopup)
+    {
+        // What the challenge still has to say after this is no news.
+        InviteSent = false;
+        Tweens.Kill(waitingSlider);
+        buttonContainer.SetActive(true);
+        waitingContainer.SetActive(false);
+        cancelContainer.SetActive(false);
+        duelsTableInfoController.EnableBetButtons();
+        FriendChallengeController.ChallengeWithdraw();
+    }
+
+    protected override void InviteTimeout()
+    {
+        Log.Info("[CHALLENGE] Fail Timeout");
+        ToastManager.ShowLocalized("challengRequestTimedout", ToastType.Info);
+        CancelMatchMaking(closePopup: true);
+    }
+
+    protected override void MMFailure(FailureReason reason)
+    {
+        if (!InviteSent)
+            return;
+        // The server's time may be over a moment before this one's.
+        if (reason == FailureReason.Cancelled)
+        {
+            InviteTimeout();
+            return;
+        }
+
+        Log.Info($"[CHALLENGE] Fail {reason}");
+        InviteSent = false;
+        ToastManager.ShowLocalized(
+            reason switch
+            {
+                FailureReason.NotEnoughFunds => "invite_friend_not_enough_funds",
+                FailureReason.Refused => "challengeRefused",
+                _ => "error_in_challenge",
+            },
+            ToastType.Info);
+        FriendChallengeController.ChallengeWithdraw();
+        OnInviteAnswered(success: false, closePopup: true);
+    }
+
+    async Task Send()
+    {
+        if (duelsTableInfoController.CurrentTableSelected is not { } table
+            || FundsController.ShouldShowNotEnoughCurrenciesPopup("Send Duels Invite", table.AllCosts, showToast: false, SceneName))
+            return;
+        isAsking = true;
+        duelsTableInfoController.DisableBetButtons();
+        var isAllowed = await DuelsDataGetter.SendDuelRequest(OtherUser!.UserId);
+        isAsking = false;
+        if (!this.IsPresent())
+            return;
+        if (!isAllowed)
+        {
+            OnInviteAnswered(success: false, closePopup: true);
+            return;
+        }
+
+        InviteSent = true;
+        var eventId = DuelsDataGetter.CurrentPhase?.Id.ToString().ToLowerInvariant();
+        FriendChallengeController.ChallengeTableSelected(OtherUser.UserId, table, against: false, MatchType.DUEL, "", "", eventId);
+        StartWaitingSlider(ChallengeSeconds);
+    }
+}

@@ -1,0 +1,28 @@
+using Harbinet.Engine;
+using Harbinet.Players;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>Shows each invitation that comes in, wherever the player is.</summary>
+public sealed class DuelsRequestReceivedController : Component
+{
+    [NotCopied] FriendChallengeController? challenges;
+
+    public void OpenPopup(ChallengeReceivedData challenge) => OpenWhenFree(challenge).Forget();
+
+    protected override void OnEnable() => (challenges = ServiceLocator.FriendChallengeController).onChallengeReceived.AddListener(OpenPopup);
+
+    protected override void OnDisable() => challenges.OrNull()?.onChallengeReceived.RemoveListener(OpenPopup);
+
+    /// <summary>A screen may be just coming, and one with which the invitation can't be answered.</summary>
+    async Task OpenWhenFree(ChallengeReceivedData challenge)
+    {
+        await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        if (challenges!.IsExcluded(SceneManager.ActiveScene.Name))
+            challenges.ChallengeDecline(challenge);
+        else
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                DuelsInviteReceivedSceneController.SceneName, new DuelsInviteReceivedSceneContext(challenge));
+    }
+}

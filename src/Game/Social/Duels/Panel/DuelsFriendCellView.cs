@@ -1,0 +1,93 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+/// <summary>One player who can be asked for a duel.</summary>
+public sealed class DuelsFriendCellView : RecyclingCell
+{
+    const string USER_CANNOT_BE_INVITED = "friend_events_locked";
+    const float LockedSeconds = 1.5f;
+
+    public TextLabel playerName = null!, playerClub = null!;
+    public Button inviteButton = null!;
+    public OnlineStatusRenderer statusRenderer = null!;
+    public ProfileFillerV2 profileFiller = null!;
+
+    [NotCopied] RuzuraDeze _friend = null!;
+    [NotCopied] DuelsTableInfoController? _duelsTableInfoController;
+    [NotCopied] bool isChecking;
+
+    public static Element Build() => Driven<DuelsFriendCellView>(static cell => Area(
+        Well().Fill(0, 6, 0, 6),
+        FramedPortrait<ProfileFillerV2>(72).At(new Vector2(0, 0.5f), 76).Out<ProfileFillerV2>(portrait => cell.profileFiller = portrait),
+        Icon("chat/status-away", 36).At(new Vector2(0, 0.5f), 106, -28).With<OnlineStatusRenderer>(static status =>
+        {
+            status.statusImage = status.GetComponent<Image>()!;
+            (status.onlineSprite, status.busySprite) = (Sprites.Get("chat/status-ready"), Sprites.Get("chat/status-playing"));
+            status.offlineSprite = status.unavailableSprite = Sprites.Get("chat/status-away");
+        }).Out<OnlineStatusRenderer>(status => cell.statusRenderer = status),
+        Text("", 32, align: TextAlignment.CapitalLeft).Named("name").Verbatim().Fill(150, 58, 250, 14).Out<TextLabel>(label => cell.playerName = label),
+        Text("", 26, Theme.Muted, align: TextAlignment.CapitalLeft).Named("club").Verbatim().Fill(150, 16, 250, 70).Out<TextLabel>(label => cell.playerClub = label),
+        TealButton("duel_invite".GetLocalization(), size: 36).Named("invite").Size(216, 84).At(new Vector2(1, 0.5f), -124)
+            .Out<Button>(button => cell.inviteButton = button)));
+
+    public void SetupData(RuzuraDeze friend, DuelsTableInfoController tableInfo)
+    {
+        (_friend, _duelsTableInfoController) = (friend, tableInfo);
+        Name = friend.UserId;
+        playerName.ShowName(friend, Theme.Ink);
+        profileFiller.Show(friend);
+        var status = DuelsFriendScroll.StatusOf(friend);
+        statusRenderer.DisplayUserOnlineStatus(status);
+        playerClub.Text = friend.IsInClub ? friend.MyClub.name ?? "" : $"duel_status_{status.ToString().ToLowerInvariant()}".GetLocalization();
+        inviteButton.Interactable = status == OnlineStatus.Ready;
+    }
+
+    public void OnInviteClicked()
+    {
+        if (!isChecking)
+            Invite(_friend).Forget();
+    }
+
+    protected override void OnWakeUp() => inviteButton.OnClick.AddListener(OnInviteClicked);
+
+    async Task Invite(RuzuraDeze friend)
+    {
+        isChecking = true;
+        try
+        {
+            if (await DuelBans.StandsInTheWay(friend.UserId))
+                return;
+        }
+        finally
+        {
+            isChecking = false;
+        }
+
+        // Counting from table I, the second one opens the duels.
+        if (!DuelsTables.AreOpenAt(friend.TableUnlockPoints))
+        {
+            ToastManager.ShowLocalized(USER_CANNOT_BE_INVITED, ToastType.Info, LockedSeconds);
+            return;
+        }
+
+        ServiceLocator.NavigationSystem.NavigateImmediate(
+            DuelsInviteToPlaySceneController.SceneName,
+            new DuelsInviteToPlaySceneContext(friend, _duelsTableInfoController.OrNull()?.CurrentTableIndex ?? 0));
+    }
+}
+
+static class DuelsTables
+{
+    const int Needed = 2;
+
+    /// <summary>Whether a player with so many points has opened two numbered tables. The tables that everybody has don't count.</summary>
+    public static bool AreOpenAt(long unlockPoints) =>
+        ServiceLocator.GameTableCollection.GetUnlockedTables(unlockPoints).Count(static table => table.RomanNotation.Length > 0) >= Needed;
+}

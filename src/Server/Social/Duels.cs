@@ -1,0 +1,150 @@
+using Harbinet.Server.Matches;
+using Harbinet.Server.Tables;
+using Harbinet.Social;
+using Harbinet.Support;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Social;
+
+/// <summary>
+/// Matches with a friend or club mate as partner, against whoever else is there. A duel is known by its table, and nobody sits
+/// down at one who wasn't invited or didn't invite. Each partner pays for and wins at a stake of their own.
+/// </summary>
+sealed class Duels : Feature
+{
+    const string Event = "duels";
+    const string HappyHour = "duelHappyHour";
+    const int MostRecentFriends = 5;
+
+    DuelConfig rules = new();
+
+    Calendar Calendar => Server.Feature<Calendar>();
+
+    /// <summary>
+    /// Whether a victory in this match is one of those that count in the happy hour in which it began. For clubs, before the match
+    /// has ended.
+    /// </summary>
+    public bool Contributes(Caller player, MatchEntry match) =>
+        HappyHourAt(match.started) is { } hour && player.Record<DuelRecord>() is var record
+        && (hour.Number > record.happyHour || (hour.Number == record.happyHour && record.won < rules.maxContributingMatches));
+
+    protected internal override void SetUp(Setup setup)
+    {
+        var file = Server.Catalogue.Read<DuelsFile>(DuelsFile.Name);
+        rules = new()
+        {
+            maxContributingMatches = file.maxContributingMatches,
+            allowBots = file.allowBots,
+            tableOverrides = DuelTables.Offered(Server.Feature<TableCatalogue>().Tables),
+        };
+        // Games read one or the other, as their build says.
+        setup.Config("duels", "default", rules);
+        setup.Config("duels", "dev", rules);
+        setup.Module(DuelsData.Module, player => Calendar.IsOpenFor(player, Event) ? StateOf(player) : null);
+        setup.On<MatchAdmission>(admission =>
+        {
+            if (admission.Table.IsForDuels() && InvitationTo(admission) is null)
+                admission.Refuse("notInvited");
+        });
+        setup.On<MatchStarted>(started =>
+        {
+            if (started.Table.IsForDuels() && Server.Feature<LiveMatches>().Find(started.Match.matchId)?.InvitationOf(started.Player.Id) is { } invitation)
+                started.Player.Record<DuelRecord>().Remember(invitation.PartnerOf(started.Player.Id));
+        });
+        setup.On<MatchEnded>(Count);
+    }
+
+    [Call("Duels_SendDuelRequest")]
+    Duels_GenericEventDataOutput Ask(Caller player, Duels_SendDuelRequestEventDataInput request)
+    {
+        Calendar.Demand(player, Event);
+        if (!IsPlayableAt(Server.Now))
+            throw new Refusal("duelsClosed");
+        if (Server.FindPlayer(request.OtherUserId) is not { } other || !player.TieTo(other).MayMeet)
+            throw new Refusal("notAcquainted");
+        if (player.IsBannedFrom(BanType.PlayWithFriend) || other.IsBannedFrom(BanType.PlayWithFriend))
+            throw new Refusal("banned");
+        if (!Calendar.IsOpenFor(other, Event))
+            throw new Refusal("duelsLockedForOther");
+        return AnswerTo(player);
+    }
+
+    /// <summary>Games send this when they accept. What follows is the challenge's affair.</summary>
+    [Call("Duels_SendDuelResponse")]
+    Duels_GenericEventDataOutput Accept(Caller player, Duels_SendDuelResponseEventDataInput _) => AnswerTo(player);
+
+    [Call("Duels_SetTutorialDone")]
+    Duels_GenericEventDataOutput SetTutorialDone(Caller player)
+    {
+        Calendar.Demand(player, Event);
+        player.Record<DuelRecord>().tutorialDone = true;
+        return AnswerTo(player);
+    }
+
+    /// <summary>The challenge that leads to this seat, if it was made while there were duels. They may be over by now.</summary>
+    Invitation? InvitationTo(MatchAdmission admission) =>
+        Server.Feature<LiveMatches>().Find(admission.Request.matchId)?.InvitationOf(admission.Player.Id) is { } invitation && IsPlayableAt(invitation.Made)
+            ? invitation
+            : null;
+
+    void Count(MatchEnded ended)
+    {
+        if (!ended.Table.IsForDuels() || ended.Result.result != MatchResult.Won || !Contributes(ended.Player, ended.Match))
+            return;
+        var (record, hour) = (ended.Player.Record<DuelRecord>(), HappyHourAt(ended.Match.started)!.Number);
+        (record.happyHour, record.won) = (hour, hour == record.happyHour ? record.won + 1 : 1);
+    }
+
+    bool IsPlayableAt(DateTime moment) => Calendar.At(Event, moment).Play.Holds(moment);
+
+    Edition? HappyHourAt(DateTime moment) => Calendar.At(HappyHour, moment) is var hour && hour.Play.Holds(moment) ? hour : null;
+
+    Duels_GenericEventDataOutput AnswerTo(Caller player) => RecordJson.Convert<Duels_GenericEventDataOutput>(StateOf(player));
+
+    DuelsData StateOf(Caller player)
+    {
+        var (edition, record) = (Calendar.At(Event), player.Record<DuelRecord>());
+        return new()
+        {
+            Edition = edition.Id,
+            // Games take the first that fits.
+            Phases =
+            [
+                .. HappyHoursIn(edition).Select(static hour => Phase(DuelPhaseType.Contributable, hour.Play)),
+                Phase(DuelPhaseType.Playable, edition.Play),
+                Phase(DuelPhaseType.Visible, edition.Visible),
+            ],
+            MatchWon = HappyHourAt(Server.Now)?.Number == record.happyHour ? record.won : 0,
+            TutorialDone = record.tutorialDone,
+            RecentFriends = [.. record.recentFriends],
+        };
+    }
+
+    IEnumerable<Edition> HappyHoursIn(Edition duels)
+    {
+        for (var hour = Calendar.At(HappyHour, duels.Start); hour.Start < duels.End; hour = Calendar.Of(HappyHour, hour.Number + 1))
+            yield return hour;
+    }
+
+    static DuelTimeWindowPhase Phase(DuelPhaseType type, Window window) =>
+        new() { id = type.ToString(), start = Window.Write(window.Start), end = Window.Write(window.End) };
+
+    sealed class DuelRecord
+    {
+        public bool tutorialDone;
+        public List<string> recentFriends = [];
+
+        /// <summary>The number of the last happy hour with a victory, and how many there were.</summary>
+        public int happyHour = -1;
+
+        public int won;
+
+        public void Remember(string partner)
+        {
+            recentFriends.Remove(partner);
+            recentFriends.Insert(0, partner);
+            if (recentFriends.Count > MostRecentFriends)
+                recentFriends.RemoveAt(MostRecentFriends);
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using System.Text.Json.Nodes;
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Social;
+using Harbinet.Server.Tables;
+using Harbinet.Social;
+using Harbinet.Tests.Tables;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests.Social;
+
+public sealed class DuelTests
+{
+    static readonly DateTime HappyHour = new(2027, 3, 10, 18, 0, 0, DateTimeKind.Utc);
+
+    static Duels_GenericEventDataOutput StateOf(MatchRobot player) =>
+        player.Robot.Call<Duels_GenericEventDataOutput>("Duels_SendDuelResponse", new { otherUserId = "" });
+
+    [Fact]
+    public void EachPartnerPaysForAndWinsAtAStakeOfTheirOwnOnce()
+    {
+        using var duel = new Duellists();
+        duel.SitDown();
+        duel.Server.Restart();
+        duel.Server.RunUntil(() => duel.Both.All(player => player.EndReport is { IsDone: true }), TimeSpan.FromMinutes(30));
+        duel.Settle();
+
+        var result = duel.Host.Course!.ResultOf(duel.Host.Seat);
+        Assert.Equal(result, duel.Guest.Course!.ResultOf(duel.Guest.Seat));
+        Assert.Equal(result == MatchResult.Won ? (230L, 450L) : (-250, -500),
+            (duel.Host.Robot.Coins - Duellists.Purse, duel.Guest.Robot.Coins - Duellists.Purse));
+        Assert.Equal((duel.Guest.Robot.Id, "30"), (StateOf(duel.Host).RecentFriends.Single(), duel.Host.Robot.Data["tableUnlockPoints"]));
+    }
+
+    [Theory]
+    [InlineData("on the device")]
+    [InlineData("against each other")]
+    [InlineData("at an ordinary table's price")]
+    [InlineData("at a table that isn't open")]
+    [InlineData("while there are no duels")]
+    public void NobodySitsDownAtADuelTable(string how)
+    {
+        using var duel = new Duellists(guestTable: how switch
+        {
+            "at an ordinary table's price" => "ZIVAZO_1",
+            "at a table that isn't open" => "DUEL_ZIVAZO_4",
+            _ => "DUEL_ZIVAZO_3",
+        }, prepare: how != "while there are no duels" ? null : server => server.Catalogue.Edit("calendar", file => file["duels"]!["lasts"] = "1d"));
+        if (how == "on the device")
+            Assert.False(duel.Guest.Robot.StartMatch("DUEL_ZIVAZO_1", "m").confirm);
+        else
+            duel.SitDown(seat: how == "against each other" ? 1 : 2);
+        Assert.Equal(Duellists.Purse, duel.Guest.Robot.Coins);
+    }
+
+    [Fact]
+    public void AnAlteredGameCanNeitherForgeAnInvitationNorPesterAnybody()
+    {
+        using var duel = new Duellists();
+        var (cheat, stranger) = (duel.Host, duel.NewPlayer("DUEL_ZIVAZO_1"));
+        Assert.False(duel.Challenge(cheat, stranger).Succeeded);
+        Assert.Empty(stranger.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated));
+
+        var forged = new Dictionary<string, object?> { ["challenger"] = new { userId = stranger.Robot.Id, displayName = "The King" }, ["matchType"] = 12 };
+        int Heard() => duel.Guest.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated).Count;
+        for (var i = 0; i < 60; i++)
+        {
+            duel.Challenge(cheat, duel.Guest, data: forged);
+            cheat.Robot.Call(ChallengeCalls.Withdraw, duel.Party);
+            duel.Server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+        }
+
+        Assert.InRange(Heard(), 4, 6);
+        var shown = (Dictionary<string, object?>)duel.Guest.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[0].customData["challenger"]!;
+        Assert.Equal(cheat.Robot.Id, shown["userId"]);
+        Assert.NotEqual("The King", shown["displayName"]);
+    }
+
+    [Theory]
+    [InlineData("a friend", null)]
+    [InlineData("a stranger", "notAcquainted")]
+    [InlineData("a beginner", "duelsLockedForOther")]
+    [InlineData("nobody", "notAcquainted")]
+    public void WhoeverCannotPlayCannotBeAsked(string whom, string? refusal)
+    {
+        using var duel = new Duellists();
+        var other = whom == "a stranger" ? duel.NewPlayer("DUEL_ZIVAZO_1") : duel.Guest;
+        if (whom == "a beginner")
+            duel.Server.Run(core => core.Player(other.Robot.Id).Data.Set("tableUnlockPoints", 9));
+        var answer = duel.Host.Robot.Try("Duels_SendDuelRequest", new { otherUserId = whom == "nobody" ? "x" : other.Robot.Id });
+        Assert.Equal(refusal, answer.Refusal);
+    }
+
+    [Fact]
+    public void ThreeVictoriesCountInTheHappyHourInWhichTheyBegan()
+    {
+        using var duel = new Duellists(now: HappyHour.AddMinutes(-10));
+        Win(began: duel.Server.Now);
+        Assert.Equal((0, DuelPhaseType.Playable), (StateOf(duel.Host).MatchWon, PhaseAt(duel.Server.Now)));
+
+        duel.Server.Advance(TimeSpan.FromMinutes(20));
+        Win(began: HappyHour.AddMinutes(-1));
+        Assert.Equal([1, 2, 3, 3], Enumerable.Range(0, 4).Select(_ => Win(began: duel.Server.Now)));
+        Assert.Equal(DuelPhaseType.Contributable, PhaseAt(duel.Server.Now));
+
+        duel.Server.Advance(TimeSpan.FromHours(4));
+        Assert.Equal(0, Win(began: HappyHour.AddHours(3.9)));
+        duel.Server.Advance(TimeSpan.FromHours(20));
+        Assert.Equal(1, Win(began: duel.Server.Now));
+
+        int Win(DateTime began)
+        {
+            duel.Server.Run(core => core.Raise(new MatchEnded(
+                core.Player(duel.Host.Robot.Id), duel.Host.Table, new() { matchId = "m", started = began }, new() { result = MatchResult.Won }, [])));
+            return StateOf(duel.Host).MatchWon;
+        }
+
+        DuelPhaseType PhaseAt(DateTime now) => StateOf(duel.Host).Phases.First(phase => phase.Start <= now && now < phase.End).Id;
+    }
+}
