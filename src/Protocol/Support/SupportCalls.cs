@@ -43,6 +43,10 @@ public sealed class SerializableMatchPreset
     [Stored("top")] public List<int> Top { get; set; } = [];
     [Stored("right")] public List<int> Right { get; set; } = [];
     [Stored("left")] public List<int> Left { get; set; } = [];
+
+    public bool IsValid => this is { Bot.Count: 8, Top.Count: 8, Right.Count: 8, Left.Count: 8 };
+
+    public IEnumerable<int> Cards => [.. Bot, .. Top, .. Right, .. Left];
 }
 
 public sealed class AutoBan_GetInfoEventDataInput : BaseDataInput

@@ -6,10 +6,11 @@ namespace Harbinet.Server.Players;
 sealed class Ranks : Feature
 {
     SerializationDivisionConfig[] divisions = [];
+    UserGradeConfig grades = null!;
 
     protected internal override void SetUp(Setup setup)
     {
-        (divisions, var grades) = Server.Catalogue.Read<RanksFile>("ranks");
+        (divisions, grades) = Server.Catalogue.Read<RanksFile>("ranks");
         foreach (var (index, division) in divisions.Index())
         {
             if (division.division != index + 1 || division.demotionThreshold > division.promotionThreshold)
@@ -29,6 +30,8 @@ sealed class Ranks : Feature
         var data = change.Player.Data;
         data.Set(PlayerKeys.Division, divisions.DivisionByCoins((int)data.Number(PlayerKeys.Division), change.After));
     }
+
+    public bool IsGrade(int league) => grades.leaguesPerEdition.Any(edition => edition.leagues?.Any(grade => grade.id == league) == true);
 
     sealed record RanksFile(SerializationDivisionConfig[] divisions, UserGradeConfig grades);
 }

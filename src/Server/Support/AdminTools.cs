@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Server.Restaurant;
 using Harbinet.Support;
 
 namespace Harbinet.Server.Support;
@@ -19,6 +20,12 @@ sealed class AdminTools : Feature
         setup.AdminBalance("SetTokens", PlayerKeys.Tokens);
         setup.AdminBalance("MonthlyPassPoints", "passPoints");
         setup.AdminBalance("Coupons", PlayerKeys.SeasonCoupons);
+        setup.AdminOperation("Ingredient", (player, request) =>
+        {
+            var ingredient = Server.Feature<Pantry>().Ingredients.FirstOrDefault(id => id.Split('.')[^1] == request.Type)
+                ?? throw new Refusal("unknownIngredient", $"There is no ingredient \"{request.Type}\".");
+            player.Adjust(ingredient, request.Within());
+        });
 
         setup.Module(DeveloperData.Module, player => player.IsDeveloper
             ? new DeveloperData { adminPassword = Server.Settings.adminPassword, tools = [.. Operations.Keys, .. Server.Calls.ForDevelopers] }
@@ -64,14 +71,16 @@ public static class AdminSetup
 
     /// <summary>An operation that adds to a currency.</summary>
     public static void AdminBalance(this Setup setup, string name, string currency, long most = AdminOpsEventDataInput.Most) =>
-        setup.AdminOperation(name, (player, request) =>
-        {
-            var change = request.Within(most);
-            if (change > 0)
-                player.Wallet.Add(currency, change, AdminTools.Reason);
-            else
-                player.Wallet.Take(currency, Math.Min(-change, player.Wallet.Balance(currency)), AdminTools.Reason);
-        });
+        setup.AdminOperation(name, (player, request) => player.Adjust(currency, request.Within(most)));
+
+    /// <summary>Adds or takes, but never more than there is.</summary>
+    public static void Adjust(this Caller player, string currency, long change)
+    {
+        if (change > 0)
+            player.Wallet.Add(currency, change, AdminTools.Reason);
+        else
+            player.Wallet.Take(currency, Math.Min(-change, player.Wallet.Balance(currency)), AdminTools.Reason);
+    }
 
     /// <summary>The signed amount, unless it is out of bounds.</summary>
     public static long Within(this AdminOpsEventDataInput request, long most = AdminOpsEventDataInput.Most) =>

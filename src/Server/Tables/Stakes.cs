@@ -8,6 +8,7 @@ namespace Harbinet.Server.Tables;
 sealed class Stakes : Feature
 {
     const int LongestMatchId = 64;
+    const string SimulatedMatch = "test";
 
     /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
     const int LatestEntry = 20;
@@ -23,7 +24,11 @@ sealed class Stakes : Feature
     {
         if (request.matchId is not { Length: > 0 and <= LongestMatchId })
             throw new Refusal("badMatchId");
-        var entry = player.Record<MatchEntries>().Find(request.matchId) ?? Admit(player, request);
+        var entries = player.Record<MatchEntries>();
+        // The developers' simulation plays one match again and again.
+        if (player.IsDeveloper && request.matchId == SimulatedMatch)
+            entries.entries.RemoveAll(static entry => entry is { matchId: SimulatedMatch, paid: not null });
+        var entry = entries.Find(request.matchId) ?? Admit(player, request);
         return entry is null ? new() : new() { confirm = true, outcomeRewards = entry.promised, transaction = entry.transaction };
     }
 
@@ -115,9 +120,9 @@ sealed class Stakes : Feature
                 MatchResult.Unfinished => null,
                 var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, played),
             };
-        // The lesson pays once, however quick its pupil.
+        // The lesson pays once, however quick its pupil. Developers end matches at will.
         var isBelievable = Tables.Find(entry.table) is { } table
-            && (table.IsTutorial || ClaimedResult.IsPossible(claim, table, played, TimeSpan.FromSeconds(Tables.File.shortestDeviceMatchSeconds)));
+            && (table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played, TimeSpan.FromSeconds(Tables.File.shortestDeviceMatchSeconds)));
         return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, played) : new();
     }
 
