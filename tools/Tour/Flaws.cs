@@ -15,10 +15,13 @@ static partial class Flaws
     /// <summary>Some places take either a phrase's name or words that stand as they are.</summary>
     public static bool LooksLikeAKey(string text) => Key().IsMatch(text);
 
+    /// <summary>Developers read names as the catalogue has them.</summary>
+    static bool IsForPlayers(Graphic graphic) => graphic.GetComponentInParent<Support.AdminDisabler>() is null;
+
     static string? Flaw(Graphic graphic) => graphic switch
     {
         TextLabel { IsCut: true } label => $"no room for \"{label.Text}\" in {PlaceOf(label)}",
-        TextLabel { Text: { } text } when LooksLikeAKey(text) || Unfilled().IsMatch(text) => $"\"{text}\" in {PlaceOf(graphic)} is no text for a player",
+        TextLabel { Text: { } text } when (LooksLikeAKey(text) || Unfilled().IsMatch(text)) && IsForPlayers(graphic) => $"\"{text}\" in {PlaceOf(graphic)} is no text for a player",
         // Without its picture an image is a plain rectangle, and only a forgotten one is white.
         Image { Sprite: null } or RawImage { Texture: null } when graphic.Color == Color.White && graphic.GetComponent<Mask>() is null =>
             $"no picture in {PlaceOf(graphic)}",

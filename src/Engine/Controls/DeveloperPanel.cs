@@ -23,6 +23,9 @@ public static class DeveloperPanel
     /// <summary>Whether what is called from now on can be used. True again in each frame.</summary>
     public static bool Enabled { get; set; } = true;
 
+    /// <summary>How many times as large as usual the texts are.</summary>
+    public static float Zoom { get; set; } = 1;
+
     /// <summary>How the texts of boxes stand; labels stand on the left.</summary>
     public static TextAlignment BoxAlignment { get; set; } = TextAlignment.MiddleCenter;
 
@@ -47,6 +50,10 @@ public static class DeveloperPanel
     /// <summary>The text as the player has left it.</summary>
     public static string TextField(string text, float width = 0, float height = 0) =>
         Next(PanelPartKind.TextField, width, height).Edit(text);
+
+    /// <summary>The value as the player has left it.</summary>
+    public static float Slider(float value, float least, float most) =>
+        least + Next(PanelPartKind.Slider, 0, 0).Slide(Math.Clamp((value - least) / (most - least), 0, 1)) * (most - least);
 
     /// <summary>What follows stands side by side until the row is disposed.</summary>
     public static IDisposable Row() => Open(Next(PanelPartKind.Row, 0, 0));

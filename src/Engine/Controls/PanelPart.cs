@@ -8,6 +8,7 @@ enum PanelPartKind
     Box,
     Button,
     TextField,
+    Slider,
     Row,
     Area,
     Scroll,
@@ -55,6 +56,8 @@ sealed class PanelGroup
 /// <summary>One control of the developer panel, kept from frame to frame.</summary>
 sealed class PanelPart
 {
+    const float HandleWidth = 16;
+
     static readonly Color Plate = Color.Hex("0C2438E0");
     static readonly Color Pressable = Color.Hex("1F6F78F2");
 
@@ -63,8 +66,10 @@ sealed class PanelPart
     readonly Button? button;
     readonly InputField? field;
     readonly ScrollRect? scroll;
+    readonly Slider? slider;
     string lastText = "";
     float lastScroll;
+    float lastSlide = -1;
     bool clicked;
 
     public PanelPart(PanelPartKind kind, Transform parent)
@@ -88,6 +93,17 @@ sealed class PanelPart
             content.AddComponent<ContentSizeFitter>(fitter => fitter.VerticalFit = FitMode.PreferredSize);
             Target.AddComponent<RectMask>();
             scroll = Target.AddComponent<ScrollRect>(own => (own.Content, own.Horizontal) = (rect, false));
+            return;
+        }
+
+        if (kind == PanelPartKind.Slider)
+        {
+            var (fill, handle) = (SceneObject.Rect("Fill", Target.Transform), SceneObject.Rect("Handle", Target.Transform));
+            fill.RectTransform!.Stretch();
+            fill.AddComponent<Image>(image => image.Color = Pressable);
+            handle.RectTransform!.SizeDelta = new Vector2(HandleWidth, 0);
+            handle.AddComponent<Image>(image => image.Color = Color.White);
+            slider = Target.AddComponent<Slider>(own => (own.FillRect, own.HandleRect) = (fill.RectTransform, handle.RectTransform));
             return;
         }
 
@@ -117,14 +133,17 @@ sealed class PanelPart
 
     public PanelGroup? Inner { get; }
 
-    static float FontSize => MathF.Max(14, Screen.Height * 0.016f);
+    static float FontSize => MathF.Max(14, Screen.Height * 0.016f) * DeveloperPanel.Zoom;
 
     public void Resize(float width, float height)
     {
         element.MinWidth = element.PreferredWidth = width > 0 ? width : -1;
         element.FlexibleWidth = width > 0 ? 0 : 1;
+        if (label is not null)
+            label.FontSize = FontSize;
         // Long lines wrap at the width that the last frame gave.
-        element.MinHeight = height > 0 ? height : label is not null ? MathF.Max(FontSize * 1.4f, label.PreferredHeight) + FontSize * 0.5f : -1;
+        element.MinHeight = height > 0 ? height : label is not null ? MathF.Max(FontSize * 1.4f, label.PreferredHeight) + FontSize * 0.5f
+            : slider is not null ? FontSize * 1.6f : -1;
     }
 
     public void SetEnabled(bool enabled)
@@ -159,6 +178,13 @@ sealed class PanelPart
         if (text != lastText)
             field!.SetTextWithoutNotify(text);
         return lastText = field!.Text;
+    }
+
+    public float Slide(float value)
+    {
+        if (value != lastSlide)
+            slider!.Value = value;
+        return lastSlide = slider!.Value;
     }
 
     public void Place(Rect area)

@@ -25,6 +25,9 @@ public static partial class Log
     /// <summary>Lines also go to standard error; tests switch that off.</summary>
     public static bool Echo { get; set; } = true;
 
+    /// <summary>While it is off, nothing is written or raised.</summary>
+    public static bool IsOn { get; set; } = true;
+
     public static void Info(string text) => Write(LogLevel.Info, text);
 
     public static void Warning(string text) => Write(LogLevel.Warning, text);
@@ -46,6 +49,8 @@ public static partial class Log
 
     static void Write(LogLevel level, string text, string stackTrace = "")
     {
+        if (!IsOn)
+            return;
         lock (Gate)
         {
             if (Echo && level != LogLevel.Info)

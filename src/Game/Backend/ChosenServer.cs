@@ -35,7 +35,7 @@ public static class ChosenServer
     /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
     internal static IServerLine Follow(ISorvelConnectionDatabase connections)
     {
-        line = connections.IsLive ? startedWith : NetworkLine.To(connections.CurrentParameterSet.ToString()) ?? startedWith;
+        line = connections.IsStartServer ? startedWith : NetworkLine.To(connections.CurrentParameterSet.ToString()) ?? startedWith;
         return Line;
     }
 

@@ -12,6 +12,9 @@ public sealed class DeveloperData
 
     /// <summary>The developers' calls and the operations of "AdminOps" that this server has; the panel hides the rest.</summary>
     public string[] tools = [];
+
+    /// <summary>The placements of videos that have a daily cap.</summary>
+    public string[] placements = [];
 }
 
 /// <summary>How players' words are received here.</summary>

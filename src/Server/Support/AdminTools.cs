@@ -1,5 +1,6 @@
 using Harbinet.Players;
 using Harbinet.Server.Restaurant;
+using Harbinet.Server.Videos;
 using Harbinet.Support;
 
 namespace Harbinet.Server.Support;
@@ -28,7 +29,12 @@ sealed class AdminTools : Feature
         });
 
         setup.Module(DeveloperData.Module, player => player.IsDeveloper
-            ? new DeveloperData { adminPassword = Server.Settings.adminPassword, tools = [.. Operations.Keys, .. Server.Calls.ForDevelopers] }
+            ? new DeveloperData
+            {
+                adminPassword = Server.Settings.adminPassword,
+                tools = [.. Operations.Keys, .. Server.Calls.ForDevelopers],
+                placements = [.. Server.Feature<VideoViews>().Placements],
+            }
             : null);
         setup.Command("admin", "PLAYER on|off", "makes the player a developer, or takes that back; prints the panel's password", SetDeveloper);
     }

@@ -12,6 +12,9 @@ sealed class VideoViews : Feature
 {
     const string CostPrefix = "video.";
 
+    /// <summary>Each has a daily cap.</summary>
+    public IEnumerable<string> Placements => File.dailyCaps.Keys;
+
     VideosFile File => VideosFile.Of(Server);
 
     protected internal override void SetUp(Setup setup)

@@ -12,6 +12,7 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
 {
     const string Network = "house";
     const int InterstitialSeconds = 5;
+    const int TestSeconds = 10;
 
     static readonly Foundation.ILogger Logger = Foundation.LogManager.GetLogger<HouseAdPlatform>();
 
@@ -40,6 +41,19 @@ public sealed class HouseAdPlatform : Component, IAdMediationPlatform
     public IDisposable LoadBanner(string adUnitId, Action<float> displayed) => HouseBanner.Show(displayed);
 
     public void SetMetadata(string key, string value) => Logger.LogFormat(Foundation.LogType.Verbose, "{0} = {1}", key, value);
+
+    public void ShowTestSuite()
+    {
+        Log.Info($"[ADV] The house clips: {string.Join(", ", HouseClips.All.Select(static clip => clip.Id))}");
+        PlayOne().Forget();
+
+        static async Task PlayOne()
+        {
+            var player = ClipPlayer.Play(HouseClips.All[0], TestSeconds, isRewarded: true);
+            await player.Ended;
+            player.Dismiss();
+        }
+    }
 
     public void SetUser(string userId, AdMediationSegment segment) => Logger.LogFormat(Foundation.LogType.Verbose, "{0}: {1}", userId, segment);
 

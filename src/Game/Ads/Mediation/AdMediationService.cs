@@ -11,6 +11,10 @@ public interface IAdMediationService : IDisposable
     /// <returns>Whether it was shown to its end.</returns>
     /// <exception cref="InvalidOperationException">Another one is being shown.</exception>
     Task<bool> ShowAd(AdMediationAdUnit unit, string? placementName);
+
+    /// <summary>Shows developers what there is to show.</summary>
+    /// <returns>False unless the service was made with its test suite.</returns>
+    bool LaunchTestSuite();
 }
 
 public sealed class AdMediationService : IAdMediationService
@@ -23,6 +27,8 @@ public sealed class AdMediationService : IAdMediationService
     bool _isShowAdInProgress, isRewarded;
     string _placement = "";
 
+    public bool HasTestSuite { get; init; }
+
     public AdMediationService(IAdMediationPlatform platform, IEnumerable<AdMediationMetadata> metadata, HeaderBidding? headerBidding = null)
     {
         (this.platform, this.headerBidding) = (platform, headerBidding);
@@ -33,6 +39,13 @@ public sealed class AdMediationService : IAdMediationService
     }
 
     public void Dispose() => platform.Notified -= Hear;
+
+    public bool LaunchTestSuite()
+    {
+        if (HasTestSuite)
+            platform.ShowTestSuite();
+        return HasTestSuite;
+    }
 
     public async Task<bool> LoadAd(AdMediationAdUnit unit)
     {
@@ -110,6 +123,8 @@ public sealed class NoAdMediationService : IAdMediationService
     public Task<bool> LoadAd(AdMediationAdUnit unit) => Task.FromResult(true);
 
     public Task<bool> ShowAd(AdMediationAdUnit unit, string? placementName) => Task.FromResult(true);
+
+    public bool LaunchTestSuite() => false;
 
     public void Dispose() { }
 }

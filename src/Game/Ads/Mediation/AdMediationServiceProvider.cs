@@ -1,3 +1,4 @@
+using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Ads;
@@ -10,6 +11,8 @@ public class AdMediationServiceProvider : LazyScriptableService<IAdMediationServ
     public string headerBiddingAppId = "";
     public IHeaderBiddingNetwork? headerBiddingNetwork;
     public HeaderBiddingSlotIds headerBiddingSlotIds;
+
+    protected virtual bool HasTestSuite => false;
     public HeaderBiddingInterstitialType headerBiddingDefaultInterstitialType;
     public HeaderBiddingInterstitialTypeSelector? headerBiddingInterstitialTypeSelector;
 
@@ -37,10 +40,15 @@ public class AdMediationServiceProvider : LazyScriptableService<IAdMediationServ
     protected override IAdMediationService CreateInstance() => new AdMediationService(ServiceLocator.AdPlatform, metadata,
         headerBiddingAppId.Length > 0 && headerBiddingNetwork is { } network
             ? new(network, headerBiddingAppId, headerBiddingSlotIds, SelectHeaderBiddingInterstitialType)
-            : null);
+            : null) { HasTestSuite = HasTestSuite };
 }
 
 public sealed class ZivazoAdMediationServiceProvider : AdMediationServiceProvider
 {
+    /// <summary>It holds for services that are made from then on.</summary>
+    public static PersistentBool EnableTestSuite => new("AdMediationTestSuite", false);
+
+    protected override bool HasTestSuite => EnableTestSuite.Value;
+
     public override IAdMediationService Get() => ZivazoAdController.HasEnoughMemory ? base.Get() : new NoAdMediationService();
 }

@@ -25,6 +25,9 @@ public interface IAdMediationPlatform
     /// <summary>Settings and bids, each under a key that the platform knows.</summary>
     void SetMetadata(string key, string value);
 
+    /// <summary>Lists what it has in the log, and plays one.</summary>
+    void ShowTestSuite();
+
     void SetUser(string userId, AdMediationSegment segment);
 }
 

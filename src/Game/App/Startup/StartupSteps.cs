@@ -15,7 +15,8 @@ static class StartupSteps
         steps.Add<PreOpenAppPopup>();
 
         // The player, the configuration and the features' data.
-        var signIn = steps.Add<BackendAuthenticator>();
+        var server = steps.Add<Support.BackendServerSelection>();
+        var signIn = steps.Add<BackendAuthenticator>(after: server);
         var openApp = steps.Add<OpenAppController>(after: signIn);
         var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);
         steps.Add<UpdateRecommandedOperation>(after: modules);
@@ -23,6 +24,7 @@ static class StartupSteps
         steps.Add<MultiDeviceBlocker>(after: signIn);
         steps.Add<BackendRuntimeDataDownloader>(after: signIn);
         steps.Add<Support.BanSystemInitialization>(after: signIn);
+        steps.Add<Support.DebugOverlay>(after: openApp);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.

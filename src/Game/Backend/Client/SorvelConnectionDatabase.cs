@@ -18,38 +18,65 @@ public interface ISorvelConnectionDatabase
 
     bool IsLive { get; }
 
-    /// <summary>Adds the set "Custom", or changes it.</summary>
-    void SetCustomParameters(SorvelConnectionParameters parameters);
+    /// <summary>The set stands for the server that the game was started with.</summary>
+    bool IsStartServer { get; }
+
+    /// <summary>Adds a set of one's own, or changes it, and chooses it.</summary>
+    /// <exception cref="ArgumentException">It has no name, or that of a set which the game brings along.</exception>
+    void SetCustomParameters(string setName, SorvelConnectionParameters parameters);
 }
 
-/// <summary>"Live" is the server that the game was started with, "Dev" one on this machine's usual port.</summary>
+/// <summary>
+/// "Live" is the server that the game was started with. "QA" is the same one with the developers' overlay, "Dev" one on
+/// this machine's usual port; others can be added on the device.
+/// </summary>
 public sealed class SorvelConnectionDatabase : ISorvelConnectionDatabase
 {
-    const string Live = "Live", Dev = "Dev", Custom = "Custom";
-    const string ChoiceKey = "SorvelConnectionSet", CustomKey = "SorvelCustomConnection";
+    public const string Live = "Live", Qa = "QA", Dev = "Dev";
 
-    static string ServerKey => Environment.GetEnvironmentVariable("ZIVAZO_SERVER_KEY") ?? "";
+    const string ChoiceKey = "SorvelConnectionDatabase_CurrentSetName", CustomKey = "SorvelConnectionDatabase_CustomParameters";
 
-    static SorvelConnectionParameters? CustomSet => StoredRecord.Read<SorvelConnectionParameters>(CustomKey);
+    static readonly string[] BuiltIn = [Live, Qa, Dev];
 
-    public IReadOnlyList<string> SetNames => CustomSet is null ? [Live, Dev] : [Live, Dev, Custom];
+    public IReadOnlyList<string> SetNames => [.. BuiltIn, .. Custom.Keys];
 
     public string CurrentSetName
     {
         get => Engine.Preferences.GetString(ChoiceKey) is var chosen && SetNames.Contains(chosen) ? chosen : Live;
         set => Engine.Preferences.SetString(ChoiceKey, SetNames.Contains(value) ? value
-            : throw new ArgumentException($"There is no connection set '{value}', only {string.Join(", ", SetNames)}."));
+            : throw new ArgumentException($"Parameter with set name '{value}' does not exist, only {string.Join(", ", SetNames)}."));
     }
 
     public SorvelConnectionParameters CurrentParameterSet => CurrentSetName switch
     {
-        Custom => CustomSet!,
-        Live when Uri.TryCreate(ChosenServer.Line.Key.Contains("://") ? ChosenServer.Line.Key : "", UriKind.Absolute, out var address) =>
+        Live or Qa when Uri.TryCreate(ChosenServer.Line.Key.Contains("://") ? ChosenServer.Line.Key : "", UriKind.Absolute, out var address) =>
             new(address.Scheme, address.Host, address.Port, ServerKey),
-        _ => new(serverKey: ServerKey),
+        var name => Custom.GetValueOrDefault(name) ?? new(serverKey: ServerKey),
     };
 
     public bool IsLive => CurrentSetName == Live;
 
-    public void SetCustomParameters(SorvelConnectionParameters parameters) => StoredRecord.Write(CustomKey, parameters);
+    public bool IsStartServer => CurrentSetName is Live or Qa;
+
+    /// <summary>The sets as the device keeps them.</summary>
+    internal static string Stored
+    {
+        get => Engine.Preferences.GetString(CustomKey);
+        set => Engine.Preferences.SetString(CustomKey, value);
+    }
+
+    static string ServerKey => Environment.GetEnvironmentVariable("ZIVAZO_SERVER_KEY") ?? "";
+
+    static Dictionary<string, SorvelConnectionParameters> Custom => StoredRecord.Read<Dictionary<string, SorvelConnectionParameters>>(CustomKey) ?? [];
+
+    public void SetCustomParameters(string setName, SorvelConnectionParameters parameters)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(setName);
+        if (BuiltIn.Contains(setName))
+            throw new ArgumentException("A custom parameters set cannot overwrite a built-in one", nameof(setName));
+        if (!Uri.TryCreate(parameters.ToString(), UriKind.Absolute, out _))
+            throw new ArgumentException($"{parameters} is no address.", nameof(parameters));
+        StoredRecord.Write(CustomKey, new Dictionary<string, SorvelConnectionParameters>(Custom) { [setName] = parameters });
+        CurrentSetName = setName;
+    }
 }

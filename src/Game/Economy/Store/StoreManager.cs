@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Store;
@@ -10,6 +11,14 @@ namespace Harbinet.Store;
 public sealed class StoreManager
 {
     const string PrizePrefix = "prizes.";
+
+    /// <summary>The server's configuration of the store is here.</summary>
+    public bool gsDataLoaded => ServiceLocator.MainConfig.purchasing.Length > 0;
+
+    public bool storeInitialized => Services.GetIfExists<ISorvelPurchasing>()?.Initialized.IsCompletedSuccessfully == true;
+
+    /// <summary>Prizes are being fetched.</summary>
+    public bool RequestRunning { get; private set; }
 
     public static string FilePath => Path.Combine(Application.PersistentDataPath, "CachedPrizes");
 
@@ -39,7 +48,9 @@ public sealed class StoreManager
             return;
         }
 
+        RequestRunning = true;
         ServerEventHandler.GetEvent<Prizes_GenerateSomeEventDataInput, Prizes_GenerateSomeEventDataOutput>()
+            .Always(() => RequestRunning = false)
             .Then(answer =>
             {
                 generatedPrizes.AddRange(prizesToFetch.Select(id => answer.Get<GeneratedPrize>(NameOf(id))));

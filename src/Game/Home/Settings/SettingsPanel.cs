@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Support;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -29,10 +30,14 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
 {
     protected override Element Content(SettingsPanelSceneController screen) => Area(
         TabbedPages(0,
+        [
             ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
             ("glyphs/grid", "settings_table".GetLocalization(),
-                Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight))
-        ).Out<TabController>(tabs => screen.tabController = tabs),
+                Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight)),
+            .. HelpTab.IsWanted
+                ? [("glyphs/help", "settings_help".GetLocalization(), Page("hosts/host-pointing", HelpTab.Build(), HelpTab.Height))]
+                : Array.Empty<(string, string, Element)>(),
+        ]).Out<TabController>(tabs => screen.tabController = tabs),
         ScreenTitle("settings_title".GetLocalization()));
 
     /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide.</summary>

@@ -53,5 +53,6 @@ sealed class GameplayScene : ISceneBuilder
     {
         loop.zivazoTutorialDeck = loop.coincheTutorialDeck = LessonDeal.Deck();
         loop.tutorialMatchOrder = LessonDeal.Profiles();
+        loop.preset = ServiceLocator.DebugMatchPreset;
     });
 }

@@ -18,7 +18,7 @@ public partial class GameLoop
     bool _finished;
 
     /// <summary>A result that the debug tools force.</summary>
-    bool? _debugWon;
+    MatchResult? _debugResult;
 
     TournamentManager? tournamentManager;
 
@@ -26,7 +26,11 @@ public partial class GameLoop
 
     CurrentMatchPrize PromisedPrizes => setup.currentMatchPrize ??= new();
 
-    public void SetDebugResult(bool won) => _debugWon = won;
+    /// <summary>Its moves and its result are the server's.</summary>
+    public bool IsLive => room is OnlineRoom;
+
+    /// <summary>For a match that a developer ends: the score says nothing then.</summary>
+    public void SetDebugResult(MatchResult result) => _debugResult = result;
 
     public virtual void Visit(EndMatch change, object? state)
     {
@@ -114,12 +118,7 @@ public partial class GameLoop
     {
         if (marshall is null)
             return;
-        var result = _debugWon switch
-        {
-            true => MatchResult.Won,
-            false => MatchResult.Lost,
-            null => matchState.GetMatchResult(GetMyTeamIndex()),
-        };
+        var result = _debugResult ?? matchState.GetMatchResult(GetMyTeamIndex());
         var prize = PromisedPrizes[result];
         var (coins, tokens) = IsTutorial && !IsTutorialPrizeDue() ? (0, 0) : (prize.Coins, prize.Tokens);
         var coinsEvent = ShortEvents.GetEvent(ShortEventType.ShortEventCoins);

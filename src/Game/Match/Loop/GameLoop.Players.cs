@@ -31,11 +31,11 @@ public partial class GameLoop
     /// <summary>As it was at the start: a ban in mid-match must not turn the others into computers.</summary>
     bool IsBannedFromFriends => isBannedFromFriends ??= ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend);
 
-    public PlayerInfo GetPlayerInfo(int playerId)
-    {
-        var isOffline = IsBannedFromFriends || matchConfig.matchType is MatchType.TUTORIAL or MatchType.BOT;
-        return (isOffline ? null : room.GetUserByIndex(playerId)) ?? GetOfflinePlayerInfo(playerId, matchConfig.matchType);
-    }
+    /// <summary>Nobody else sits at the table, whatever the room says.</summary>
+    bool IsAlone => IsBannedFromFriends || matchConfig.matchType is MatchType.TUTORIAL or MatchType.BOT or MatchType.DEBUG;
+
+    public PlayerInfo GetPlayerInfo(int playerId) =>
+        (IsAlone ? null : room.GetUserByIndex(playerId)) ?? GetOfflinePlayerInfo(playerId, matchConfig.matchType);
 
     public PlayerInfo GetOfflinePlayerInfo(int playerId, MatchType matchType)
     {
@@ -65,7 +65,7 @@ public partial class GameLoop
             Log.SetPlayerData(i, room.GetUserByIndex(i));
         botUsers = [.. playersData.Select(_ => new RuzuraDeze { Division = CurrentUser?.Division ?? 0, Grade = CurrentUser?.Grade ?? 0 })];
         Log.SetMyTeamID(GetMyTeamIndex());
-        if (!lastPlayerAdded && matchConfig.matchType is not (MatchType.TUTORIAL or MatchType.BOT) && !IsBannedFromFriends)
+        if (!lastPlayerAdded && !IsAlone)
             RememberPlayers();
     }
 

@@ -16,7 +16,7 @@ public partial class GameLoop
 
     void Marshall_ShowOtherProfile(PlayerID seat)
     {
-        if (seat == PlayerID.Bottom || IsBannedFromFriends || matchConfig.matchType == MatchType.BOT)
+        if (seat == PlayerID.Bottom || IsBannedFromFriends || matchConfig.matchType is MatchType.BOT or MatchType.DEBUG)
             return;
         var player = GetPlayerInfo(GetPlayerIDFromMarshallID(seat));
         var hasAccount = matchConfig.matchType != MatchType.TUTORIAL && !player.id.StartsWith("bot", StringComparison.Ordinal);

@@ -148,7 +148,7 @@ public partial class GameLoop : Component
     {
         game = matchConfig.matchType switch
         {
-            MatchType.DEBUG when preset is not null => Game.CreateFakeGame(gameInitializer, 0, preset.preset),
+            MatchType.DEBUG when preset is { preset.Count: > 0 } => Game.CreateFakeGame(gameInitializer, 0, preset.preset),
             MatchType.TUTORIAL when TutorialDeck.Count > 0 => Game.CreateFakeGame(gameInitializer, 0, TutorialDeck),
             _ => Game.CreateGame(gameInitializer, matchConfig.startingPlayer),
         };

@@ -74,7 +74,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         await Frames.Until(() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && !matchmaking.IsGivingUp, this);
         if (isLeaving || matchmaking.ActiveOperation is not null)
             return;
-        if (ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
+        if (room.matchType == MatchType.DEBUG || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
             PlayAlone(room);
         else
             matchmaking.ChooseTable(room.GameTable, room.specialEventID, room.matchType, room.tournamentId, room.coinsMultiplier, room.SelectedMultiplier)

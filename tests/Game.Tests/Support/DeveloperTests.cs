@@ -1,0 +1,75 @@
+using Harbinet.Engine;
+using Harbinet.Support;
+using Harbinet.Tools;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Support;
+
+public sealed class DeveloperTests
+{
+    const string ServerChoice = "SorvelConnectionDatabase_CurrentSetName";
+
+    static readonly RigOptions AsDeveloper = new() { Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)) };
+
+    [Fact]
+    public void OnlyThePasswordOpensTheDevelopersPanel()
+    {
+        using var rig = new GameRig(AsDeveloper);
+        rig.WaitFor("HomePanel");
+        rig.Run(2);
+        rig.Click("settings");
+        rig.WaitFor("SettingsPanel");
+        rig.Settle();
+        rig.Click("settings_help".GetLocalization());
+        rig.Run(0.5);
+        rig.Click("admin");
+        rig.WaitFor("AdminPanel");
+        rig.Settle();
+
+        rig.Type("password field", "guess");
+        rig.Click("open");
+        Assert.False(rig.Shows("player"));
+        rig.Type("password field", rig.Server.Settings.adminPassword);
+        rig.Click("open");
+        rig.Run(0.5);
+        Assert.True(rig.Shows("player"));
+
+        var coins = ServiceLocator.RuzuraDeze!.Coins;
+        rig.Type("coins", "250");
+        rig.Click("Add coins");
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze.Coins == coins + 250);
+        Assert.DoesNotContain(rig.Server.Settings.adminPassword, string.Join('\n', rig.Logged));
+    }
+
+    [Theory]
+    [InlineData("Win", 1)]
+    [InlineData("Lose", -1)]
+    [InlineData("Draw", 0)]
+    public void ADeveloperEndsTheTestMatchAtWill(string button, int change)
+    {
+        using var rig = new GameRig(AsDeveloper with { Start = false });
+        Preferences.SetString(ServerChoice, "QA");
+        rig.Launch(wait: false);
+        rig.RunUntil(() => SceneManager.FindObject("Restart to QA") is not null);
+        rig.Click("Restart to QA");
+        rig.WaitUntilLoaded();
+        rig.WaitFor("HomePanel");
+
+        var (before, ended) = (ServiceLocator.RuzuraDeze!.Coins, false);
+        ServiceLocator.UserManager!.MatchEnded += (_, _) => ended = true;
+        StartDebugMatch.StaticStartDebugMatch();
+        rig.RunUntil(() => rig.Shows("force Win"));
+        rig.RunUntil(() => Hand.Length == 8);
+        Assert.Equal([2, 3, 4, 5, 7, 11, 15, 23], Hand);
+
+        rig.Click($"force {button}");
+        rig.RunUntil(() => ended);
+        rig.Run(1);
+        // A draw gives the stake back.
+        Assert.Equal(change, Math.Sign(ServiceLocator.RuzuraDeze.Coins - before));
+        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+    }
+
+    static int[] Hand => GameLoop.Instance.OrNull()?.Game is { } game ? [.. game.GameState.players[0].Hand.cardList.Order()] : [];
+}

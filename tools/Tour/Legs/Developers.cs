@@ -1,0 +1,31 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>The developers' panel, and what lies over the game on a server that isn't the live one.</summary>
+sealed class Developers : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player => player.Server.ChangeSettings(settings => settings.developers.Add(player.Id)),
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("settings").Reach("SettingsPanel").Tap("settings_help".GetLocalization()).See("settings-help");
+        you.Tap("admin").Reach("AdminPanel").See("password");
+        rig.Type("password field", rig.Server.Settings.adminPassword);
+        you.Tap("open").See("player");
+        foreach (var page in (string[])["match", "server", "groups"])
+            you.Tap(page).See(page);
+        you.Tap("player").Back();
+
+        Preferences.SetString("SorvelConnectionDatabase_CurrentSetName", "QA");
+        rig.Relaunch(wait: false);
+        rig.RunUntil(static () => SceneManager.FindObject("Restart to QA") is not null);
+        you.See("servers").Tap("Restart to QA").Reach("HomePanel").See("overlay");
+        Support.StartDebugMatch.StaticStartDebugMatch();
+        you.Spot("force Draw").See("test-match", after: 8).Tap("force Draw").See("forced-draw", after: 5);
+    }
+}
