@@ -12,6 +12,7 @@ public sealed class LeagueRequest
 public sealed class AudienceRequest
 {
     /// <summary>Ids, parted by commas.</summary>
+    [Bound(1400)]
     public string audiences = "";
 }
 

@@ -1,12 +1,10 @@
-using Harbinet.Home;
 using Harbinet.Players;
-using Harbinet.Server.Home;
 using Harbinet.Server.Players;
 using Harbinet.Support;
 
 namespace Harbinet.Server.Support;
 
-/// <summary>Lets developers see what others would: another grade, segment or audience, and the features that open later.</summary>
+/// <summary>Lets developers see what others would: another grade, segment or audience.</summary>
 public sealed class Targeting : Feature
 {
     const string Audiences = "audiencesIds";
@@ -57,15 +55,6 @@ public sealed class Targeting : Feature
             throw new Refusal("unknownSegment", "There is no such feature or property.");
         features[request.feature] = request.segmentationProperties;
         developer.NoteAdmin($"Debug_SetSegmentation {request.feature}");
-    }
-
-    /// <summary>What opens with time or points opens now. The calendar stays as it is: it is everybody's.</summary>
-    [Call("Debug_OpenEventsInDev", DevelopersOnly = true)]
-    void OpenEvents(Caller developer)
-    {
-        foreach (var feature in new FeatureBlockList().ToDictionary().Keys)
-            Server.Feature<FeatureSwitches>().Set(developer, feature, isOn: true);
-        developer.NoteAdmin("Debug_OpenEventsInDev");
     }
 
     sealed class Segmentation
