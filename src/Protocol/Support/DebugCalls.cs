@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Support;

@@ -9,7 +9,7 @@ namespace Harbinet.Support;
 /// <summary>The server that the game plays on, and what the device does for developers.</summary>
 static class ServerPage
 {
-    static readonly AdminSettingsAssetBundlePathData packs = new();
+    static AdminSettingsAssetBundlePathData Packs => ServiceLocator.Kept<AdminSettingsAssetBundlePathData>();
 
     public static Element[] Build() =>
     [
@@ -38,14 +38,14 @@ static class ServerPage
         Tool<BundlesSelectorUI>(static tool =>
         [
             WideRow(12,
-                Packs("For players", () => tool.SetBundle(0), image => tool.prod = image),
-                Packs("In the making", () => tool.SetBundle(1), image => tool.dev = image)).Layout(height: 92),
+                PackButton("For players", () => tool.SetBundle(0), image => tool.prod = image),
+                PackButton("In the making", () => tool.SetBundle(1), image => tool.dev = image)).Layout(height: 92),
         ]),
-        Flag("Use the build's own packs", packs.UseBuildPath, static isOn => packs.UseBuildPath = isOn),
-        Entry("another folder", "Keep", static () => packs.UpdateSettings(), static field =>
+        Flag("Use the build's own packs", Packs.UseBuildPath, static isOn => Packs.UseBuildPath = isOn),
+        Entry("another folder", "Keep", static () => Packs.UpdateSettings(), static field =>
         {
-            field.Text = packs.MyBuildPath;
-            field.OnValueChanged.AddListener(static text => packs.myBuildPathVariable = text);
+            field.Text = Packs.MyBuildPath;
+            field.OnValueChanged.AddListener(static text => Packs.myBuildPathVariable = text);
         }),
 
         Heading("This device"),
@@ -66,7 +66,7 @@ static class ServerPage
     static Element Word(string text, Action<TextLabel> take) => Text(text, Theme.BodyText, weight: FontWeight.ExtraBold).Out(take);
 
     /// <summary>Red is the chosen one.</summary>
-    static Element Packs(string text, Action pressed, Action<Image> take) => Area(
+    static Element PackButton(string text, Action pressed, Action<Image> take) => Area(
             Fill(Color.White).Out(take),
             WhiteText(text, Theme.BodyText).Fill(12, 0, 12, 0))
         .Pressable(pressed).Named(text);
