@@ -33,7 +33,7 @@ sealed class RestaurantTower : Leg
         you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("top", after: 2);
         you.Scroll("tower", 0.25f).See("second", after: 2).Scroll("tower", 0.5f).See("third", after: 2);
         you.Scroll("tower", 0.75f).See("fourth", after: 2).Scroll("tower", 1).See("street", after: 2);
-        you.Tap("dish info").See("dish", after: 1).Tap("close dish").Tap("cook's place").Reach("ChefChoosePopup").See("cooks", after: 2).Tap("hire");
+        you.Scroll("tower", 0.5f).Tap("dish info").See("dish", after: 1).Tap("close dish").Tap("cook's place").Reach("ChefChoosePopup").See("cooks", after: 2).Tap("hire");
         you.See("hire-a-cook", after: 1).Back();
         you.Tap("about the restaurant").Reach("info_food_palace_v2_popup").See("about-1", after: 2);
         you.Tap("page").See("about-2", after: 2).Tap("page").See("about-3", after: 2).Back();
@@ -52,7 +52,7 @@ sealed class RestaurantTower : Leg
         Tower.Of(player).cooks.Add(new() { id = floor.ConfigId });
     }
 
-    static void Furnish(Caller player)
+    public static void Furnish(Caller player)
     {
         player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
         player.Wallet.Add("tokens", 900, "test");
@@ -101,5 +101,25 @@ sealed class RestaurantGrowth : Leg
         you.Tap("build floor").See("bought", after: 3);
         rig.Skip(TimeSpan.FromMinutes(11));
         you.See("built", after: 2).Tap("open floor").See("new-floor", after: 0.2).See("first-dish", after: 5);
+    }
+}
+
+/// <summary>A cook moves by lift, another is hired on the street, and videos shorten a dish and raise a prize.</summary>
+sealed class RestaurantCooks : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Coins = 12_450, Player = static player => RestaurantTower.Furnish(player),
+        Server = static server => server.Catalogue.Edit("restaurant", static file => file["videos"]!["offered"] = 1),
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Tap("cook's place").Reach("ChefChoosePopup").Wait(1).Tap("cook 3").See("chosen", after: 2);
+        you.Tap("move cook").Reach("FoodPalaceV2DefaultPanel").See("leaves", after: 1.2).See("in-the-lift", after: 1.5).See("comes", after: 5).See("walks", after: 1).See("there", after: 4);
+        you.Tap("cook").See("cooks", after: 3);
+        you.Scroll("tower", 0.75f).Tap("two hours less").See("shortened", after: 14);
+        you.Scroll("tower", 0.9f).Tap("collect dish").Reach("FoodPalaceEnhanceRecipeRedeemPopup").See("bigger-prize", after: 1).Tap("bigger prize").Wait(14);
+        you.Reach("FoodPalaceV2DefaultPanel").See("collected", after: 1);
     }
 }

@@ -34,7 +34,7 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
             .Named("street").Do(built => cell.street = built.Transform),
         Window(
             Picture("restaurant/basement-door").Box(0, 0, 100, 240).Do(built => cell.doorLeft = built.Transform),
-            Area(Picture("restaurant/basement-door").Fill().Mirrored()).Box(100, 0, 100, 240).Do(built => cell.doorRight = built.Transform)
+            Area(Picture("restaurant/basement-door").At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Mirrored()).Box(100, 0, 100, 240).Do(built => cell.doorRight = built.Transform)
         ).Box(440, 196, 200, 240).Named("street door")));
 
     public void DoNewChefAnimation(Action? onCompleteAction)

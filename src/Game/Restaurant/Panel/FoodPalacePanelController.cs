@@ -214,8 +214,9 @@ public sealed class FoodPalacePanelController : PanelSceneController
         var target = floors.FindLast(static floor => floor.floorState == FloorState.Active) ?? floors.FirstOrDefault();
         if (GetFloorCell(target?.id) is { } view)
         {
-            var height = content.InverseTransformPoint(new Vector2(view.Transform.Position.X, view.Transform.Position.Y)).Y - content.Rect.YMin;
-            scroll.VerticalNormalizedPosition = Math.Clamp(height / content.Height, 0, 1);
+            // In the middle of the window, as far as the tower's ends allow.
+            var (height, window) = (content.InverseTransformPoint(view.RectTransform.TransformPoint(view.RectTransform.Rect.Center)).Y, scroll.RectTransform.Height);
+            scroll.VerticalNormalizedPosition = Math.Clamp((height - content.Rect.YMin - window / 2) / (content.Height - window), 0, 1);
         }
     }
 

@@ -43,5 +43,6 @@ sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
             (band.AnchorMin, band.AnchorMax, band.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
             (band.SizeDelta, band.AnchoredPosition) = (new Vector2(0, isWide ? HeaderWide : HeaderUpright), Vector2.Zero);
         }),
+        Picture("table/logo").In(new(0.5f, 1, 0, 300), new(0.5f, 1, 0, -66, 0.4f)),
         TowerHeader.Build(screen));
 }

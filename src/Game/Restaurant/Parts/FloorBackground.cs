@@ -81,13 +81,14 @@ public sealed class FloorBackground : FloorPart
             case ChefMovedToHere:
                 floor.GetPart?.Invoke(FloorPartType.ChefAnimation, true);
                 Release(floor, FloorPartType.RecipeReady);
-                floor.SendMessage?.Invoke(new(FloorPartType.ChefAnimation, new FloorAnimator.ChefEnterFloorMessage(chefStartPosition)));
+                // First the cabin, in which the cook will stand.
                 MoveDoors();
+                floor.SendMessage?.Invoke(new(FloorPartType.ChefAnimation, new FloorAnimator.ChefEnterFloorMessage(chefStartPosition)));
                 break;
             case ChefMovedFromHere:
                 Release(floor, FloorPartType.RecipeReady, FloorPartType.RecipeInfo, FloorPartType.RecipeNotReady, FloorPartType.Timer);
-                floor.SendMessage?.Invoke(new(FloorPartType.ChefAnimation, new FloorAnimator.ChefExitFloorMessage(chefStartPosition)));
                 MoveDoors();
+                floor.SendMessage?.Invoke(new(FloorPartType.ChefAnimation, new FloorAnimator.ChefExitFloorMessage(chefStartPosition)));
                 break;
         }
     }

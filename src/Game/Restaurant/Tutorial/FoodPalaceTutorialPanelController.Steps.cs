@@ -137,7 +137,7 @@ public sealed partial class FoodPalaceTutorialPanelController
         Darken(overlay.Alpha, 1).OnComplete(() => Focus(chefChooseButton, () => chefChooseButton.Interactable = true));
         SetDialogText("food_palace_tutorial_dialog_6");
         yield return new WaitForSeconds(0.5);
-        Gains.Wait = false;
+        hold?.Release();
     }
 
     IEnumerator OfferCook()

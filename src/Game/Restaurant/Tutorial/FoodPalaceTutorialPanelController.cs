@@ -51,6 +51,10 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
     public Vector2 startPreparationScale = new(4, 2);
 
     [NotCopied] int currentStep;
+
+    /// <summary>What the first floor brings is shown when there is time to look at it.</summary>
+    [NotCopied] CounterHold? hold;
+
     [NotCopied] GenericCharacterAnimator? genericChef;
     [NotCopied] RectTransform? portraitPlace, landscapePlace, focusTarget, handPlace;
 
@@ -127,7 +131,7 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
 
     protected override void OnEnable()
     {
-        Gains.Wait = true;
+        hold = Gains.Hold(this);
         OrientationManager.OrientationChangedOneFrameAgo += OrientationChanged;
     }
 
@@ -137,8 +141,7 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
     protected override void OnDisable()
     {
         OrientationManager.OrientationChangedOneFrameAgo -= OrientationChanged;
-        if (currentStep <= 6)
-            Gains.Wait = false;
+        hold?.Release();
     }
 
     /// <summary>The tower moves with the window, and the light with it.</summary>

@@ -24,7 +24,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
         TowerLook.Sky(),
         Tower(guide).Size(TowerLook.Width, Storey * 5).At(new Vector2(0.5f, 0), pivot: new Vector2(0.5f, 0))
             .In(new(0.5f, 0, 0, -70), new(0.5f, 0, 400, -40, 0.86f)),
-        ChefChoice(guide).Size(760, 640).In(new(0.5f, 0.5f, 0, -60), new(0.5f, 0.5f, 400, 0, 0.9f)),
+        ChefChoice(guide).Size(760, 640).In(new(0.5f, 0.5f, 0, -190), new(0.5f, 0.5f, 400, 0, 0.9f)),
         Area(Area().With<FocusShade>(shade => (guide.shade, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.7f))))
             .Named("shade").With<CanvasGroup>().Out<CanvasGroup>(group => guide.overlay = group),
         Area().Size(200, 200).Named("focus").Do(built => guide.shade.focus = guide.focusMask = built.RectTransform!),
@@ -49,7 +49,9 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
             DishCards.RecipeReady().Out<FloorRecipeReady>(part => guide.recipeReady = part)
                 .Do(built => (guide.chefChooseButton, guide.startRecipeButton) = (ButtonIn(built, "cook's place"), ButtonIn(built, "cook"))),
             FloorLook.Timer().Out<FloorTimer>(part => guide.timer = part),
-            Area().Box(FloorLook.CardX, FloorLook.CardY, FloorLook.CardWidth, 108).Named("preparation").Do(built => guide.preparationSpot = built.RectTransform!),
+            // The dish, its time, and the cook at the stove.
+            Area().Box(60, 84, 768, 420).Named("preparation")
+                .Do(built => (guide.preparationSpot, guide.startPreparationScale) = (built.RectTransform!, new Vector2(2))),
             Area(
                 DarkPlate(),
                 WhiteText("", 38).Top(60, 30, 24).Out<TextLabel>(label => guide.floorTitle = label),
