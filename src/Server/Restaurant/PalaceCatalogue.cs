@@ -77,7 +77,7 @@ public sealed class PalaceCatalogue : Feature
         baseDuration = entry.time == "" ? floor.portion.time : entry.time,
     };
 
-    static FPFloorsConfig FloorOf(FloorEntry floor, int place) => new()
+    FPFloorsConfig FloorOf(FloorEntry floor, int place) => new()
     {
         loc_key = "fp_floor_" + floor.name,
         sort_order = place,
@@ -85,6 +85,7 @@ public sealed class PalaceCatalogue : Feature
         virtualgood_to_unlock = "fpFloor_" + floor.name,
         vgUnlockAndActivate = floor.tokensAtOnce > 0 ? $"fpFloor_{floor.name}_now" : "",
         vgMoveCookCost = Kitchens.MoveSale,
+        reduce_video_probability = File.videos.offered,
         time_to_build = (int)Duration.Parse(floor.building).TotalSeconds,
         free_ingredients = [.. floor.recipes[floor.first[0]].takes.Select(part => new FPIngredient(IngredientId(part.Key), place == 0 ? part.Value : (part.Value + 1) / 2))],
         starting_recipes = [.. floor.first.Select(recipe => new FPStartingRecipes($"{RecipeType}.{recipe}", 1))],

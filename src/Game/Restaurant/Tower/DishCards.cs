@@ -20,8 +20,8 @@ static class DishCards
             .Do(built => card.neededIngredients = built.GetComponentsInChildren<RecipeIngredient>(includeInactive: true)),
         ProgressBar(0, format: "{0} / {1}").Out<BarFillerV2>(bar => card.ingredientBar = bar).Box(25, 328, 426, 36),
         RoundButton("cream", "glyphs/info", card.OnInfoPressed, 64).Named("dish info").At(new Vector2(1, 1), -20, -18),
-        Picture("cooks/portrait-empty", Color.Hex("B98E55")).Box(-170, 280, 130, 130).Named("no cook").Pressable(card.OnMissingChefClicked)
-            .Do(built => card.missingChefPic = built)));
+        Area(Picture("ui/round-cream").Fill(), Picture("cooks/portrait-empty", Color.Hex("B98E55")).Inset(16)).Box(-176, 262, 144, 154).Named("no cook")
+            .Pressable(card.OnMissingChefClicked).Do(built => card.missingChefPic = built)));
 
     public static Element RecipeInfo() => Card<FloorRecipeInfo>("ui/panel", static card => Area(
         Dish(card), Details(card), Prize(card),
