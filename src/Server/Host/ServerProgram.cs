@@ -10,7 +10,7 @@ public static class ServerProgram
             var options = ServerOptions.Parse(args);
             if (options.WantsHelp)
             {
-                Console.WriteLine(ServerOptions.Help + CommandProgram.Help(extraFeatures));
+                Console.WriteLine(ServerOptions.Help + Environment.NewLine + CommandProgram.Help(extraFeatures));
                 return 0;
             }
 

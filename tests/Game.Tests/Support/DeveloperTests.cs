@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Support;
 using Harbinet.Tools;
+using Harbinet.Ui.Kit;
 using Zivazo;
 using ZivazoV2;
 
@@ -69,6 +70,23 @@ public sealed class DeveloperTests
         // A draw gives the stake back.
         Assert.Equal(change, Math.Sign(ServiceLocator.RuzuraDeze.Coins - before));
         Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+    }
+
+    [Fact]
+    public void WhoeverChoseAServerThatIsNotThereFindsTheWayBackToTheSameAccount()
+    {
+        using var rig = new GameRig(AsDeveloper);
+        var (account, servers) = (rig.UserId, Services.Get<ISorvelConnectionDatabase>());
+        servers.SetCustomParameters("Mine", new(host: "192.168.1.20"));
+        var chooser = new SceneObject("chooser").AddComponent<BackendSelectorUI>(it => it.dropdown = Kit.DropDownList()(new SceneObject("list").Transform).GetComponent<DropDown>()!);
+        chooser.dropdown.Choose(chooser.dropdown.Options.ToList().IndexOf("Dev"));
+        Assert.Contains("Mine", servers.SetNames);
+
+        rig.Relaunch(wait: false);
+        rig.RunUntil(() => SceneManager.FindObject("Restart to Live") is not null);
+        rig.Click("Restart to Live");
+        rig.RunUntil(() => rig.IsLoaded);
+        Assert.Equal((account, "Live"), (rig.UserId, Services.Get<ISorvelConnectionDatabase>().CurrentSetName));
     }
 
     static int[] Hand => GameLoop.Instance.OrNull()?.Game is { } game ? [.. game.GameState.players[0].Hand.cardList.Order()] : [];

@@ -76,4 +76,43 @@ public sealed class CommandTests
         DeveloperData? Module() => robot.Call<Dictionary<string, DeveloperData>>(
             "PlayerData_GetModulesData", new { moduleInfos = new[] { new { moduleName = DeveloperData.Module } } }).GetValueOrDefault(DeveloperData.Module);
     }
+
+    /// <summary>Each call with a request that would do something, and what a developer sees of it at the next start.</summary>
+    [Fact]
+    public void ADevelopersCallsChangeOnlyTheDeveloper()
+    {
+        using var server = new LocalServer();
+        var (developer, player) = (server.NewRobot(), server.NewRobot());
+        server.Command("admin", developer.Id, "on");
+        Dictionary<string, object> calls = new()
+        {
+            ["Debug_SetLeagueByDeveloper"] = new LeagueRequest { league = 2 },
+            ["Debug_SetUserAudiences"] = new AudienceRequest { audiences = "testers,, early" },
+            ["Debug_SetExperimentGroup"] = new ExperimentRequest { experimentName = "ratingPrompt", groupName = "active" },
+            ["Debug_SetSegmentation"] = new SegmentationRequest { feature = "plinko", segmentationProperties = new() { ["averageBetSegment"] = 5 } },
+        };
+        var before = Seen(player);
+
+        foreach (var name in server.Run(core => core.Calls.ForDevelopers.ToArray()))
+        {
+            Assert.Equal(CallFailure.Forbidden, player.Try(name, calls.GetValueOrDefault(name)).Failure?.status);
+            if (calls.TryGetValue(name, out var request))
+                Assert.True(developer.Try(name, request).Succeeded, name);
+        }
+
+        Assert.Equal(before, Seen(player));
+        Assert.Equal("2 testers,early ratingPrompt=active 5", Seen(developer));
+        Assert.Equal("unknownExperiment", developer.Try("Debug_SetExperimentGroup", new ExperimentRequest { experimentName = "x", groupName = "y" }).Refusal);
+
+        string Seen(Robot robot)
+        {
+            var opening = robot.Call<Opening>("openapp");
+            var segments = server.Run(core => Server.Support.Targeting.SegmentsOf(core.Player(robot.Id), "plinko")?["averageBetSegment"]);
+            return $"{robot.Data["league"]} {string.Join(',', opening.audiences)} {string.Join(',', opening.abTests.Select(test => $"{test.definition}={test.variant}"))} {segments}";
+        }
+    }
+
+    sealed record Opening(string[] audiences, Variant[] abTests);
+
+    sealed record Variant(string definition, string variant);
 }

@@ -66,8 +66,12 @@ public sealed class WarningPopupController : PopupSceneController
 [Scene("WarningPopup")]
 sealed class WarningPopupScene : PopupScene<WarningPopupController>
 {
-    protected override PopupShape? Shape =>
-        ScenesOmnibus.GetSceneContext("WarningPopup") is WarningPopupDataContext { picture: not null } ? NoticeShape : new(new Vector2(972, 680));
+    protected override PopupShape? Shape => ScenesOmnibus.GetSceneContext("WarningPopup") switch
+    {
+        WarningPopupDataContext { picture: not null, endTimerDate: not null } => new(new Vector2(972, 980)),
+        WarningPopupDataContext { picture: not null } => NoticeShape,
+        _ => new(new Vector2(972, 680)),
+    };
 
     protected override Element Content(WarningPopupController popup) => PopupPanel("", null, false,
             Column(20,

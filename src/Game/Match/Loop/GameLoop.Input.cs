@@ -164,6 +164,8 @@ public partial class GameLoop
             return;
         }
 
+        if (ServiceLocator.BanSystemDataModel.RefusesChat())
+            return;
         room.SendChat(null, ChatSerializer.Serialize(chat)).Catch(ExceptionHandler.HandleException);
         if (mainConfig.emoji.FindById(chat.Id) is { } emoji)
             Analytics.SendEvent(ProvocationSendemoji.GetWith($"{chat.Id}", emoji.type, emoji.pack), MatchFeature);

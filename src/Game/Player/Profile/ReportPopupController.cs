@@ -66,7 +66,7 @@ public sealed class ReportPopupController : Component
             return;
         }
 
-        ShowToast("report_sent_correctly");
+        ShowToast(Support.BanSystemDataModel.ThanksForReport);
         PopDown();
     }
 

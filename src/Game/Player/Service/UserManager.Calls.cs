@@ -73,7 +73,7 @@ public sealed partial class UserManager
         async Task Report(ReportType known)
         {
             var answer = await ServiceLocator.BanSystemDataModel.ReportUser(reportedId, known);
-            callback(!answer.Success ? answer.ReasonLocId : ServiceLocator.MainConfig.support.isAttended ? "report_sent_correctly" : "report_kept_unread");
+            callback(!answer.Success ? answer.ReasonLocId : Harbinet.Support.BanSystemDataModel.ThanksForReport);
         }
     }
 

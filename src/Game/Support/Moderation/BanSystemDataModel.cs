@@ -40,6 +40,21 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
         return answer;
     }
 
+    /// <summary>What a reporter is told: the truth about whether anybody reads it.</summary>
+    public static string ThanksForReport => ServiceLocator.MainConfig.support.isAttended ? "report_sent_correctly" : "report_kept_unread";
+
+    /// <summary>Whether chats are closed to the player. If so, a toast says for how long.</summary>
+    public bool RefusesChat()
+    {
+        if (!BanSystemData.IsBanned(BanType.Chat))
+            return false;
+        var left = TimeLeft(BanSystemData.GetBanEndDate(BanType.Chat));
+        ToastManager.Show(left > Ban.LongestTemporary
+            ? "chat_banned_forever".GetLocalization()
+            : "chat_banned".GetLocalization(left.ToTimerFormat(TimeFormatType.Adaptive4Numbers).Trim()), ToastType.Info);
+        return true;
+    }
+
     /// <summary>Tells the player of an own ban.</summary>
     /// <param name="navigateBack">Where confirming leads: back, or to the present scene anew.</param>
     public void ShowBanPopup(DateTime banEndDate, bool navigateBack)

@@ -27,6 +27,7 @@ static class PlayerPage
         Tool<OpenEventsInDev>(static tool => [Press("Open all features for me", tool.OpenEvents)], "Debug_OpenEventsInDev"),
         Tool<SetChestPoints>(static tool => [Entry("victories for the club's chest", "Add", tool.SetClubChestPoints, field => tool.inputfield = field)],
             "Test_PostClubChestScoreRpc"),
+        Tool<StartProductionButton>(static tool => [Press("Cook on the first floor", tool.StartProduction)]),
         Tool<TestRedeem>(static tool =>
         {
             tool.rewards = [new() { id = "currency.coins", amount = 500 }, new() { id = "currency.tokens", amount = 3 }];

@@ -51,7 +51,7 @@ static class ServerPage
         Heading("This device"),
         Tool<WinEasy>(static tool => [Flag("Server and frame rate over the game", true, tool.SetDebugInterface, toggle => tool.toggle = toggle)]),
         Tool<LogDisabler>(static tool => [Flag("Write the log", LogEnabler.IsEnabled(), tool.SetLogEnabled)]),
-        Tool<DebugGUIManager>(static window => [Press("Debug window", window.Open)]),
+        Press("Debug window", static () => ServiceLocator.DebugWindow.Open()),
 
         Heading("Store"),
         Tool<AdminPanelStoreStatus>(static tool =>

@@ -51,6 +51,20 @@ public sealed class ClearProgressionBehaviour : Component
     protected override void OnStart() => button.Interactable = GamaSerinSettingsSelector.CurrentMode == GamaSerinSettingMode.Dev;
 }
 
+/// <summary>Cooks on a floor of the restaurant, wherever the player is.</summary>
+public sealed class StartProductionButton : Component
+{
+    public int floor;
+
+    public void StartProduction()
+    {
+        if (ServiceLocator.FoodPalaceManager.GetFloors().ElementAtOrDefault(floor) is { currentRecipe: not null })
+            ServiceLocator.FoodPalaceManager.StartProduction2(floor, null);
+        else
+            Developers.Tell("No cook waits there");
+    }
+}
+
 /// <summary>Gives the club's chest the points of so many victories.</summary>
 public sealed class SetChestPoints : Component
 {
