@@ -52,5 +52,3 @@ public sealed class Adventure_ResetMissionEventDataOutput : BaseDataOutput
 {
     [Stored("data")] public AdventureData? Data { get; set; }
 }
-
-public sealed class AdventureData : RunTimeData;

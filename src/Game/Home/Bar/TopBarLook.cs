@@ -52,7 +52,8 @@ public static class TopBarLook
             Counter(CurrencyType.Coins, 278, bar.OnBuyCoinsClick, it => (bar.coinsCurrencyPanel, bar.buttonCoin) = (it, it.button!)),
             Counter(CurrencyType.Tokens, 214, bar.OnBuyTokensClick, it => (bar.tokensCurrencyPanel, bar.buttonTokens) = (it, it.button!)),
             Counter(CurrencyType.SeasonalCoupons, 200, bar.OnBuySeasonalCouponsClick,
-                it => (bar.seasonalCouponsCurrencyPanel, bar.buttonSeasonalCoupon, bar.couponsIcon) = (it, it.button!, it.icon)))
+                it => (bar.seasonalCouponsCurrencyPanel, bar.buttonSeasonalCoupon, bar.couponsIcon) = (it, it.button!, it.icon))
+                .With<ThirdCounter>(it => bar.thirdCounter = it))
         .Size(0, 84).Out<LayoutGroup>(static row => row.Padding = new Padding(26, 0, 0, 0))
         .With<ContentSizeFitter>(static fitter => fitter.HorizontalFit = FitMode.PreferredSize)
         .At(new Vector2(1, 0.5f), -Theme.Margin, 0, new Vector2(1, 0.5f))
@@ -124,6 +125,27 @@ public sealed class SettingsCorner : WindowFollower
         button.SetActive(IsShown);
         counters.AnchoredPosition = new Vector2(IsShown ? -144 : -Theme.Margin, 0);
         counters.LocalScale = new Vector3(IsShown || ScreenShape.IsLandscape ? 0.88f : 1);
+    }
+}
+
+/// <summary>Upright, the last counter gives way to the name of a screen, which stands beside the back button.</summary>
+public sealed class ThirdCounter : WindowFollower
+{
+    public bool HasTitleBeside
+    {
+        get;
+        set
+        {
+            field = value;
+            FindPlace();
+        }
+    }
+
+    public override void FindPlace()
+    {
+        var isShown = !HasTitleBeside || ScreenShape.IsLandscape;
+        SceneObject.GetOrAdd<LayoutElement>().IgnoreLayout = !isShown;
+        Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
     }
 }
 

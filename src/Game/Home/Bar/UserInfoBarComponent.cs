@@ -44,6 +44,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
     public SceneObject profileButton = null!;
     public SettingsCorner settingsCorner = null!;
     public RectTransform couponsIcon = null!;
+    public ThirdCounter thirdCounter = null!;
     public Image backgroundImage = null!;
 
     /// <summary>Holds the three counters.</summary>
@@ -157,6 +158,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         }
 
         ActivateBackButton(hasBack);
+        thirdCounter.HasTitleBeside = hasBack;
         profileButton.SetActive(mode is InfoBarVisibility.CompleteShow or InfoBarVisibility.CompleteShowShifted);
         settingsCorner.IsShown = mode == InfoBarVisibility.CompleteShowShifted;
         currencyPanelTransform.SceneObject.SetActive(mode != InfoBarVisibility.OnlyBackButton);

@@ -14,8 +14,8 @@ public sealed class EventSectionContainer : Component
 
     TextLabel eventType = null!;
 
-    public static Element Build() => Picture("store/header").With<CanvasGroup>().With<EventSectionContainer>(static it =>
-        WhiteText("", 32).Fill(48, 6, 48, 0).Out<TextLabel>(label => it.eventType = label)(it.Transform));
+    public static Element Build() => SectionHeader(WhiteText("", 38)).Named("section").With<CanvasGroup>()
+        .With<EventSectionContainer>(static it => it.eventType = it.GetComponentInChildren<TextLabel>(includeInactive: true)!);
 
     public void SetData(SpecialEventStatus status, float delay)
     {

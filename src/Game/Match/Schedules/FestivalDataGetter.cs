@@ -9,6 +9,9 @@ public sealed class FestivalDataGetter() : BaseRunTimeTypedDataGetter<FestivalDa
 
     public DateTime End => Data?.schedule?.End ?? DateTime.MinValue;
 
+    /// <summary>Keeps it up with the years.</summary>
+    public DataRenewal<FestivalData> Renewal => field ??= new(this, _ => End);
+
     public bool IsActive => ServiceLocator.NowProvider.UtcNow is var now && Start < now && now < End;
 
     protected override void OnDataReceived(FestivalData data) { }

@@ -48,7 +48,7 @@ public sealed class ChooseMultiplierPopupSceneController : PopupSceneController
                 chosen => choice.OnMultiplierChosen?.Invoke(table, new(isChooseTableMatch: true) { GameTable = table, selectedMultiplier = chosen }));
         gridTransform.Clear();
         foreach (var running in (SceneObject.GetComponentsCrossScene<BaseSpecialEvent>("HomePanel") ?? []).Where(it => it.IsAvailable && it.IsPlayable))
-            if (running.GetChooseTableMultiplyIconData(table) is { Sprite: not null } icon)
+            if (running.GetChooseTableMultiplyIconData() is { Sprite: not null } icon)
                 Icon("icons/gift", 64).With<ChooseMultiplierIconPrizeController>(it => it.Initialize(icon))(gridTransform);
     }
 }

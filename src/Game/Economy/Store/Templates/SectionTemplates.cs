@@ -63,10 +63,7 @@ static class SectionTemplates
     ]).Shaped((rect, isWide) => rect.SceneObject.GetOrAdd<LayoutElement>().PreferredHeight =
         HeaderHeight + (isWide ? 1 : (packs.Length + 2) / 3) * (CardHeight(isWide) + Gap) - Gap);
 
-    internal static Element Header(Element title) => Area(
-        Fill(Theme.Mist.WithAlpha(0.2f)).Height(2),
-        Picture("store/header").Size(620, 108).Scaled(0.66f).At(new Vector2(0.5f)).Containing(title.Fill(110, 8, 110, 0).Scaled(1.4f))
-    ).Top(HeaderHeight - 6);
+    internal static Element Header(Element title) => SectionHeader(title).Top(HeaderHeight - 6);
 
     static float CardHeight(bool isWide) => isWide ? 282 : 304;
 

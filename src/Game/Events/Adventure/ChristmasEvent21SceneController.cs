@@ -1,0 +1,226 @@
+using BalloonSystem;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using System.Numerics;
+using Zivazo;
+
+namespace Harbinet.Events.Adventure;
+
+/// <summary>
+/// The mission of the current step: here the player plays for it, swaps it, buys an attempt or begins anew, and collects the prize.
+/// </summary>
+public sealed partial class ChristmasEvent21SceneController : PopupSceneController
+{
+    const string ChangeMissionKey = "daily_mission_video_title";
+    const string NewAttemptKey = "adventure_extra_attempt";
+    const string TokenIcon = "<sprite name=\"tokens\">";
+
+    /// <summary>Where the play button comes from when an attempt was bought, and where it rests.</summary>
+    const float TableComesFrom = 620, TableRestsAt = 38;
+
+    /// <summary>The second lesson has the floor, and the map keeps quiet.</summary>
+    public static bool blockingTutorialOpen;
+
+    public SceneObject closeButton = null!, changeMissionCameraIcon = null!, noCouponsText = null!;
+    public GenericSpriteConfig numberConfig = ServiceLocator.AdventureBundleConfig?.NumberSpriteConfig ?? new();
+    public TextLabel missionTitle = null!, missionText = null!, missionGiftText = null!, missionProgressText = null!;
+    public TextLabel changeMissionText = null!, newAttemptText = null!, tableCostText = null!;
+    public RectTransform panel = null!, normalContainer = null!, giftContainer = null!;
+    public RectTransform bottomContainer = null!, tableContainer = null!, availableChancesContent = null!;
+    public float longPanel = 1130, shortPanel = 1040, sliderFillDuration = 0.8f;
+    public Image giftImage = null!, changeMissionButtonImage = null!, missionIndexImage = null!, missionGiftIndexImage = null!;
+    public TimerController timerController = null!;
+    public Sprite orangeButton = Sprites.Get("ui/button-sun"), greenButton = Sprites.Get("ui/button-teal");
+    public Slider missionProgressSlider = null!;
+    public CanvasGroup bottomContainerCanvasGroup = null!, panelCanvasGroup = null!, videoPopupContent = null!;
+    public Ease upCurve = Ease.OutBack, downCurve = Ease.InCubic;
+    public Element availableChancesTemplate = AdventureAttempt.Build();
+    public Transform firstTutorialBalloonTransform = null!, videoPopupPanel = null!, firstTutorialTransform = null!, secondTutorialTransform = null!;
+
+    readonly List<AdventureAttempt> _attemptsImages = [];
+
+    public ChristmasEvent21SceneController() => backBehaviour = BackBehaviour.Custom;
+
+    public bool Initialized { get; private set; }
+
+    static AdventureDataGetter Adventure => ServiceLocator.AdventureDataGetter;
+
+    static AdventureStepData Step => Adventure.CurrentStep ?? throw new InvalidOperationException("The adventure has no step to show.");
+
+    static MissionData Mission => Step.Mission ?? throw new InvalidOperationException("The step has no mission to show.");
+
+    static bool IsDone => Mission.CurrentScore >= Mission.TargetScore;
+
+    static bool HasAttempt => Mission.CurrentAttempts < Mission.MaxAttempts;
+
+    static bool CanPlay => HasAttempt && !IsDone;
+
+    /// <summary>The gift is in sight.</summary>
+    static bool IsBalloonShowable => Adventure.CurrentStep?.Mission is not null && !IsDone;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (Adventure.CurrentStep?.Mission is null)
+            Close();
+        else
+            Reload();
+    }
+
+    /// <summary>A prize that is due has to be taken.</summary>
+    public override BackButtonData GetBackCustomData() =>
+        new(Adventure.CurrentStep is { IsRedeemable: true } ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
+
+    public void PlayMatch()
+    {
+        if (Adventure.TableData?.TableConfig is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name))
+            return;
+        ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName,
+            new WaitingRoomSceneContext(isChooseTableMatch: false) { GameTable = table, matchType = MatchType.ADVENTURE });
+    }
+
+    public void ChangeMission()
+    {
+        if (IsCoolingDown)
+            return;
+        if (Step.IsMissionChangableWithVideo)
+            OpenVideoPopup();
+        else if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Change Mission", Step.ChangeMissionCost ?? [], sceneName: SceneObject.Scene.Name))
+            Adventure.ChangeMission(OnMissionChanged);
+    }
+
+    public void AddAnotherAttempt()
+    {
+        if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Adventure Attempt", Adventure.PurchaseAttemptCost, sceneName: SceneObject.Scene.Name))
+            Adventure.IncreaseAttempts(SoftReload);
+    }
+
+    public void RestartAnotherMission() => Adventure.ResetMission(SoftReload);
+
+    public void RedeemPrize()
+    {
+        var prizes = new PrizeContainer(Step.Prize);
+        PrizeClaim.Run(this, Redeem, OpenChest);
+
+        Task<PrizeContainer> Redeem()
+        {
+            var paid = new TaskCompletionSource<PrizeContainer>();
+            Adventure.RedeemStep(() => paid.TrySetResult(prizes), error => paid.TrySetException(error));
+            return paid.Task;
+        }
+
+        static void OpenChest(PrizeContainer prizes)
+        {
+            var chest = new ChestDataConfig { containerType = ContainerType.Gift, materialName = "Superior_GiftPack" };
+            var isOver = Adventure.PlayableInterval.To < ServiceLocator.NowProvider.UtcNow;
+            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(chest, prizes)
+            {
+                AfterRedeemDestSceneName = isOver ? HomePanelController.SceneName : AdventurePanelController.SceneName,
+            });
+        }
+    }
+
+    /// <param name="fromPlayer">Otherwise each step's prize is shown once in every edition.</param>
+    public void OpenGiftBalloon(bool fromPlayer)
+    {
+        if (!IsBalloonShowable || Adventure.TutorialData is not { } told || (!fromPlayer && told[Step.Index]))
+            return;
+        told[Step.Index] |= !fromPlayer;
+        BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize)) { Orientation = BalloonSystem.Orientation.Right });
+    }
+
+    void Reload()
+    {
+        closeButton.SetActive(!IsDone);
+        SetupPanel();
+        noCouponsText.SetActive((ServiceLocator.RuzuraDeze?.SeasonalCoupons ?? 0) < 1);
+        var price = Adventure.PurchaseAttemptCost.FirstOrDefault()?.amount ?? 0;
+        newAttemptText.Text = NewAttemptKey.GetLocalization($"{price} {TokenIcon}");
+        missionIndexImage.Sprite = missionGiftIndexImage.Sprite = numberConfig[Step.Index];
+        WriteMission();
+        UpdateTableCost();
+        MoveSlider(hardReset: false);
+        SetupChangeMissionButton();
+        if (!CheckTutorial())
+            OpenGiftBalloon(fromPlayer: false);
+        if (Initialized && _attemptsImages.Count == Mission.MaxAttempts)
+            UpdateSteps();
+        else
+            InstantiateSteps();
+        Initialized = true;
+    }
+
+    void SetupPanel()
+    {
+        missionTitle.Text = "mission_number".GetLocalization(Step.Index + 1);
+        panel.SizeDelta = panel.SizeDelta with { Y = CanPlay ? shortPanel : longPanel };
+        tableContainer.SceneObject.SetActive(CanPlay);
+        bottomContainer.SceneObject.SetActive(!HasAttempt);
+        (bottomContainerCanvasGroup.Alpha, bottomContainerCanvasGroup.Interactable) = (1, true);
+        normalContainer.SceneObject.SetActive(!IsDone);
+        giftContainer.SceneObject.SetActive(IsDone);
+    }
+
+    void WriteMission()
+    {
+        missionText.Text = missionGiftText.Text = Mission.DescriptionKey.GetLocalization(Mission.TargetScore);
+        missionProgressText.Text = $"{Mission.CurrentScore}/{Mission.TargetScore}";
+    }
+
+    void UpdateTableCost()
+    {
+        if (Adventure.TableData?.TableConfig is { } table)
+            tableCostText.Text = $"{"bet".GetLocalization()}   <size=140%>{table.SeasonalCouponCost} <sprite name=\"SeasonalCoupon\">";
+    }
+
+    void MoveSlider(bool hardReset)
+    {
+        Tweens.Kill(missionProgressSlider);
+        (missionProgressSlider.MaxValue, missionProgressSlider.Value) = (Mission.TargetScore, hardReset ? Mission.CurrentScore : Mission.PreviousScore);
+        if (!hardReset)
+            missionProgressSlider.TweenValue(Mission.CurrentScore, sliderFillDuration).SetEase(Ease.OutCubic);
+    }
+
+    /// <summary>As many as this mission allows, which another mission may not.</summary>
+    void InstantiateSteps()
+    {
+        availableChancesContent.Clear();
+        _attemptsImages.Clear();
+        for (var i = 0; i < Mission.MaxAttempts; i++)
+        {
+            _attemptsImages.Add(availableChancesTemplate(availableChancesContent).GetComponent<AdventureAttempt>()!);
+            _attemptsImages[i].Fill(i < Mission.MaxAttempts - Mission.CurrentAttempts);
+        }
+    }
+
+    void UpdateSteps()
+    {
+        for (var i = 0; i < _attemptsImages.Count; i++)
+            if (i < Mission.MaxAttempts - Mission.CurrentAttempts)
+                _attemptsImages[i].ActivateCandy();
+            else
+                _attemptsImages[i].DeactivateCandy();
+    }
+
+    /// <summary>After an attempt or another mission has come: the way to the table opens.</summary>
+    void SoftReload()
+    {
+        MoveSlider(hardReset: true);
+        if (_attemptsImages.Count == Mission.MaxAttempts)
+            UpdateSteps();
+        else
+            InstantiateSteps();
+        WriteMission();
+        bottomContainerCanvasGroup.Interactable = false;
+        bottomContainerCanvasGroup.TweenFade(0, 0.25).OnComplete(() => bottomContainer.SceneObject.SetActive(false));
+        panel.TweenSizeDelta(panel.SizeDelta with { Y = shortPanel }, 0.5).SetDelay(0.15).SetEase(upCurve);
+        tableContainer.SceneObject.SetActive(true);
+        tableContainer.AnchoredPosition = new Vector2(0, TableComesFrom);
+        tableContainer.TweenAnchorPositionY(TableRestsAt, 0.5).SetDelay(0.8).SetEase(upCurve);
+    }
+}

@@ -1,0 +1,9 @@
+using Harbinet.Events;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public AdventureConfig adventureConfig = new();
+    public StepConfig[] adventureSteps = [];
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>An event's reward on a table's card. That of the race grows when a booster lands on the table.</summary>
+public sealed class EventRewardButton : Component
+{
+    public Button button = null!;
+    public Image image = null!;
+    public TextLabel quantityText = null!;
+
+    GameEvent<string, long>? boosters;
+    string _tableId = "";
+    string _currentAmount = "";
+    bool _showIncreasedHay;
+
+    /// <summary>Where the boosters of the race fly.</summary>
+    public BoosterAttractor? HayAttractor { get; private set; }
+
+    public static Element Build() => Area(
+        Icon("icons/gift", 72).At(new Vector2(0.5f), 0, 12),
+        WhiteText("", Theme.LabelText, shadow: Theme.Night).Bottom(30)).Layout(84, 96).Pressable().With<EventRewardButton>(static it =>
+    {
+        (it.button, it.image) = (it.GetComponent<Button>()!, it.Transform.GetChild(0).GetComponent<Image>()!);
+        it.quantityText = it.GetComponentInChildren<TextLabel>()!;
+    });
+
+    public void Initialize(TableSpecialReward reward, GameTable table, ZivazoEventType eventType, GameEvent<string, long> hayBooster)
+    {
+        (_tableId, _currentAmount, image.Sprite) = (table.ShortCode, reward.Amount, reward.Sprite);
+        button.OnClick.RemoveAllListeners();
+        button.OnClick.AddListener(() => reward.NavigationAction?.Invoke(table));
+        ShowAmount();
+        if (eventType != ZivazoEventType.HorseRaceSpecialIngredient)
+            return;
+        HayAttractor = quantityText.SceneObject.AddComponent<BoosterAttractor>();
+        HayAttractor.Initialize(AttractorType.Hay);
+        (boosters = hayBooster).Subscribe(OnHayBoosterApplied);
+    }
+
+    /// <param name="increase">In percent. An amount that is no range stays as it is.</param>
+    public void OnHayBoosterApplied(string tableId, long increase)
+    {
+        if (tableId != _tableId)
+            return;
+        Log.Info($"OnHayBoosterApplied for {tableId}, increase: {increase}, setting _showIncreasedHay = true");
+        _showIncreasedHay = true;
+        if (_currentAmount.Trim('(', ')').Split('-') is not [var low, var high]
+            || !int.TryParse(low, out var least) || !int.TryParse(high, out var most))
+            return;
+        _currentAmount = $"{Increased(least)} - {Increased(most)}";
+        ShowAmount();
+
+        int Increased(int amount) => amount + amount * (int)increase / 100;
+    }
+
+    protected override void OnDestroy() => boosters?.Unsubscribe(OnHayBoosterApplied);
+
+    void ShowAmount() =>
+        quantityText.Text = _showIncreasedHay ? $"<gradient=\"GoldenNameChooseTable\">{_currentAmount}</gradient>" : _currentAmount;
+}

@@ -1,0 +1,100 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>Lists the home's events in three sections: running, over with a prize to collect, and coming. Without any it leads back.</summary>
+public sealed class EventsPanelController : PanelSceneController
+{
+    public const string SceneName = "EventsPanel";
+
+    public Element eventSectionContainer = EventSectionContainer.Build().Layout(height: 76);
+    public Element eventContainer = EventContainer.Build();
+    public Transform eventsContent = null!;
+    public ScrollRect eventsScroll = null!;
+    public VerticalLayoutGroup eventsLayout = null!;
+
+    /// <summary>Seconds between the cards' popping in.</summary>
+    public float interEventDelay = 0.08f;
+
+    public FestivalDataGetter festivalDataGetter = ServiceLocator.FestivalDataGetter;
+
+    readonly List<SceneObject> scrollContent = [];
+    EventPanelSceneContext _context = null!;
+
+    /// <summary>A card has run down and gone.</summary>
+    public void OnEventTimerConcluded()
+    {
+        _context.ReCalculate();
+        SetContext(_context);
+        UpdateGraphics();
+    }
+
+    /// <summary>The festival changes nothing here; it dresses the home's tile.</summary>
+    public bool SetupFestivalEvent() => festivalDataGetter.IsActive;
+
+    public void InitializeEmptyEvents()
+    {
+        ClearEventList();
+        AddHeader(SpecialEventStatus.NotAvailable, 0);
+        eventsLayout.Padding = new Padding(eventsLayout.Padding.Left, eventsLayout.Padding.Right, 100, eventsLayout.Padding.Bottom);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _context = new(SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [], ServiceLocator.NowProvider);
+        UpdateGraphics();
+    }
+
+    void UpdateGraphics()
+    {
+        SetupFestivalEvent();
+        if (!_context.Any())
+        {
+            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            return;
+        }
+
+        ClearEventList();
+        var concludedDelay = _context.CurrentEvents.Length * interEventDelay;
+        var upcomingDelay = concludedDelay + _context.UpcomingEvents.Length * interEventDelay;
+        InstantiateEvents(_context.CurrentEvents, SpecialEventStatus.Playable, 0);
+        InstantiateEvents(_context.ConcludedButRedeemableEvents, SpecialEventStatus.ConcludedButRedeemable, concludedDelay);
+        InstantiateEvents(_context.UpcomingEvents, SpecialEventStatus.PreVisible, upcomingDelay);
+    }
+
+    void InstantiateEvents(BaseSpecialEvent[] events, SpecialEventStatus status, float delay)
+    {
+        if (events is [])
+            return;
+        AddHeader(status, delay);
+        var section = EventContainer.Section()(eventsContent);
+        scrollContent.Add(section);
+        foreach (var (index, special) in events.Index())
+            eventContainer(section.Transform).GetComponent<EventContainer>()!
+                .SetData(special, OnEventTimerConcluded, interEventDelay * (index + 1) + delay);
+    }
+
+    void AddHeader(SpecialEventStatus status, float delay)
+    {
+        var header = eventSectionContainer(eventsContent);
+        scrollContent.Add(header);
+        header.GetComponent<EventSectionContainer>()!.SetData(status, delay);
+    }
+
+    void ClearEventList()
+    {
+        foreach (var shown in scrollContent)
+        {
+            shown.SetActive(false);
+            Destroy(shown);
+        }
+
+        scrollContent.Clear();
+    }
+}

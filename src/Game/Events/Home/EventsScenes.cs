@@ -1,0 +1,48 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+[Scene(EventsPanelController.SceneName)]
+sealed class EventsScene : PanelScene<EventsPanelController>
+{
+    protected override void SetUp(EventsPanelController panel)
+    {
+        panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
+        panel.enableNavigationFromBar = true;
+    }
+
+    protected override Element Content(EventsPanelController panel) => Area(
+        ScreenTitle("events_title".GetLocalization()),
+        ScrollView(Axis.Vertical, 30).Fill(0, 0, 0, 150).Do(built =>
+        {
+            panel.eventsScroll = built.GetComponent<ScrollRect>()!;
+            panel.eventsContent = panel.eventsScroll.Content!;
+            panel.eventsLayout = panel.eventsContent.GetComponent<VerticalLayoutGroup>()!;
+            panel.eventsLayout.Padding = new Padding((int)Theme.Margin, (int)Theme.Margin, 20, 80);
+        }));
+}
+
+/// <summary>An event's picture, what it is about, and the way there.</summary>
+[Scene(SpecialEventPopupController.SceneName)]
+sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 940));
+
+    protected override Element Content(SpecialEventPopupController popup) => PopupPanel("", popup.Close, false,
+            Picture("ui/plate-dark").With<Mask>().Top(432, 84, 54).Containing(
+                Picture("events/card-adventure").Size(864, 432).At(new Vector2(0.5f)).Out<Image>(built => popup.image = built)),
+            Text("", 38, wrap: true).Named("description").Top(180, 548, 70).Out<TextLabel>(built => popup.descriptionText = built),
+            SunButton("", size: Theme.MainButtonText).Bottom(130, 56, 130).Do(built =>
+                (popup.button, popup.buttonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)))
+        .Do(built =>
+        {
+            popup.titleText = built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+            popup.backButton = built.Find("close")!;
+        });
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>
+/// The home's tile for all events. It shows the most pressing one and counts down to its next date; during the festival it is dressed
+/// up instead. In a window that stays open for days it moves on by itself.
+/// </summary>
+public sealed class HomePanelEventController : Component
+{
+    /// <summary>After a moment at which something changes: the events' own borders lie exactly on it.</summary>
+    static readonly TimeSpan Breath = TimeSpan.FromSeconds(1);
+
+    public BaseSpecialEvent[] specialEvents = [];
+    public HomeSlot buttonObj = null!;
+    public Image buttonImg = null!, timerImage = null!;
+    public Sprite defaultBackground = Sprites.Get("home/tile-events");
+    public TextLabel titleText = null!, timerText = null!, notificationText = null!;
+    public TimerController timerController = null!;
+    public SceneObject notificationObj = null!, blueHalo = null!, goldHalo = null!, festivalElements = null!;
+    public FestivalDataGetter festivalDataGetter = ServiceLocator.FestivalDataGetter;
+
+    /// <summary>Counts, unseen, to the next moment at which any event or the festival begins or ends.</summary>
+    TimerController alarm = null!;
+
+    EventPanelSceneContext _context = null!;
+
+    public EventPanelSceneContext Context => _context;
+
+    public static Element Build() => HomeLook.Tile("violet", "home/tile-events", "events_title".GetLocalization(), "", null,
+            Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", 27, color: Theme.Sun), gap: 10)).Fill().Named("timer")
+                .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers))
+        .Named("events").Pressable<HomePanelEventController>(static tile => tile.OnClick()).With<HomePanelEventController>(static tile =>
+        {
+            var face = tile.Transform.Find("Face")!;
+            tile.Transform.Build(
+                Around("ui/glow-key", 0.9f).Do(built => tile.goldHalo = built),
+                Area().Named("blue halo").Do(built => tile.blueHalo = built));
+            tile.goldHalo.Transform.SetAsFirstSibling();
+            face.Build(
+                Picture("events/festival-garland").In(new(0.5f, 1), new(0.5f, 1, 0, 0, 0.45f)).Do(built => tile.festivalElements = built),
+                Badge("").At(Vector2.One, -16, -10).Do(built => tile.notificationObj = built));
+            tile.notificationText = tile.notificationObj.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+            tile.buttonObj = tile.GetComponent<HomeSlot>()!;
+            tile.buttonImg = tile.SceneObject.Find("tile-events")!.GetComponent<Image>()!;
+            tile.titleText = tile.SceneObject.Find("Subtitle")!.GetComponent<TextLabel>()!;
+            tile.timerController = tile.GetComponentInChildren<TimerController>(includeInactive: true)!;
+            tile.timerImage = tile.timerController.GetComponent<Image>()!;
+            tile.timerText = tile.timerController.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+            tile.alarm = tile.SceneObject.AddComponent<TimerController>();
+        });
+
+    /// <summary>Finds out what to show now.</summary>
+    public void Process()
+    {
+        _context = new(specialEvents, ServiceLocator.NowProvider);
+        SetAlarm();
+        if (festivalDataGetter.IsActive)
+            ShowFestival();
+        else if (!_context.Any())
+            buttonObj.IsShown = false;
+        else
+            Show(_context.CurrentEvents.Concat(_context.ConcludedButRedeemableEvents).Concat(_context.UpcomingEvents).First());
+    }
+
+    public void OnClick()
+    {
+        _context.ReCalculate();
+        ServiceLocator.NavigationSystem.NavigateImmediate(EventsPanelController.SceneName, _context);
+    }
+
+    protected override void OnEnable()
+    {
+        specialEvents = Transform.Root.GetComponentsInChildren<BaseSpecialEvent>();
+        foreach (var special in specialEvents)
+            special.Changed += Process;
+        timerController.OnEndTimer.AddListener(Process);
+        alarm.OnEndTimer.AddListener(MoveOn);
+        MoveOn();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var special in specialEvents)
+            special.Changed -= Process;
+        timerController.OnEndTimer.RemoveListener(Process);
+        alarm.OnEndTimer.RemoveListener(MoveOn);
+    }
+
+    void MoveOn()
+    {
+        foreach (var special in specialEvents)
+            special.Reload();
+        festivalDataGetter.Renewal.FetchIfDue(Process);
+        Process();
+    }
+
+    void SetAlarm()
+    {
+        var now = ServiceLocator.NowProvider.UtcNow;
+        var next = specialEvents.SelectMany(static it => new[] { it.VisibilityInterval, it.PlayableInterval })
+            .SelectMany(static interval => new[] { interval.From, interval.To })
+            .Append(festivalDataGetter.Start).Append(festivalDataGetter.End)
+            .Where(moment => moment + Breath > now).DefaultIfEmpty(DateTime.MaxValue).Min();
+        alarm.ResetTimer();
+        if (next == DateTime.MaxValue)
+            return;
+        alarm.Initialize(next + Breath, reset: true);
+        alarm.StartTimer();
+    }
+
+    void ShowFestival()
+    {
+        buttonObj.IsShown = true;
+        festivalElements.SetActive(true);
+        timerController.ResetTimer();
+        timerController.SceneObject.SetActive(false);
+        (buttonImg.Sprite, titleText.Text) = (Sprites.Get("events/podium"), "festival_title".GetLocalization());
+        ShowNotifications();
+    }
+
+    void Show(BaseSpecialEvent chosen)
+    {
+        buttonObj.IsShown = true;
+        festivalElements.SetActive(false);
+        timerController.SceneObject.SetActive(true);
+        (buttonImg.Sprite, timerImage.Sprite) = (chosen.ButtonSprite ?? defaultBackground, chosen.TimerSprite);
+        titleText.Text = chosen.EventTitleKey.GetLocalization();
+        timerController.Initialize(chosen.NextTargetDate, reset: true);
+        timerController.StartTimer(timerText);
+        ShowNotifications();
+    }
+
+    void ShowNotifications()
+    {
+        var waiting = specialEvents.Sum(static it => it.Notifications);
+        blueHalo.SetActive(waiting < 1);
+        goldHalo.SetActive(waiting > 0);
+        notificationObj.SetActive(waiting > 0);
+        notificationText.Text = waiting.ToString(CultureInfo.InvariantCulture);
+    }
+}
