@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Foundation.Async;
 using Harbinet.Robots;
 using Harbinet.Server;
@@ -30,6 +31,8 @@ public sealed class GameRig : HeadlessStage
         Preferences.UseMemory();
         if (!options.MeetsOffers)
             Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{Server.Now:O}");
+        if (!options.MeetsEvents)
+            KnowEvents();
         (Application.Language, Application.Browser, Log.Echo) = (Enum.Parse<DeviceLanguage>(options.Language), Opened.Add, false);
         Log.MessageReceived += Note;
         World.FrameEnded += TurnClock;
@@ -247,5 +250,17 @@ public sealed class GameRig : HeadlessStage
             if (message.Level is LogLevel.Error or LogLevel.Exception)
                 errors.Add(message.Text);
         }
+    }
+
+    void KnowEvents()
+    {
+        (ZivazoEventType Type, string Entry)[] events =
+        [
+            (ZivazoEventType.Tournament, "tournament"), (ZivazoEventType.ClubWar, "war"), (ZivazoEventType.CouponFactory, "factory"),
+            (ZivazoEventType.Adventure, "adventure"), (ZivazoEventType.Duels, "duels"), (ZivazoEventType.NewPlinko, "plinko"),
+            (ZivazoEventType.HorseRaceSpecialIngredient, "hay"),
+        ];
+        foreach (var (type, entry) in events)
+            SpecialEventInfoAuthority.Notice(type, Server.Run(core => core.Feature<Calendar>().At(entry).Start));
     }
 }

@@ -21,6 +21,9 @@ public sealed record RigOptions
     /// <summary>An offer may open by itself on the home screen; otherwise the player has seen today's.</summary>
     public bool MeetsOffers { get; init; }
 
+    /// <summary>The home tells of events that have begun; otherwise the player has heard of those that run at the start.</summary>
+    public bool MeetsEvents { get; init; }
+
     /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
 

@@ -108,6 +108,7 @@ public sealed class RandomPlayer : IDisposable
             Now = Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 7)),
             MeetsNotices = true,
             MeetsOffers = true,
+            MeetsEvents = true,
         };
         return seed % 2 == 1 ? options with { IsNewPlayer = true } : options with { Coins = Fortunes[chance.Next(Fortunes.Length)], Player = Season };
 

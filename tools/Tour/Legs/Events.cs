@@ -9,7 +9,7 @@ sealed class Events : Leg
 {
     internal static void Open(Caller player) => player.Data.Set("tableUnlockPoints", 30);
 
-    public override RigOptions Start => new() { Coins = 12_450, Player = Open };
+    public override RigOptions Start => new() { Coins = 12_450, MeetsEvents = true, Player = Open };
 
     public override void Walk(Tourist you, GameRig rig)
     {
@@ -37,7 +37,7 @@ sealed class Adventurer : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Reach("EventStartInfoPopup").Back().See("home-with-a-prize", after: 2).Tap("events").Reach("EventsPanel").See("event-with-a-prize", after: 1);
+        you.See("home-with-a-prize", after: 2).Tap("events").Reach("EventsPanel").See("event-with-a-prize", after: 1);
         you.Tap("event").Reach("AdventureInfoPopup").Tap("ok").See("step-done", after: 1).Tap("Step 0");
         you.Reach("AdventureMissionPopup").See("gift", after: 1).Tap("collect").EmptyTheChest().Tap("Continue");
         you.Reach("AdventurePanel").See("walking-on", after: 1.5).See("next-step", after: 2);

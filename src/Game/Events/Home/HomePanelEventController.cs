@@ -36,8 +36,9 @@ public sealed class HomePanelEventController : Component
     public static Element Build() => HomeLook.Tile("violet", "home/tile-events", "events_title".GetLocalization(), "", null,
             Pill("dark", IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", 27, color: Theme.Sun), gap: 10)).Fill().Named("timer")
                 .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers))
-        .Named("events").Pressable<HomePanelEventController>(static tile => tile.OnClick()).With<HomePanelEventController>(static tile =>
+        .Named("events").With<HomePanelEventController>(static tile =>
         {
+            tile.GetComponent<Button>()!.OnClick.AddListener(tile.OnClick);
             var face = tile.Transform.Find("Face")!;
             tile.Transform.Build(
                 Around("ui/glow-key", 0.9f).Do(built => tile.goldHalo = built),

@@ -14,22 +14,24 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
 
     public override float Priority => AuthorityPriority.NewSpecialEventStarted;
 
+    /// <returns>Whether it is news to the player that this kind of event has begun then.</returns>
+    public static bool Notice(ZivazoEventType type, DateTime start)
+    {
+        var (key, value) = (string.Format(CultureInfo.InvariantCulture, SeenStart, type), start.ToString("G", CultureInfo.InvariantCulture));
+        if (Preferences.GetString(key) == value)
+            return false;
+        Preferences.SetString(key, value);
+        return true;
+    }
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (!ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events)))
             return AuthorityDirective.Continue;
-        foreach (var running in homePanelEventController.Context.CurrentEvents)
-        {
-            var (key, start) = (string.Format(CultureInfo.InvariantCulture, SeenStart, running.EventType),
-                running.PlayableInterval.From.ToString("G", CultureInfo.InvariantCulture));
-            if (Preferences.GetString(key) == start)
-                continue;
-            Preferences.SetString(key, start);
-            NavigateToStartEventScene(running);
-            return AuthorityDirective.Break;
-        }
-
-        return AuthorityDirective.Continue;
+        if (Array.Find(homePanelEventController.Context.CurrentEvents, static running => Notice(running.EventType, running.PlayableInterval.From)) is not { } begun)
+            return AuthorityDirective.Continue;
+        NavigateToStartEventScene(begun);
+        return AuthorityDirective.Break;
     }
 
     public void NavigateToStartEventScene(BaseSpecialEvent started) => ServiceLocator.NavigationSystem.NavigateImmediate(
