@@ -24,6 +24,9 @@ public readonly record struct Window(DateTime Start, DateTime End)
 {
     public bool Holds(DateTime moment) => Start <= moment && moment < End;
 
+    /// <summary>For an event that names its windows.</summary>
+    public TimeWindowPhase ToPhase(string id) => new() { id = id, start = Write(Start), end = Write(End) };
+
     public TimeWindow ToRecord() => new() { start = Write(Start), end = Write(End) };
 
     public static string Write(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc).ToString("O");

@@ -4,6 +4,7 @@ using Harbinet.Players;
 using Harbinet.Server.Home;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Tables;
+using Harbinet.Server.Videos;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Server.Events;
@@ -20,6 +21,8 @@ sealed class DailyMissions : Feature
     const int Normal = 3;
 
     MissionsFile catalogue = null!;
+
+    Calendar Calendar => Server.Feature<Calendar>();
 
     protected internal override void SetUp(Setup setup)
     {
@@ -153,7 +156,7 @@ sealed class DailyMissions : Feature
         if (missions.chest is not { } chest || IsOver(chest.ends))
         {
             PayForgotten(player, missions.chest);
-            missions.chest = ChestOf(rank: 1, score: 0, EndOfWeek);
+            missions.chest = ChestOf(rank: 1, score: 0, Window.Write(Calendar.At("week").End));
         }
 
         if (missions.starMission is not { } star || (IsOver(star.next) && (star.redeemed || !star.IsDone)))
@@ -190,7 +193,7 @@ sealed class DailyMissions : Feature
         var others = catalogue.star.Where(entry => entry.Key != former?.id).ToArray();
         var (id, mission) = others[Server.Chance.Next(others.Length)];
         var prize = Server.Feature<FeatureSwitches>().IsOn(player, "coupons") ? mission.vgPrize : catalogue.starPrizeWithoutCoupons;
-        return Given(player, new StarMission { day = DayOf(player.Now), next = EndOfDay }, id, mission, prize);
+        return Given(player, new StarMission { day = DayOf(player.Now), next = Window.Write(Calendar.At("day").End) }, id, mission, prize);
     }
 
     static T Given<T>(Caller player, T mission, string id, MissionNormalConfig definition, string prize) where T : NormalMission
@@ -202,13 +205,9 @@ sealed class DailyMissions : Feature
 
     MissionNormalConfig? Definition(string id) => catalogue.daily.GetValueOrDefault(id) ?? catalogue.star.GetValueOrDefault(id);
 
-    static string DayOf(DateTime moment) => moment.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    string DayOf(DateTime moment) => Calendar.At("day", moment).Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     bool IsOver(string end) => Server.Now >= DateTime.Parse(end, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
-
-    string EndOfDay => Server.Now.Date.AddDays(1).ToString("O");
-
-    string EndOfWeek => Server.Now.Date.AddDays(7 - ((int)Server.Now.DayOfWeek + 6) % 7).ToString("O");
 
     void CheckCatalogue()
     {
@@ -218,8 +217,8 @@ sealed class DailyMissions : Feature
             throw Catalogue.Fault(File, wrong.vgPrize, "a chest needs a target and a prize");
         if (!Server.Feature<PrizeBook>().Has(catalogue.starPrizeWithoutCoupons))
             throw Catalogue.Fault(File, "starPrizeWithoutCoupons", "there is no such prize");
-        if (!Server.Goods.IsCost(catalogue.changeCost.id) || !Server.Goods.IsCost(Video))
-            throw Catalogue.Fault(File, "changeCost", "there is no such cost");
+        if (!Server.Goods.IsCost(Video))
+            throw Catalogue.Fault(VideosFile.Name, Video, "the missions need this placement");
     }
 
     sealed class MissionsFile

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Analytics;
@@ -26,11 +27,6 @@ public sealed class DoublePrizeSceneController : PopupSceneController
 
     static float CoinsMultiplier => ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
-    /// <summary>A streak in the coins event adds to the video's factor; the two aren't multiplied.</summary>
-    static float EventBonus =>
-        ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is { IsPlayable: true } coinsEvent
-        && ServiceLocator.RuzuraDeze?.CoinsEventWinStreak >= coinsEvent.Mission.target ? coinsEvent.Multiplier : 0;
-
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
@@ -53,7 +49,8 @@ public sealed class DoublePrizeSceneController : PopupSceneController
         ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith("rewardedVideo", booster), Feature.VideoReward);
         if (IsDestroyed || data is null)
             return;
-        data.waitingRoomContext.coinsMultiplier = CoinsMultiplier + EventBonus;
+        // The fire adds to the video's factor; the two aren't multiplied.
+        data.waitingRoomContext.coinsMultiplier = CoinsMultiplier + ServiceLocator.ShortEventDataGetter.FireBonus;
         ServiceLocator.NavigationSystem.EnqueueNavigation("WaitingRoomPanel", data.waitingRoomContext);
     }
 }

@@ -1,40 +1,44 @@
+using Harbinet.App;
+using Harbinet.Events;
+
 namespace Zivazo;
 
-public enum ShortEventType
+/// <summary>The short events, among them the fire that won matches in a row light.</summary>
+public sealed class ShortEventDataGetter() : BaseRunTimeTypedDataGetter<ShortEvents>(ShortEvents.Module)
 {
-    ShortEventCoins = 0,
-    ShortEventClubChest = 1,
-}
+    DataRenewal<ShortEvents>? renewal;
 
-/// <summary>The short events, among them the one that rewards won matches in a row.</summary>
-public sealed class ShortEventDataGetter
-{
+    /// <summary>The next victory pays by the fire.</summary>
     public bool HasFireState { get; set; }
+
     public bool WillWinFireStateOnNextVictory { get; set; }
 
-    public List<ShortEventData> Events { get; } = [];
+    public ShortEventData[] GetEvents() => Data?.events ?? [];
 
-    public ShortEventData? GetEvent(ShortEventType type) => Events.Find(shortEvent => shortEvent.Type == type);
-}
+    public ShortEventData? GetEvent(ShortEventType type) => Array.Find(GetEvents(), shortEvent => shortEvent.EventType == type);
 
-public sealed class ShortEventData
-{
-    public bool isExtended;
+    /// <summary>The fire while it can be played for.</summary>
+    public ShortEventData? RunningFire => GetEvent(ShortEventType.ShortEventCoins) is { } fire && fire.IsPlayable ? fire : null;
 
-    public ShortEventType Type { get; set; }
-    public SerializedDateTimeInterval PlayInterval { get; set; }
-    public bool IsPlayable { get; set; }
-    public float Multiplier { get; set; } = 1;
-    public float MultiplierPercentage { get; set; } = 1;
+    bool IsLit => RunningFire?.Mission is { } mission && Streak >= mission.target;
 
-    /// <summary>The wins in a row that light the event.</summary>
-    public ShortEventMission Mission { get; set; } = new(0);
-}
+    static int Streak => ServiceLocator.RuzuraDeze?.CoinsEventWinStreak ?? 0;
 
-public sealed record ShortEventMission(int target);
+    /// <summary>What the fire adds to the coins of a victory in the next match at the chooser's tables: 0.25 is a quarter more.</summary>
+    public float FireBonus => IsLit ? RunningFire!.Multiplier : 0;
 
-/// <summary>What "ShortEventsExtensionPopup" is told.</summary>
-public sealed class ShortEventExtensionPopupContext : ISceneContext
-{
-    public bool fromAuthority;
+    /// <summary>Remembers how the streak stood, which the match now takes along.</summary>
+    public void BeginMatch(bool counts)
+    {
+        HasFireState = counts && IsLit;
+        WillWinFireStateOnNextVictory = counts && RunningFire?.Mission?.target == Streak + 1;
+    }
+
+    public void Reload(Action? callback = null) => ReloadData(_ => callback?.Invoke());
+
+    /// <summary>Fetches the next events when these are over, without holding up the player.</summary>
+    public void Renew(Action renewed) => (renewal ??= new(this, static data => data.events.Select(static it => it.LastMoment).DefaultIfEmpty().Max()))
+        .FetchIfDue(renewed);
+
+    protected override void OnDataReceived(ShortEvents data) { }
 }

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using System.Collections;
 using System.Globalization;
 using Harbinet.Economy;

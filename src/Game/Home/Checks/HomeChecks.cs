@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Support;
 using Zivazo;
 
@@ -87,7 +88,7 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (!ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.shortEvents))
-            || ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is not { isExtended: false, IsPlayable: true } fire)
+            || ServiceLocator.ShortEventDataGetter.RunningFire is not { isExtended: false } fire)
             return AuthorityDirective.Continue;
         var left = fire.PlayInterval.To - ServiceLocator.NowProvider.UtcNow;
         var end = DateTimeUtils.ConvertDateToString(fire.PlayInterval.To, "O");

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using System.Globalization;
 using System.Numerics;
 using BalloonSystem;
@@ -102,11 +103,11 @@ public sealed class ChooseTableFireEventBooster : ChooseTableBooster
 
     public override void UpdateGraphics()
     {
-        var fire = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins);
-        incrementAmount = (int)(fire?.MultiplierPercentage ?? 20);
+        var events = ServiceLocator.ShortEventDataGetter;
+        incrementAmount = events.RunningFire?.MultiplierPercentage ?? 20;
         incrementText.Text = $"<size=80%>+</size>{incrementAmount}%";
-        Light(fire is { IsPlayable: true } && ServiceLocator.RuzuraDeze?.CoinsEventWinStreak >= fire.Mission.target);
-        if (fire is not { IsPlayable: true })
+        Light(events.FireBonus > 0);
+        if (events.RunningFire is null)
             SceneObject.SetActive(false);
     }
 

@@ -64,8 +64,8 @@ public abstract partial class ChooseTablePanelSceneControllerBase
 
     void GoToWaitingRoom(GameTable table, WaitingRoomSceneContext context, float multiplier)
     {
-        if (table.HasX2Enabled())
-            context.coinsMultiplier = multiplier;
+        context.coinsMultiplier = (table.HasX2Enabled() ? multiplier : 1)
+            + (context.matchType == MatchType.NORMAL ? ServiceLocator.ShortEventDataGetter.FireBonus : 0);
         HideChangeModePanel(0);
         // Queued: a video or an offer has been paid with, and may still be closing.
         Navigation.EnqueueNavigation("WaitingRoomPanel", context);

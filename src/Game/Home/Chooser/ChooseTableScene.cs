@@ -3,6 +3,7 @@ using BalloonSystem;
 using com.Harbinet.Layout;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -35,7 +36,8 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
                 .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
-        ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -236, 110)),
+        ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -210, 110, 0.85f)),
+        FlameLook.SideButton(ShortEventButtonType.ChooseTable).In(new(1, 1, -92, -540, 0.84f), new(1, 1, -72, -226, 0.7f)),
         ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 210)),
         IngredientBarFiller.Build().In(new(0.5f, 0, 0, 200), new(0, 0, 560, 110)),
         TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
@@ -120,7 +122,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         return Balloon("left", hot: false,
             Row(8, Icon("icons/video", 56), Icon("icons/video", 56)).Named("pictures").Top(60, 8),
             Text("chooser_time_tables".GetLocalization(), Theme.LabelText).Bottom(36, 8));
-    }).In(new(0, 0.5f, 138, 494, 0.84f), new(0, 0, 200, 150));
+    }).In(new(0, 0.5f, 138, 446, 0.84f), new(0, 0, 200, 150));
 }
 
 [Scene("ChooseTablePanel")]

@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
+using Harbinet.Events;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
 
@@ -123,14 +124,7 @@ public sealed partial class MatchSceneController
         return canPay && isOpen && !Table.HasGameFeature(TableGameFeature.DisableRematch);
     }
 
-    /// <summary>What the coins event and a booster add to the next prize. The event also learns how the player's streak stands.</summary>
-    float NextCoinsMultiplier()
-    {
-        var (events, coinsEvent, streak) = (ServiceLocator.ShortEventDataGetter, CoinsEvent, Player.CoinsEventWinStreak);
-        var target = coinsEvent?.Mission?.target ?? -1;
-        events.WillWinFireStateOnNextVictory = coinsEvent is not null && target == streak + 1;
-        events.HasFireState = coinsEvent is not null && streak >= target;
-        var booster = Table.HasX2Enabled() ? Player.NextMatchCoinsBoosterData - 1 : 0;
-        return Math.Max(1, 1 + booster + (events.HasFireState ? coinsEvent!.Multiplier : 0));
-    }
+    /// <summary>What the fire and a booster add to the next prize.</summary>
+    float NextCoinsMultiplier() =>
+        (Table.HasX2Enabled() ? Player.NextMatchCoinsBoosterData : 1) + ServiceLocator.ShortEventDataGetter.FireBonus;
 }

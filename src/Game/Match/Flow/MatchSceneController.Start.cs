@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -28,9 +29,9 @@ public sealed partial class MatchSceneController
             var team = (Context.gameSession?.ConnectedPlayersHandler.MyPeerId ?? 0) % 2;
             _currentRoom = Context.IsRejoin ? await RejoinRecover(Context.gameSession!) : NewRoom(Context.gameSession);
             _matchCloudOps = new RealMatchCloudOps(ServiceLocator.UserManager!, ServiceLocator.GameTableProvider, _matchConfig, Context.specialEventId);
-            var multiplier = CoinsMultiplier();
-            DescribeToAnalytics(team, multiplier);
-            var answered = ReportStart(multiplier, players);
+            BeginFireAttempt();
+            DescribeToAnalytics(team, Context.multiplier);
+            var answered = ReportStart(Context.multiplier, players);
             canShowInterstitials = InterstitialGate.Allows(Context);
             if (canShowInterstitials)
                 ServiceLocator.ZivazoAdController.LoadInterstitial();
@@ -79,20 +80,19 @@ public sealed partial class MatchSceneController
             .Where(id => id != "" && !id.StartsWith("server", StringComparison.Ordinal))]
         : [Player.UserId];
 
-    /// <summary>While the coins event runs, every first start is an attempt at it and spends the streak of victories.</summary>
-    float CoinsMultiplier()
+    /// <summary>While the fire event runs, every first start is an attempt at it and spends the streak of victories.</summary>
+    void BeginFireAttempt()
     {
-        if (Context.IsRejoin || Context.matchType != MatchType.NORMAL || CoinsEvent is not { } coinsEvent)
-            return Context.multiplier;
-        var streak = Player.CoinsEventWinStreak;
+        if (Context.IsRejoin)
+            return;
+        var events = ServiceLocator.ShortEventDataGetter;
+        events.BeginMatch(counts: Context.matchType == MatchType.NORMAL);
+        if (Context.matchType != MatchType.NORMAL || events.RunningFire is null)
+            return;
         var eventId = DateTimeUtils.DateToSpecialEventAnalytic("coins_event", ServiceLocator.NowProvider.UtcNow);
-        ServiceLocator.Analytics.SendEvent(SpecialeventAttempt.GetWith(eventId, streak + 1, "fire_event"));
+        ServiceLocator.Analytics.SendEvent(SpecialeventAttempt.GetWith(eventId, Player.CoinsEventWinStreak + 1, "fire_event"));
         Player.CoinsEventWinStreak = 0;
-        return streak >= coinsEvent.Mission?.target ? coinsEvent.Multiplier : Context.multiplier;
     }
-
-    static ShortEventData? CoinsEvent =>
-        ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is { IsPlayable: true } running ? running : null;
 
     void DescribeToAnalytics(int team, float multiplier)
     {

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Engine;
@@ -122,6 +123,7 @@ public partial class GameLoop
         var prize = PromisedPrizes[result];
         var (coins, tokens) = IsTutorial && !IsTutorialPrizeDue() ? (0, 0) : (prize.Coins, prize.Tokens);
         var coinsEvent = ShortEvents.GetEvent(ShortEventType.ShortEventCoins);
+        var hasFireEvent = ShortEvents.RunningFire is not null && matchConfig.matchType == MatchType.NORMAL;
         var material = setup.table?.DivisionMaterial ?? DivisionMaterial.Default;
         var me = room.MyIndex;
         _endMatchArgs = new()
@@ -148,7 +150,9 @@ public partial class GameLoop
             tableMaterial = material.ToString(),
             hasFireBonus = ShortEvents.HasFireState,
             fireBonusPercentage = coinsEvent?.MultiplierPercentage ?? 1,
-            tableHasFireEvent = coinsEvent is { IsPlayable: true } && matchConfig.matchType == MatchType.NORMAL,
+            tableHasFireEvent = hasFireEvent,
+            fireStateChange = hasFireEvent && (result == MatchResult.Won && ShortEvents.WillWinFireStateOnNextVictory
+                || result == MatchResult.Lost && ShortEvents.HasFireState),
             coinMultiplier = setup.multiplier,
             tableMultiplier = TableMultiplier,
             canAffordRematch = result == MatchResult.Won || CanPayRematch,

@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Events;
 using Zivazo;
 
 namespace ZivazoV2;
@@ -91,8 +92,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
     /// <summary>Victories in a row on ordinary tables.</summary>
     void ContinueFireEvent()
     {
-        var isPlayable = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins) is { IsPlayable: true };
-        if (won && MatchType == MatchType.NORMAL && isPlayable && user is not null)
+        if (won && MatchType == MatchType.NORMAL && ServiceLocator.ShortEventDataGetter.RunningFire is not null && user is not null)
             analytics.SendEvent(
                 SpecialeventContinue.GetWith(user.CoinsEventWinStreak, "fire_event", special_event_type: EventType("coins_event")));
     }

@@ -44,13 +44,15 @@ public sealed class EndMatchButtons : Component
 
     Element PlainRow()
     {
+        if (offer.Args.fireStateChange)
+            return SunButton("continue".GetLocalization(), () => answer(null), size: Theme.MainButtonText).Named("continue")
+                .Containing(Icon("icons/flame", 76).At(Vector2.One, -16, -10));
         if (!offer.IsOffered)
             return SunButton(offer.BackKey.GetLocalization(), () => answer(offer.Back), size: Theme.MainButtonText).Named("continue");
         var key = string.IsNullOrEmpty(offer.Args.buttonKeyOverride) ? "newMatch" : offer.Args.buttonKeyOverride;
         return WideRow(Theme.ButtonGap,
             Leave().Layout(width: 0, flexibleWidth: 2),
             Rematch(SunButton(key.GetLocalization(), icon: "glyphs/refresh", size: Theme.MainButtonText).Named("rematch"), MultiplierType.NoMultiplier)
-                .Containing(Icon("icons/flame", 76).At(Vector2.One, -16, -10).Hidden(!offer.Args.fireStateChange))
                 .Layout(width: 0, flexibleWidth: 3));
     }
 

@@ -76,8 +76,10 @@ public sealed class EndMatchCurrencyContainer : Component
         new("end_match_hay", "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
     ], static gain => gain.Amount > 0);
 
-    /// <summary>A video or a booster has multiplied the coins.</summary>
-    bool HasCoinsBonus => (args.win || args.tie) && Math.Round(args.coinMultiplier, 2, MidpointRounding.ToEven) > 1;
+    /// <summary>A video or a booster has multiplied the coins. The fire adds to them, too, and is named beside them.</summary>
+    bool HasCoinsBonus => (args.win || args.tie) && Math.Round(args.coinMultiplier - FireBonus, 2, MidpointRounding.ToEven) > 1;
+
+    float FireBonus => args.win && args.hasFireBonus ? args.fireBonusPercentage / 100 : 0;
 
     Element Box(Gain gain)
     {
@@ -98,7 +100,9 @@ public sealed class EndMatchCurrencyContainer : Component
     }
 
     /// <summary>A raised stake adds to the championship points by a factor of their own.</summary>
-    string LabelOf(Gain gain) => gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
+    string LabelOf(Gain gain) => gain.Flies == CurrencyType.Coins && FireBonus > 0
+        ? "end_match_fire_coins".GetLocalization(args.fireBonusPercentage)
+        : gain.LabelKey == PointsKey && MultiplierFeatureBlocker.Shows(args.tableMultiplier)
         ? $"{PointsKey.GetLocalization()} +{args.tableMultiplier.championshipPointsMultiplier.MultiplierToPercentage()}"
         : gain.LabelKey.GetLocalization();
 

@@ -1,3 +1,4 @@
+using Harbinet.Events;
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;

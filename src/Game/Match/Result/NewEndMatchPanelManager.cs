@@ -1,9 +1,11 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
+using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;
 
@@ -86,8 +88,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
         if (EndMatchSliderPanel.BarsOf(args) is { Count: > 0 } progress)
             yield return new(EndMatchSliderPanel.Build(progress).Out<EndMatchSliderPanel>(it => bars = it),
                 EndMatchSliderPanel.HeightOf(progress.Count), EndMatchSliderPanel.HeightOf(1));
+        if (args.tableHasFireEvent)
+            yield return new(FlameLook.Line(), 92, 92);
         var offer = new RematchOffer(args);
-        yield return new(EndMatchButtons.Build(offer, Answer).Out<EndMatchButtons>(it => buttons = it),
+        yield return new(EndMatchButtons.Build(offer, args.fireStateChange ? _ => ShowFireStatus() : Answer).Out<EndMatchButtons>(it => buttons = it),
             EndMatchButtons.HeightOf(offer, isWide: false), EndMatchButtons.HeightOf(offer, isWide: true));
     }
 
@@ -122,8 +126,19 @@ public sealed class NewEndMatchPanelManager : TablePopup
         yield return Pause(gains is null ? 0 : isMultiplied ? 1 : 0.5);
         yield return Watch(furtherRewards?.Fill());
         yield return Watch(bars?.Fill(args.tableMultiplier));
+        // By now the server has counted the match.
+        Popup!.GetComponentInChildren<ShortEventButton>()?.Reload();
         buttons.Fill();
         Popup!.Dismissed = null;
+    }
+
+    /// <summary>The fire was lit or has gone out, which is told before the player goes on.</summary>
+    void ShowFireStatus()
+    {
+        var (offer, stake) = (new RematchOffer(args), args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
+        var canRepeat = offer.IsOffered && offer.CanAfford(stake);
+        Open("fire-status", static () => new PopupShape(new(972, 520), 360), CoinsEventStatusGainedEndMatch.Build(args.win, status =>
+            status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)), isCalm: true);
     }
 
     /// <summary>Whoever clicks beside the panel has seen enough of the show.</summary>

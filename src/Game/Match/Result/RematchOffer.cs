@@ -18,8 +18,8 @@ public sealed class RematchOffer
             ? timeouts is { ContinueEnabled: true } && !table.HasGameFeature(TableGameFeature.DisableRematch)
             : !args.hideNewGame;
         IsOffered = isAllowed && args.matchType == MatchType.NORMAL && !HasFullChest(args.table);
-        HasStakes = IsOffered && args.table is not null && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
-        HasCountdown = IsOffered && timeouts is { AutoRematchEnabled: true };
+        HasStakes = IsOffered && !args.fireStateChange && args.table is not null && MultiplierFeatureBlocker.IsMultiplierEnabled(args.table);
+        HasCountdown = IsOffered && !args.fireStateChange && timeouts is { AutoRematchEnabled: true };
         Back = isAllowed ? args.backAction : args.continueAction ?? args.backAction;
     }
 

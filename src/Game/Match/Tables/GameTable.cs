@@ -104,18 +104,24 @@ public class GameTable
         return result.rewards ?? [];
     }
 
-    public long CalculateJackpotCoins(bool hasDoubleJackpot, long additionalCoinIncrease)
+    public long CalculateJackpotCoins(float coinsMultiplier, long additionalCoinIncrease)
     {
         var coins = CoinJackpot + additionalCoinIncrease;
-        return hasDoubleJackpot ? coins + (long)((ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier - 1) * coins) : coins;
+        return coins + (long)((coinsMultiplier - 1) * coins);
     }
 
     /// <summary>The jackpot as one line of rich text.</summary>
-    public string GetJackpotText(bool hasDoubleJackpot, bool hasIncreasedJackpot, long coinFeverIncrease)
+    public string GetJackpotText(bool hasDoubleJackpot, bool hasIncreasedJackpot, long coinFeverIncrease) => GetJackpotText(
+        hasDoubleJackpot ? ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier : 1, hasIncreasedJackpot, coinFeverIncrease);
+
+    /// <param name="coinsMultiplier">All that the coming match's coins are multiplied by.</param>
+    /// <inheritdoc cref="GetJackpotText(bool, bool, long)"/>
+    public string GetJackpotText(float coinsMultiplier, bool hasIncreasedJackpot, long coinFeverIncrease)
     {
+        var hasDoubleJackpot = coinsMultiplier > 1;
         Log.Info($"SetupJackpotText called - _showDoubleJackpot: {hasDoubleJackpot}, _showIncreasedJackpot: {hasIncreasedJackpot}, "
             + $"_coinFeverIncrease: {coinFeverIncrease}");
-        var coins = hasDoubleJackpot || hasIncreasedJackpot ? CalculateJackpotCoins(hasDoubleJackpot, coinFeverIncrease) : CoinJackpot;
+        var coins = hasDoubleJackpot || hasIncreasedJackpot ? CalculateJackpotCoins(coinsMultiplier, coinFeverIncrease) : CoinJackpot;
         var amount = $"{CoreEngineFormatter.FormatNumber(coins)} ";
         if (hasDoubleJackpot)
             amount = $"<gradient=\"GoldenNameChooseTable\">{amount}</gradient>";

@@ -84,7 +84,7 @@ public sealed class WaitingRoomUI : Component
         var text = matchType switch
         {
             MatchType.NORMAL or MatchType.SUPERV2 or MatchType.COUPON_FACTORY or MatchType.ADV or MatchType.DUEL =>
-                table.GetJackpotText(coinsMultiplier > 1, increase > 0, increase),
+                table.GetJackpotText(coinsMultiplier, increase > 0, increase),
             MatchType.TUTORIAL => "Tutorial",
             MatchType.TOURNAMENT =>
                 ServiceLocator.MultiTournamentManager.GetTournaments(table.GameMode).FirstOrDefault()?.TitleKey.GetLocalization() ?? "",

@@ -1,0 +1,66 @@
+using Harbinet.Events;
+using Harbinet.Server.Tables;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace Harbinet.Tests.Events;
+
+public sealed class FireTests
+{
+    static readonly DateTime Noon = new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+
+    [Fact]
+    public void AMatchOnFireIsPromisedAndPaidWithItsBonusAndADefeatPutsTheFireOut()
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Coins = 1000, Now = Noon.AddHours(1),
+            Player = static player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 20);
+                player.Data.Set("shortEventWinStreak", 3);
+            },
+        });
+
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("WaitingRoomPanel");
+        Assert.Contains("250", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
+        rig.PlayToTheEnd();
+        var won = SceneManager.FindComponent<MatchSceneController>()!.MatchState.GetMatchResult(0) == MatchResult.Won;
+
+        Assert.Equal((won ? 1150 : 900, won ? "4" : "0"), (rig.ServerCoins(), rig.OnServer(static player => player.Data.Text("shortEventWinStreak"))));
+        if (!won)
+            rig.PressAtTheTable("continue");
+        Assert.Equal(!won, SceneManager.FindComponent<CoinsEventStatusGainedEndMatch>() is not null);
+        rig.PressAtTheTable("lobby");
+        rig.RunUntil(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheFlameComesAndGoesOnAHomeThatNobodyTouches()
+    {
+        using var rig = new GameRig(new() { Now = Noon.AddHours(-6).AddSeconds(-20), Player = static player => player.Data.Set(UnlockPoints.Key, 20) });
+        rig.Run(5);
+        Assert.False(IsShown());
+
+        rig.Run(20);
+        Assert.True(IsShown());
+        rig.Skip(TimeSpan.FromHours(6));
+        rig.Run(2);
+        Assert.NotNull(ServiceLocator.ShortEventDataGetter.RunningFire);
+        rig.Skip(TimeSpan.FromHours(12));
+        rig.Run(2);
+        Assert.False(IsShown());
+
+        // After the last of its windows the next event is fetched.
+        rig.Skip(TimeSpan.FromHours(24));
+        rig.Run(8);
+        Assert.Equal(Noon.AddDays(3), ServiceLocator.ShortEventDataGetter.GetEvents()[0].PlayInterval.From);
+        Assert.Empty(rig.Errors);
+
+        bool IsShown() => rig.Shows("fire") && SceneManager.FindObject("fire")!.Transform.GetChild(0).SceneObject.ActiveInHierarchy;
+    }
+}
