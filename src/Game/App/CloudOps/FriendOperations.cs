@@ -129,7 +129,7 @@ public class Conversation<TUser>
 
 public sealed class Conversation : Conversation<RuzuraDeze>;
 
-public sealed class Message
+public class Message
 {
     public string dateTime = "";
     public string content = "";

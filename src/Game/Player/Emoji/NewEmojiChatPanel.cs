@@ -9,8 +9,6 @@ namespace Harbinet.Emoji;
 /// <summary>All emoji, for a chat: an owned one is sent, any other is offered for sale.</summary>
 public sealed class NewEmojiChatPanel : Component
 {
-    const int Columns = 6;
-
     ChatKeyboardController keyboard = null!;
     Transform content = null!;
     ScrollRect scroll = null!;
@@ -19,7 +17,7 @@ public sealed class NewEmojiChatPanel : Component
     static EmojiManager Manager => ServiceLocator.EmojiManager;
 
     public static Element Build(ChatKeyboardController keyboard) => Driven<NewEmojiChatPanel>(panel => Area(
-        ScrollView(Axis.Vertical, 0, Grid(Columns, tallest: 150, gap: 12).Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
+        ScrollView(Axis.Vertical, 0, ChatEmojiKeyBoardController.EmojiGrid().Do(built => (panel.content, panel.keyboard) = (built.Transform, keyboard)))
             .Out<ScrollRect>(scroll => panel.scroll = scroll),
         EmojiOffer.Build(() => panel.scroll, () => Manager.GetEmojiCollection(panel.Initialize)).Out<EmojiOffer>(offer => panel.offer = offer)));
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Players.PlayerParts;
@@ -18,7 +16,6 @@ sealed class PlayerGallery : ScreenScene
 
     protected override Element Content()
     {
-        ServiceLocator.MainConfig.emoji = [.. Emoji("sun", 200, free: true), .. Emoji("fox", 208, free: false), .. Emoji("cat", 216, free: false)];
         return Area(
             Backdrop("table/room"),
             Sheet("Players", Height, new(0.5f, 0.5f, 0, 380), new(0.5f, 0.5f, -475),
@@ -32,15 +29,8 @@ sealed class PlayerGallery : ScreenScene
                     .With<DisableIfLoggedWithSocial>().Out<BadgeTextController>(static it => it.SetText("3"))),
                 Cell("New sticker", Sticker(copies: 1, newCopies: 1)),
                 Cell("One more", Sticker(copies: 3, newCopies: 1)),
-                Cell("Books", StickersBarFiller.Build().Scaled(0.5f).Out<StickersBarFiller>(ShowBooks))),
-            PaperPanel(
-                Text("Emoji in a chat", Theme.TitleText, weight: FontWeight.ExtraBold).Top(60, 30, 44),
-                Driven<ToastKeyboard>(NewEmojiChatPanel.Build).Fill(44, 52, 44, 110)).Size(920, Height)
-                    .In(new(0.5f, 0.5f, 0, -340), new(0.5f, 0.5f, 475)));
+                Cell("Books", StickersBarFiller.Build().Scaled(0.5f).Out<StickersBarFiller>(ShowBooks))));
     }
-
-    static IEnumerable<Serialization_EmojiConfig> Emoji(string pack, int first, bool free) =>
-        Enumerable.Range(first, 8).Select(number => new Serialization_EmojiConfig { _id = number, pack = pack, free = free });
 
     static Element Sticker(int copies, int newCopies) => StickerElementTemplate.Build()
         .Out<StickerElementTemplate>(cell =>
@@ -59,11 +49,4 @@ sealed class PlayerGallery : ScreenScene
             Text("", Theme.SmallestText).Bottom(30, -4).Out<TextLabel>(label => header.userExp = label)))
         .Out<UserInfoPanel>(static header =>
             header.Fill("", 150, new(100, 300), 4, null, null, Sprites.Get("portraits/cap").Texture, 3, null, null, null));
-
-    sealed class ToastKeyboard : ChatKeyboardController
-    {
-        public override void AddNewEmojiToText(string newEmojiID) => ToastManager.Show(newEmojiID, ToastType.Info, 2);
-
-        public override void CloseEmojiPanel() { }
-    }
 }

@@ -3,7 +3,7 @@ using Zivazo;
 
 namespace Harbinet.Players;
 
-/// <summary>Shows whether a followed player is there. Of several that show the same player, only the last one is kept up to date.</summary>
+/// <summary>Shows whether a followed player is there.</summary>
 public sealed class OnlineStatusRenderer : Component
 {
     public Sprite? onlineSprite, busySprite, offlineSprite, unavailableSprite;
@@ -21,7 +21,7 @@ public sealed class OnlineStatusRenderer : Component
         LetGo();
         if ((shown = user) is null || ServiceLocator.UserManager is not { } users)
             return;
-        users.SubscribeToStatusChanged(shown.UserId, DisplayUserOnlineStatus, removeOthers: true);
+        users.SubscribeToStatusChanged(shown.UserId, DisplayUserOnlineStatus, removeOthers: false);
         DisplayUserOnlineStatus(users.UserStatusDictionary.GetValueOrDefault(shown.UserId)?.Status ?? OnlineStatus.Offline);
     }
 
@@ -39,9 +39,10 @@ public sealed class OnlineStatusRenderer : Component
 
     protected override void OnDestroy() => LetGo();
 
+    /// <summary>Others may show the same player: a list's rows change places while they do.</summary>
     void LetGo()
     {
         if (shown is not null)
-            ServiceLocator.UserManager?.UnsubscribeUserStatusChanged(shown.UserId);
+            ServiceLocator.UserManager?.UserStatusDictionary.GetValueOrDefault(shown.UserId)?.StatusChangedAction -= DisplayUserOnlineStatus;
     }
 }

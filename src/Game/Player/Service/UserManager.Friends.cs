@@ -84,7 +84,7 @@ public sealed partial class UserManager
         // The server's list holds: whoever has ended the friendship is no longer in it.
         CurrentUser.Friends.Clear();
         CurrentUser.Friends.AddRange(friends.Select(static friend => friend.userId));
-        ServiceLocator.FriendChatManager.ForgetFormerFriends(CurrentUser.Friends);
+        ServiceLocator.FriendChatManager.OnFriendsLoaded(CurrentUser.Friends);
         await SubscribeUsersStatus([.. CurrentUser.Friends]);
         await Task.WhenAll(friends.Select(static friend => ServiceLocator.Chat.JoinDirectChat(friend.userId, persistence: true, hidden: false)));
     }

@@ -1,12 +1,160 @@
+using System.Globalization;
 using Harbinet.Engine;
+using Harbinet.Sorvel.Chat;
+using Harbinet.Support;
+using Harbinet.Ui.Kit;
+using Zivazo;
 
 namespace Harbinet.Social;
 
-/// <summary>The input bar of a conversation.</summary>
+/// <summary>The foot of a conversation: the field, the emoji, and what is said to a player who may not write.</summary>
 public abstract class ChatKeyboardController : Component
 {
-    /// <summary>Sends the emoji as a message.</summary>
-    public abstract void AddNewEmojiToText(string newEmojiID);
+    const string InvalidInput = "club_chat_invalid_input", NotSent = "chat_not_sent";
+    const float OpeningSeconds = 0.22f, ClosingSeconds = 0.22f;
 
-    public abstract void CloseEmojiPanel();
+    public RectTransform emojiContainer = null!;
+    public Ease emojiOpen = Ease.OutCubic, emojiClose = Ease.InCubic;
+
+    /// <summary>Locked and dimmed while the player may not write.</summary>
+    public List<Selectable> disabledButton = [];
+
+    public CanvasGroup? disabledGraphic;
+    public SceneObject sendButton = null!, infoBanButton = null!, closeEmojiKeyboardButton = null!;
+    public InputField inputField = null!;
+    public int maxCharactersInput = 200;
+    public string testText = "";
+
+    [NotCopied] bool isSending;
+
+    protected abstract ChatManager ChatManager { get; }
+
+    protected abstract string channelId { get; }
+
+    bool IsSliding => !ScreenShape.IsLandscape;
+
+    public abstract bool IsUserBanned();
+
+    public abstract void ShowUserBanInfo();
+
+    public virtual void OnCloseButtonClicked() => CloseEmojiPanel();
+
+    public virtual void OnChatPressed() => inputField.Select();
+
+    /// <summary>Sends what stands in the field, which is emptied only when the message has gone.</summary>
+    public void SendTyped()
+    {
+        var text = CutTo(inputField.Text.Trim(), maxCharactersInput);
+        // Emoji have a panel of their own.
+        if (!text.Any(static unit => !char.IsSurrogate(unit) && !char.IsWhiteSpace(unit)))
+        {
+            ToastManager.ShowLocalized(InvalidInput, ToastType.Info);
+            return;
+        }
+
+        Send(text, MessageType.textual).Forget();
+    }
+
+    /// <summary>A classic emoji.</summary>
+    public void AddEmojiToText(int emojiID) => SendEmoji(emojiID.ToString(CultureInfo.InvariantCulture), MessageType.emoji);
+
+    /// <summary>An animated one, which the player owns.</summary>
+    public void AddNewEmojiToText(string newEmojiID) => SendEmoji(newEmojiID, MessageType.new_emoji);
+
+    public void SendTestMessage() => Send(testText.Trim(), MessageType.textual).Forget();
+
+    /// <summary>Upright it slides over the foot; across it has a place of its own.</summary>
+    public virtual void OpenEmojiPanel()
+    {
+        if (!IsSliding)
+            return;
+        Tweens.Kill(emojiContainer);
+        emojiContainer.SceneObject.SetActive(true);
+        closeEmojiKeyboardButton.SetActive(true);
+        emojiContainer.TweenAnchorPositionY(0, OpeningSeconds).SetEase(emojiOpen);
+    }
+
+    public void CloseEmojiPanel()
+    {
+        closeEmojiKeyboardButton.SetActive(false);
+        if (!IsSliding)
+            return;
+        Tweens.Kill(emojiContainer);
+        emojiContainer.TweenAnchorPositionY(-emojiContainer.Height - 200, ClosingSeconds).SetEase(emojiClose)
+            .OnComplete(() => emojiContainer.SceneObject.SetActive(false));
+    }
+
+    protected override void OnEnable()
+    {
+        var isBanned = IsUserBanned();
+        if (isBanned)
+            disabledButton.ForEach(static control => control.Interactable = false);
+        if (isBanned && disabledGraphic is not null)
+            disabledGraphic.Alpha = 0.4f;
+        infoBanButton.SetActive(isBanned);
+        sendButton.SetActive(!isBanned);
+        closeEmojiKeyboardButton.SetActive(false);
+    }
+
+    /// <summary>The longest beginning that ends between two characters.</summary>
+    static string CutTo(string text, int units)
+    {
+        if (text.Length <= units)
+            return text;
+        var end = 0;
+        for (int next; (next = StringInfo.GetNextTextElementLength(text, end)) + end <= units;)
+            end += next;
+        return text[..end].Trim();
+    }
+
+    void SendEmoji(string id, MessageType type)
+    {
+        Send(id, type).Forget();
+        CloseEmojiPanel();
+    }
+
+    async Task Send(string message, MessageType type)
+    {
+        if (isSending)
+            return;
+        var isText = type == MessageType.textual;
+        (isSending, inputField.ReadOnly) = (true, isText);
+        var isSent = false;
+        try
+        {
+            isSent = (await ChatManager.SendChatMessage(channelId, message, type)).success;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"A message was not sent: {error.Message}");
+        }
+
+        if (!isSent)
+            ToastManager.ShowLocalized(NotSent, ToastType.Info);
+        if (!this.IsPresent())
+            return;
+        (isSending, inputField.ReadOnly) = (false, false);
+        if (isText && isSent)
+            inputField.Text = "";
+        if (isText)
+            inputField.Select();
+    }
+}
+
+/// <summary>The foot of the chat with a friend.</summary>
+public sealed class FriendChatKeyboardController : ChatKeyboardController
+{
+    public FriendChatSceneController friendChatSceneController = null!;
+
+    protected override ChatManager ChatManager => ServiceLocator.FriendChatManager;
+
+    protected override string channelId => friendChatSceneController.Context?.friendID ?? "";
+
+    public override bool IsUserBanned() => ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.Chat);
+
+    public override void ShowUserBanInfo()
+    {
+        var left = ServiceLocator.BanSystemDataModel.BanSystemData.GetBanEndDate(BanType.Chat) - ServiceLocator.NowProvider.UtcNow;
+        ToastManager.Show("report_private_chat".GetLocalization(DateTimeUtils.GetTimeDifference(left)), ToastType.Info);
+    }
 }

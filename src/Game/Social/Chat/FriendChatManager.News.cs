@@ -101,8 +101,8 @@ public sealed partial class FriendChatManager
         }, static error => Log.Warning($"The recent players can't be loaded: {error.Message}"));
     }
 
-    /// <summary>What is held for former friends goes, or the badge would stay lit for good.</summary>
-    public void ForgetFormerFriends(IReadOnlyCollection<string> friendIds)
+    /// <summary>What is held for former friends goes, or the badge would stay lit for good. So do the requests of those who are friends by now.</summary>
+    public void OnFriendsLoaded(IReadOnlyCollection<string> friendIds)
     {
         var former = cachedLastChat.FindAll(chat => !friendIds.Contains(chat.friendId));
         foreach (var chat in former)
@@ -113,6 +113,8 @@ public sealed partial class FriendChatManager
 
         if (former.Exists(static chat => chat.Unread > 0))
             reloadEvent.RaiseEvent(ChatNotification);
+        if (Notifications.RemoveAll(request => friendIds.Contains(request.requestId)) > 0)
+            reloadEvent.RaiseEvent(FriendRequests);
     }
 
     public async Task LoadChatNotifications()

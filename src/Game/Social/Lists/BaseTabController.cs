@@ -49,7 +49,7 @@ public abstract class BaseTabController : Component, IRecyclingListDelegate
         [
             .. kinds.Select(kind => new TemplateData(kind.Cell(holder.Transform).GetComponent<RecyclingCell>()!, kind.Row.Name)),
         ]),
-        ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar());
+        ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap)));
 
     protected override void OnEnable() => Load().Forget();
 

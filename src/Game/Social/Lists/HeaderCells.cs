@@ -79,11 +79,11 @@ public sealed class EmptyListViewCell : HeaderViewCell
 
     /// <param name="action">A button that helps to fill the list.</param>
     public static Element Build(Element? action = null) => Driven<EmptyListViewCell>(cell => Area(
-        Icon("notices/no-friends", 340).At(new Vector2(0.5f, 1), 0, -190).Out<Image>(image => cell.picture = image),
-        cell.Title(44, TextAlignment.CapitalCenter, Theme.Ink).Top(60, 384, 30),
-        Text("", 32, Theme.Muted, FontWeight.SemiBold, TextAlignment.UpperCenter, wrap: true).Top(100, 452, 40)
+        Icon("notices/no-friends", 280).At(new Vector2(0.5f, 1), 0, -150).Out<Image>(image => cell.picture = image),
+        cell.Title(44, TextAlignment.CapitalCenter, Theme.Ink).Top(60, 304, 30),
+        Text("", 32, Theme.Muted, FontWeight.SemiBold, TextAlignment.UpperCenter, wrap: true).Top(90, 368, 40)
             .Do(built => cell.description = built.AddComponent<PhraseLocalizationRichTextUI>()),
-        action ?? Area())).Layout(height: action is null ? 570 : 720);
+        action ?? Area())).Layout(height: action is null ? 470 : 610);
 
     public override void SetData(BaseScrollData data)
     {

@@ -1,0 +1,34 @@
+using Harbinet.Emoji;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+/// <summary>The two kinds of emoji of a chat: the animated ones, which the player collects, and the classic ones.</summary>
+public sealed class ChatEmojiKeyBoardController : Component
+{
+    const int ColumnsUpright = 6, ColumnsWide = 3;
+
+    TabController tabs = null!;
+
+    public static Element Build(ChatKeyboardController keyboard) => Driven<ChatEmojiKeyBoardController>(panel => TabbedPaper(
+        ("animated emoji", "glyphs/smile", "chat_emoji_new".GetLocalization(), NewEmojiChatPanel.Build(keyboard)),
+        ("classic emoji", "glyphs/smile", "chat_emoji_classic".GetLocalization(), Classic(keyboard)))
+        .Out<TabController>(controller => panel.tabs = controller));
+
+    public void EnableNewEmoji() => tabs.SetTab(0);
+
+    public void EnableOldEmoji() => tabs.SetTab(1);
+
+    /// <summary>A grid of emoji, six across upright and three when it stands at the side.</summary>
+    public static Element EmojiGrid() => Grid(ColumnsUpright, tallest: 150, gap: 12).Shaped(static (rect, isWide) =>
+        rect.GetComponent<GridLayoutGroup>()!.ConstraintCount = isWide ? ColumnsWide : ColumnsUpright);
+
+    static Element Classic(ChatKeyboardController keyboard) => ScrollView(Axis.Vertical, 0, EmojiGrid().Containing(
+    [
+        .. ClassicEmoji.All.Select(emoji => Area(Area(Picture("emoji/cell").Fill(), Picture(emoji.Picture).Inset(22)).Named("Face"))
+            .Pressable(() => keyboard.AddEmojiToText(emoji.Id)).Named(emoji.Picture[(emoji.Picture.LastIndexOf('/') + 1)..])),
+    ]));
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Engine.TextAlignment;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+[Scene("FriendChatPanel")]
+sealed class FriendChatScene : PanelScene<FriendChatSceneController>
+{
+    const float EmojiWidth = 504, EmojiHeight = 900, HeaderHeight = 128, FootHeight = 96;
+
+    protected override Element Content(FriendChatSceneController chat) => TitledScreen(
+        "chat_title",
+        Driven<FriendChatKeyboardController>(keyboard =>
+        {
+            keyboard.friendChatSceneController = chat;
+            return Area(
+                PaperPanel(
+                    Header(chat).Top(HeaderHeight, 14, 14),
+                    Area(
+                        ChatRecyclerScroller.Build().Out<ChatRecyclerScroller>(list => chat.chatScroller = list).With<CanvasGroup>()
+                            .Out<CanvasGroup>(group => chat.scrollCanvasGroup = group),
+                        Empty().Hidden().Do(built => chat.emptyNotice = built)
+                    ).Fill(30, FootHeight + 40, 24, HeaderHeight + 26),
+                    Foot(keyboard).Bottom(FootHeight, 24, 28)).Either(static it => it, static it => it.Fill(right: EmojiWidth + 32)),
+                Area().Pressable(keyboard.OnCloseButtonClicked).AsGround().Named("close emoji").Do(built => keyboard.closeEmojiKeyboardButton = built),
+                Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Do(built => keyboard.emojiContainer = built.RectTransform!))
+                    .Shaped(static (place, isWide) => PlaceEmoji((RectTransform)place.GetChild(0), isWide)));
+        }));
+
+    /// <summary>Upright it waits below the window.</summary>
+    static void PlaceEmoji(RectTransform panel, bool isWide)
+    {
+        Tweens.Kill(panel);
+        panel.SceneObject.SetActive(isWide);
+        (panel.AnchorMin, panel.AnchorMax) = (isWide ? Vector2.UnitX : Vector2.Zero, isWide ? Vector2.One : Vector2.UnitX);
+        panel.Pivot = isWide ? new Vector2(1, 0.5f) : new Vector2(0.5f, 0);
+        panel.SizeDelta = isWide ? new Vector2(EmojiWidth, 0) : new Vector2(0, EmojiHeight);
+        panel.AnchoredPosition = new Vector2(0, isWide ? 0 : -EmojiHeight - 200);
+    }
+
+    static Element Header(FriendChatSceneController chat) => Driven<FriendChatPanelController>(header =>
+    {
+        chat.panelController = header;
+        return Area(
+            Picture("ui/plate-dark").Fill().Blocking(),
+            Area(
+                PlayerPortrait(84).At(new Vector2(0, 0.5f), 90).Out<ProfileFillerV2>(portrait => header.profileFiller = portrait),
+                UserViewCell.StatusDot().At(new Vector2(0, 0.5f), 132, -32).Out<OnlineStatusRenderer>(dot => header.StatusRenderer = dot),
+                WhiteText("", 42, align: CapitalLeft).Fill(178, 52, 130, 12).Named("friend name").Out<TextLabel>(label => header.userNameText = label),
+                WhiteText("", 28, FontWeight.Bold, CapitalLeft, Theme.Mint).Fill(178, 16, 130, 66).Phrase("status_offline")
+                    .Out<PhraseLocalizationRichTextUI>(label => header.StatusRenderer.statusDescription = label)
+            ).Do(built => header.containerTransform = built.RectTransform!),
+            RoundButton("cream", "glyphs/trash", chat.NavigateToConfirmPopup, 84).Named("delete chat").At(new Vector2(1, 0.5f), -72, -2).Hidden()
+                .Do(built => chat.deleteChat = built));
+    });
+
+    static Element Empty() => Area(
+        Icon("notices/no-messages", 340).At(new Vector2(0.5f), 0, 110),
+        Text("chat_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Height(60).At(new Vector2(0.5f), 0, -100)
+            .Do(static built => built.RectTransform!.SetSize(Axis.Horizontal, 760)),
+        Text("chat_empty_hint".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Size(760, 50).At(new Vector2(0.5f), 0, -160));
+
+    static Element Foot(FriendChatKeyboardController keyboard) => Area(
+        Area(
+            RoundButton("cream", "glyphs/smile", keyboard.OpenEmojiPanel, 88).Named("open emoji").At(new Vector2(0, 0.5f), 44, -2)
+                .Out<Button>(keyboard.disabledButton.Add).Shaped(static (rect, isWide) => rect.SceneObject.SetActive(!isWide)),
+            TextField("chat_write_hint".GetLocalization(), submitted: _ => keyboard.SendTyped(), limit: 200).Named("message")
+                .Either(static it => it.Fill(104, 4, 104, 4), static it => it.Fill(0, 4, 104, 4))
+                .Out<InputField>(field =>
+                {
+                    keyboard.inputField = field;
+                    keyboard.disabledButton.Add(field);
+                })
+        ).With<CanvasGroup>().Out<CanvasGroup>(group => keyboard.disabledGraphic = group),
+        RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
+        RoundButton("cream", "glyphs/info", keyboard.ShowUserBanInfo, 88).Named("why not").At(new Vector2(1, 0.5f), -44, -2).Hidden()
+            .Do(built => keyboard.infoBanButton = built));
+}

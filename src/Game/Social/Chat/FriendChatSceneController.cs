@@ -1,0 +1,148 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>With whom "FriendChatPanel" talks.</summary>
+public sealed record FriendChatSceneContext(string friendID) : ISceneContext;
+
+/// <summary>The conversation with one friend.</summary>
+public sealed class FriendChatSceneController : ProfilePanelController
+{
+    const float FadingOut = 0.5f, FadingIn = 0.4f;
+
+    public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
+    public ChatRecyclerScroller chatScroller = null!;
+    public FriendChatPanelController panelController = null!;
+    public SceneObject deleteChat = null!, emptyNotice = null!;
+    public CanvasGroup scrollCanvasGroup = null!;
+    public string titleKey = "chat_delete_title", descriptionKey = "chat_delete_question", confirmKey = "chat_delete_confirm";
+
+    public FriendChatSceneController() => backBehaviour = BackBehaviour.Custom;
+
+    public FriendChatSceneContext? Context { get; private set; }
+
+    static FriendChatManager Chats => ServiceLocator.FriendChatManager;
+
+    static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        Context = context as FriendChatSceneContext;
+        if (Context is null)
+            Close();
+        else
+            LoadFriendChat(initScroll: true).Forget();
+    }
+
+    public override BackButtonData GetBackCustomData()
+    {
+        if (Context is { } open)
+            Chats.SetRead(open.friendID);
+        return new(BackBehaviour.Default, "HomePanel");
+    }
+
+    /// <param name="initScroll">False after a message that the manager has added already.</param>
+    public async Task LoadFriendChat(bool initScroll)
+    {
+        var asked = Context!;
+        if (initScroll)
+        {
+            ServiceLocator.UserManager!.GetUserProfile(asked.friendID, friend =>
+            {
+                if (this.IsPresent() && Context == asked)
+                    panelController.SetupPanel(friend);
+            });
+            await Chats.GetAllChatMessages(asked.friendID);
+            // The player may be somewhere else by now, or with another friend.
+            if (!this.IsPresent() || Context != asked)
+                return;
+            chatScroller.SetupScroll(Chats, scrollToLast: true);
+        }
+        else
+            chatScroller.AddRuntimeMessage();
+
+        ShowWhetherEmpty();
+        Chats.SetRead(asked.friendID);
+    }
+
+    public void NavigateToConfirmPopup() => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+    {
+        titleKey = titleKey, descriptionKey = descriptionKey, positiveButtonKey = confirmKey,
+        positiveAction = () =>
+        {
+            Navigation.NavigateBackImmediate();
+            Delete().Forget();
+        },
+    });
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        reloadEvent.Subscribe(OnReloadEvent);
+    }
+
+    protected override void OnDisable()
+    {
+        reloadEvent.UnSubscribe(OnReloadEvent);
+        base.OnDisable();
+    }
+
+    void OnReloadEvent(FriendReloadEvent.Type type)
+    {
+        if (type == FriendReloadEvent.Type.ChatReceived && Context is not null)
+            LoadFriendChat(initScroll: false).Forget();
+        else if (type == FriendReloadEvent.Type.Friends)
+            Chats.Init().Forget();
+    }
+
+    /// <summary>The messages go from the screen when the server has let go of them.</summary>
+    async Task Delete()
+    {
+        var friend = Context!.friendID;
+        deleteChat.SetActive(false);
+        scrollCanvasGroup.TweenFade(0, FadingOut);
+        try
+        {
+            await Chats.Delete(friend);
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            PlayerToast.Error("RequestError");
+        }
+
+        if (!this.IsPresent())
+            return;
+        await LoadFriendChat(initScroll: true);
+        Tweens.Kill(scrollCanvasGroup);
+        scrollCanvasGroup.TweenFade(1, FadingIn);
+    }
+
+    void ShowWhetherEmpty()
+    {
+        var isEmpty = Chats.ChatMessages is not { Count: > 0 };
+        deleteChat.SetActive(!isEmpty);
+        emptyNotice.SetActive(isEmpty);
+    }
+}
+
+/// <summary>Who the friend is, and whether the friend is there.</summary>
+public sealed class FriendChatPanelController : Component
+{
+    public OnlineStatusRenderer StatusRenderer = null!;
+    public ProfileFillerV2 profileFiller = null!;
+    public TextLabel userNameText = null!;
+    public RectTransform containerTransform = null!;
+
+    public void SetupPanel(RuzuraDeze user)
+    {
+        StatusRenderer.SetUser(user);
+        userNameText.ShowName(user);
+        profileFiller.Show(user);
+        LayoutRebuilder.ForceRebuildImmediate(containerTransform);
+    }
+}

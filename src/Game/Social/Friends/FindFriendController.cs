@@ -1,0 +1,162 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.NewHome.Friends;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+/// <summary>Finds players by name. Until something is looked for, it shows those whom the player has met lately.</summary>
+public sealed class FindFriendController : BaseTabController
+{
+    const string NO_LAST_PLAYERS = "no_last_players";
+    const string NO_PLAYERS_FOUND = "noPlayersFound";
+    const string minCharToast = "social_cant_search_min_char";
+    const string minCharGuestToast = "social_cant_search_min_guest_char";
+
+    static readonly char[] trimmedChars = [' ', '.'];
+
+    public InputField inputField = null!;
+    public Button searchButton = null!, clearButton = null!;
+    public FindFriendsMenuBalloon menuBaloon = null!;
+    public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
+    public FriendReloadEvent.Type[] reloadOptions = [FriendReloadEvent.Type.LastPlayers, FriendReloadEvent.Type.Friends];
+
+    /// <summary>Many people are called Ann or Tom.</summary>
+    public int minCharacterSearch = 3;
+
+    readonly UserButtonClickedEvent clicked = new();
+
+    public static Element Build() => Driven<FindFriendController>(static tab => Area(
+        Area(
+            TextField("friends_find_hint".GetLocalization(), limit: 64).Named("player name").Either(static it => it.Fill(0, 0, 110), static it => it.Fill(0, 0, 110))
+                .Out<InputField>(field => tab.inputField = field),
+            RoundButton("cream", "glyphs/close", size: 64).Named("clear").At(new Vector2(1, 0.5f), -156).Hidden().Out<Button>(button => tab.clearButton = button),
+            RoundButton("teal", "glyphs/search", size: 88).Named("search").At(new Vector2(1, 0.5f), -46).Out<Button>(button => tab.searchButton = button)
+        ).Top(92),
+        Area(
+            tab.RowList(
+                (typeof(HeaderData), HeaderViewCell.Build()),
+                (typeof(UserData), UserViewCell.Build(tab.clicked)),
+                (typeof(EmptyListData), EmptyListViewCell.Build()),
+                (typeof(EmptyData), EmptyViewCell.Build())),
+            UserMenuBaloon.Build<FindFriendsMenuBalloon>(tab.clicked, () => tab.recyclingList).Out<FindFriendsMenuBalloon>(menu => tab.menuBaloon = menu)
+        ).Fill(top: 108)));
+
+    public override Task Load()
+    {
+        ServiceLocator.FriendChatManager.LoadLastPlayers(() =>
+        {
+            if (this.IsPresent() && inputField.Text.Length == 0)
+                LoadList(ServiceLocator.FriendChatManager.CachedLastPlayers);
+        });
+        return Task.CompletedTask;
+    }
+
+    public void LoadList(List<RuzuraDeze> players)
+    {
+        Show(players, UserMenuBaloon.Options.LastPlayer, NO_LAST_PLAYERS, "friends_recent_none", "friends_recent_none_hint");
+        ServiceLocator.UserManager!.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]).Forget();
+    }
+
+    public void SearchUser()
+    {
+        if (inputField.Text.Length == 0)
+            return;
+        var asked = inputField.Text;
+        FindPlayers(asked, players =>
+        {
+            // The player may have typed on, or left.
+            if (players is not null && this.IsPresent() && inputField.Text == asked)
+                Show(players, UserMenuBaloon.Options.SearchedPlayer, null, NO_PLAYERS_FOUND, "noPlayersFound_hint");
+        }, null);
+    }
+
+    public void OnInputFieldSubmit(string text) => SearchUser();
+
+    public void OnInputFieldValueChanged()
+    {
+        clearButton.SceneObject.SetActive(inputField.Text.Length > 0);
+        if (inputField.Text.Length == 0)
+        {
+            Load().Forget();
+            return;
+        }
+
+        scrollDataList.Clear();
+        SetupScroll();
+        menuBaloon.CloseBaloon();
+    }
+
+    public void Clear() => inputField.Text = "";
+
+    public void Reset()
+    {
+        clearButton.SceneObject.SetActive(false);
+        inputField.SetTextWithoutNotify("");
+        menuBaloon.ForceCloseBalloon();
+    }
+
+    /// <param name="callback">Gets nothing when the search is refused.</param>
+    public void FindPlayers(string text, Action<List<RuzuraDeze>?> callback, Action? finallyAction)
+    {
+        var guest = "Guest".GetLocalization().ToLower(System.Globalization.CultureInfo.CurrentCulture);
+        var query = text.Trim().ToLower(System.Globalization.CultureInfo.CurrentCulture);
+        var isTooShort = query.Length < minCharacterSearch;
+        // Every guest is called so: only the number tells them apart.
+        if (isTooShort || (query.StartsWith(guest[..Math.Min(guest.Length, 4)], StringComparison.Ordinal)
+            && query.Length < guest.Length + minCharacterSearch + 1))
+        {
+            PlayerToast.Info(isTooShort ? minCharToast : minCharGuestToast, minCharacterSearch);
+            callback(null);
+            return;
+        }
+
+        if (query.StartsWith(guest, StringComparison.Ordinal))
+            query = query.Replace(guest, "").Trim(trimmedChars);
+        ServiceLocator.UserManager!.FindPlayers(query, callback, finallyAction);
+    }
+
+    protected override void OnEnable()
+    {
+        reloadEvent.Subscribe(OnReloadEvent);
+        searchButton.OnClick.AddListener(SearchUser);
+        clearButton.OnClick.AddListener(Clear);
+        inputField.OnSubmit.AddListener(OnInputFieldSubmit);
+        inputField.OnValueChanged.AddListener(OnTyped);
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        reloadEvent.UnSubscribe(OnReloadEvent);
+        searchButton.OnClick.RemoveListener(SearchUser);
+        clearButton.OnClick.RemoveListener(Clear);
+        inputField.OnSubmit.RemoveListener(OnInputFieldSubmit);
+        inputField.OnValueChanged.RemoveListener(OnTyped);
+        Reset();
+    }
+
+    void OnTyped(string text) => OnInputFieldValueChanged();
+
+    void OnReloadEvent(FriendReloadEvent.Type type)
+    {
+        if (!reloadOptions.Contains(type) || inputField.Text.Length > 0)
+            return;
+        Load().Forget();
+    }
+
+    void Show(List<RuzuraDeze> players, UserMenuBaloon.Options option, string? headerKey, string emptyKey, string emptyHintKey)
+    {
+        scrollDataList.Clear();
+        if (headerKey is not null)
+            scrollDataList.Add(new HeaderData { key = headerKey, fallback = headerKey, fontSize = 34 });
+        scrollDataList.AddRange(players.Select(player => new UserData { user = player, option = option }));
+        if (players.Count == 0)
+            scrollDataList.Add(new EmptyListData { key = emptyKey, fallback = emptyKey, fontSize = 44, picture = "no-friends", descriptionKey = emptyHintKey });
+        scrollDataList.Add(new EmptyData());
+        SetupScroll();
+    }
+}

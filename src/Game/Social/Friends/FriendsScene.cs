@@ -1,0 +1,74 @@
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Notifications;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+/// <summary>Friends, players who may become some, and those who ask to be.</summary>
+[Scene("FriendsPanel")]
+sealed class FriendsScene : PanelScene<ProfilePanelController>
+{
+    protected override Element Content(ProfilePanelController screen) => TitledScreen(
+        "friends_title",
+        TabbedPaper(
+            ("friends list", "glyphs/friends", "friends_tab_list".GetLocalization(), FriendsTabController.Build()),
+            ("find", "glyphs/search", "friends_tab_find".GetLocalization(), FindFriendController.Build()),
+            ("requests", "glyphs/add-friend", "friends_tab_requests".GetLocalization(), NotificationsTabController.Build()))
+            .With<BadgesController>(static badges =>
+            {
+                badges.messageFromFriend = BadgesController.On(badges.SceneObject.Find("friends list")!);
+                badges.notification = BadgesController.On(badges.SceneObject.Find("requests")!);
+            }));
+}
+
+/// <summary>The way to the friends, which opens with the end of the first steps, or with the first request.</summary>
+sealed class FriendsHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
+        HomeLook.SideButton("home/side-friends", "friends_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.NavigateImmediate("FriendsPanel"))
+            .Named("friends").With<FriendsHomeNotificatonController>().WithBadge(System.Numerics.Vector2.One, -24, -16));
+}
+
+/// <summary>Counts unread messages and requests for the button on the home.</summary>
+public sealed class FriendsHomeNotificatonController : Component, INotificationSource
+{
+    public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
+    public FriendReloadEvent.Type[] reloadType = [FriendReloadEvent.Type.ChatNotification, FriendReloadEvent.Type.FriendRequests, FriendReloadEvent.Type.Friends];
+
+    long notificationCount;
+
+    public event NotificationChanged? OnNotificationChanged;
+
+    public Notifications.NotificationType NotificationType => Notifications.NotificationType.Count;
+
+    public long NotificationCount => notificationCount;
+
+    protected override void OnEnable()
+    {
+        reloadEvent.Subscribe(OnReload);
+        GetAndShowNotifications();
+    }
+
+    protected override void OnDisable() => reloadEvent.UnSubscribe(OnReload);
+
+    void OnReload(FriendReloadEvent.Type type)
+    {
+        if (reloadType.Contains(type))
+            GetAndShowNotifications();
+    }
+
+    void GetAndShowNotifications()
+    {
+        var chats = ServiceLocator.FriendChatManager;
+        notificationCount = chats.UnreadCount() + chats.Notifications.Count;
+        Log.Info($"HOMENOTIFICATIONCONTROLLER {notificationCount}");
+        GetComponent<HomeSlot>()!.IsShown =
+            ServiceLocator.ftueManager is not { completed: false } || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
+        OnNotificationChanged?.Invoke(NotificationType, notificationCount);
+    }
+}

@@ -1,0 +1,108 @@
+using Harbinet.Engine;
+using Harbinet.NewHome.Friends;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.ProfilePages;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+/// <summary>The player's friends: those who have written first.</summary>
+public sealed class FriendsTabController : BaseTabController
+{
+    public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
+    public LocalizationData noFriends = new("friends_none");
+
+    readonly UserButtonClickedEvent clicked = new();
+    TextLabel online = null!;
+
+    public static Element Build() => Driven<FriendsTabController>(static tab => Page(
+        Title("friends_yours"), Count().Out<TextLabel>(label => tab.online = label),
+        Area(
+            tab.RowList(
+                (typeof(UserData), UserViewCell.Build(tab.clicked)),
+                (typeof(FaceBookData), FacebookViewCell.Build()),
+                (typeof(EmptyListData), EmptyListViewCell.Build(
+                    SunButton("friends_find_somebody".GetLocalization(), tab.OpenSearch, "glyphs/search").Named("find somebody").Size(620, 126)
+                        .At(new System.Numerics.Vector2(0.5f, 0), 0, 70))),
+                (typeof(EmptyData), EmptyViewCell.Build())),
+            UserMenuBaloon.Build<UserMenuBaloon>(tab.clicked, () => tab.recyclingList))));
+
+    public override async Task Load()
+    {
+        initialized = false;
+        var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: true);
+        if (!this.IsPresent())
+            return;
+        if (friends is not null)
+            PopulateList(friends);
+        ReorderList();
+        SetupScroll();
+        CountOnline();
+        initialized = true;
+    }
+
+    public void OnInvitePressed() => PlayerToast.Info("feature_temporary_blocked");
+
+    protected override void OnEnable()
+    {
+        reloadEvent.Subscribe(OnReloadEvent);
+        base.OnEnable();
+    }
+
+    protected override void OnDisable() => reloadEvent.UnSubscribe(OnReloadEvent);
+
+    void OnReloadEvent(FriendReloadEvent.Type type)
+    {
+        if (type is FriendReloadEvent.Type.Friends or FriendReloadEvent.Type.FriendRequests)
+            Load().Forget();
+        else if (type == FriendReloadEvent.Type.ChatNotification)
+        {
+            RefreshMessageData();
+            ReorderList();
+            SetupScroll();
+        }
+    }
+
+    void PopulateList(List<RuzuraDeze> friends)
+    {
+        scrollDataList.Clear();
+        scrollDataList.AddRange(friends.Select(static friend => new UserData { user = friend, option = UserMenuBaloon.Options.Friend }));
+        RefreshMessageData();
+    }
+
+    void RefreshMessageData()
+    {
+        foreach (var row in scrollDataList.OfType<UserData>())
+            row.messageReceived = ServiceLocator.FriendChatManager.UnreadCount(row.user.UserId);
+    }
+
+    void ReorderList()
+    {
+        Log.Info("[FTC] REORDER TO LIST");
+        scrollDataList =
+        [
+            .. scrollDataList.OfType<UserData>().OrderByDescending(static row => row.messageReceived)
+                .ThenBy(static row => row.user.Username, StringComparer.CurrentCulture),
+        ];
+        if (ServiceLocator.SocialManager is { CanLogIn: true } network && ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
+            scrollDataList.Add(new FaceBookData { user = me, snManager = network });
+        if (scrollDataList.Count == 0)
+            scrollDataList.Add(new EmptyListData
+            {
+                key = noFriends.Key, fallback = noFriends.Fallback, fontSize = 44, picture = "no-friends", descriptionKey = "friends_none_hint",
+            });
+        scrollDataList.Add(new EmptyData());
+    }
+
+    void CountOnline()
+    {
+        var friends = scrollDataList.OfType<UserData>().ToArray();
+        var there = friends.Count(static row =>
+            ServiceLocator.UserManager!.UserStatusDictionary.GetValueOrDefault(row.user.UserId) is { Status: not OnlineStatus.Offline });
+        online.Text = friends.Length == 0 ? "" : "friends_online".GetLocalization(there, friends.Length);
+    }
+
+    void OpenSearch() => GetComponentInParent<TabController>()!.SetTab(1);
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Engine.TextAlignment;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+public enum NotificationType
+{
+    FriendRequest = 0,
+    ClubRequest = 1,
+}
+
+/// <summary>Somebody's request.</summary>
+public sealed class NotificationData : BaseScrollData
+{
+    public RuzuraDeze user = new();
+    public NotificationType notificationType;
+    public string friendRequestID = "";
+}
+
+/// <summary>Those who want to be friends.</summary>
+public sealed class NotificationsTabController : BaseTabController
+{
+    public enum NotificationTabType
+    {
+        Club = 0,
+        Friend = 1,
+    }
+
+    public FriendReloadEvent friendReloadEvent = ServiceLocator.FriendReloadEvent;
+    public LocalizationData noNotifications = new("friend_requests_none"), friendRequests = new("friend_requests");
+
+    public static Element Build() => Driven<NotificationsTabController>(static tab => tab.RowList(
+        (typeof(HeaderData), HeaderViewCell.Build()),
+        (typeof(NotificationData), NotificationViewCell.Build()),
+        (typeof(EmptyListData), EmptyListViewCell.Build()),
+        (typeof(EmptyData), EmptyViewCell.Build(24))));
+
+    public override async Task Load()
+    {
+        await ServiceLocator.FriendChatManager.LoadFriendRequests();
+        if (this.IsPresent())
+            LoadInternal();
+    }
+
+    public void LoadInternal()
+    {
+        var requests = ServiceLocator.FriendChatManager.Notifications;
+        scrollDataList.Clear();
+        if (requests.Count > 0)
+            scrollDataList.Add(new HeaderData { key = friendRequests.Key, fallback = friendRequests.Fallback, fontSize = 34 });
+        else
+            scrollDataList.AddRange(
+            [
+                new EmptyData(),
+                new EmptyListData
+                {
+                    key = noNotifications.Key, fallback = noNotifications.Fallback, fontSize = 44, picture = "no-messages",
+                    descriptionKey = "friend_requests_none_hint",
+                },
+            ]);
+        scrollDataList.AddRange(requests.Select(static request => new NotificationData { user = request.user, friendRequestID = request.requestId }));
+        scrollDataList.Add(new EmptyData());
+        initialized = true;
+        SetupScroll();
+        recyclingList.ReloadData(0);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        friendReloadEvent.Subscribe(OnFriendReloadEvent);
+    }
+
+    protected override void OnDisable() => friendReloadEvent.UnSubscribe(OnFriendReloadEvent);
+
+    void OnFriendReloadEvent(FriendReloadEvent.Type type)
+    {
+        // Messages change nothing here.
+        if (type is FriendReloadEvent.Type.Friends or FriendReloadEvent.Type.FriendRequests)
+            Load().Forget();
+    }
+}
+
+/// <summary>A request for friendship, which can be accepted and declined.</summary>
+public sealed class NotificationViewCell : BaseScrollViewCell
+{
+    public ProfileFillerV2 profileFiller = null!;
+    public TextLabel notificationText = null!;
+    public Button acceptButton = null!, declineButton = null!, pictureButton = null!;
+    public BaseTabController.LocalizationData friendAccepted = new("friend_request_accepted"), friendDeclined = new("friend_request_declined");
+
+    [NotCopied] NotificationData? cachedData;
+
+    static FriendReloadEvent ReloadEvent => ServiceLocator.FriendReloadEvent;
+
+    public static Element Build() => Driven<NotificationViewCell>(static cell => UserViewCell.PersonRow(
+        portrait => (cell.profileFiller, cell.pictureButton) = (portrait, portrait.GetComponent<Button>()!), null,
+        Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 14, 230, 14).Out<TextLabel>(label => cell.notificationText = label),
+        RoundButton("teal", "glyphs/check", size: 84).Named("accept").At(new Vector2(1, 0.5f), -160, -4).Out<Button>(button => cell.acceptButton = button),
+        RoundButton("cream", "glyphs/close", size: 84).Named("decline").At(new Vector2(1, 0.5f), -62, -4)
+            .Out<Button>(button => cell.declineButton = button))).Layout(height: UserViewCell.RowHeight);
+
+    public override void SetData(BaseScrollData data)
+    {
+        if (data is not NotificationData request)
+            return;
+        cachedData = request;
+        Name = request.user.Username;
+        profileFiller.Show(request.user);
+        notificationText.ShowName(request.user, Theme.Ink);
+        foreach (var button in (Button[])[acceptButton, declineButton, pictureButton])
+            button.OnClick.RemoveAllListeners();
+        pictureButton.OnClick.AddListener(ToProfileNavigation);
+        if (request.notificationType != NotificationType.FriendRequest)
+        {
+            ExceptionHandler.HandleException(new InvalidOperationException("This notification type is not handled"));
+            return;
+        }
+
+        acceptButton.OnClick.AddListener(() => AcceptFriend().Forget());
+        declineButton.OnClick.AddListener(DenyResponse);
+    }
+
+    public async Task AcceptFriend()
+    {
+        if (IsBlocked() || cachedData is not { } request)
+            return;
+        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
+        var all = await ServiceLocator.Friends.GetAllFriends();
+        if (all.friends.Count + all.invited.Count >= limit)
+        {
+            PlayerToast.Error("toast_error_max_friend_limit", limit);
+            return;
+        }
+
+        ServiceLocator.UserManager!.AcceptFriendRequest(
+            request.user.UserId, () => End(request, SocialFriendaccept.GetWith(request.user.UserId), friendAccepted));
+    }
+
+    public void DenyResponse()
+    {
+        if (!IsBlocked() && cachedData is { } request)
+            ServiceLocator.UserManager!.DeclineFriendRequest(
+                request.friendRequestID, () => End(request, SocialFrienddecline.GetWith(request.user.UserId), friendDeclined));
+    }
+
+    public void ToProfileNavigation() => UserViewCell.OpenProfile(cachedData!.user);
+
+    static bool IsBlocked()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        return MigrationBlocker.IsGeneralBlocked;
+    }
+
+    static void End(NotificationData request, AnalyticsEvent happened, BaseTabController.LocalizationData text)
+    {
+        ServiceLocator.Analytics.SendEvent(happened, Feature.Social);
+        ServiceLocator.FriendChatManager.OnFriendRequestHandled(request.friendRequestID);
+        ReloadEvent.RaiseEvent(FriendReloadEvent.Type.FriendRequests);
+        ReloadEvent.RaiseEvent(FriendReloadEvent.Type.Friends);
+        PlayerToast.Info(text.Key);
+    }
+}
