@@ -12,7 +12,7 @@ namespace Harbinet.Bench;
 [Bench("matches")]
 static class LiveMatchesBench
 {
-    const string Table = "ZIVAZO_9";
+    const string Table = "ZIVAZO_1";
 
     public static void Run(string[] args)
     {

@@ -38,7 +38,7 @@ static class WindowBench
     static void OneDealMatches(Robots.LocalServer server) => server.Catalogue.Edit("tables", static file =>
     {
         // The bench plays them faster than a person could.
-        file["shortestDeviceMatchSeconds"] = 0;
+        file["botTimings"]!["botMinWaitPlay"] = 0;
         foreach (var table in file["tables"]!.AsArray().Where(static table => (string?)table!["shortCode"] is Table or LiveTable))
         {
             table!["targetScore"] = 50;

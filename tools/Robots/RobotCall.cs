@@ -17,8 +17,8 @@ public sealed class RobotCall(Envelope request)
     /// <summary>Why the call was not carried out; null when it was answered.</summary>
     public CallFailure? Failure => Reply?.Kind == EnvelopeKind.Failure ? RecordJson.Read<CallFailure>(Reply.Payload) : null;
 
-    /// <summary>The id of the answer's "error"; null when it has none.</summary>
-    public string? Refusal => Reply?.Kind == EnvelopeKind.Answer ? RecordJson.Read<Refused>(Reply.Payload).error?.id : null;
+    /// <summary>The id of the answer's fatal "error"; null when it has none.</summary>
+    public string? Refusal => Reply?.Kind == EnvelopeKind.Answer && RecordJson.Read<Refused>(Reply.Payload).error is { isFatal: true } error ? error.id : null;
 
     public bool Succeeded => Reply?.Kind == EnvelopeKind.Answer && Refusal is null;
 
@@ -37,5 +37,5 @@ public sealed class RobotCall(Envelope request)
 
     sealed record Refused(Error? error);
 
-    sealed record Error(string id);
+    sealed record Error(string id, bool isFatal);
 }

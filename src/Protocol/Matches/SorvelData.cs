@@ -48,6 +48,9 @@ public sealed class SorvelData : ISorvelData
         values.RemoveAt(values.Count - 1);
     }
 
+    /// <summary>An empty payload with the same message id, if the received one has any.</summary>
+    public static SorvelData Answering(SorvelData received) => new() { uuid = received.uuid };
+
     public IReadOnlyList<object?> RawData => rawData;
 
     public string UUID => uuid ??= Guid.NewGuid().ToString();

@@ -43,6 +43,9 @@ public sealed class EndMatchEventDataOutput : BaseDataOutput
     /// <summary>Only the list of the outcome is filled.</summary>
     public CurrentMatchPrize? outcomeRewards;
 
+    /// <summary>Not fatal: says why a victory counts for nothing.</summary>
+    public ServerError? error;
+
     public CurrentMatchPrize? CurrentMatchPrize => outcomeRewards;
 }
 

@@ -15,8 +15,8 @@ public sealed class ActionValidatorZivazo(IScoreCalculator scoreCalculator) : Ac
             return ActionValidity.WrongGamePhase;
         if (action.isPassed)
             return ActionValidity.Ok;
-        // A classic game is always played with a trump suit, whatever another player's client may send.
-        if (action.Trump >= SuitType.Undefined)
+        // A classic game is always played with a trump suit and for more than the others, whatever another player's client may send.
+        if (action.Trump >= SuitType.Undefined || action.TargetScore != 0)
             return ActionValidity.ContractError;
 
         // The first round is about the suit of the turned-up card, the second about the other three.

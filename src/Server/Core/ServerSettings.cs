@@ -36,7 +36,14 @@ public sealed class ServerSettings
     /// <summary>From one socket or address. Ten times as many may come in a burst.</summary>
     public int messagesPerSecond = 50;
 
-    public static ServerSettings ForHome() => new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false };
+    /// <summary>
+    /// How many stakes of the dearest open table an account can win in a day where the server has only the game's word, or no other
+    /// player's coins were at stake. 0 is no limit.
+    /// </summary>
+    public int stakesWonOnTrustPerDay = 30;
+
+    public static ServerSettings ForHome() =>
+        new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0 };
 }
 
 /// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>

@@ -12,11 +12,15 @@ public interface ILiveMatch
     IEnumerable<string> Humans { get; }
 
     int MovesPlayed { get; }
+    bool TakesEntries { get; }
 
     bool Seats(string userId);
 
     /// <summary>The challenge that brought this player and the one opposite here together; null for whoever came otherwise.</summary>
     Invitation? InvitationOf(string userId);
+
+    /// <summary>Those in the other team whose own coins are at stake.</summary>
+    IEnumerable<string> PayingOpponentsOf(string userId);
 
     /// <summary>Unfinished until the rules have ended the match; lost for whoever was absent then.</summary>
     MatchResult ResultOf(string userId);

@@ -22,6 +22,8 @@ public sealed class LiveMatches : Feature
     /// <summary>A running match, or one that was closed within the last day.</summary>
     public ILiveMatch? Find(string alias) => RoomNamed(alias)?.Match ?? Store.Find(alias);
 
+    public bool IsRunning(string alias) => rooms.ContainsKey(alias);
+
     internal static CallFailed NotFound() => new(MatchOps.NotFound, CallFailure.NotFound);
 
     internal Room? RoomNamed(string alias) => rooms.GetValueOrDefault(alias);
@@ -58,6 +60,7 @@ public sealed class LiveMatches : Feature
         });
         setup.On<ServerStarted>(_ => ResumeAll());
         setup.On<Departed>(departed => LeaveRoom(departed.Connection, onPurpose: false));
+        setup.On<MatchStarted>(started => RoomNamed(started.Match.matchId)?.NotePayment(started.Player.Id));
         setup.On<MatchClosed>(closed => Server.WhenKept(() => Forget(closed.Match.Alias)));
         setup.Hourly(() => Store.ClearClosedBefore(Server.Now - RecordKeptFor));
     }

@@ -7,6 +7,9 @@ namespace Harbinet.Server.Matches;
 /// <summary>All that is stored of a match beside its moves and its clock. Its rules are fixed when it opens, whatever the catalogue says later.</summary>
 sealed class MatchRecord : ILiveMatch
 {
+    /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
+    const int LatestEntry = 20;
+
     public string alias = "";
     public string table = "";
     public GameMode mode;
@@ -32,6 +35,9 @@ sealed class MatchRecord : ILiveMatch
     public IEnumerable<Seat> Taken => seats.OfType<Seat>();
     public IEnumerable<string> Humans => Taken.Select(seat => seat.userId);
     public int MovesPlayed => movesPlayed;
+
+    /// <summary>Whoever has seen how the first deal went can't choose a stake any more.</summary>
+    public bool TakesEntries => movesPlayed <= LatestEntry;
 
     public MatchLabel Label => new()
     {
@@ -71,6 +77,15 @@ sealed class MatchRecord : ILiveMatch
         return invitations.Find(pair => (pair.Challenger == userId && pair.Friend == opposite) || (pair.Friend == userId && pair.Challenger == opposite));
     }
 
+    /// <summary>False for who hasn't paid in time: the seat is a computer's then.</summary>
+    public bool IsPlayedBy(Seat seat) => seat.hasPaid || TakesEntries;
+
+    public IEnumerable<string> PayingOpponentsOf(string userId)
+    {
+        var team = MatchCourse.TeamOf(Array.IndexOf(seats, SeatOf(userId)));
+        return seats.Where((seat, place) => seat is { hasPaid: true } && MatchCourse.TeamOf(place) != team).Select(static seat => seat!.userId);
+    }
+
     public MatchResult ResultOf(string userId) => SeatOf(userId)?.result ?? MatchResult.Unfinished;
 }
 
@@ -87,6 +102,7 @@ sealed class Seat
     public DateTime? leftAt;
 
     public int rejoins;
+    public bool hasPaid;
     public MatchResult result;
 
     /// <summary>The socket through which the player is present.</summary>
@@ -104,6 +120,9 @@ sealed class Seat
 
     /// <summary>How often the player may send an emoji.</summary>
     public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));
+
+    /// <summary>A move that came too soon, and waits for its time.</summary>
+    public Deadline? EarlyMove { get; set; }
 
     /// <summary>The ids of this player's latest refused messages.</summary>
     public Queue<string> Refused { get; } = [];

@@ -26,7 +26,8 @@ sealed partial class Room
         }
 
         var seconds = times.Clamp(payload.GetInt(2) ?? 0, mayBePause: turn < course.Turn);
-        var announcement = Message(OpCodes.Turn, payload.SetInt(2, seconds).ToString()!, sender);
+        // Made anew: what else the sender has written would go to the others unread.
+        var announcement = Message(OpCodes.Turn, SorvelData.Answering(payload).SetInt(1, turn).SetInt(2, seconds).ToString()!, sender);
         if (turn <= clockTurn)
         {
             Send(sender, announcement);

@@ -9,7 +9,20 @@ sealed partial class Room
 {
     const int RefusalsRemembered = 32;
 
+    /// <summary>Ten times as many as the longest match has had; only bids that nobody ever takes come so far.</summary>
+    const int MostMoves = 4000;
+
+    /// <summary>A move that is longer wasn't written by a game.</summary>
+    const int LongestMove = 400;
+
+    /// <summary>No hand is quicker.</summary>
+    static readonly TimeSpan QuickestTap = TimeSpan.FromSeconds(0.25);
+
+    /// <summary>How long a seat waits for a player who has dropped out, or hasn't come yet, before others play for it.</summary>
+    static readonly TimeSpan TimeToComeBack = TimeSpan.FromSeconds(5);
+
     readonly List<StoredMove> moves = [];
+    DateTime lastMove;
 
     /// <summary>Takes up a match that was running when the server stopped.</summary>
     public void Resume(int turn, int seconds)
@@ -29,13 +42,26 @@ sealed partial class Room
             return;
         }
 
-        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender)
+        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender) || data.Length > LongestMove || moves.Count == MostMoves
             || MovePayload.ActionOf(payload) is not { } action || course.Validate(action) != ActionValidity.Ok)
         {
             Refuse(sender, payload.UUID, data);
             return;
         }
 
+        if (EarliestMove(sender) is var due && server.Now < due)
+        {
+            // A game whose clock runs a little fast must not wait for an answer that never comes.
+            sender.EarlyMove?.Cancel();
+            sender.EarlyMove = server.Deadlines.At(due, () =>
+            {
+                if (sender.IsPresent)
+                    TakeMove(sender, payload, data);
+            });
+            return;
+        }
+
+        lastMove = server.Now;
         var move = new StoredMove(sender.userId, data);
         store.AddMove(match.alias, id, move);
         Apply(move, action);
@@ -46,7 +72,22 @@ sealed partial class Room
 
     /// <summary>A person who is at the table moves for themselves, until their time is up. Anybody may move for the other seats.</summary>
     bool MayMove(Seat sender) =>
-        match.seats[course.SeatOnTurn] is not { IsPresent: true, IsPaused: false } onTurn || onTurn == sender || IsTimeUp;
+        match.seats[course.SeatOnTurn] is not { IsPresent: true, IsPaused: false } onTurn || onTurn == sender || IsTimeUp || !match.IsPlayedBy(onTurn);
+
+    /// <summary>No sooner than a game makes the move, so that nobody can win a match before the others are back.</summary>
+    DateTime EarliestMove(Seat sender)
+    {
+        var onTurn = match.seats[course.SeatOnTurn];
+        if (onTurn == sender || IsTimeUp)
+            return lastMove + QuickestTap;
+        var state = course.Deal.GameState;
+        var isLastCard = state.gamePhase == GamePhase.Play && state.players[course.SeatOnTurn].Hand.cardList.Count == 1;
+        var thought = lastMove + (isLastCard ? QuickestTap : TimeSpan.FromSeconds(botTimings.GetMinTimeForPhase(state.gamePhase)));
+        var back = onTurn is { IsPresent: false, HasQuit: false } && match.IsPlayedBy(onTurn)
+            ? (onTurn.Silent is null ? onTurn.leftAt ?? begun : onTurn.LastHeard) + TimeToComeBack
+            : DateTime.MinValue;
+        return thought > back ? thought : back;
+    }
 
     void Apply(StoredMove move, GameAction action)
     {

@@ -1,5 +1,7 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
+using ZivazoV2;
 
 namespace Harbinet.Server.Matches;
 
@@ -14,6 +16,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
 
+    readonly DateTime begun = server.Now;
+    readonly BotTimings botTimings = server.Feature<TableCatalogue>().Find(match.table)?.overrideBotTimings ?? new();
     readonly MatchStore store = new(server.Database);
     readonly MatchCourse course = new(match.mode, match.seed, match.targetScore);
     Deadline? closing;
@@ -69,6 +73,12 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         }
 
         Watch();
+    }
+
+    public void NotePayment(string userId)
+    {
+        match.SeatOf(userId)!.hasPaid = true;
+        store.Save(match);
     }
 
     /// <summary>Sets the room's timers by who is there.</summary>
@@ -134,7 +144,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         {
             endMessageId = payload.UUID;
             var seconds = Math.Clamp(payload.GetInt(1) ?? 0, 0, times.rematch);
-            Relay(Message(OpCodes.EndMatch, payload.SetInt(1, seconds).ToString()!, seat));
+            Relay(Message(OpCodes.EndMatch, SorvelData.Answering(payload).SetInt(1, seconds).ToString()!, seat));
             CloseAfterRematchTime();
         }
         else

@@ -1,3 +1,4 @@
+using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
@@ -8,16 +9,27 @@ static class ClaimedResult
     const int TricksOfDeal = 8;
     const int MostPointsOfDeal = 3000;
 
+    /// <summary>All tricks, and the king and queen of trumps.</summary>
+    const int MostPointsOfClassicDeal = 272;
+
     /// <summary>No deal is played faster, even with computers in all four seats.</summary>
     static readonly TimeSpan ShortestDeal = TimeSpan.FromSeconds(5);
 
     /// <summary>Whether a match on a device can have ended like this.</summary>
-    public static bool IsPossible(CloudOpsMatchResult claim, TableConfig table, TimeSpan played, TimeSpan shortest)
+    public static bool IsPossible(CloudOpsMatchResult claim, TableConfig table, TimeSpan played)
     {
         var (ours, theirs) = (claim.totalPoints, claim.oppositeTeamTotalPoints);
         var outcome = ours > theirs ? MatchResult.Won : ours < theirs ? MatchResult.Lost : MatchResult.Draw;
-        return played >= shortest && claim.result == outcome && Math.Max(ours, theirs) >= table.TargetFor(table.Mode)
+        return played >= ShortestMatch(table) && claim.result == outcome && Math.Max(ours, theirs) >= table.TargetFor(table.Mode)
             && AreCountersPossible(claim, played);
+    }
+
+    /// <summary>So many deals as the target score needs at least, each with computers that think no longer than they must.</summary>
+    public static TimeSpan ShortestMatch(TableConfig table)
+    {
+        var deals = (table.TargetFor(table.Mode) - 1) / (table.Mode == GameMode.Zivazo ? MostPointsOfClassicDeal : MostPointsOfDeal) + 1;
+        var thoughts = (TricksOfDeal - 1) * (MatchCourse.Seats - 1) * (table.overrideBotTimings ?? new()).botMinWaitPlay;
+        return TimeSpan.FromSeconds(deals * thoughts);
     }
 
     /// <summary>The outcome, with the claimed counters if they can be true.</summary>

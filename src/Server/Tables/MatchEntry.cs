@@ -19,6 +19,9 @@ public sealed class MatchEntry
     public TransactionResult transaction = new();
     public CurrentMatchPrize promised = new();
 
+    /// <summary>It was won after the day's <see cref="TrustedWinnings"/> were used up, so only the stake came back.</summary>
+    public bool isBeyondTrust;
+
     /// <summary>Nothing while the match is open.</summary>
     public CurrentMatchPrize? paid;
 

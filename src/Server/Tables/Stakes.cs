@@ -10,12 +10,22 @@ sealed class Stakes : Feature
     const int LongestMatchId = 64;
     const string SimulatedMatch = "test";
 
-    /// <summary>Moves that the others may have made while a game was on its way to the table.</summary>
-    const int LatestEntry = 20;
-
     TableCatalogue Tables => Server.Feature<TableCatalogue>();
 
     LiveMatches Live => Server.Feature<LiveMatches>();
+
+    TrustedWinnings Trust => Server.Feature<TrustedWinnings>();
+
+    /// <summary>For those who look for a live match: the entry itself is paid when the match has been found.</summary>
+    /// <exception cref="CallFailed">The player may not sit down at this table, or can't pay for it.</exception>
+    public void RequireSeat(Caller player, TableConfig table)
+    {
+        var admission = Offer(player, table, new() { matchConfigKey = table.shortCode });
+        Server.Raise(admission);
+        // The video that opens a table may still be running.
+        if ((admission.RefusedFor ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds")) is { } reason)
+            throw new CallFailed($"No seat at {table.shortCode}: {reason}.", CallFailure.Forbidden);
+    }
 
     protected internal override void SetUp(Setup setup) => setup.On<MatchClosed>(closed => SettleUnclaimed(closed.Match));
 
@@ -38,7 +48,11 @@ sealed class Stakes : Feature
         var entry = player.Record<MatchEntries>().Find(request.matchId) ?? throw new Refusal("matchNotStarted");
         if (entry.paid is null && ResultOf(player, entry, request.matchResult ?? new()) is { } result)
             Settle(player, entry, result);
-        return new() { outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []) };
+        return new()
+        {
+            outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []),
+            error = entry.isBeyondTrust ? new() { id = "wonEnoughToday", showToast = true, toastLocalizationErrorKey = "match_won_enough" } : null,
+        };
     }
 
     MatchEntry? Admit(Caller player, StartMatchEventDataInput request)
@@ -66,10 +80,10 @@ sealed class Stakes : Feature
         return entry;
     }
 
-    /// <summary>Whoever has seen how the first deal went can't choose a stake any more. Each partner in a duel has chosen one.</summary>
+    /// <summary>Each partner in a duel has chosen a stake.</summary>
     bool MayEnter(Caller player, ILiveMatch live, TableConfig table) =>
         live.Seats(player.Id) && (live.TableCode == table.shortCode || table.IsDuelLike(Tables.Find(live.TableCode)))
-        && live.MovesPlayed <= LatestEntry;
+        && live.TakesEntries && Live.IsRunning(live.Alias);
 
     MatchAdmission Offer(Caller player, TableConfig table, StartMatchEventDataInput request)
     {
@@ -122,7 +136,7 @@ sealed class Stakes : Feature
             };
         // The lesson pays once, however quick its pupil. Developers end matches at will.
         var isBelievable = Tables.Find(entry.table) is { } table
-            && (table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played, TimeSpan.FromSeconds(Tables.File.shortestDeviceMatchSeconds)));
+            && (table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played));
         return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, played) : new();
     }
 
@@ -137,7 +151,9 @@ sealed class Stakes : Feature
     {
         // A table that has left the catalogue meanwhile still keeps its promise.
         var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
-        var payout = new MatchPayout(player, table, entry, result, [.. entry.PromisedFor(result.result)]);
+        if (!Trust.Allows(player, entry, result.result))
+            (result, entry.isBeyondTrust) = (new(), true);
+        var payout = new MatchPayout(player, table, entry, result, [.. entry.isBeyondTrust ? entry.promised.tie ?? [] : entry.PromisedFor(result.result)]);
         Server.Raise(payout);
         var prize = Merged(player.Wallet.Grant(payout.Prize, entry.Because));
         entry.paid = MatchEntry.Only(result.result, prize);

@@ -12,9 +12,6 @@ sealed class TablesFile : IAfterRead
     public int unlockPointsForVictory = 1;
     public int unlockPointsOtherwise = 0;
 
-    /// <summary>The server doesn't see a match on a device. One that ends sooner than this counts as left.</summary>
-    public int shortestDeviceMatchSeconds = 0;
-
     /// <summary>For every table that names none of its own.</summary>
     public BotTimings? botTimings = null;
 

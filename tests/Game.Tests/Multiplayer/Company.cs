@@ -52,7 +52,8 @@ sealed class Company : IDisposable
         while (!Course.IsOver)
         {
             Mover.Send(NextMove());
-            Rig.Pass(0.15);
+            // A move for a computer has to wait as long as the computer thinks.
+            Rig.Pass(0.9);
             Assert.All(Guests, guest => Assert.Single(guest.Take()));
         }
     }

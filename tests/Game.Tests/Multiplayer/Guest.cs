@@ -26,6 +26,7 @@ sealed class Guest : IDisposable
         client.SetSession(rig.Await(client.SignIn(new(Identity.Device, Guid.NewGuid().ToString()), create: true))!);
         rig.RunUntil(() => client.Socket.IsConnected);
         Id = rig.Await(client.CurrentSession).UserId;
+        rig.Server.Give(Id, "coins", 1000);
         Transport = new(client, client.Socket);
         var matchmaker = new MatchMakerService();
         matchmaker.SetSocket(client.Socket);

@@ -48,6 +48,8 @@ sealed class LiveTable : IDisposable
         var before = Match.MovesPlayed;
         player.Play(player.NextMove);
         Settle();
+        // The last move may have been made a moment ago.
+        Server.RunFor(TimeSpan.FromSeconds(0.3));
         return Match.MovesPlayed > before;
     }
 

@@ -45,6 +45,7 @@ public class RoomTests
     [InlineData("had no time left before a restart", true)]
     [InlineData("pauses", true)]
     [InlineData("has left", true)]
+    [InlineData("was cut off just now", false)]
     [InlineData("is cut off", true)]
     [InlineData("is silent", true)]
     public void OthersMoveOnlyForAPlayerWho(string state, bool isPlayedFor)
@@ -57,7 +58,11 @@ public class RoomTests
             case "has no time left": table.Wait(30.5); break;
             case "pauses": player.Send(OpCodes.Pause, Numbers(1)); break;
             case "has left": player.Leave(); break;
-            case "is cut off": player.Robot.Leave(); break;
+            case "was cut off just now": player.Robot.Leave(); break;
+            case "is cut off":
+                player.Robot.Leave();
+                table.Wait(6);
+                break;
             case "is silent":
                 player.Robot.LocalLine().Copies = _ => 0;
                 table.Wait(21);

@@ -1,5 +1,6 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
+using Harbinet.Server;
 using Zivazo;
 
 namespace Harbinet.Robots;
@@ -139,10 +140,13 @@ public static class MatchRobots
         robot.Call<ReadConfigObjectsResponse>("readConfigObjects", new ReadConfigObjectsRequest { configIds = [$"table.{shortCode}"] }).objects[0].c);
 
     /// <summary>A new player who is ready for that table, and takes a step at every pump. It looks for a match when it is told to.</summary>
+    /// <param name="coins">Without any it has the stake, and doesn't pay it.</param>
     public static MatchRobot NewMatchRobot(this LocalServer server, string table, long coins = 0, bool keepsHistory = true)
     {
         var robot = server.NewRobot(coins, keepsHistory: keepsHistory);
         var player = new MatchRobot(robot, robot.ReadTable(table), () => server.Now) { PlaysForStakes = coins > 0 };
+        if (coins == 0)
+            server.Give(robot.Id, "coins", player.Table.Costs.Where(static cost => cost.id == Goods.Coins).Sum(static cost => cost.amount));
         server.Pumped += player.Step;
         return player;
     }

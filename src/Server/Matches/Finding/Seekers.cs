@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Matches;
@@ -12,7 +13,7 @@ class Seekers
 
     readonly MatchQuery query;
 
-    /// <exception cref="CallFailed">The query or the claims are malformed, or name no table.</exception>
+    /// <exception cref="CallFailed">The query or the claims are malformed, or name no table at which the leader may sit.</exception>
     public Seekers(Caller leader, string query, IReadOnlyCollection<KeyValuePair<string, object?>> claims)
     {
         if (query.Length > LongestClaim || claims.Count > MostClaims
@@ -23,6 +24,7 @@ class Seekers
         Leader = Members[0].With(claims);
         Table = leader.Server.Feature<LiveMatches>().TableNamed(Leader.texts.GetValueOrDefault(MatchProperty.Table));
         Teams = TeamsIn(Leader.texts.GetValueOrDefault(MatchProperty.TeamPreferences));
+        leader.Server.Feature<Stakes>().RequireSeat(leader, Table);
     }
 
     /// <summary>What the others' queries test.</summary>

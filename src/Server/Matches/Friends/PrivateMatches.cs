@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
 using Harbinet.Support;
 
 namespace Harbinet.Server.Matches;
@@ -27,7 +28,9 @@ sealed class PrivateMatches : Feature
     MatchReference Create(Caller host, CreateMatchRequest request)
     {
         host.RefuseIfBannedFrom(BanType.PlayWithFriend);
-        var match = MatchRecord.At(Matches.TableNamed(request.tableShortCode), Server);
+        var table = Matches.TableNamed(request.tableShortCode);
+        Server.Feature<Stakes>().RequireSeat(host, table);
+        var match = MatchRecord.At(table, Server);
         string[] players =
             [host.Id, .. (request.invitedPlayers ?? []).Distinct().Where(userId => userId != host.Id && HasAgreed(userId, host.Id)).Take(3)];
         match.host = host.Id;

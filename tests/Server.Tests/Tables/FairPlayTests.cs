@@ -1,0 +1,131 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Tables;
+using Harbinet.Tests.Matches;
+using Harbinet.Zivazo.Core.Rules;
+using static Harbinet.Tests.Tables.Matches;
+
+namespace Harbinet.Tests.Tables;
+
+/// <summary>What an altered game would gain.</summary>
+public sealed class FairPlayTests
+{
+    static LocalServer ServerForStrangers(int stakesPerDay) => new(it => it.Settings.stakesWonOnTrustPerDay = stakesPerDay);
+
+    [Theory]
+    [InlineData("ZIVAZO_1", 100, 0)]
+    [InlineData("COINCHE_1", 100, 0)]
+    public void AloneInARoomAMatchTakesAsLongAsAnHonestOne(string table, int stake, int points)
+    {
+        using var server = ServerForStrangers(stakesPerDay: 30);
+        var cheat = server.NewMatchRobot(table, coins: stake);
+        server.Run(core => core.Player(cheat.Robot.Id).Data.Set("tableUnlockPoints", points));
+        cheat.ThinkTime = null;
+        cheat.MoveApplied += _ => PlayAtOnce();
+        cheat.Join(cheat.Robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = table }).matchId);
+        server.RunUntil(() => cheat.Course is not null);
+
+        var start = server.Now;
+        PlayAtOnce();
+        server.RunUntil(() => cheat.IsOver, TimeSpan.FromMinutes(20));
+
+        Assert.True(server.Now - start >= ClaimedResult.ShortestMatch(cheat.Table), $"It took {server.Now - start}.");
+        Assert.Empty(server.Errors);
+
+        void PlayAtOnce()
+        {
+            if (cheat.Course is { IsOver: false })
+                cheat.Play(cheat.NextMove);
+        }
+    }
+
+    [Fact]
+    public void WhoeverDropsOutIsGivenTimeAndTheMoveThatCameTooEarlyIsNotLost()
+    {
+        using var table = new LiveTable(humans: 2);
+        table.PlayUntil(() => table.Players.Any(player => player.IsOnTurn));
+        var (victim, other) = (table.OnTurn, table.Waiting);
+        victim.Robot.Leave();
+        table.Settle();
+        var (refusals, moves) = (other.Messages(OpCodes.Reject).Count, table.Match.MovesPlayed);
+
+        Assert.False(table.TryMove(other));
+        table.Wait(3);
+        Assert.Equal((refusals, moves), (other.Messages(OpCodes.Reject).Count, table.Match.MovesPlayed));
+        table.Wait(3);
+        Assert.Equal(moves + 1, table.Match.MovesPlayed);
+    }
+
+    [Fact]
+    public void AnUnpaidSeatIsAComputersOnceTheFirstDealIsUnderWay()
+    {
+        using var table = new LiveTable(humans: 2);
+        var idler = table.Players[0];
+        table.Server.Run(core => core.Database.Execute($"update matches set json = replace(json, '\"hasPaid\":true', '\"hasPaid\":false')"));
+        table.Server.Restart();
+        table.PlayUntil(() => table.Match.MovesPlayed > 20 && idler.IsOnTurn);
+
+        table.TryMove(table.Players[1]);
+        table.Wait(1);
+
+        Assert.False(idler.IsOnTurn);
+        Assert.Empty(table.Match.PayingOpponentsOf(table.Players[1].Robot.Id));
+    }
+
+    [Theory]
+    [InlineData("ZIVAZO_2", 1000, 0, "tableLocked")]
+    [InlineData("ZIVAZO_2", 100, 10, "insufficientFunds")]
+    [InlineData("ZIVAZO_2", 1000, 10, null)]
+    public void OnlyWhoMaySitDownAndPayFindsAMatch(string table, long coins, int points, string? refusal)
+    {
+        using var server = new LocalServer();
+        var robot = server.NewPlayer(coins, unlockPoints: points);
+        var claims = new Dictionary<string, object?> { [MatchProperty.Table] = table };
+        var search = new CreateMatchListingRpcPayload { userIds = [robot.Id], parameters = new() { properties = claims } };
+        var ticket = new TicketRequest { minCount = 2, maxCount = 4, stringProperties = new() { [MatchProperty.Table] = table } };
+        foreach (var call in new[]
+            {
+                robot.Try(MatchCalls.Search, search), robot.Try(MatchOps.AddTicket, ticket),
+                robot.Try(MatchCalls.Create, new CreateMatchRequest { tableShortCode = table }),
+            })
+            Assert.Equal(refusal, call.Failure?.message.Split(": ")[^1].TrimEnd('.'));
+    }
+
+    [Fact]
+    public void ADaysVictoriesOnTrustHaveALimitBeyondWhichTheStakeComesBack()
+    {
+        using var server = ServerForStrangers(stakesPerDay: 2);
+        var robot = server.NewPlayer(100);
+
+        Assert.Equal([200, 200], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins));
+        robot.StartMatch("ZIVAZO_1", "beyond");
+        server.RunFor(TimeSpan.FromMinutes(2), TimeSpan.FromSeconds(5));
+        var answer = robot.Try("Match_End", new { matchId = "beyond", matchResult = Result(MatchResult.Won) });
+        Assert.Contains("match_won_enough", answer.Reply!.Payload);
+        Assert.Equal((300, "6"), (robot.Coins, robot.Data["tableUnlockPoints"]));
+        server.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(200, server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+    }
+
+    [Fact]
+    public void AnotherPlayersStakeIsNoGiftOfTheServers()
+    {
+        using var server = ServerForStrangers(stakesPerDay: 1);
+        var players = Enumerable.Range(0, 2).Select(_ => server.NewMatchRobot("ZIVAZO_1", coins: 1000)).ToArray();
+        for (var match = 0; match < 3; match++)
+        {
+            Array.ForEach(players, player => player.Find());
+            server.RunUntil(() => players.All(player => player.EndReport is { IsDone: true }), TimeSpan.FromMinutes(20));
+            Assert.DoesNotContain(players, player => player.EndReport!.Reply!.Payload.Contains("match_won_enough") && player.Seat % 2 != players[0].Seat % 2);
+            Array.ForEach(players, player => player.Leave());
+        }
+    }
+
+    [Fact]
+    public void NobodyHearsWhatATurnsSenderHasAddedToIt()
+    {
+        using var table = new LiveTable();
+        table.OnTurn.Send(OpCodes.Turn, "[0,1,15,1.0e999]");
+        table.Settle();
+        Assert.All(table.Waiting.Messages(OpCodes.Turn), message => Assert.Equal(3, new SorvelData(message.data).RawData.Count));
+    }
+}
