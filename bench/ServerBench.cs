@@ -17,7 +17,7 @@ static class ServerBench
     static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(5), Round = TimeSpan.FromSeconds(1);
 
     /// <returns>How many calls it has done in that time.</returns>
-    delegate long Load(TimeSpan time);
+    internal delegate long Load(TimeSpan time);
 
     public static void Run(string[] args)
     {
@@ -32,11 +32,8 @@ static class ServerBench
         using var connection = new SqliteConnection($"Data Source={plain.DatabasePath};Pooling=false");
         using Crowd ofSmall = new(), ofLarge = new();
         Load[] loads = [DirectWrites(connection), Calls(small, ofSmall), Calls(large, ofLarge)];
-        foreach (var load in loads)
-            load(WarmUp);
-        // In turns, so that whatever else the machine does weighs on all three alike.
-        var rounds = Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(loads, Rate)).ToArray();
-        double Median(Func<double[], double> figure) => rounds.Select(figure).Order().ElementAt(Rounds / 2);
+        var rounds = InTurns(loads);
+        double Median(Func<double[], double> figure) => MedianOf(rounds, figure);
 
         Console.WriteLine($"""
             the same rows written directly, {Sockets} calls to a commit: {Median(rates => rates[0]):N0} a second
@@ -45,7 +42,17 @@ static class ServerBench
             """);
     }
 
-    static ServerProcess ServerWith(int accounts)
+    /// <summary>The rates of all loads, round by round, so that whatever else the machine does weighs on them alike.</summary>
+    internal static double[][] InTurns(params Load[] loads)
+    {
+        foreach (var load in loads)
+            load(WarmUp);
+        return [.. Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(loads, Rate))];
+    }
+
+    internal static double MedianOf(double[][] rounds, Func<double[], double> figure) => rounds.Select(figure).Order().ElementAt(Rounds / 2);
+
+    internal static ServerProcess ServerWith(int accounts)
     {
         var server = new ServerProcess("""{"messagesPerSecond": 1000000}""");
         using var core = new LocalServer(database: DatabaseFile.Open(server.DatabasePath));
@@ -65,7 +72,7 @@ static class ServerBench
         return reply.IsSuccess ? watch.Elapsed.TotalSeconds : throw new InvalidOperationException(reply.Text);
     }
 
-    static Load Calls(ServerProcess server, Crowd crowd)
+    internal static Load Calls(ServerProcess server, Crowd crowd, string name = Teller.Call)
     {
         server.Start();
         var (line, answered) = (server.Connect(), 0L);
@@ -78,7 +85,7 @@ static class ServerBench
             return answered;
         };
 
-        void KeepCalling(Robot robot) => robot.Start(Teller.Call).Then(call =>
+        void KeepCalling(Robot robot) => robot.Start(name).Then(call =>
         {
             answered += call.Reply!.Kind == EnvelopeKind.Answer ? 1 : throw new InvalidOperationException(call.Reply.Payload);
             KeepCalling(robot);

@@ -60,6 +60,7 @@ sealed class PanelPart
 
     static readonly Color Plate = Color.Hex("0C2438E0");
     static readonly Color Pressable = Color.Hex("1F6F78F2");
+    static readonly Color Handle = Color.Hex("BFE0E4");
 
     readonly LayoutElement element;
     readonly TextLabel? label;
@@ -102,7 +103,7 @@ sealed class PanelPart
             fill.RectTransform!.Stretch();
             fill.AddComponent<Image>(image => image.Color = Pressable);
             handle.RectTransform!.SizeDelta = new Vector2(HandleWidth, 0);
-            handle.AddComponent<Image>(image => image.Color = Color.White);
+            handle.AddComponent<Image>(image => image.Color = Handle);
             slider = Target.AddComponent<Slider>(own => (own.FillRect, own.HandleRect) = (fill.RectTransform, handle.RectTransform));
             return;
         }

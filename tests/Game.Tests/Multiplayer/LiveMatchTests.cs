@@ -1,5 +1,6 @@
 using Harbinet.Robots;
 using Harbinet.Server.Matches;
+using Harbinet.Support;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -64,6 +65,31 @@ public class LiveMatchTests
         Assert.Equal(course.Turn, Match.MatchConfig.movesCounter);
         Array.ForEach(robots, robot => robot.ThinkTime = TimeSpan.Zero);
         AssertEndsWell(rig, robots);
+    }
+
+    [Fact]
+    public void ABanInMidMatchLeavesTheOthersTheirNames()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), Server = LongerMatches });
+        var robots = SitDown(rig, "ZIVAZO_1", robots: 3, arrival: 0, thinkTime: 0.3);
+        rig.PlayUntil(() => robots[0].MovesApplied >= 6);
+        rig.Server.Command("ban", rig.UserId, "play", "forever");
+        rig.PlayUntil(() => robots[0].Course!.DealsBefore >= 1 && robots[0].Course!.MovesOfDeal.Count >= 2);
+
+        Assert.True(ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend));
+        Assert.Equal(robots[0].Seats, Enumerable.Range(0, 4).Select(seat => GameLoop.Instance!.GetPlayerInfo(seat).id));
+    }
+
+    [Fact]
+    public void WhoIsBannedPlaysComputersAtOnce()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        rig.Server.Command("ban", rig.UserId, "play", "1h");
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        Assert.False(GameLoop.Instance!.IsLive);
+        Assert.Equal(1, rig.OnServer(player => player.Data.Number("stat.total.matchesPlayed")));
+        Assert.Empty(rig.Errors);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Harbinet.Players;
 using Harbinet.Support;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests.Support;
 
@@ -110,6 +111,31 @@ public sealed class CommandTests
             var segments = server.Run(core => Server.Support.Targeting.SegmentsOf(core.Player(robot.Id), "plinko")?["averageBetSegment"]);
             return $"{robot.Data["league"]} {string.Join(',', opening.audiences)} {string.Join(',', opening.abTests.Select(test => $"{test.definition}={test.variant}"))} {segments}";
         }
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 0)]
+    public void OnlyADevelopersMatchIsBelievedAtOnceAndCanBePlayedAgain(bool isDeveloper, int prizes)
+    {
+        using var server = new LocalServer();
+        var robot = server.NewRobot();
+        server.Run(core => core.Player(robot.Id).Wallet.Add("coins", 10_000, "test"));
+        if (isDeveloper)
+            server.Command("admin", robot.Id, "on");
+        var won = 0;
+        for (var match = 0; match < 2; match++)
+        {
+            robot.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "test", tableMultiplier = 1 });
+            var before = robot.Coins;
+            robot.Call("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult>
+            {
+                matchConfigKey = "ZIVAZO_1", matchId = "test", matchResult = new() { result = MatchResult.Won },
+            });
+            won += robot.Coins > before ? 1 : 0;
+        }
+
+        Assert.Equal(prizes, won);
     }
 
     sealed record Opening(string[] audiences, Variant[] abTests);

@@ -17,9 +17,10 @@ sealed class Developers : Leg
         you.Tap("admin").Reach("AdminPanel").See("password");
         rig.Type("password field", rig.Server.Settings.adminPassword);
         you.Tap("open").See("player");
-        foreach (var page in (string[])["match", "server", "groups"])
-            you.Tap(page).See(page);
-        you.Tap("player").Back();
+        you.Tap("match", "Start match", "End match").See("match").Tap("Play 200 games by itself").See("odds", after: 25);
+        you.Tap("server").See("server").Tap("servers").See("server-choice").Tap("Debug window").See("debug-window");
+        rig.Click("[x] Debug GUI");
+        you.Tap("groups", "Add an audience").See("groups").Tap("player").Back();
 
         Preferences.SetString("SorvelConnectionDatabase_CurrentSetName", "QA");
         rig.Relaunch(wait: false);

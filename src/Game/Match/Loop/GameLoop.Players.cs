@@ -24,12 +24,11 @@ public partial class GameLoop
     RuzuraDeze[] botUsers = [];
 
     bool lastPlayerAdded;
-    bool? isBannedFromFriends;
 
     RuzuraDeze? CurrentUser => setup.userManager?.CurrentUser;
 
-    /// <summary>As it was at the start: a ban in mid-match must not turn the others into computers.</summary>
-    bool IsBannedFromFriends => isBannedFromFriends ??= ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend);
+    /// <summary>A live match that has begun is played out: a ban meanwhile must not turn the others into computers.</summary>
+    bool IsBannedFromFriends => !IsLive && ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend);
 
     /// <summary>Nobody else sits at the table, whatever the room says.</summary>
     bool IsAlone => IsBannedFromFriends || matchConfig.matchType is MatchType.TUTORIAL or MatchType.BOT or MatchType.DEBUG;
