@@ -7,6 +7,9 @@ namespace Harbinet.Server.Accounts;
 /// <summary>Logins. Only hashes are stored, so the database gives nobody a way in.</summary>
 sealed class Sessions : Feature
 {
+    /// <summary>Of each kind: as many devices can be signed in at once.</summary>
+    const int MostTokens = 20;
+
     static readonly TimeSpan TokenLife = TimeSpan.FromHours(2);
     static readonly TimeSpan RefreshLife = TimeSpan.FromDays(60);
 
@@ -27,7 +30,8 @@ sealed class Sessions : Feature
             create table tokens(hash blob primary key, account text not null references accounts on delete cascade,
                 is_refresh integer not null, expires integer not null) without rowid;
             create index tokens_by_end on tokens(expires);
-            """);
+            """,
+            "create index tokens_by_account on tokens(account, is_refresh, expires)");
         setup.Web("POST", WebPath.Refresh, visit => WebReply.Json(Refresh(visit.Body<RefreshRequest>())));
         setup.Hourly(() => Server.Database.Execute($"delete from tokens where expires < {Server.Now}"));
     }
@@ -45,6 +49,10 @@ sealed class Sessions : Feature
     {
         var token = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
         Server.Database.Execute($"insert into tokens values({Hash(token)}, {player.Id}, {isRefresh}, {expires})");
+        Server.Database.Execute($"""
+            delete from tokens where hash in
+                (select hash from tokens where account = {player.Id} and is_refresh = {isRefresh} order by expires desc limit -1 offset {MostTokens})
+            """);
         return token;
     }
 }

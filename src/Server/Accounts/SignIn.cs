@@ -6,6 +6,7 @@ namespace Harbinet.Server.Accounts;
 public sealed class SignIn : Feature
 {
     const int Conflict = 409;
+    const int MostIdentities = 16;
 
     readonly Dictionary<string, int> madeThisHour = [];
 
@@ -67,7 +68,10 @@ public sealed class SignIn : Feature
     [Call(AccountCall.Link)]
     void Link(Caller player, Identity identity)
     {
-        if (OwnerOf(identity) is not { } owner)
+        var owner = OwnerOf(identity);
+        if (owner is null && ProvidersOf(player).Length >= MostIdentities)
+            throw new CallFailed($"An account has at most {MostIdentities} ways to sign in.", Conflict);
+        if (owner is null)
             Server.Database.Execute($"insert into identities values({identity.provider}, {HashOf(identity)}, {player.Id})");
         else if (owner != player.Id)
             throw new CallFailed("This identity belongs to another account.", Conflict);

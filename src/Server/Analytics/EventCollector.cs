@@ -11,7 +11,16 @@ sealed class EventCollector : Feature
     const int RowsPerSlice = 200;
     const int MostLinesPerPost = 100;
 
+    /// <summary>Three times as long as the longest that a game has written.</summary>
+    const int LongestLine = 16 * 1024;
+
+    const long MostBytesOfAddressPerHour = 2 << 20;
+    const long MostBytes = 200 << 20;
+
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(30);
+
+    readonly Dictionary<string, long> bytesThisHour = [];
+    long? bytesKept;
 
     /// <summary>The oldest first.</summary>
     public List<string> Lines() => Server.Database.Query<(string Plain, byte[]? Packed)>($"select line, packed from events order by rowid")
@@ -24,6 +33,7 @@ sealed class EventCollector : Feature
             "alter table events add column packed blob");
         setup.Web("POST", "/api/v3/{key}/{stage}/events", Collect);
         setup.Hourly(ClearOld);
+        setup.Hourly(bytesThisHour.Clear);
     }
 
     // A line that makes no sense is passed over: refusing it would hold up the sender's queue for ever.
@@ -33,11 +43,27 @@ sealed class EventCollector : Feature
         var (stage, lines) = (visit.Values["stage"], visit.Call.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries));
         if (stage is not ("live" or "preview") || lines.Length > MostLinesPerPost)
             throw new CallFailed($"Events go to \"live\" or \"preview\", at most {MostLinesPerPost} at once.");
+        if (bytesThisHour.GetValueOrDefault(visit.Address) > MostBytesOfAddressPerHour)
+            throw new CallFailed("Too many events have come from this address.", CallFailure.TooMany);
         foreach (var line in lines)
-            if (FullEvent.Read(line) is { } read)
-                Server.Database.Execute($"insert into events values({read.eid}, {stage}, {Server.Now}, '', {Pack(line)}) on conflict do nothing");
+            if (line.Length <= LongestLine && FullEvent.Read(line) is { eid.Length: <= 64 } read)
+                Keep(read.eid, stage, Pack(line), visit.Address);
         return WebReply.Plain("ok");
     }
+
+    void Keep(string id, string stage, byte[] packed, string address)
+    {
+        if (Server.Database.Execute($"insert into events values({id}, {stage}, {Server.Now}, '', {packed}) on conflict do nothing") == 0)
+            return;
+        bytesThisHour[address] = bytesThisHour.GetValueOrDefault(address) + packed.Length;
+        bytesKept = (bytesKept ?? CountBytes()) + packed.Length;
+        if (bytesKept <= MostBytes)
+            return;
+        Server.Database.Execute($"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice})");
+        bytesKept = CountBytes();
+    }
+
+    long CountBytes() => Server.Database.First<long>($"select coalesce(sum(length(packed)), 0) from events");
 
     void ClearOld()
     {

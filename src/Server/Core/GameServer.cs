@@ -53,6 +53,9 @@ public sealed class GameServer
     internal WebRoutes Routes { get; } = new();
     internal CommandTable Commands { get; }
 
+    /// <summary>Every call that players can make, with the record that it takes, if any.</summary>
+    public IReadOnlyList<(string Name, Type? Request)> CallsOffered => [.. Calls.All.Where(call => !Calls.ForDevelopers.Contains(call.Name))];
+
     public T Feature<T>() where T : Feature => (T)features[typeof(T)];
 
     /// <summary>An account that is known to exist. The object is good for this turn only: keep ids, not players.</summary>

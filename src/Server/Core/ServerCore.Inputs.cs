@@ -8,16 +8,17 @@ public sealed partial class ServerCore
     const int MostSocketsPerAccount = 8;
 
     static readonly CallFailure Broken = new(CallFailure.Internal, "The server could not carry this out.");
+    static readonly CallFailure Exhausted = new(CallFailure.TooMany, "This account has asked for too much. Try again in a while.");
 
-    public void Open(IPeer peer, string? token) => Post(() => Admit(peer, token), _ => peer.Close(unauthorized: false));
+    public void Open(IPeer peer, string? token) => Post(peer, () => Admit(peer, token), _ => peer.Close(unauthorized: false));
 
-    public void Close(IPeer peer) => Post(() => Dismiss(peer));
+    public void Close(IPeer peer) => Post(peer, () => Dismiss(peer));
 
     /// <param name="taken">Called when the message has had its turn.</param>
     public void Receive(IPeer peer, Envelope message, Action? taken = null)
     {
         var reply = message.Kind == EnvelopeKind.Call ? peer.Deliver : (Action<Envelope>)(static _ => { });
-        Post(() =>
+        Post(peer, () =>
         {
             taken?.Invoke();
             if (message.Kind is EnvelopeKind.Call or EnvelopeKind.Tell && server.Connections.Find(peer) is { } source)
@@ -31,7 +32,7 @@ public sealed partial class ServerCore
         void Reply(WebReply answer) => reply(answer.With("Date", Now.ToString("R")));
         void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
 
-        Post(() =>
+        Post(request.BearerToken ?? address, () =>
         {
             if (request.Method == "POST" && request.Path.StartsWith(WebPath.Call, StringComparison.Ordinal))
             {
@@ -47,7 +48,7 @@ public sealed partial class ServerCore
 
     /// <summary>Carries out a command while others play.</summary>
     /// <param name="reply">Gets what is to be printed, or the one sentence that says why nothing was done.</param>
-    public void Command(CommandRequest request, Action<string, bool> reply) => Post(() =>
+    public void Command(CommandRequest request, Action<string, bool> reply) => Post(request, () =>
     {
         var text = "";
         if (TakeTurn(null, () => text = server.Commands.Run(request), answer: () => reply(text, true)) is { } error)
@@ -90,6 +91,13 @@ public sealed partial class ServerCore
             return;
         }
 
+        if (!allowances.Take(account))
+        {
+            leaving.Add(() => peer.Close(unauthorized: false));
+            return;
+        }
+
+        var start = parts.Clock.GetTimestamp();
         if (server.Connections.Of(account) is { Count: >= MostSocketsPerAccount } open)
             Dismiss(open[0].Peer);
         var connection = new Connection(server.NewId(), account, peer);
@@ -97,6 +105,7 @@ public sealed partial class ServerCore
         leaving.Add(peer.Accept);
         if (TakeTurn("An arrival", () => Welcome(connection)) is not null)
             Dismiss(peer);
+        allowances.Charge(account, parts.Clock.GetElapsedTime(start));
     }
 
     void Welcome(Connection connection)
@@ -144,6 +153,13 @@ public sealed partial class ServerCore
     /// <param name="afterSearch">Takes the handler's place in the second turn of a <see cref="Search"/>.</param>
     void Answer(Envelope call, string? account, Connection? source, Action<Envelope> reply, Func<Caller, object>? afterSearch = null)
     {
+        if (account is not null && afterSearch is null && !allowances.Take(account))
+        {
+            leaving.Add(() => reply(call.Failure(Exhausted)));
+            return;
+        }
+
+        var start = parts.Clock.GetTimestamp();
         var kept = server.Feature<KeptAnswers>();
         string? json = null;
 
@@ -156,7 +172,7 @@ public sealed partial class ServerCore
             var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
             if (answer is Search search)
                 server.WhenKept(() =>
-                    leaving.Add(() => Find(search, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
+                    leaving.Add(() => Find(search, account!, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
             else if (call.Kind == EnvelopeKind.Call)
                 json = Completed(answer, player, call.Name);
         }
@@ -172,6 +188,8 @@ public sealed partial class ServerCore
             if (json is not null)
                 reply(call.Answer(json));
         });
+        if (account is not null)
+            allowances.Charge(account, parts.Clock.GetElapsedTime(start));
         if (error is not null)
             leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
     }
@@ -188,28 +206,33 @@ public sealed partial class ServerCore
             : json;
     }
 
-    void Find(Search search, Action<Func<Caller, object>> found, Action<CallFailure> fail)
+    void Find(Search search, string account, Action<Func<Caller, object>> found, Action<CallFailure> fail)
     {
         void Read(Func<Database> open)
         {
+            var start = parts.Clock.GetTimestamp();
             try
             {
                 var database = open();
                 using var own = database == parts.Database ? null : database;
                 var next = search.Run(database);
-                Post(() => found(next), fail);
+                Post(account, () =>
+                {
+                    allowances.Charge(account, parts.Clock.GetElapsedTime(start));
+                    found(next);
+                }, fail);
             }
             catch (Exception error)
             {
                 parts.Log.Error("A search broke", error);
-                Post(() => leaving.Add(() => fail(Broken)), fail);
+                Post(account, () => leaving.Add(() => fail(Broken)), fail);
             }
         }
 
         // A database in memory has only the one connection.
-        if (parts.Database.Path is { } path)
-            Task.Run(() => Read(() => DatabaseFile.OpenForReading(path)));
-        else
+        if (parts.Database.Path is not { } path)
             Read(() => parts.Database);
+        else if (!searches.TryAdd(account, () => Read(() => DatabaseFile.OpenForReading(path))))
+            fail(Exhausted);
     }
 }

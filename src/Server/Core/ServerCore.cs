@@ -11,9 +11,15 @@ public sealed partial class ServerCore
     /// <summary>Enough to share a commit well, and few enough that a burst of slow calls holds up no move for long.</summary>
     const int MostTurnsPerCommit = 96;
 
+    /// <summary>Those whose turns are done wait no longer for the others'.</summary>
+    static readonly TimeSpan LongestBatch = TimeSpan.FromMilliseconds(8);
+
     readonly ServerParts parts;
     readonly Outbox outbox;
     readonly ConcurrentQueue<Input> inputs = new();
+    readonly Lanes lanes = new();
+    readonly Allowances allowances;
+    readonly Searches searches = new();
     readonly List<Input> batch = [];
     List<Action> leaving = [];
     GameServer server;
@@ -22,6 +28,7 @@ public sealed partial class ServerCore
     public ServerCore(ServerParts parts, Outbox? outbox = null)
     {
         (this.parts, this.outbox) = (parts, outbox ?? new(parts.Database, parts.Log));
+        allowances = new(parts.Clock, parts.Settings.messagesPerSecond);
         try
         {
             Start();
@@ -35,7 +42,7 @@ public sealed partial class ServerCore
     /// <summary>Raised on the sender's thread whenever an input has come.</summary>
     public event Action? InputWaiting;
 
-    public bool HasInput => !inputs.IsEmpty;
+    public bool HasInput => !inputs.IsEmpty || !lanes.IsEmpty;
 
     public DateTime? NextDeadline => server.Deadlines.Next;
 
@@ -51,10 +58,13 @@ public sealed partial class ServerCore
             var now = Now;
             for (var turns = 0; turns < MostTurnsPerCommit && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
-            while (batch.Count < MostTurnsPerCommit && inputs.TryDequeue(out var input))
+            while (inputs.TryDequeue(out var input))
+                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? input.Sender : input.Sender, input);
+            for (var start = parts.Clock.GetTimestamp();
+                !lanes.IsEmpty && batch.Count < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch;)
             {
-                batch.Add(input);
-                input.Take();
+                batch.Add(lanes.Take());
+                batch[^1].Take();
             }
 
             CommitAndLetLeave();
@@ -166,11 +176,9 @@ public sealed partial class ServerCore
         Start();
     }
 
-    void Post(Action take, Action<CallFailure>? fail = null)
+    void Post(object sender, Action take, Action<CallFailure>? fail = null)
     {
-        inputs.Enqueue(new(take, fail ?? (static _ => { })));
+        inputs.Enqueue(new(sender, take, fail ?? (static _ => { })));
         InputWaiting?.Invoke();
     }
-
-    sealed record Input(Action Take, Action<CallFailure> Fail);
 }

@@ -6,6 +6,11 @@ public sealed class ServerSettings
     /// <summary>Where it listens. With "https" the certificate comes from ASP.NET Core's "Kestrel" settings.</summary>
     public string address = "http://*:7350";
 
+    /// <summary>
+    /// The addresses of proxies in front of it, whose word is taken for where a request comes from. One on the same machine needn't be named.
+    /// </summary>
+    public string[] proxies = [];
+
     /// <summary>When not empty, only games that know it may sign in.</summary>
     public string serverKey = "";
 
@@ -33,7 +38,7 @@ public sealed class ServerSettings
     /// <summary>From one address; this machine's own players aren't counted.</summary>
     public int newAccountsPerHour = 20;
 
-    /// <summary>From one socket or address. Ten times as many may come in a burst.</summary>
+    /// <summary>From one account, socket or address. Many more may come in a burst; calls that take long count for several.</summary>
     public int messagesPerSecond = 50;
 
     /// <summary>
@@ -43,7 +48,7 @@ public sealed class ServerSettings
     public int stakesWonOnTrustPerDay = 30;
 
     public static ServerSettings ForHome() =>
-        new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0 };
+        new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };
 }
 
 /// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>

@@ -1,5 +1,7 @@
+using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.HttpOverrides;
 using Microsoft.Extensions.Configuration;
 using Microsoft.Extensions.Hosting;
 
@@ -28,6 +30,7 @@ static class ServerHost
         var opening = Task.Run(() => new ServerLoop(PartsOf(settings, options, folder, log, extraFeatures)));
         await using var app = WebServer(address);
         var door = new FrontDoor(opening, settings, new(folder.Path), log, app.Lifetime.ApplicationStopping);
+        app.UseForwardedHeaders(Forwarded(settings.proxies));
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
         app.Run(door.Serve);
         await Listen(app, address);
@@ -58,6 +61,16 @@ static class ServerHost
             ExtraFeatures = extraFeatures,
             KeepSettings = change => folder.ChangeSettings(options.DefaultSettings, change),
         };
+
+    /// <summary>Behind a proxy everybody would seem to come from its address, and the limits for each address would hold for nobody.</summary>
+    static ForwardedHeadersOptions Forwarded(string[] proxies)
+    {
+        var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto };
+        foreach (var proxy in proxies)
+            options.KnownProxies.Add(IPAddress.TryParse(proxy, out var address) ? address
+                : throw new ServerStartException($"The proxies in the server's settings are wrong: \"{proxy}\" is no address such as 192.0.2.7."));
+        return options;
+    }
 
     // The empty builder holds no file watcher, and no logger that could see a token.
     static WebApplication WebServer(string address)

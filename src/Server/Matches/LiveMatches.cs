@@ -7,10 +7,16 @@ namespace Harbinet.Server.Matches;
 /// <summary>The matches whose moves pass through the server. A socket is in one of them at a time; to strangers none of them exists.</summary>
 public sealed class LiveMatches : Feature
 {
+    /// <summary>A player who leaves one match after the other keeps a seat in these.</summary>
+    const int MostRoomsOfPlayer = 12;
+
     static readonly TimeSpan RecordKeptFor = TimeSpan.FromDays(1);
 
     readonly Dictionary<string, Room> rooms = [];
     readonly Dictionary<Connection, Room> roomOf = [];
+
+    /// <summary>By player, the oldest first.</summary>
+    readonly Dictionary<string, List<Room>> seatsOf = [];
     readonly Dictionary<GameMode, TurnTimes> times = [];
 
     public int Count => rooms.Count;
@@ -35,11 +41,22 @@ public sealed class LiveMatches : Feature
     /// <summary>Stores a match whose seats are taken, and waits for its players.</summary>
     internal Room Open(MatchRecord match)
     {
+        foreach (var userId in match.Humans)
+            if (seatsOf.GetValueOrDefault(userId) is { Count: >= MostRoomsOfPlayer } own && own.Find(static left => !left.IsAttended) is { } oldest)
+                oldest.Close();
         Store.Add(match);
         var room = new Room(Server, match, times[match.mode]);
         room.Watch();
-        Server.WhenKept(() => rooms.Add(match.alias, room));
+        Server.WhenKept(() => Remember(room));
         return room;
+    }
+
+    void Remember(Room room)
+    {
+        rooms[room.Match.alias] = room;
+        foreach (var userId in room.Match.Humans)
+            if (!seatsOf.TryAdd(userId, [room]))
+                seatsOf[userId].Add(room);
     }
 
     internal void Admit(Room room, Seat seat, Connection connection)
@@ -127,7 +144,8 @@ public sealed class LiveMatches : Feature
     {
         foreach (var (match, turn, seconds) in Store.Open())
         {
-            var room = rooms[match.alias] = new(Server, match, times[match.mode]);
+            var room = new Room(Server, match, times[match.mode]);
+            Remember(room);
             room.Resume(turn, seconds);
             room.Watch();
         }
@@ -137,6 +155,9 @@ public sealed class LiveMatches : Feature
     {
         if (!rooms.Remove(alias, out var room))
             return;
+        foreach (var userId in room.Match.Humans)
+            if (seatsOf.TryGetValue(userId, out var own) && own.Remove(room) && own.Count == 0)
+                seatsOf.Remove(userId);
         foreach (var connection in room.Match.Humans.SelectMany(Server.Connections.Of))
             if (roomOf.GetValueOrDefault(connection) == room)
                 roomOf.Remove(connection);

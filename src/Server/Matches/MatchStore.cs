@@ -25,6 +25,14 @@ sealed class MatchStore(Database database)
 
     public void Close(MatchRecord match, DateTime now)
     {
+        // Nobody can claim anything of it.
+        if (match.Taken.All(static seat => !seat.hasPaid))
+        {
+            database.Execute($"delete from matches where alias = {match.alias}");
+            database.Execute($"delete from match_moves where alias = {match.alias}");
+            return;
+        }
+
         database.Execute($"update matches set json = {RecordJson.WriteSet(match)}, closed = {now} where alias = {match.alias}");
         database.Execute($"delete from match_moves where alias = {match.alias}");
     }

@@ -22,6 +22,10 @@ sealed partial class Room
     static readonly TimeSpan TimeToComeBack = TimeSpan.FromSeconds(5);
 
     readonly List<StoredMove> moves = [];
+
+    /// <summary>The moves as they go to the players, made once however often they are asked for.</summary>
+    readonly List<Envelope> announcements = [];
+
     DateTime lastMove;
 
     /// <summary>Takes up a match that was running when the server stopped.</summary>
@@ -65,7 +69,7 @@ sealed partial class Room
         var move = new StoredMove(sender.userId, data);
         store.AddMove(match.alias, id, move);
         Apply(move, action);
-        Relay(Message(OpCodes.Move, data, sender));
+        Relay(AnnouncementOf(id - 1));
         if (IsOver)
             Finish();
     }
@@ -107,8 +111,15 @@ sealed partial class Room
 
     void SendMoves(Seat to, int after)
     {
-        foreach (var move in moves.Skip(after))
-            Send(to, Message(OpCodes.Move, move.Data, match.SeatOf(move.Sender)));
+        for (var index = Math.Max(0, after); index < moves.Count; index++)
+            Send(to, AnnouncementOf(index));
+    }
+
+    Envelope AnnouncementOf(int index)
+    {
+        while (announcements.Count <= index)
+            announcements.Add(Message(OpCodes.Move, moves[announcements.Count].Data, match.SeatOf(moves[announcements.Count].Sender)));
+        return announcements[index];
     }
 }
 

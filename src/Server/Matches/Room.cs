@@ -30,6 +30,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     public bool IsOver => course.IsOver;
 
+    public bool IsAttended => Present.Any();
+
     IEnumerable<Seat> Present => match.Taken.Where(seat => seat.IsPresent);
 
     public JoinedMatch AsSeenBy(SorvelMatchmakerPresence self) => new()
@@ -84,12 +86,11 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     /// <summary>Sets the room's timers by who is there.</summary>
     public void Watch()
     {
-        var isAttended = Present.Any();
-        if (isAttended)
+        if (IsAttended)
             nextPing ??= server.Deadlines.After(PingEvery, Ping);
-        RunClock(isAttended && !IsOver);
+        RunClock(IsAttended && !IsOver);
         if (!IsOver)
-            CloseAt(isAttended ? null : match.Taken.Max(seat => seat.leftAt ?? server.Now) + KeptEmptyFor);
+            CloseAt(IsAttended ? null : match.Taken.Max(seat => seat.leftAt ?? server.Now) + KeptEmptyFor);
         else if (match.Taken.All(seat => seat.HasQuit || !seat.hasCome))
             CloseAt(server.Now);
         else if (closing is null)
@@ -189,13 +190,14 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         closing = due is null ? null : server.Deadlines.At(due.Value, Close);
     }
 
-    void Close()
+    public void Close()
     {
         store.Close(match, server.Now);
         ReleasePlayers();
         server.Raise(new MatchClosed(match));
         server.WhenKept(() =>
         {
+            closing?.Cancel();
             nextPing?.Cancel();
             nextTick?.Cancel();
         });

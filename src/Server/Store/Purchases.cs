@@ -26,8 +26,15 @@ readonly struct Purchases(Database database)
         create index purchases_unfinished on purchases(started) where answer is null and product is null;
         """;
 
+    /// <summary>Nobody has so many under way.</summary>
+    const int MostUnfinished = 50;
+
     public Purchase Add(Caller player, Purchase purchase)
     {
+        database.Execute($"""
+            delete from purchases where id in
+                (select id from purchases where account = {player.Id} and answer is null order by started desc limit -1 offset {MostUnfinished})
+            """);
         database.Execute($"""
             insert into purchases(id, account, purchasable, product, terms, started)
             values({purchase.Id}, {player.Id}, {purchase.PurchasableId}, {purchase.Product}, {RecordJson.WriteSet(purchase.Terms)}, {player.Now})

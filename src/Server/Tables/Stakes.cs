@@ -20,8 +20,10 @@ sealed class Stakes : Feature
     /// <exception cref="CallFailed">The player may not sit down at this table, or can't pay for it.</exception>
     public void RequireSeat(Caller player, TableConfig table)
     {
+        // A duel's table is for the invited alone, each at a stake of their own.
+        if (table.IsForDuels())
+            return;
         var admission = Offer(player, table, new() { matchConfigKey = table.shortCode });
-        Server.Raise(admission);
         // The video that opens a table may still be running.
         if ((admission.RefusedFor ?? (player.Wallet.CanPay(admission.Costs.Where(static cost => !cost.IsVideo())) ? null : "insufficientFunds")) is { } reason)
             throw new CallFailed($"No seat at {table.shortCode}: {reason}.", CallFailure.Forbidden);

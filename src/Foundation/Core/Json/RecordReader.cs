@@ -80,10 +80,10 @@ sealed class RecordReader(
         var outer = most;
         foreach (var entry in json.EnumerateObject())
         {
-            path.Add((entry.Name, 0));
+            path.Add((NameOf(entry), 0));
             if (isBounded)
-                most = shape.Bounds.TryGetValue(entry.Name, out var own) ? (own, own) : (BoundAttribute.Characters, BoundAttribute.Entries);
-            if (!shape.ByKey.TryGetValue(entry.Name, out var field))
+                most = shape.Bounds.TryGetValue(NameOf(entry), out var own) ? (own, own) : (BoundAttribute.Characters, BoundAttribute.Entries);
+            if (!shape.ByKey.TryGetValue(NameOf(entry), out var field))
                 Remark(isUnknownKey: true);
             else if (Read(entry.Value, field.FieldType, RecordShape.IsRecord(field.FieldType) ? field.GetValue(record) : null) is { } value)
                 field.SetValue(record, value);
@@ -101,8 +101,8 @@ sealed class RecordReader(
         var map = existing ?? empty;
         foreach (var entry in json.EnumerateObject())
         {
-            path.Add((entry.Name, 0));
-            if (Scalar(entry.Name, types[0]) is not { } key)
+            path.Add((NameOf(entry), 0));
+            if (Scalar(NameOf(entry), types[0]) is not { } key)
                 Remark(isUnknownKey: true);
             else if (Read(entry.Value, types[1], null) is var value && (value is not null || types[1] == typeof(object)))
                 map[key] = value;
@@ -181,8 +181,20 @@ sealed class RecordReader(
     {
         var map = new Dictionary<string, object?>();
         foreach (var entry in json.EnumerateObject())
-            map[entry.Name] = Plain(entry.Value);
+            map[NameOf(entry)] = Plain(entry.Value);
         return map;
+    }
+
+    static string NameOf(JsonProperty entry)
+    {
+        try
+        {
+            return entry.Name;
+        }
+        catch (InvalidOperationException error)
+        {
+            throw new JsonException("A name holds half a character.", error);
+        }
     }
 
     static string TextOf(JsonElement json)

@@ -14,6 +14,9 @@ sealed class CallTable
     /// <summary>The names of the calls that nobody else can make.</summary>
     public IEnumerable<string> ForDevelopers => handlers.Where(static handler => handler.Value.DevelopersOnly).Select(static handler => handler.Key);
 
+    public IEnumerable<(string Name, Type? Request)> All => handlers.Select(static handler =>
+        (handler.Key, Array.Find(handler.Value.Parameters, static parameter => parameter.ParameterType != typeof(Caller))?.ParameterType));
+
     public void AddAllOf(Feature feature)
     {
         foreach (var method in feature.GetType().GetMethods(Declared))

@@ -5,7 +5,12 @@ sealed class KeptAnswers : Feature
 {
     const int RowsPerSlice = 500;
 
+    /// <summary>A game repeats a call within minutes.</summary>
+    const int MostForAccount = 200;
+
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
+
+    readonly Dictionary<string, int> keptSinceClearing = [];
 
     public string? Find(string account, Envelope call) =>
         call.Id.Length == 0
@@ -14,8 +19,16 @@ sealed class KeptAnswers : Feature
 
     public void Keep(string account, Envelope call, string answer)
     {
-        if (call.Id.Length > 0)
-            Server.Database.Execute($"insert or replace into answers values({account}, {call.Id}, {call.Name}, {answer}, {Server.Now})");
+        if (call.Id.Length == 0)
+            return;
+        Server.Database.Execute($"insert or replace into answers values({account}, {call.Id}, {call.Name}, {answer}, {Server.Now})");
+        if ((keptSinceClearing[account] = keptSinceClearing.GetValueOrDefault(account) + 1) < MostForAccount)
+            return;
+        keptSinceClearing.Remove(account);
+        Server.Database.Execute($"""
+            delete from answers where rowid in
+                (select rowid from answers where account = {account} order by rowid desc limit -1 offset {MostForAccount})
+            """);
     }
 
     protected internal override void SetUp(Setup setup) => setup.Hourly(ClearOld);

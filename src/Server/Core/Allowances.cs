@@ -1,0 +1,36 @@
+namespace Harbinet.Server;
+
+/// <summary>
+/// What each account may still ask of the loop, over whatever sockets and requests: so many messages a second, of which some can be
+/// saved up. A turn that takes long counts for as many as could have been taken meanwhile.
+/// </summary>
+sealed class Allowances(TimeProvider clock, int messagesPerSecond)
+{
+    /// <summary>Enough for a game's start on a server that has just been started itself, and compiles what it is asked for.</summary>
+    const double SavedSeconds = 50;
+
+    const int MostRemembered = 10_000;
+
+    static readonly TimeSpan TimeOfMessage = TimeSpan.FromMilliseconds(0.4);
+
+    readonly Dictionary<string, (double Left, long At)> accounts = [];
+
+    /// <summary>Counts a message; false when nothing is left for it.</summary>
+    public bool Take(string account) => Spend(account, 1) > 0;
+
+    public void Charge(string account, TimeSpan taken) => Spend(account, taken / TimeOfMessage);
+
+    /// <returns>What was left before.</returns>
+    double Spend(string account, double messages)
+    {
+        if (accounts.Count > MostRemembered)
+            foreach (var rested in accounts.Where(entry => Renewed(entry.Value) >= messagesPerSecond * SavedSeconds).Select(entry => entry.Key).ToArray())
+                accounts.Remove(rested);
+        var left = accounts.TryGetValue(account, out var known) ? Renewed(known) : messagesPerSecond * SavedSeconds;
+        accounts[account] = (left > 0 ? left - messages : left, clock.GetTimestamp());
+        return left;
+    }
+
+    double Renewed((double Left, long At) known) =>
+        Math.Min(messagesPerSecond * SavedSeconds, known.Left + clock.GetElapsedTime(known.At).TotalSeconds * messagesPerSecond);
+}

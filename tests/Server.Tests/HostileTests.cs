@@ -1,0 +1,140 @@
+using Harbinet.Protocol.Matches;
+using Harbinet.Server.Matches;
+using Harbinet.Tests.Matches;
+using Harbinet.Tests.Tables;
+
+namespace Harbinet.Tests;
+
+/// <summary>What one account can make grow or hold up.</summary>
+public sealed class HostileTests : IDisposable
+{
+    readonly LocalServer server = new();
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void AnAllowanceBelongsToTheAccountWhateverSocketOrRequestItUses()
+    {
+        server.Settings.messagesPerSecond = 1;
+        server.Restart();
+        var (greedy, other) = (server.NewRobot(), server.NewRobot());
+        var calls = Enumerable.Range(0, 60).Select(_ => greedy.Try("GetSafeDate")).ToArray();
+        Assert.InRange(calls.Count(call => call.Succeeded), 40, 50);
+        Assert.All(calls[50..], call => Assert.Equal(CallFailure.TooMany, call.Failure?.status));
+
+        greedy.LocalLine().Cut();
+        server.Pump();
+        Assert.Equal(0, server.Run(core => core.Connections.Of(greedy.Id).Count));
+        var reply = server.Connect().Request(WebCall.ToCall(Envelope.Call("1", AccountCall.Get, "{}"), greedy.Session!.token));
+        server.Pump();
+        Assert.Equal(CallFailure.TooMany, reply.Result.Status);
+
+        Assert.True(other.Try("GetSafeDate").Succeeded);
+        server.RunFor(TimeSpan.FromSeconds(5));
+        Assert.True(greedy.Try("GetSafeDate").Succeeded);
+    }
+
+    [Fact]
+    public void SendersTakeTurns()
+    {
+        var (greedy, other) = (server.NewRobot(), server.NewRobot());
+        var order = new List<Robot>();
+        foreach (var robot in new[] { greedy, greedy, greedy, greedy, other })
+            robot.Start("GetSafeDate").Then(_ => order.Add(robot));
+        server.RunUntil(() => order.Count == 5);
+        Assert.Equal(1, server.Run(core => core.Connections.Of(other.Id).Count));
+        Assert.Contains(other, order);
+    }
+
+    [Theory]
+    [InlineData("answers", 400)]
+    [InlineData("purchases", 51)]
+    [InlineData("identities", 16)]
+    [InlineData("tokens", 40)]
+    [InlineData("matches", 13)]
+    public void WhatAnAccountMakesStaysWithinABound(string table, int most)
+    {
+        var robot = server.NewPlayer(1000);
+        for (var i = 0; i < 450; i++)
+            _ = table switch
+            {
+                "answers" => robot.Try("openapp"),
+                "purchases" => robot.Try("Purchasing_StartPurchase", new { purchasableId = "freeChest", amount = 1 }),
+                "identities" => robot.Try(AccountCall.Link, new Identity(Identity.Device, $"{Guid.NewGuid()}")),
+                "tokens" => Refresh(robot),
+                _ => robot.Try(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }),
+            };
+
+        var rows = server.Run(core => table switch
+        {
+            "answers" => core.Database.First<long>($"select count(*) from answers"),
+            "purchases" => core.Database.First<long>($"select count(*) from purchases"),
+            "identities" => core.Database.First<long>($"select count(*) from identities"),
+            "tokens" => core.Database.First<long>($"select count(*) from tokens"),
+            _ => core.Database.First<long>($"select count(*) from matches"),
+        });
+        Assert.InRange(rows, 1, most);
+        Assert.InRange(server.Run(core => core.Feature<LiveMatches>().Count), 0, 12);
+
+        RobotCall? Refresh(Robot robot)
+        {
+            server.Connect().Request(WebCall.Post(WebPath.Refresh, RecordJson.Write(new RefreshRequest(robot.Session!.refreshToken))));
+            server.Pump();
+            return null;
+        }
+    }
+
+    [Fact]
+    public void AnEntryIsTakenOnlyWhileItsRoomIsThereToSettleIt()
+    {
+        var robot = server.NewPlayer(1000);
+        var match = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId;
+        Assert.True(robot.StartMatch("ZIVAZO_1", match).confirm);
+        server.RunFor(TimeSpan.FromMinutes(11), TimeSpan.FromSeconds(10));
+        Assert.Equal(0, server.Run(core => core.Feature<LiveMatches>().Count));
+        Assert.NotNull(server.Run(core => core.Player(robot.Id).Record<Server.Tables.MatchEntries>().Find(match)!.paid));
+
+        match = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId;
+        server.RunFor(TimeSpan.FromMinutes(11), TimeSpan.FromSeconds(10));
+        var coins = robot.Coins;
+        robot.StartMatch("ZIVAZO_1", match);
+        Assert.Null(server.Run(core => core.Player(robot.Id).Record<Server.Tables.MatchEntries>().entries.Find(entry => entry is { isLive: true, paid: null })));
+    }
+
+    [Fact]
+    public void APaddedMoveIsRefused()
+    {
+        using var table = new LiveTable();
+        var mover = table.OnTurn;
+        var move = MovePayload.Of(1, mover.NextMove).SetString(4, new('x', 500));
+        mover.Send(OpCodes.Move, move, reliable: true);
+        table.Settle();
+        Assert.Equal(0, table.Match.MovesPlayed);
+        Assert.True(table.TryMove(mover));
+    }
+
+    [Fact]
+    public void EventsOfOneAddressFillNoDisk()
+    {
+        WebReply Post(string line)
+        {
+            var reply = server.Connect().Request(WebCall.Post("/api/v3/zivazo/live/events", line));
+            server.Pump();
+            return reply.Result;
+        }
+
+        string Line(int length) => RecordJson.Write(new Analytics.FullEvent(
+            Convert.ToBase64String(System.Security.Cryptography.RandomNumberGenerator.GetBytes(length * 3 / 4)), [], $"{Guid.NewGuid()}", "run", "now", true));
+
+        Assert.Equal(200, Post("""{"\ud800":1}""").Status);
+        Assert.Equal(200, Post(Line(20_000)).Status);
+        Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from events")));
+        var statuses = Enumerable.Range(0, 40).Select(_ => Post(string.Join('\n', Enumerable.Range(0, 10).Select(_ => Line(10_000)))).Status).ToArray();
+        Assert.Equal((200, CallFailure.TooMany), (statuses[0], statuses[^1]));
+        Assert.InRange(server.Run(core => core.Database.First<long>($"select sum(length(packed)) from events")), 1, 3 << 20);
+    }
+}
