@@ -129,9 +129,9 @@ public sealed partial class FoodPalaceManager
             callback?.Invoke();
         }, null, finallyCallback);
 
-    public void GetMarket(Action<ServerData_Market>? callback) =>
+    public void GetMarket(Action<ServerData_Market>? callback, Action<Exception>? failCallback = null) =>
         Send<FP_Market_GetInfoEventDataInput, FP_Market_GetInfoEventDataOutput>(
-            new(), _ => callback?.Invoke(ServerDataFoodPalace.market), showOverlay: false);
+            new(), _ => callback?.Invoke(ServerDataFoodPalace.market), failCallback, showOverlay: false);
 
     public void BuyMarketIngredient(int slotIndex, Action? callback, Action<Exception>? failCallback, Action? finallyCallback)
     {
@@ -160,12 +160,12 @@ public sealed partial class FoodPalaceManager
         }, failCallback, finallyCallback);
     }
 
-    public void MarketReload(Action? callback) =>
+    public void MarketReload(Action? callback, Action<Exception>? failCallback = null) =>
         Send<FP_Market_ReloadEventDataInput, FP_Market_ReloadEventDataOutput>(new(), answer =>
         {
             Analytics.SendEvent(VirtualgoodGet.GetWith($"box_{CountMarketSlots()}", "mkt_reload"), Feature.FoodMarket, answer.TransactionDelta);
             callback?.Invoke();
-        });
+        }, failCallback);
 
     static void Play(string subtype, TransactionCtx? delta = null) =>
         Analytics.SendEvent(MetagamePlay.GetWith(subtype, Metagame), Feature.FoodPalace, delta);

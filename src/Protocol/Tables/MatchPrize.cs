@@ -65,3 +65,14 @@ public sealed class CleanMatchPrize
     static RewardAmount[] StartingWith(RewardAmount[] rewards, string id) =>
         Array.FindAll(rewards, reward => reward.id.StartsWith(id, StringComparison.Ordinal));
 }
+
+/// <summary>The ingredients of a match, with a text form for logs.</summary>
+public sealed class FoodPalaceMatchPrize
+{
+    public FoodPalaceIngredientPrize[]? ingredients;
+
+    public override string ToString() =>
+        "[FoodPalaceMatchPrize] ingredients: " + (ingredients is null ? " NULL" : string.Concat(ingredients.Select(static it => $"{it.id}x{it.qty} ")));
+}
+
+public sealed record FoodPalaceIngredientPrize(string id = "", int qty = 0);

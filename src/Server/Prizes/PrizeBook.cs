@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Server.Home;
 
 namespace Harbinet.Server.Prizes;
 
@@ -18,7 +19,7 @@ public sealed class PrizeBook : Feature
     public RewardAmount[] Draw(Caller player, string prizeId)
     {
         var rule = RuleOf(prizeId) ?? throw new ArgumentException($"\"{prizeId}\" is none of the prizes in {File}.json.", nameof(prizeId));
-        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(GradeOf(player), Server.Chance);
+        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(GradeOf(player), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
     }
 
     internal static int GradeOf(Caller player) => (int)player.Data.Number("league");

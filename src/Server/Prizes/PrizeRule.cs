@@ -16,13 +16,14 @@ sealed class PrizeRule
 
     public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
 
+    /// <param name="hasFeature">Whether the player has the feature of that switch.</param>
     /// <returns>Each id once, in the order of first appearance.</returns>
-    public RewardAmount[] Draw(int grade, Random chance)
+    public RewardAmount[] Draw(int grade, Random chance, Func<string, bool> hasFeature)
     {
         var factor = coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
         return
         [
-            .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank))
+            .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))
                 .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
                 .Select(same => Amounts.Reward(
                     same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
@@ -38,6 +39,9 @@ sealed class PrizeRule
     public sealed class Lot : RewardAmount
     {
         public int weight;
+
+        /// <summary>The switch without which it is a blank.</summary>
+        public string feature = "";
 
         /// <summary>A lot without an id gives nothing.</summary>
         public bool IsBlank => id.Length == 0;

@@ -76,7 +76,7 @@ public sealed class IngredientsCurrencyGained : BaseCurrencyGained
 {
     protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) =>
         parameters is IngredientsAnimationParams { Ingredients: [var first, ..] all }
-            ? ServiceLocator.FoodPalaceManager.Ingredients.GetSprite((all.ElementAtOrDefault(index) ?? first).ID) ?? parameters.Currency.Icon()
+            ? ServiceLocator.FoodPalaceManager.GetIngredientSprite((all.ElementAtOrDefault(index) ?? first).ID) ?? parameters.Currency.Icon()
             : null;
 }
 

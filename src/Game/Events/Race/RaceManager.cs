@@ -16,6 +16,11 @@ public sealed class RaceManager
 
     public DateTime GetHayBoosterEndDate() => DateTime.MinValue;
 
+    /// <summary>The hay that the player has.</summary>
+    public int GetHorseRaceSpecialIngredientAmount() => 0;
+
+    public R3.Observable<int> ObserveSpecialIngredientAmount() => R3.Observable.Return(0);
+
     /// <param name="callback">Gets the id of the ingredient that this week's race takes; not called between two races.</param>
     public void GetRaceIngredient(Action<string> callback) { }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using com.Harbinet.Layout;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Restaurant;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Home.ChooseTableButtonCenteringHandler;
@@ -48,6 +49,7 @@ public static class TableCard
         var chest = page.AddComponent<TChest>();
         var centering = page.AddComponent<ChooseTableButtonCenteringHandler>(it => it.topTextLocalizationKey = topTextKey);
         (button.visualHandler, button.chestHandler, button.centeringHandler) = (visual, chest, centering);
+        button.ingredientRewardButtonTemplate = TableIngredients.Build();
 
         SceneObject cover = null!;
         Area(

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Restaurant;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -42,7 +43,7 @@ public sealed class IngredientBarFiller : Component
     {
         barTitle.Text = titleKey.GetLocalization();
         row.Clear();
-        row.Build([.. ingredients.Select(static id => Icon(FoodPalaceManager.IconOf(id), 76))]);
+        row.Build([.. ingredients.Select(static id => IngredientIcon.Of(id, 76))]);
         Fade(isShown: ingredients.Length > 0);
     }
 

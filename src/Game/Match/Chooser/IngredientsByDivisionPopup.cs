@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Restaurant;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -58,6 +59,6 @@ public sealed class IngredientsByDivisionSceneController : PopupSceneController
     static void Fill(Transform shelf, IEnumerable<string> ingredients)
     {
         shelf.Clear();
-        shelf.Build([.. ingredients.Select(static id => Picture(FoodPalaceManager.IconOf(id)))]);
+        shelf.Build([.. ingredients.Select(static id => IngredientIcon.Of(id, 110))]);
     }
 }

@@ -55,6 +55,7 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
     {
         if (prize.Ingredients is not { Length: > 0 } ingredients)
             return;
+        Harbinet.Engine.Log.Info($"{new FoodPalaceMatchPrize { ingredients = Array.ConvertAll(ingredients, static it => new FoodPalaceIngredientPrize(it.id, (int)it.amount)) }}");
         var pantry = ServiceLocator.FoodPalaceManager;
         pantry.AddIngredients(ingredients.GroupBy(ingredient => ingredient.id)
             .ToDictionary(group => group.Key, group => group.Sum(ingredient => ingredient.amount)));

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Restaurant;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -63,7 +64,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         if (ingredients.Length == 0 && hasOthers)
             return;
         var stake = MultiplierFeatureBlocker.Shows(_args.tableMultiplier) ? _args.tableMultiplier : null;
-        var boxes = Array.ConvertAll(ingredients, ingredient => Pop(show, FoodPalaceManager.IconOf(ingredient.id)));
+        var boxes = Array.ConvertAll(ingredients, ingredient => Pop(show, IngredientIcon.Of(ingredient.id, 80)));
         ShowAmounts(amount => stake?.BaseOf(amount) ?? amount);
         if (ServiceLocator.FoodPalaceManager.IsEndMatchStockFull(ingredients.Sum(ingredient => ingredient.amount)))
             Notice("end_match_stock_full");
@@ -101,7 +102,9 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         return race.CanDonateRace > now ? "end_match_cant_donate_club_changed" : race.RaceEndDate < now ? "end_match_cant_donate_no_redeem" : null;
     }
 
-    CurrencyBox Pop(Sequence show, string icon)
+    CurrencyBox Pop(Sequence show, string icon) => Pop(show, Icon(icon, 80));
+
+    CurrencyBox Pop(Sequence show, Element icon)
     {
         var box = CurrencyBox.Build(icon)(row);
         box.Transform.LocalScale = new Vector3(0, 0, 1);

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>Asks once more before something of the market is paid, and buys it.</summary>
+public sealed class MarketBuyPopup : Component
+{
+    static readonly PopupShape Shape = new(new Vector2(760, 720));
+
+    GenericMarketElementData? element;
+    Action? onComplete;
+    Popup? popup;
+    Button buyButton = null!;
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    public void Initialize(GenericMarketElementData data, Action onComplete)
+    {
+        if (popup is { IsOpen: true })
+            return;
+        (element, this.onComplete) = (data, onComplete);
+        var (shown, name) = data is IngredientBoxData box
+            ? (IngredientBox.Build(), Palace.GetIngredientLocalizedName(box.ID))
+            : (BuyableMarketSlot.Build(), "market_new_box".GetLocalization());
+        popup = Popup.Open(Transform, "confirmation", () => Shape, PopupPanel(name, FakeNavigateBack, false,
+            Area(shown.At(new Vector2(0.5f)).Out<GenericMarketElement>(view => view.Initialize(data, BoxPosition.Center, Buy)))
+                .Size(280, 240).At(new Vector2(0.5f, 1), 0, -310).Scaled(1.4f),
+            SunButton($"{"market_buy".GetLocalization()}  {PriceOf(data)}", Buy, size: Theme.MainButtonText).OnlyByClick().Named("buy")
+                .Bottom(126, 56, 76).Out<Button>(button => buyButton = button)), FakeNavigateBack);
+    }
+
+    public void Buy()
+    {
+        // The picture of what is bought can be pressed too.
+        if (element is not { CurrencyCost: { } cost } || !buyButton.Interactable)
+            return;
+        var action = $"Buy {element.MarketElementID} From Market";
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup(action, [cost.ToBaseAmount()], false, MarketPopupController.SceneName))
+            return;
+        buyButton.Interactable = false;
+        if (element is BuyableMarketSlotData slot)
+            Palace.BuyMarketSlot(slot, () => Tell("market_food_new_slot_bougth"), Complain, FakeNavigateBack).Forget();
+        else
+            Palace.BuyMarketIngredient(element.SlotIndex, () =>
+            {
+                ServiceLocator.InterFloorStateChanged.RaiseEvent(InterFloorStateChanged.Bought);
+                Tell("PurchaseSucceded");
+            }, Complain, FakeNavigateBack);
+    }
+
+    public void FakeNavigateBack() => popup?.Close();
+
+    static string PriceOf(GenericMarketElementData data) => data.CurrencyCost?.GetIconAndValue() ?? "";
+
+    static void Complain(Exception error)
+    {
+        ExceptionHandler.HandleException(error);
+        ToastManager.ShowLocalized("RequestError", ToastType.Error);
+    }
+
+    void Tell(string key)
+    {
+        ToastManager.ShowLocalized(key, ToastType.Info);
+        onComplete?.Invoke();
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Restaurant;
+
+/// <summary>Asks how many of an ingredient to throw away; half of them is proposed.</summary>
+public sealed class DeleteIngredientPopup : Component
+{
+    static readonly PopupShape Shape = new(new Vector2(760, 820));
+
+    Button add = null!, delete = null!, confirm = null!;
+    TextLabel deleteQuantityText = null!;
+    Popup? popup;
+    SceneEvent? reloadScroll;
+    string ingredientKey = "";
+    int currentDeleteQuantity, maxDeleteQuantity;
+
+    public bool IsOpen => popup is { IsOpen: true };
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    public void Initialize(string ingredientKey, SceneEvent reloadScroll)
+    {
+        (this.ingredientKey, this.reloadScroll) = (ingredientKey, reloadScroll);
+        maxDeleteQuantity = Palace.GetIngredientQuantity(ingredientKey);
+        currentDeleteQuantity = Math.Max(1, maxDeleteQuantity / 2);
+        popup = Popup.Open(Transform, "throw away", () => Shape, PopupPanel(Palace.GetIngredientLocalizedName(ingredientKey), FakeNavigateBack, false,
+            Well(
+                IngredientIcon.Of(ingredientKey, 200).At(new Vector2(0.5f), 0, 16),
+                Text($"x{maxDeleteQuantity}", 34, Theme.Muted).Bottom(44, 12, 20)).Top(290, 110, 200),
+            RoundButton("cream", "glyphs/minus", Remove, 112).Named("fewer").At(new Vector2(0.5f, 1), -200, -510).Out<Button>(button => delete = button),
+            Text("", 74, weight: FontWeight.ExtraBold).Size(220, 100).At(new Vector2(0.5f, 1), 0, -510).Out<TextLabel>(label => deleteQuantityText = label),
+            RoundButton("cream", "glyphs/plus", Add, 112).Named("more").At(new Vector2(0.5f, 1), 200, -510).Out<Button>(button => add = button),
+            CoralButton("pantry_throw_away".GetLocalization(), RemoveIngredient, "glyphs/trash").Named("throw away now").Bottom(120, 56, 76)
+                .Out<Button>(button => confirm = button)), FakeNavigateBack);
+        ShowQuantity();
+    }
+
+    public void Add() => Choose(currentDeleteQuantity + 1);
+
+    public void Remove() => Choose(currentDeleteQuantity - 1);
+
+    public void RemoveIngredient()
+    {
+        var (quantity, name) = (currentDeleteQuantity, Palace.GetIngredientLocalizedName(ingredientKey));
+        confirm.Interactable = false;
+        Palace.DeleteIngredient(ingredientKey, quantity, () =>
+        {
+            ServiceLocator.InterFloorStateChanged.RaiseEvent(InterFloorStateChanged.PantryChanged);
+            ToastManager.Show("pantry_delete_quantity_ingredient".GetLocalization(quantity, name), ToastType.Info);
+        }, FakeNavigateBack);
+    }
+
+    public void FakeNavigateBack()
+    {
+        if (!IsOpen)
+            return;
+        popup!.Close();
+        reloadScroll?.Invoke();
+    }
+
+    void Choose(int quantity)
+    {
+        currentDeleteQuantity = Math.Clamp(quantity, 1, maxDeleteQuantity);
+        ShowQuantity();
+    }
+
+    void ShowQuantity()
+    {
+        deleteQuantityText.Text = $"{currentDeleteQuantity}";
+        (add.Interactable, delete.Interactable) = (currentDeleteQuantity < maxDeleteQuantity, currentDeleteQuantity > 1);
+    }
+}

@@ -1,0 +1,47 @@
+using Harbinet.Engine;
+using Harbinet.Server.Home;
+using Harbinet.Server.Restaurant;
+using Zivazo;
+
+namespace Harbinet.Tools.Touring;
+
+/// <summary>The market and the pantry, with all that can be bought and thrown away there.</summary>
+sealed class PantryAndMarket : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Coins = 12_450,
+        Player = static player =>
+        {
+            player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
+            player.Wallet.Add("tokens", 86, "test");
+            foreach (var (index, ingredient) in player.Server.Feature<Pantry>().Ingredients.Index())
+                player.Wallet.Add(ingredient, 1 + index * 7 % 5, "test");
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Open("MarketPopup").See("market", after: 3);
+        you.Tap("box 1").See("box").Tap("buy").See("bought", after: 0.7).See("sold", after: 4);
+        you.Tap("new box").See("one-more-crate").Tap("buy").See("more-crates", after: 3);
+        you.Tap("reload").See("new-goods", after: 3).Back();
+
+        you.Open("PantryPopup").See("pantry").Tap("limits").Reach("PantryExplanationPopup").See("limits").Back().Reach("PantryPopup");
+        you.Tap("throw away").See("throwing-away").Tap("eggs").See("how-many").Tap("throw away now").See("thrown-away", after: 1).Tap("keep");
+        you.Tap("double").See("double", after: 3).Tap("buy").Tap("confirm").See("doubled", after: 3).Back();
+
+        rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 90, "test"));
+        you.Open("PantryPopup").See("pantry-too-full").Back();
+        rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 20, "test"));
+        you.Open("MarketPopup").See("market-closed", after: 3).Back();
+        rig.OnServer(static player =>
+        {
+            foreach (var ingredient in player.Server.Feature<Pantry>().Ingredients)
+                player.Wallet.Take(ingredient, player.Wallet.Balance(ingredient), "test");
+        });
+        you.Open("PantryPopup").See("pantry-empty").Back();
+
+        you.FindTable("ZIVAZO_1").See("card", after: 3).Tap("ingredients").Reach("IngredientsByDivisionPopup").See("ingredients-of-the-table");
+    }
+}
