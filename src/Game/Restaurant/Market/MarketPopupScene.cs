@@ -84,7 +84,10 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
         Text("market_next_delivery".GetLocalization(), 28, CounterInk, align: TextAlignment.CapitalLeft)
             .Either(static it => it.Box(44, 28, 420, 40), static it => it.Box(45, 50, 240, 50)),
         TimerPill(210).Out<TimerController>(timer => market.timerController = timer).In(new(0, 1, 150, -102), new(0, 1, 396, -75)),
-        Area(WhiteText($"{Consts.tokenSpriteRichText} 8", 34, color: CounterInk), Picture("store/strike").Size(60, 18).Turned(6).At(new Vector2(0.72f, 0.5f)))
+        Area(
+                Icon("icons/token", 44).At(new Vector2(0, 0.5f), 24),
+                Text("8", 36, CounterInk, FontWeight.ExtraBold).Size(40, 50).At(new Vector2(1, 0.5f), -24),
+                Picture("store/strike").Size(44, 14).Turned(6).At(new Vector2(1, 0.5f), -24))
             .Size(100, 50).In(new(0, 1, 514, -82), new(0, 1, 1168, -75)).Named("full price").Do(built => market.reloadFullprice = built),
         SunButton("", market.ReloadAndRefresh, size: 40).OnlyByClick().Named("reload").Do(built => market.reloadButton = built)
             .Either(static it => it.Box(572, 34, 388, 100), static it => it.Box(1226, 24, 378, 104)),
