@@ -2,6 +2,7 @@ using Harbinet.Restaurant;
 using Harbinet.Robots;
 using Harbinet.Server.Restaurant;
 using Zivazo;
+using Pantry = Harbinet.Server.Restaurant.Pantry;
 
 namespace Harbinet.Bench;
 
@@ -21,6 +22,8 @@ sealed class Restaurateur(LocalServer server, Robot robot)
         var palace = Call("FP_GetInfo");
         foreach (var floor in palace.floors.ToArray())
             palace = Tend(palace, floor);
+        if (palace.floors.Count > 0)
+            BuyWhatIsMissing(palace, spare / 50);
         if (palace.floors.Count < Floors.Count && (palace.floors.Count == 0 || spare >= PriceOf(palace.floors.Count)) && robot.Buy(Floors[palace.floors.Count].virtualgood_to_unlock))
         {
             if (palace.floors.Count == 0)
@@ -29,9 +32,34 @@ sealed class Restaurateur(LocalServer server, Robot robot)
             Tend(palace, palace.floors[^1]);
         }
 
+        MakeRoom();
         while (OpenedOn.Count < palace.floors.Count(static floor => floor.state == ServerData_Floor.Active))
             OpenedOn.Add(day);
     }
+
+    /// <summary>From the market, as long as it costs little of what there is.</summary>
+    void BuyWhatIsMissing(ServerData_FoodPalace palace, long most)
+    {
+        var missing = palace.floors.SelectMany(static floor => floor.recipes).Where(static dish => dish.state == ServerData_Recipe.Idle)
+            .SelectMany(static dish => dish.costs).Where(cost => Held(cost.id) < cost.amount).Select(static cost => cost.id).ToHashSet();
+        foreach (var (index, box) in Call("FP_Market_GetInfo").market.slots.Index())
+            if (!box.purchased && missing.Contains(box.id) && box.slotCosts[0] is { id: "currency.coins", amount: var price } && price <= most)
+                robot.Try("FP_Market_BuyIngredient", new { marketSlotIndex = index });
+    }
+
+    /// <summary>What no kitchen uses is thrown away when the pantry is full.</summary>
+    void MakeRoom()
+    {
+        var (isFull, useless) = server.Run(core =>
+        {
+            var (pantry, player) = (core.Feature<Pantry>(), core.Player(robot.Id));
+            return (pantry.IsFull(player), pantry.Ingredients.Except(pantry.Wanted(player)).Where(id => player.Wallet.Balance(id) > 0).ToList());
+        });
+        foreach (var ingredient in isFull ? useless : [])
+            Call("FP_RemoveFromPantry", new { ingredientId = ingredient, amount = Held(ingredient) });
+    }
+
+    long Held(string ingredient) => robot.Balances.GetValueOrDefault(ingredient["currency.".Length..]);
 
     long PriceOf(int floor) => server.Run(core => core.Feature<Server.Store.Shop>().Find(Floors[floor].virtualgood_to_unlock)!.costs.Sum(cost => cost.amount));
 
@@ -54,7 +82,7 @@ sealed class Restaurateur(LocalServer server, Robot robot)
         }
 
         return dish.state == ServerData_Recipe.Idle && palace.cooks.Exists(cook => cook.id == floor.id)
-            && Array.TrueForAll(dish.costs, cost => robot.Balances.GetValueOrDefault(cost.id["currency.".Length..]) >= cost.amount)
+            && Array.TrueForAll(dish.costs, cost => Held(cost.id) >= cost.amount)
             ? Call("FP_StartProduction2", new { floorId = floor.id, recipeId = dish.id })
             : palace;
     }

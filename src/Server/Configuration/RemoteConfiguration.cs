@@ -20,11 +20,16 @@ public sealed class RemoteConfiguration : Feature
 
     public string VersionOf(string id) => objects[id].v;
 
+    /// <summary>Another content for an object whose dates follow the calendar. Games get it at their next start.</summary>
+    public void Renew(string id, object content)
+    {
+        objects[id] = ObjectOf(id, content);
+        manifest = null;
+    }
+
     internal void Add(string id, object content)
     {
-        var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));
-        var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{json}")), 0, 12);
-        if (point < 1 || !objects.TryAdd(id, new() { t = id[..point], n = id[(point + 1)..], i = id, v = version, c = json }))
+        if (id.LastIndexOf('.') < 1 || !objects.TryAdd(id, ObjectOf(id, content)))
             throw new ServerStartException($"The catalogue is wrong at the configuration \"{id}\": it must have the form type.name, and stand only once.");
     }
 
@@ -42,6 +47,13 @@ public sealed class RemoteConfiguration : Feature
         foreach (var file in Server.Catalogue.FilesIn("configuration"))
             foreach (var (id, content) in Server.Catalogue.Read<Dictionary<string, Dictionary<string, object?>>>(file))
                 Add(id, content);
+    }
+
+    static RawConfigObject ObjectOf(string id, object content)
+    {
+        var (json, point) = (RecordJson.WriteSet(content), id.LastIndexOf('.'));
+        var version = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{id}\n{json}")), 0, 12);
+        return new() { t = id[..point], n = id[(point + 1)..], i = id, v = version, c = json };
     }
 
     [Call("readConfigObjects")]

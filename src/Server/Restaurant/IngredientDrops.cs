@@ -8,6 +8,9 @@ sealed class IngredientDrops : Feature
 {
     public const string Reward = "match.ingredients";
 
+    /// <summary>How much likelier an ingredient is that the player's kitchens use, or a high table would leave them idle.</summary>
+    const float WantedFactor = 4;
+
     protected internal override void SetUp(Setup setup)
     {
         // It always gives way to real ingredients, or to nothing, before a match is admitted.
@@ -21,15 +24,16 @@ sealed class IngredientDrops : Feature
             return;
         admission.Win.Remove(placeholder);
         var set = Array.Find(admission.Table.Jackpot, reward => reward.id == Reward)!.@params!.configName!;
-        if (Server.Feature<Tower>().IsOpenFor(admission.Player) && !Server.Feature<Pantry>().IsFull(admission.Player))
-            admission.Win.AddRange(Draw(Server.Feature<PalaceCatalogue>().Drops[set]).Select(drop => Amounts.Reward(drop.Id, drop.Count * placeholder.amount)));
+        var pantry = Server.Feature<Pantry>();
+        if (Server.Feature<Tower>().IsOpenFor(admission.Player) && !pantry.IsFull(admission.Player))
+            admission.Win.AddRange(Draw(Server.Feature<PalaceCatalogue>().Drops[set], pantry.Wanted(admission.Player)).Select(drop => Amounts.Reward(drop.Id, drop.Count * placeholder.amount)));
     }
 
-    IEnumerable<(string Id, int Count)> Draw(FPTableIngredientsConfig set)
+    IEnumerable<(string Id, int Count)> Draw(FPTableIngredientsConfig set, string[] wanted)
     {
         for (var left = Server.Chance.Next(set.minDrop, set.maxDrop + 1); left > 0;)
         {
-            var drop = Server.Chance.Pick(set.ingredients, ingredient => ingredient.weight);
+            var drop = Server.Chance.Pick(set.ingredients, ingredient => ingredient.weight * (wanted.Contains(ingredient.id) ? WantedFactor : 1));
             var count = Math.Min(left, Server.Chance.Next(drop.minQty, drop.maxQty + 1));
             left -= count;
             yield return (drop.id, count);

@@ -10,6 +10,9 @@ public sealed class PalaceCatalogue : Feature
     /// <summary>What a token counts when prices are compared.</summary>
     public const long CoinsPerToken = 60;
 
+    /// <summary>The calendar's entry of the days on which the next floor asks for fewer dishes.</summary>
+    public const string DishesEvent = "dishes";
+
     const string FloorType = "conversionSystemSlot";
     const string RecipeType = "conversionSystemRecipe.foodPalace";
     const string IngredientType = "currency.ingredient";
@@ -51,6 +54,7 @@ public sealed class PalaceCatalogue : Feature
         setup.Config("foodPalace", "default", General);
         setup.Config("market", "default", Market);
         setup.Check(Check);
+        setup.On<ServerStarted>(_ => AnnounceDishesEvent());
     }
 
     static T Named<T>(T section, string type, string name) where T : ConfigObject
@@ -133,6 +137,15 @@ public sealed class PalaceCatalogue : Feature
                 .. takesMoney ? [new MarketSlot { purchasable = Restaurant.Market.BoxSale }] : (MarketSlot[])[],
             ],
         };
+    }
+
+    /// <summary>Games are told of the event that is on, or of the next.</summary>
+    void AnnounceDishesEvent()
+    {
+        var edition = Server.Feature<Calendar>().At(DishesEvent);
+        General.eventInterval = new() { from = Window.Write(edition.Start), to = Window.Write(edition.End) };
+        Server.Feature<RemoteConfiguration>().Renew("foodPalace.default", General);
+        Server.Deadlines.At(edition.Gone, AnnounceDishesEvent);
     }
 
     void Check()

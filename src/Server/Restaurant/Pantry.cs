@@ -37,7 +37,7 @@ public sealed class Pantry : Feature
     internal static int GradeOf(Caller player) => (int)player.Data.Number("league");
 
     /// <summary>Those that the recipes of the open floors take, or the first table's while there is no floor.</summary>
-    internal string[] Wanted(Caller player)
+    public string[] Wanted(Caller player)
     {
         string[] wanted = [.. Tower.OpenFloors(player).SelectMany(floor => floor.producible_recipes)
             .SelectMany(recipe => Catalogue.Recipes.GetById(recipe.id)!.cost).Select(part => part.id).Distinct()];

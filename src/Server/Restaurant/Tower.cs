@@ -159,9 +159,9 @@ public sealed class Tower : Feature
 
     /// <summary>Rounded as games do.</summary>
     int DishesToUnlock(FPFloorsConfig floor) =>
-        IsDishesEventOn() ? (int)MathF.Round(Catalogue.General.dishesEventMultiplier * floor.dishes_to_unlock) : floor.dishes_to_unlock;
-
-    bool IsDishesEventOn() => false;
+        Server.Feature<Calendar>().At(PalaceCatalogue.DishesEvent).Play.Holds(Server.Now)
+            ? (int)MathF.Round(Catalogue.General.dishesEventMultiplier * floor.dishes_to_unlock)
+            : floor.dishes_to_unlock;
 
     ServerData_Floor? Below(Caller player, FPFloorsConfig floor) =>
         Of(player).floors.Find(built => built.id == Catalogue.Floors[floor.sort_order - 1].ConfigId);

@@ -122,6 +122,22 @@ public sealed class FloorTests : PalaceTests
     }
 
     [Fact]
+    public void ADishesEventHalvesWhatTheNextFloorAsksForOnAServerThatRunsForMonths()
+    {
+        var configuration = server.Run(core => core.Feature<Harbinet.Server.Configuration.RemoteConfiguration>());
+        DateTime Start() => DateTime.Parse(configuration.Read<Serialization_FoodPalaceConfig>("foodPalace.default").eventInterval.from).ToUniversalTime();
+        OpenBrasserie();
+        CookUntil(Brasserie, 2);
+        var first = Start();
+        server.RunFor(first - server.Now - TimeSpan.FromMinutes(1), step: TimeSpan.FromDays(1));
+        Assert.False(robot.Buy("fpFloor_creperie"));
+        server.Advance(TimeSpan.FromMinutes(2));
+        Assert.True(robot.Buy("fpFloor_creperie"));
+        server.RunFor(TimeSpan.FromDays(30), step: TimeSpan.FromDays(1));
+        Assert.Equal(first.AddDays(56), Start());
+    }
+
+    [Fact]
     public void VideosShortenChangeAndAddOnlyWithTheirCredits()
     {
         OpenBrasserie();

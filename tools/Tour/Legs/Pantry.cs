@@ -16,7 +16,7 @@ sealed class PantryAndMarket : Leg
             player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
             player.Wallet.Add("tokens", 86, "test");
             foreach (var (index, ingredient) in player.Server.Feature<Pantry>().Ingredients.Index())
-                player.Wallet.Add(ingredient, 1 + index * 7 % 5, "test");
+                player.Wallet.Add(ingredient, 1 + index * 7 % 3, "test");
         },
     };
 

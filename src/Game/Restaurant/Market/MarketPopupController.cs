@@ -22,7 +22,7 @@ public sealed class MarketPopupController : PopupSceneController
     /// <summary>Rows of shelves that are in sight.</summary>
     const int ShelvesInSight = 3;
 
-    public TextLabel greeting = null!, reloadNote = null!, marketCloseLimit = null!, marketCloseOwned = null!;
+    public TextLabel greeting = null!, nextCheapRefreshText = null!, nextCheapRefreshTimerText = null!, reloadNote = null!, marketCloseLimit = null!, marketCloseOwned = null!;
     public TimerController timerController = null!, cheapRefreshTimer = null!;
     public SceneObject chefBaloon = null!, reloadFullprice = null!, reloadButton = null!, shelves = null!, closed = null!, failed = null!;
     public RectTransform[] shutters = [];
@@ -163,8 +163,9 @@ public sealed class MarketPopupController : PopupSceneController
         reloadNote.Text = "market_reload_warning".GetLocalization(next);
         if (cost == cheapest)
             return;
-        cheapRefreshTimer.preTimerSentence = "fp_market_cheap_reload".GetLocalization(cheapest, "{0}");
-        cheapRefreshTimer.CountDownTo(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1).AddSeconds(1));
+        nextCheapRefreshText.Text = "fp_market_cheap_reload".GetLocalization(cheapest);
+        cheapRefreshTimer.Initialize(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1).AddSeconds(1), reset: true);
+        cheapRefreshTimer.StartTimer(nextCheapRefreshTimerText);
     }
 
     void AddBox(ServerData_Market market, int index)

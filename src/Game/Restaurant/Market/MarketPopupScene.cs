@@ -93,7 +93,8 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
             .Either(static it => it.Box(572, 34, 388, 100), static it => it.Box(1226, 24, 378, 104)),
         Text("", 26, CounterInk).Out<TextLabel>(label => market.reloadNote = label)
             .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50)),
-        Area(Text("", 26, CounterInk)).Named("cheaper again").With<TimerController>(timer =>
-                (market.cheapRefreshTimer = timer).timeFormat = TimeFormatType.Adaptive4Numbers)
+        Row(8, Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshText = label),
+                Text("", 26, CounterInk).Out<TextLabel>(label => market.nextCheapRefreshTimerText = label))
+            .Named("cheaper again").With<TimerController>(timer => (market.cheapRefreshTimer = timer).timeFormat = TimeFormatType.Adaptive4Numbers)
             .Either(static it => it.Box(40, 146, 916, 44), static it => it.Box(560, 50, 540, 50)));
 }
