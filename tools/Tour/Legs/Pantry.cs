@@ -28,19 +28,19 @@ sealed class PantryAndMarket : Leg
         you.Tap("reload").See("new-goods", after: 3).Back();
 
         you.Open("PantryPopup").See("pantry").Tap("limits").Reach("PantryExplanationPopup").See("limits").Back().Reach("PantryPopup");
-        you.Tap("throw away").See("throwing-away").Tap("eggs").See("how-many").Tap("throw away now").See("thrown-away", after: 1).Tap("keep");
+        you.Tap("throw away").See("throwing-away").Tap("eggs").See("how-many").Tap("throw away now").See("thrown-away", after: 1);
         you.Tap("double").See("double", after: 3).Tap("buy").Tap("confirm").See("doubled", after: 3).Back();
 
         rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 90, "test"));
-        you.Open("PantryPopup").See("pantry-too-full").Back();
+        you.Wait(1).Open("PantryPopup").See("pantry-too-full").Back();
         rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 20, "test"));
-        you.Open("MarketPopup").See("market-closed", after: 3).Back();
+        you.Wait(1).Open("MarketPopup").See("market-closed", after: 3).Back();
         rig.OnServer(static player =>
         {
             foreach (var ingredient in player.Server.Feature<Pantry>().Ingredients)
                 player.Wallet.Take(ingredient, player.Wallet.Balance(ingredient), "test");
         });
-        you.Open("PantryPopup").See("pantry-empty").Back();
+        you.Wait(1).Open("PantryPopup").See("pantry-empty").Back();
 
         you.FindTable("ZIVAZO_1").See("card", after: 3).Tap("ingredients").Reach("IngredientsByDivisionPopup").See("ingredients-of-the-table");
     }

@@ -19,12 +19,12 @@ public sealed class IngredientBarFiller : Component
 
     static bool IsPalaceOpen => ServiceLocator.FoodPalaceManager.Initialized && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
 
-    public static Element Build() => Area().Size(460, 150).Named("ingredient-bar").With<IngredientBarFiller>(static it =>
+    public static Element Build() => Area().Size(470, 76).Named("ingredient-bar").With<IngredientBarFiller>(static it =>
     {
         it.canvasGroup = it.SceneObject.AddComponent<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
         it.Transform.Build(DarkPlate(
-            WhiteText("", Theme.LabelText, color: Theme.Mist).Top(36, 12, 20).Out<TextLabel>(built => it.barTitle = built),
-            Row(Theme.ButtonGap).Bottom(80, 18).Do(built => it.row = built.Transform)).Pressable(it.OpenIngredientPopup));
+            WhiteText("", Theme.LabelText, color: Theme.Mist).Fill(24, 4, 252, 4).Out<TextLabel>(built => it.barTitle = built),
+            Row(Theme.ButtonGap).Fill(224, 2, 16, 2).Do(built => it.row = built.Transform)).Pressable(it.OpenIngredientPopup));
     });
 
     public void SnapStart(GameTable table)
@@ -43,7 +43,7 @@ public sealed class IngredientBarFiller : Component
     {
         barTitle.Text = titleKey.GetLocalization();
         row.Clear();
-        row.Build([.. ingredients.Select(static id => IngredientIcon.Of(id, 76))]);
+        row.Build([.. ingredients.Select(static id => IngredientIcon.Of(id, 58))]);
         Fade(isShown: ingredients.Length > 0);
     }
 

@@ -16,6 +16,9 @@ public sealed class MarketBuyPopup : Component
 
     GenericMarketElementData? element;
     Action? onComplete;
+    /// <summary>Over the whole window, and not only over the paper from which it opens.</summary>
+    public Transform layer = null!;
+
     Popup? popup;
     Button buyButton = null!;
 
@@ -29,7 +32,7 @@ public sealed class MarketBuyPopup : Component
         var (shown, name) = data is IngredientBoxData box
             ? (IngredientBox.Build(), Palace.GetIngredientLocalizedName(box.ID))
             : (BuyableMarketSlot.Build(), "market_new_box".GetLocalization());
-        popup = Popup.Open(Transform, "confirmation", () => Shape, PopupPanel(name, FakeNavigateBack, false,
+        popup = Popup.Open(layer, "confirmation", () => Shape, PopupPanel(name, FakeNavigateBack, false,
             StoreKit.Stage("teal", Area(shown.At(new Vector2(0.5f)).Out<GenericMarketElement>(view => view.Initialize(data, BoxPosition.Center, Buy)))
                 .Size(280, 240).At(new Vector2(0.5f), 0, -4).Scaled(1.4f)).Top(400, 96, 40),
             SunButton($"{"market_buy".GetLocalization()}  {PriceOf(data)}", Buy, size: Theme.MainButtonText).OnlyByClick().Named("buy")

@@ -35,7 +35,7 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
         Greeting(market),
         Counter(market).Either(static it => it.Box(0, 1604, 996, 212), static it => it.Box(0, 890, 1640, 150)),
         RoundButton("coral", "glyphs/close", market.Close, 92).Named("close").In(new(0, 1, 947, -105), new(0, 1, 1619, -53)),
-        Area().Named("confirmations").With<MarketBuyPopup>(it => market.marketPopup = it));
+        Area().Named("confirmations").With<MarketBuyPopup>(it => (market.marketPopup = it).layer = Area()(market.Transform).Transform));
 
     /// <summary>Boards behind the stall. A part without a width is left out.</summary>
     static Element Back(float x, float y, float width, float height, float wideX, float wideY, float wideWidth, float wideHeight) =>

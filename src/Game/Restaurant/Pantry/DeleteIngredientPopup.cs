@@ -13,6 +13,9 @@ public sealed class DeleteIngredientPopup : Component
 
     Button add = null!, delete = null!, confirm = null!;
     TextLabel deleteQuantityText = null!;
+    /// <summary>Over the whole window, and not only over the paper from which it opens.</summary>
+    public Transform layer = null!;
+
     Popup? popup;
     SceneEvent? reloadScroll;
     string ingredientKey = "";
@@ -27,7 +30,7 @@ public sealed class DeleteIngredientPopup : Component
         (this.ingredientKey, this.reloadScroll) = (ingredientKey, reloadScroll);
         maxDeleteQuantity = Palace.GetIngredientQuantity(ingredientKey);
         currentDeleteQuantity = Math.Max(1, maxDeleteQuantity / 2);
-        popup = Popup.Open(Transform, "throw away", () => Shape, PopupPanel(Palace.GetIngredientLocalizedName(ingredientKey), FakeNavigateBack, false,
+        popup = Popup.Open(layer, "throw away", () => Shape, PopupPanel(Palace.GetIngredientLocalizedName(ingredientKey), FakeNavigateBack, false,
             Well(
                 IngredientIcon.Of(ingredientKey, 200).At(new Vector2(0.5f), 0, 16),
                 Text($"x{maxDeleteQuantity}", 34, Theme.Muted).Bottom(44, 12, 20)).Top(290, 110, 200),

@@ -19,6 +19,9 @@ public sealed class ExpandPantryPopup : Component
     static readonly PopupShape Shape = new(new Vector2(860, 980));
 
     TextLabel pantrySizeText = null!;
+    /// <summary>Over the whole window, and not only over the paper from which it opens.</summary>
+    public Transform layer = null!;
+
     Popup? popup;
     Action? OnExpandPurchased;
 
@@ -32,7 +35,7 @@ public sealed class ExpandPantryPopup : Component
     {
         OnExpandPurchased = onExpandPurchased;
         var end = ServiceLocator.NowProvider.LocalNow.AddDays(Powerup.days).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        popup = Popup.Open(Transform, "double the pantry", () => Shape, PopupPanel("fp_pantry_expansion".GetLocalization(), FakeNavigateBack, false,
+        popup = Popup.Open(layer, "double the pantry", () => Shape, PopupPanel("fp_pantry_expansion".GetLocalization(), FakeNavigateBack, false,
             Icon("notices/pantry-double", 360).At(new Vector2(0.5f, 1), 0, -290),
             Text($"{mainTextKey.GetLocalization(Powerup.days)}, {subTextKey.GetLocalization(end)}", 32, Theme.Muted, wrap: true).Top(90, 490, 60),
             Text("", 66, weight: FontWeight.ExtraBold).Top(100, 610, 60).Out<TextLabel>(label => pantrySizeText = label),

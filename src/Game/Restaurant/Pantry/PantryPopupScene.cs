@@ -36,8 +36,8 @@ sealed class PantryPopupScene : PopupScene<StoragePopupController>
                     Area(TimerPill(300).At(new Vector2(0.5f))).Named("doubled").Hidden().Do(built => pantry.expandExpireContainer = built))
                     .Layout(width: 0, flexibleWidth: 1))
             .Either(static it => it.Box(38, 1342, 896, 114), static it => it.Box(446, 774, 756, 108)),
-        Area().Named("throwing away").With<DeleteIngredientPopup>(it => pantry.deleteIngredientPopup = it),
-        Area().Named("doubling").With<ExpandPantryPopup>(it => pantry.expandPantryPopup = it));
+        Area().Named("throwing away").With<DeleteIngredientPopup>(it => (pantry.deleteIngredientPopup = it).layer = Area()(pantry.Transform).Transform),
+        Area().Named("doubling").With<ExpandPantryPopup>(it => (pantry.expandPantryPopup = it).layer = Area()(pantry.Transform).Transform));
 
     /// <summary>How full it is, and the way to the limits of all grades.</summary>
     static Element Fill(StoragePopupController pantry) => Well(
