@@ -77,7 +77,7 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
             .Named("closed").Hidden().Do(built => market.closed = built),
         DarkPlate(
                 WhiteText("market_failed_title".GetLocalization(), 40).Top(60, 50, 30),
-                SunButton("retry".GetLocalization(), market.Retry).Size(420, 110).At(new Vector2(0.5f, 0), 0, 90))
+                SunButton("loading_error_retry".GetLocalization(), market.Retry).Size(420, 110).At(new Vector2(0.5f, 0), 0, 90))
             .Size(640, 280).At(new Vector2(0.5f)).Named("failed").Hidden().Do(built => market.failed = built));
 
     static Element Counter(MarketPopupController market) => PaperPanel(
