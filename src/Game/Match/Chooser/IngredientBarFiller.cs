@@ -17,7 +17,7 @@ public sealed class IngredientBarFiller : Component
     Transform row = null!;
     GameTable? table;
 
-    static bool IsPalaceOpen => ServiceLocator.FoodPalaceManager.Initialized && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
+    static bool IsPalaceOpen => ServiceLocator.FoodPalaceManager.GetFloorCount() > 0 && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace");
 
     public static Element Build() => Area().Size(470, 76).Named("ingredient-bar").With<IngredientBarFiller>(static it =>
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Restaurant;
@@ -93,7 +94,10 @@ public sealed class FoodPalaceInitializerAppLoadingOp : AppLoadingOperation
 {
     public override void Run()
     {
-        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        var palace = ServiceLocator.FoodPalaceManager;
+        palace.StartLoadFoodPalace();
+        // What was asked for before the line broke may have happened all the same.
+        Services.GetIfExists<ISorvelPurchasing>()?.Reconnected += palace.StartLoadFoodPalace;
         Completed = true;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
@@ -80,6 +81,7 @@ public sealed class MarketPopupController : PopupSceneController
         RefreshMarket(Operation.Reload);
     }
 
+    /// <summary>Also when the line is back: what was asked for before it broke may have happened all the same.</summary>
     public void Retry()
     {
         failed.SetActive(false);
@@ -104,20 +106,25 @@ public sealed class MarketPopupController : PopupSceneController
         base.OnEnable();
         timerController.OnEndTimer.AddListener(ReloadMarketFromTimer);
         cheapRefreshTimer.OnEndTimer.AddListener(ReloadMarketFromTimer);
+        Services.GetIfExists<ISorvelPurchasing>()?.Reconnected += Retry;
     }
 
     protected override void OnDisable()
     {
         timerController.OnEndTimer.RemoveListener(ReloadMarketFromTimer);
         cheapRefreshTimer.OnEndTimer.RemoveListener(ReloadMarketFromTimer);
+        Services.GetIfExists<ISorvelPurchasing>()?.Reconnected -= Retry;
         base.OnDisable();
     }
 
     void OnMarketReceived(Operation operation, int slotIndex, ServerData_Market market)
     {
-        if (operation == Operation.Slot)
+        // The answer can come after the new box, which a line that broke has brought already.
+        if (operation == Operation.Slot && ElementCount == slotIndex + 1)
             rows.ForEach(row => row.ClearOne(slotIndex, () =>
             {
+                if (ElementCount != slotIndex)
+                    return;
                 AddBox(market, slotIndex);
                 AddSlotPurchase(market);
                 ShowNewest();
@@ -150,12 +157,12 @@ public sealed class MarketPopupController : PopupSceneController
         chefBaloon.Transform.TweenScale(Vector3.One, 0.25).SetDelay(chefBaloon.Transform.LocalScale.X > 0 ? 0 : 1).SetEase(Ease.OutBack);
     }
 
-    void ShowReload()
+    void ShowReload(bool isOpen = true)
     {
         var (cost, cheapest, next) = (Palace.ReloadTokenCost, Palace.MinMarketRefreshCost, Palace.NextMarketRefreshCost);
         if (Palace.NextMarketRefresh() is var newGoods && newGoods > ServiceLocator.NowProvider.UtcNow)
             timerController.CountDownTo(newGoods);
-        SetReloadable(true);
+        SetReloadable(isOpen);
         reloadButton.GetComponentInChildren<TextLabel>()!.Text = $"{"market_reload".GetLocalization()}  {Consts.tokenSpriteRichText} {cost}";
         reloadFullprice.SetActive(cost < FullReloadPrice);
         cheapRefreshTimer.SceneObject.SetActive(cost != cheapest);
@@ -200,12 +207,14 @@ public sealed class MarketPopupController : PopupSceneController
 
     void ClearAll(Action? gone)
     {
-        foreach (var row in rows)
+        // The first of all tells, once.
+        foreach (var row in rows.Where(static row => row.ElementCount > 0))
         {
-            // The first of all tells, once.
-            row.ClearAll(row.ElementCount > 0 ? gone : null);
-            gone = row.ElementCount > 0 ? null : gone;
+            row.ClearAll(gone);
+            gone = null;
         }
+
+        gone?.Invoke();
     }
 
     /// <summary>More rows than fit are scrolled to the end, where the newest box is.</summary>
@@ -221,7 +230,11 @@ public sealed class MarketPopupController : PopupSceneController
 
     void ShowFailure()
     {
-        if (ElementCount == 0)
+        if (ElementCount > 0)
+            return;
+        if (Palace.ServerDataFoodPalace.market is { slots.Count: > 0 } held)
+            UpdateUI(held);
+        else
             failed.SetActive(true);
     }
 
@@ -236,7 +249,12 @@ public sealed class MarketPopupController : PopupSceneController
         chefBaloon.Transform.LocalScale = Vector3.One;
         chefAnimator.SetBuyAnimation();
         if (!isFalling)
+        {
+            // For the counter, which still tells when there will be new goods.
+            Palace.GetMarket(_ => ShowReload(isOpen: false));
             return;
+        }
+
         foreach (var shutter in shutters)
         {
             var height = shutter.Height;

@@ -15,7 +15,7 @@ sealed class PantryPopupScene : PopupScene<StoragePopupController>
     protected override Element Content(StoragePopupController pantry) => PopupPanel("pantry_title".GetLocalization(), pantry.Close, false,
         Fill(pantry).Either(static it => it.Box(38, 166, 896, 146), static it => it.Box(38, 126, 384, 754)),
         Text("", 28, wrap: true).Out<TextLabel>(label => pantry.hint = label)
-            .Either(static it => it.Box(60, 96, 852, 56), static it => it.Box(62, 560, 336, 110)),
+            .Either(static it => it.Box(60, 96, 852, 56), static it => it.Box(62, 584, 336, 120)),
         ScrollView(Axis.Vertical, Theme.ButtonGap).Named("ingredients").Out<ScrollRect>(scroll => pantry.scroll = scroll)
             .Either(static it => it.Box(38, 334, 896, 986), static it => it.Box(446, 120, 756, 640)),
         Area(

@@ -1,0 +1,144 @@
+using Harbinet.Engine;
+using Harbinet.Economy;
+using Harbinet.Restaurant;
+using Harbinet.Server;
+using Harbinet.Server.Home;
+using Harbinet.Server.Restaurant;
+using Harbinet.Tests.Store;
+using Harbinet.Tools;
+using Zivazo;
+using Pantry = Harbinet.Server.Restaurant.Pantry;
+
+namespace Harbinet.Tests.Restaurant;
+
+/// <summary>The market and the pantry as a player uses them, also when the line breaks.</summary>
+public sealed class MarketTests : IDisposable
+{
+    readonly GameRig rig = new(new() { Coins = 50000, Player = Prepare });
+
+    public void Dispose() => rig.Dispose();
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    static MarketPopupController Market => SceneManager.FindComponent<MarketPopupController>()!;
+
+    public static IEnumerable<object[]> Cuts =>
+        from ware in new[] { "box 0", "new box", "reload" } from cut in Enum.GetValues<CutPurchaseTests.Cut>() select new object[] { ware, cut };
+
+    /// <summary>One purchase after the other, each cut one message later than the last, until one gets through untouched.</summary>
+    [Theory]
+    [MemberData(nameof(Cuts))]
+    public void HoweverItIsCutAPurchaseIsPaidOnceAndDeliveredOrNeither(string ware, CutPurchaseTests.Cut cut)
+    {
+        for (var (point, wasCut) = (0, true); wasCut; point++)
+        {
+            rig.OnServer(static player => Tower.Of(player).market = new());
+            rig.Open("MarketPopup");
+            rig.Run(2, MatchRoad.LongFrame);
+            var (before, messages) = (State(), 0);
+            rig.Line.Copies = _ => messages++ < point ? 1 : 0;
+            Buy(ware);
+            rig.RunUntil(() => messages > point || State() != before, frame: MatchRoad.LongFrame);
+            rig.Run(0.5, MatchRoad.LongFrame);
+            rig.Line.Copies = null;
+            wasCut = messages > point;
+            if (wasCut)
+                Break(cut);
+            rig.Run(8, MatchRoad.LongFrame);
+            rig.WaitUntilLoaded();
+
+            var after = State();
+            Assert.Equal(after.Payments > before.Payments ? 1 : 0, after.Payments - before.Payments);
+            Assert.Equal(after.Payments > before.Payments, after.Market != before.Market);
+            Assert.True(wasCut || after.Payments > before.Payments);
+            Assert.Equal((after.Tokens, after.Coins), (Balances.Of("tokens"), Balances.Of("coins")));
+            if (rig.Scene == "MarketPopup")
+                Assert.Equal(Boxes(), Market.scrollRect.GetComponentsInChildren<IngredientBox>().Length);
+            rig.Open("HomePanel");
+        }
+
+        Assert.Empty(rig.Server.Errors);
+
+        int Boxes() => rig.OnServer(static player => Tower.Of(player).market.slots.Count);
+    }
+
+    [Fact]
+    public void NewGoodsComeByThemselvesWhenTheirTimeIsOver()
+    {
+        rig.Open("MarketPopup");
+        rig.Run(2);
+        var before = Market.SceneObject.Find("box 0");
+        var changed = Palace.ServerDataFoodPalace.market.lastChanged;
+        rig.Click("box 1");
+        rig.Run(0.5);
+        rig.Server.Clock.Advance(TimeSpan.FromHours(4));
+        rig.Run(4);
+        Assert.NotEqual(changed, Palace.ServerDataFoodPalace.market.lastChanged);
+        Assert.False(rig.Shows("buy"));
+        Assert.True(before!.IsDestroyed);
+        Assert.True(Palace.NextMarketRefresh() > ServiceLocator.NowProvider.UtcNow);
+    }
+
+    [Fact]
+    public void ATableTellsWhatIsNewThereInItsOwnGame()
+    {
+        Assert.Equal(["flour", "milk", "sugar"], Palace.NewTableIngredients("ZIVAZO_2").Select(id => id.Split('.')[^1]));
+        Assert.Equal(Palace.NewTableIngredients("ZIVAZO_2"), Palace.NewTableIngredients("COINCHE_2"));
+        Assert.Empty(Palace.NewTableIngredients("ZIVAZO_1"));
+        Assert.Empty(Palace.NewTableIngredients("ZIVAZO_8"));
+        Assert.Equal((20, 7, 5), (Palace.AllTableIngredients("EXPERT_ZIVAZO").Count, Palace.MaxIngredientDrop("ZIVAZO_5"), Palace.MaxIngredientDrop("nowhere")));
+    }
+
+    [Theory]
+    [InlineData("currency.ingredient.tomato", true, "<sprite name=\"tomato\">")]
+    [InlineData("ingredient_tomato", true, "<sprite name=\"tomato\">")]
+    [InlineData("Missing_Ingredient", true, "<sprite name=\"eggs\">")]
+    [InlineData("currency.ingredient.truffle", false, "<sprite name=\"generic_ingredient\">")]
+    public void AnIngredientIsNamedInThreeWaysOrMeant(string id, bool isKnown, string text)
+    {
+        var label = new SceneObject("label").AddComponent<TextLabel>();
+        Assert.Equal((isKnown, text), (Palace.SetIngredientSprite(label, id, iconOnly: true), label.Text));
+    }
+
+    void Buy(string ware)
+    {
+        rig.Click(ware);
+        if (ware == "reload")
+            return;
+        rig.Run(0.5);
+        rig.Click("buy");
+    }
+
+    void Break(CutPurchaseTests.Cut cut)
+    {
+        rig.Line.Cut();
+        switch (cut)
+        {
+            case CutPurchaseTests.Cut.Network:
+                rig.Line.IsDown = true;
+                rig.Run(19, MatchRoad.LongFrame);
+                rig.Line.IsDown = false;
+                break;
+            case CutPurchaseTests.Cut.Game:
+                rig.Kill();
+                rig.Launch();
+                break;
+            case CutPurchaseTests.Cut.Server:
+                rig.Server.Restart();
+                break;
+        }
+    }
+
+    /// <summary>As the server has it.</summary>
+    (long Tokens, long Coins, int Payments, string Market) State() => rig.OnServer(player => (player.Wallet.Balance("tokens"), player.Wallet.Balance("coins"),
+        (int)player.Server.Database.Query<long>($"select count(*) from ledger where change < 0 and reason like 'market%'").Single(),
+        string.Join(' ', Tower.Of(player).market.slots.Select(static box => (box.id, box.qty, box.purchased)))));
+
+    static void Prepare(Caller player)
+    {
+        player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
+        player.Wallet.Add("tokens", 500, "test");
+        foreach (var ingredient in player.Server.Feature<Pantry>().Ingredients.Skip(1))
+            player.Wallet.Add(ingredient, 2, "test");
+    }
+}
