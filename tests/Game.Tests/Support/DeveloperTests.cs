@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Support;
 using Harbinet.Tools;
 using Harbinet.Ui.Kit;
@@ -17,17 +18,7 @@ public sealed class DeveloperTests
     public void OnlyThePasswordOpensTheDevelopersPanel()
     {
         using var rig = new GameRig(AsDeveloper);
-        rig.WaitFor("HomePanel");
-        rig.Run(2);
-        rig.Click("settings");
-        rig.WaitFor("SettingsPanel");
-        rig.Settle();
-        rig.Click("settings_help".GetLocalization());
-        rig.Run(0.5);
-        rig.Click("admin");
-        rig.WaitFor("AdminPanel");
-        rig.Settle();
-
+        OpenPanel(rig);
         rig.Type("password field", "guess");
         rig.Click("open");
         Assert.False(rig.Shows("player"));
@@ -41,6 +32,44 @@ public sealed class DeveloperTests
         rig.Click("Add coins");
         rig.RunUntil(() => ServiceLocator.RuzuraDeze.Coins == coins + 250);
         Assert.DoesNotContain(rig.Server.Settings.adminPassword, string.Join('\n', rig.Logged));
+    }
+
+    [Fact]
+    public void TheControlsDoWhatTheySay()
+    {
+        using var rig = new GameRig(AsDeveloper);
+        OpenPanel(rig);
+        rig.Type("password field", rig.Server.Settings.adminPassword);
+        rig.Click("open");
+        rig.Run(0.5);
+        foreach (var (what, currency) in new[]
+            { ("tokens", "tokens"), ("coupons", "seasonCoupons"), ("pass points", "passPoints"), ("ingredients", "ingredient.eggs") })
+        {
+            var before = rig.OnServer(player => player.Wallet.Balance(currency));
+            rig.Type(what, "3");
+            rig.Click($"Add {what}");
+            rig.RunUntil(() => rig.OnServer(player => player.Wallet.Balance(currency)) == before + 3);
+            rig.Run(0.5);
+        }
+
+        rig.Type("grade", "2");
+        rig.Click("Set grade");
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Grade == 2);
+        rig.Run(0.5);
+
+        rig.Click("groups");
+        rig.Run(0.5);
+        rig.Click("Add an audience");
+        rig.Type("audience", "testers");
+        rig.Click("edit");
+        rig.Click("Set audiences");
+        rig.RunUntil(() => Services.Get<ISorvelPurchasing>().GetPurchasableCached("testersOffer") is not null);
+        rig.Run(0.5);
+        rig.Click("active");
+        rig.Click("Set group and restart");
+        rig.RunUntil(() => rig.IsLoaded && ServiceLocator.AbTests.GetValueOrDefault("ratingPrompt") == "active");
+        Assert.Contains("testers", ServiceLocator.Audiences);
+        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
     }
 
     [Theory]
@@ -87,6 +116,20 @@ public sealed class DeveloperTests
         rig.Click("Restart to Live");
         rig.RunUntil(() => rig.IsLoaded);
         Assert.Equal((account, "Live"), (rig.UserId, Services.Get<ISorvelConnectionDatabase>().CurrentSetName));
+    }
+
+    static void OpenPanel(GameRig rig)
+    {
+        rig.WaitFor("HomePanel");
+        rig.Run(2);
+        rig.Click("settings");
+        rig.WaitFor("SettingsPanel");
+        rig.Settle();
+        rig.Click("settings_help".GetLocalization());
+        rig.Run(0.5);
+        rig.Click("admin");
+        rig.WaitFor("AdminPanel");
+        rig.Settle();
     }
 
     static int[] Hand => GameLoop.Instance.OrNull()?.Game is { } game ? [.. game.GameState.players[0].Hand.cardList.Order()] : [];

@@ -10,12 +10,12 @@ static class StartupSteps
     public static void AddTo(StepList steps)
     {
         // What needs no player.
-        var manifests = steps.Add<DownloadManifestController>();
+        var server = steps.Add<Support.BackendServerSelection>(static choice => choice.useTimeoutSystem = false);
+        var manifests = steps.Add<DownloadManifestController>(after: server);
         steps.Add<InitializeCameraModeEventOperation>();
-        steps.Add<PreOpenAppPopup>();
+        steps.Add<PreOpenAppPopup>(after: server);
 
         // The player, the configuration and the features' data.
-        var server = steps.Add<Support.BackendServerSelection>();
         var signIn = steps.Add<BackendAuthenticator>(after: server);
         var openApp = steps.Add<OpenAppController>(after: signIn);
         var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);

@@ -47,7 +47,12 @@ static class GroupsPage
 
     static Element Pair(Element one, Element other) => WideRow(12, one, other).Layout(height: Theme.TouchTarget);
 
-    static Element Group(string name, Action<Toggle> take) => Area(
-        Switch(false, static _ => { }).At(new(0, 0.5f), 70).Out(take),
-        Text(name, Theme.BodyText, align: TextAlignment.CapitalLeft).Fill(150)).Named(name);
+    static Element Group(string name, Action<Toggle> take)
+    {
+        Toggle toggle = null!;
+        return Area(
+                Switch(false, static _ => { }).At(new(0, 0.5f), 70).Out<Toggle>(built => take(toggle = built)),
+                Text(name, Theme.BodyText, align: TextAlignment.CapitalLeft).Fill(150))
+            .Pressable(() => toggle.IsOn = true).Named(name);
+    }
 }
