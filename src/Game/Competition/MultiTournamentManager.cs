@@ -18,6 +18,12 @@ public class TournamentManager
 
     public virtual string TitleKey => "";
 
+    /// <summary>The player isn't in it, or no longer.</summary>
+    public virtual bool NeedsSubscription => false;
+
+    /// <param name="callback">Follows a success only.</param>
+    public virtual void Subscribe(Action? callback) => callback?.Invoke();
+
     /// <summary>Notes that a result is to come.</summary>
     public virtual void StartMatch() { }
 

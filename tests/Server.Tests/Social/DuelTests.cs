@@ -57,15 +57,15 @@ public sealed class DuelTests
     {
         using var duel = new Duellists();
         var (cheat, stranger) = (duel.Host, duel.NewPlayer("DUEL_ZIVAZO_1"));
-        Assert.False(duel.Challenge(cheat, stranger).Succeeded);
+        Assert.False(cheat.Challenge(stranger.Robot.Id).Succeeded);
         Assert.Empty(stranger.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated));
 
         var forged = new Dictionary<string, object?> { ["challenger"] = new { userId = stranger.Robot.Id, displayName = "The King" }, ["matchType"] = 12 };
         int Heard() => duel.Guest.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated).Count;
         for (var i = 0; i < 60; i++)
         {
-            duel.Challenge(cheat, duel.Guest, data: forged);
-            cheat.Robot.Call(ChallengeCalls.Withdraw, duel.Party);
+            cheat.Challenge(duel.Guest.Robot.Id, data: forged);
+            cheat.Robot.Call(ChallengeCalls.Withdraw, cheat.Party);
             duel.Server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
         }
 

@@ -1,4 +1,3 @@
-using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 
 namespace Harbinet.Tests.Social;
@@ -32,31 +31,11 @@ sealed class Duellists : IDisposable
         return player;
     }
 
-    /// <param name="seat">2 is the partner's.</param>
-    public RobotCall Challenge(MatchRobot from, MatchRobot to, int seat = 2, Dictionary<string, object?>? data = null)
-    {
-        Party = from.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
-        return from.Robot.Try(ChallengeCalls.Create, new CreateChallengeRequest
-        {
-            partyId = Party.Id, playerData = [new() { userId = to.Robot.Id, index = seat }], customData = data ?? [],
-        });
-    }
-
-    public PartyReference Party { get; private set; } = null!;
-
     /// <summary>The whole way from the question to the cards.</summary>
     public void SitDown(int seat = 2)
     {
-        Challenge(Host, Guest, seat);
-        Guest.Robot.Call(MatchOps.JoinParty, Party);
-        Guest.Robot.Call(ChallengeCalls.Accept, Party);
-        Host.Claims[MatchProperty.TeamPreferences] =
-            RecordJson.Write(new Dictionary<string, string> { [Host.Robot.Id] = "A", [Guest.Robot.Id] = seat == 2 ? "A" : "B" });
-        var search = Host.Search(Guest.Robot.Id);
-        Server.RunUntil(() => search.IsDone);
-        var match = search.Answer<MatchReference>();
-        Host.Robot.Call(ChallengeCalls.SendMatched, new SendMatchedRequest { partyId = Party.Id, matchId = match.matchId });
-        Guest.Join(match.matchId);
+        Guest.AcceptsChallenges = true;
+        Host.Challenge(Guest.Robot.Id, seat);
         Server.RunUntil(() => Both.All(player => player.Course is not null));
         Settle();
     }

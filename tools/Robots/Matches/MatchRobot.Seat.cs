@@ -54,10 +54,11 @@ public sealed partial class MatchRobot
         });
         call.Then(found =>
         {
-            if (found.Succeeded)
-                Join(found.Answer<MatchReference>().matchId);
-            else
-                Failure = found.Failure?.message;
+            Failure = found.Failure?.message;
+            if (!found.Succeeded)
+                return;
+            Join(found.Answer<MatchReference>().matchId);
+            ShareMatch(MatchId!);
         });
         return call;
     }

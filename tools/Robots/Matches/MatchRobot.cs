@@ -32,6 +32,7 @@ public sealed partial class MatchRobot
         bot = new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(table.Mode));
         robot.Received += Take;
         robot.Connected += Reconnect;
+        robot.Pushed += TakeNotice;
     }
 
     /// <summary>Each move when it has come in its turn, with its id.</summary>

@@ -25,7 +25,7 @@ sealed class Duels : Leg
     {
         var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"), ("Amara", "crown-braids", "Ready"),
             ("Tomas", "cap", "Playing"), ("Colette", "glasses", null), ("MAXIMILIENNE W.", "bob", null));
-        rig.Open(DuelsSceneController.SceneName);
+        you.See("home-with-duels", after: 3).Tap("events").Reach("EventsPanel").See("events").Tap("event-Duels");
         you.Reach(DuelsInfoPopupSceneController.SceneName).See("how-duels-work", after: 3).Back();
         you.Reach(DuelsSceneController.SceneName).See("duels", after: 3);
 
@@ -37,7 +37,7 @@ sealed class Duels : Leg
         you.Reach(DuelsInviteReceivedSceneController.SceneName).See("invited", after: 6).Tap("higher").Tap("refuse").Reach(DuelsSceneController.SceneName);
     }
 
-    static void Challenge(Robot from, string userId)
+    public static void Challenge(Robot from, string userId)
     {
         var party = from.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
         from.Call(ChallengeCalls.Create, new CreateChallengeRequest
@@ -77,4 +77,25 @@ static class People
     }
 
     public static RuzuraDeze ProfileOf(Robot robot, string name, string portrait) => new() { UserId = robot.Id, Username = name, AvatarId = portrait, Grade = 2 };
+}
+
+/// <summary>The older invitations, and the popups for those who bring their friends along.</summary>
+sealed class Inviting : Leg
+{
+    public override RigOptions Start => new() { Player = static player => player.Data.Set("tableUnlockPoints", 30) };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        var friends = People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"));
+        you.Open("Gallery.Invitations").See("older-invitations").Tap("partner").Reach(InviteToPlaySceneController.SceneName).See("older-invitation");
+        you.Tap("send").Spot("cancel-invitation").See("older-waiting").Tap("cancel-invitation").Reach("Gallery.Invitations").Wait(2);
+        Duels.Challenge(friends[1], rig.UserId);
+        you.Reach(InviteToPlayReceivedController.SceneName).See("older-invited").Tap("refuse").Reach("Gallery.Invitations");
+
+        you.Open(DuelsInfoPopupSceneController.V2SceneName).See("how-duels-work-v2").Back();
+        you.Open("GalleryInviteToInstallPopup").See("what-a-friend-brings").Back();
+        you.Open(ViralUserPopupController.SceneName, new ViralUserSceneContext("zivazo://friend")).See("invite-a-friend", after: 6).Tap("copy-link").Back();
+        rig.Open("YourInvitedAcceptedPopup", new YourInviteToInstallPopupParameters([friends[0].Id]));
+        you.Reach("YourInvitedAcceptedPopup").See("a-friend-has-come").Tap("collect");
+    }
 }

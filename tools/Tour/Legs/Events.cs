@@ -14,7 +14,7 @@ sealed class Events : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Reach("EventStartInfoPopup").See("new-event").Back();
-        you.See("home-with-events", after: 2).Tap("events").Reach("EventsPanel").See("events", after: 1).Tap("event");
+        you.See("home-with-events", after: 2).Tap("events").Reach("EventsPanel").See("events", after: 1).Tap("event-Adventure");
         you.Reach("AdventureInfoPopup").See("adventure-explained").Tap("ok");
         you.See("adventure", after: 1).Tap("Step 3").See("prize-of-a-later-step", after: 0.6).Tap("Step 0");
         you.Reach("AdventureMissionPopup").See("mission", after: 1).Tap("gift").See("gift-of-the-step");
@@ -38,7 +38,7 @@ sealed class Adventurer : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.See("home-with-a-prize", after: 2).Tap("events").Reach("EventsPanel").See("event-with-a-prize", after: 1);
-        you.Tap("event").Reach("AdventureInfoPopup").Tap("ok").See("step-done", after: 1).Tap("Step 0");
+        you.Tap("event-Adventure").Reach("AdventureInfoPopup").Tap("ok").See("step-done", after: 1).Tap("Step 0");
         you.Reach("AdventureMissionPopup").See("gift", after: 1).Tap("collect").EmptyTheChest().Tap("Continue");
         you.Reach("AdventurePanel").See("walking-on", after: 1.5).See("next-step", after: 2);
 
@@ -52,7 +52,7 @@ sealed class Adventurer : Leg
 
         rig.OnServer(Complete);
         ServiceLocator.AdventureDataGetter.IsDirty = true;
-        you.Back().Tap("event").Reach("AdventureMissionPopup").Tap("collect").EmptyTheChest().Tap("Continue");
+        you.Back().Tap("event-Adventure").Reach("AdventureMissionPopup").Tap("collect").EmptyTheChest().Tap("Continue");
         you.Reach("AdventurePanel").See("all-steps", after: 2).Reach("AdventureConcludedPopup").See("finale", after: 1).Tap("ok").See("again-from-the-start");
     }
 

@@ -79,6 +79,7 @@ public sealed class EventContainer : Component, INotificationSource
     public void SetData(BaseSpecialEvent specialEvent, Action onTimerConcluded, float delay)
     {
         (_specialEvent, _onTimerConcluded) = (specialEvent, onTimerConcluded);
+        Name = $"event-{specialEvent.EventType}";
         (eventTitle.Text, eventImage.Sprite) = (specialEvent.EventTitleKey.GetLocalization(), specialEvent.EventSectionSprite);
         var status = specialEvent.SpecialEventStatus;
         var (isPlayable, isConcluded) = (status == SpecialEventStatus.Playable, status == SpecialEventStatus.ConcludedButRedeemable);

@@ -26,6 +26,8 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
 
     public DateTime? EventEndDate => PlayablePhases.Max(static phase => (DateTime?)phase.End);
 
+    public DataRenewal<DuelsData> Renewal => field ??= new(this, _ => EventEndDate ?? DateTime.MinValue);
+
     internal DuelTimeWindowPhase[] Phases => _data?.Phases ?? [];
 
     internal IEnumerable<DuelTimeWindowPhase> PlayablePhases =>

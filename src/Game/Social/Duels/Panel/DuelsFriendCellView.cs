@@ -62,7 +62,7 @@ public sealed class DuelsFriendCellView : RecyclingCell
         isChecking = true;
         try
         {
-            if (await DuelBans.StandsInTheWay(friend.UserId))
+            if (await PlayWithFriendBans.StandsInTheWay(friend.UserId))
                 return;
         }
         finally

@@ -66,7 +66,7 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
                     .Do(static line => Inset(line, 158, 350)),
                 ProgressBar(0, format: "{0} / {1}").Size(320, 46).At(new Vector2(1, 0.5f), -18, 0, new Vector2(1, 0.5f))
                     .Out<BarFillerV2>(bar => panel.winMatcheSlider = bar))
-            .Bottom(64, 10).Do(built => panel.happyHourProgress = built));
+            .Named("happy-hour-progress").Bottom(64, 10).Do(built => panel.happyHourProgress = built));
 
     static Element People(DuelsSceneController panel) => Driven<DuelsFriendScroll>(scroll =>
     {

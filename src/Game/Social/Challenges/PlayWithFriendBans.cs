@@ -4,7 +4,7 @@ using Zivazo;
 namespace Harbinet.Social;
 
 /// <summary>Whoever may not play with others neither invites nor is invited.</summary>
-static class DuelBans
+static class PlayWithFriendBans
 {
     /// <summary>Tells the player of a ban, the friend's or their own.</summary>
     public static async Task<bool> StandsInTheWay(string friendId)

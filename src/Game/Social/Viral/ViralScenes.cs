@@ -1,0 +1,55 @@
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Store.Backend;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Social;
+
+[Scene("YourInvitedAcceptedPopup")]
+sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 1010));
+
+    protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel("viral_friend_title".GetLocalization(), null, false,
+        StoreKit.Stage("plum",
+                Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(900, 900),
+                PlayerPortrait(210).At(new Vector2(0.5f), 0, 34).Out<ProfileFillerV2>(portrait => popup.userPic = portrait),
+                WhiteText("", 48, color: Theme.Sun).Named("friend").Bottom(64, 16, 40).Out<TextLabel>(label => popup.userNameText = label))
+            .Top(430, 84, 44),
+        Text("viral_friend_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(100, 354, 60),
+        Gains(popup).Bottom(120, 212, 44),
+        SunButton("viral_collect".GetLocalization(), popup.Accept, size: Theme.MainButtonText).Named("collect").Bottom(126, 52, 44)
+            .Out<Button>(button => popup.accept = button));
+
+    public static Element Gains(InviteToInstallSceneController popup) => WideRow(20,
+        Well(Text("", 44, weight: FontWeight.ExtraBold).Named("coins").Out<TextLabel>(label => popup.coins = label)),
+        Well(Text("", 44, weight: FontWeight.ExtraBold).Named("tokens").Out<TextLabel>(label => popup.tokens = label)));
+}
+
+/// <summary>What an invitation brings, without a friend who has come.</summary>
+[Scene("GalleryInviteToInstallPopup")]
+sealed class InviteToInstallScene : PopupScene<InviteToInstallSceneController>
+{
+    protected override PopupShape? Shape => NoticeShape;
+
+    protected override Element Content(InviteToInstallSceneController popup) => NoticePanel(
+        "invite", "viral_title".GetLocalization(), popup.Close, YourInvitedAcceptedScene.Gains(popup).Height(120));
+}
+
+[Scene(ViralUserPopupController.SceneName)]
+sealed class ViralUserScene : PopupScene<ViralUserPopupController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, 1060));
+
+    protected override Element Content(ViralUserPopupController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
+        Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
+        Text("viral_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(120, 474, 60),
+        Well(Row(18, SpinningPrizeNumberController.Drums(2).Layout(176, 116).Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
+            Icon("icons/token", 110))).Bottom(220, 228, 44),
+        SunButton("viral_copy".GetLocalization(), popup.CopyLink, "glyphs/link").Named("copy-link").Bottom(126, 52, 44).Out<Button>(button => popup.copy = button));
+}

@@ -1,0 +1,82 @@
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <param name="link">The player's own, by which friends find the game.</param>
+public sealed record ViralUserSceneContext(string link) : ISceneContext;
+
+/// <summary>Invites the player to invite friends: what each of them brings, and the link to send them.</summary>
+public sealed class ViralUserPopupController : PopupSceneController
+{
+    public const string SceneName = "ViralUserPopup";
+
+    const float SpinTime = 3, BetweenStops = 0.5f;
+
+    /// <summary>More showings than the schedule has, so that nobody who has shared is asked again.</summary>
+    const int AfterShare = 10;
+
+    public SpinningPrizeNumberController prizeController = null!;
+    public Button copy = null!;
+
+    string? link;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        link = (context as ViralUserSceneContext)?.link;
+        copy.Interactable = link is not null;
+    }
+
+    public void CopyLink()
+    {
+        Clipboard.Text = link ?? "";
+        ToastManager.ShowLocalized("viral_copied", ToastType.Info);
+        OnShareCompleted();
+    }
+
+    public void OnShareCompleted()
+    {
+        var viralUserData = ViralUserAuthority.viralUserData.Value;
+        viralUserData.numberOfTimeShown = AfterShare;
+        ViralUserAuthority.viralUserData.Value = viralUserData;
+    }
+
+    protected override void OnStart()
+    {
+        var reward = Array.Find(
+            ServiceLocator.MainConfig.referralRewards.referrer.rewards, static reward => reward.type.Equals("Tokens", StringComparison.OrdinalIgnoreCase));
+        prizeController.SpinAnimationToNumber(reward?.value ?? 0, SpinTime, BetweenStops);
+    }
+}
+
+/// <summary>The check for the popup above. Players open it themselves, so it never shows anything.</summary>
+public sealed class ViralUserAuthority : Authority, IEntryPointHandler<EnterPanel>
+{
+    const string viralUserKey = "Zivazo.VirlaUser";
+
+    public static PersistentJson<ViralUserData> viralUserData => new(viralUserKey, new());
+
+    public override float Priority => AuthorityPriority.ViralUser;
+
+    public AuthorityDirective Execute(EnterPanel entryPoint) => AuthorityDirective.Continue;
+
+    /// <summary>How often the popup was shown, and when.</summary>
+    public sealed class ViralUserData
+    {
+        public int[] nextShowDays = [2, 5, 10, 20, 30];
+        public int numberOfTimeShown;
+        public string lastShownDate = "";
+
+        public int NextDays => nextShowDays[Math.Min(numberOfTimeShown, nextShowDays.Length - 1)];
+
+        public DateTime LastShownDate
+        {
+            get => DateTimeUtils.ParseStringToDate(lastShownDate, "O");
+            set => lastShownDate = $"{value}";
+        }
+    }
+}

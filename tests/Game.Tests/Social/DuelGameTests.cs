@@ -1,0 +1,157 @@
+using Harbinet.Players;
+using Harbinet.Protocol;
+using Harbinet.Protocol.Matches;
+using Harbinet.Robots;
+using Harbinet.Social;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Social;
+
+/// <summary>The game and a friend's robot on the same server.</summary>
+public sealed class DuelGameTests : IDisposable
+{
+    const long Purse = 5000;
+
+    readonly GameRig rig = new(new()
+    {
+        Coins = Purse, Now = new(2027, 3, 10, 17, 0, 0, DateTimeKind.Utc), Player = static player => player.Data.Set("tableUnlockPoints", 30),
+    });
+
+    readonly MatchRobot friend;
+    readonly List<string> toasts = [];
+
+    public DuelGameTests()
+    {
+        friend = rig.Server.NewMatchRobot("DUEL_ZIVAZO_2", coins: Purse);
+        friend.ThinkTime = TimeSpan.FromSeconds(0.3);
+        rig.Server.Run(core =>
+        {
+            var player = core.Player(friend.Robot.Id);
+            (player.Name, var coins) = ("Milo", player.Wallet.Balance("coins"));
+            player.Wallet.Take("coins", coins - Purse, because: "test");
+            player.Data.Set("tableUnlockPoints", 30);
+        });
+        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        rig.Server.Befriend(rig.UserId, friend.Robot.Id);
+        ToastManager.OnShow += Note;
+    }
+
+    public void Dispose()
+    {
+        ToastManager.OnShow -= Note;
+        Assert.Empty(rig.Errors);
+        rig.Dispose();
+    }
+
+    void Note(string text, ToastType type, float seconds, Engine.Transform? anchor) => toasts.Add(text);
+
+    void OpenDuels()
+    {
+        rig.Open(DuelsSceneController.SceneName);
+        rig.WaitFor(DuelsInfoPopupSceneController.SceneName);
+        rig.Back();
+        rig.WaitFor(DuelsSceneController.SceneName);
+        rig.Run(1);
+    }
+
+    void PlayAndCompare(long stake, long prize, string friendsTable)
+    {
+        rig.WaitForCards();
+        rig.PlayToTheEnd();
+        rig.RunUntil(() => friend.EndReport is { IsDone: true }, frame: 0.1);
+        var hasWon = friend.Robot.Coins > Purse;
+        rig.PressAtTheTable("continue");
+        // The first visit explains the rules.
+        rig.RunUntil(() => rig.Scene is DuelsSceneController.SceneName or DuelsInfoPopupSceneController.SceneName);
+        Assert.Equal(hasWon ? prize - stake : -stake, rig.OnServer(player => player.Wallet.Balance("coins")) - Purse);
+        var (cost, jackpot) = (friend.Table.Costs[0].amount, friend.Table.Jackpot[0].amount);
+        Assert.Equal((friendsTable, hasWon ? jackpot - cost : -cost), (friend.Table.shortCode, friend.Robot.Coins - Purse));
+    }
+
+    [Fact]
+    public void AnInvitationFindsThePlayerInTheStoreAndItsMatchLeadsToTheDuels()
+    {
+        rig.Open("StoreV3Panel");
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        rig.Click("accept");
+        PlayAndCompare(stake: 500, prize: 950, "DUEL_ZIVAZO_2");
+    }
+
+    [Fact]
+    public void TheStakesOfWhoeverAsksAndWhoeverIsAskedAreTheirOwn()
+    {
+        OpenDuels();
+        friend.AcceptsChallenges = true;
+        rig.Click("lower");
+        rig.Run(0.5);
+        rig.Click("lower");
+        rig.Run(0.5);
+        rig.Click("invite");
+        rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
+        rig.Run(1);
+        rig.Click("send");
+        PlayAndCompare(stake: 100, prize: 200, "DUEL_ZIVAZO_2");
+    }
+
+    [Theory]
+    [InlineData("refuses", "challengeRefused", false)]
+    [InlineData("doesn't answer", "challengRequestTimedout", true)]
+    [InlineData("isn't waited for", "you_cancelled_challenge", true)]
+    public void AfterAnInvitationThatCameToNothingAnotherCanBeSent(string friendWho, string told, bool staysOpen)
+    {
+        OpenDuels();
+        rig.Click("invite");
+        rig.WaitFor(DuelsInviteToPlaySceneController.SceneName);
+        rig.Run(1);
+        toasts.Clear();
+        rig.Click("send");
+        rig.RunUntil(() => rig.Shows("cancel-invitation"));
+        rig.Run(1);
+        if (friendWho == "refuses")
+            friend.Robot.Call(ChallengeCalls.Decline, friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[^1]);
+        else if (friendWho == "isn't waited for")
+            rig.Click("cancel-invitation");
+        rig.RunUntil(() => toasts.Count > 0, within: 35);
+        rig.Run(3);
+
+        Assert.Equal([told.GetLocalization()], toasts);
+        Assert.Equal(staysOpen ? DuelsInviteToPlaySceneController.SceneName : DuelsSceneController.SceneName, rig.Scene);
+        if (!staysOpen)
+            return;
+        friend.AcceptsChallenges = true;
+        rig.Click("send");
+        rig.WaitForCards();
+    }
+
+    [Fact]
+    public void WhoeverIsGoneOrBusyIsRefusedForAtOnce()
+    {
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Kill();
+        rig.Server.RunFor(TimeSpan.FromSeconds(1));
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded)[^1].challengeStatus);
+
+        rig.Launch();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
+        friend.Challenge(rig.UserId);
+        rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 1, within: 3);
+    }
+
+    [Fact]
+    public void TheHappyHourComesAndGoesOnTheOpenPanel()
+    {
+        OpenDuels();
+        Assert.False(rig.Shows("happy-hour-progress"));
+        rig.Skip(TimeSpan.FromMinutes(59));
+        rig.Run(90, frame: 0.2);
+        Assert.True(rig.Shows("happy-hour-progress"));
+        rig.Skip(TimeSpan.FromMinutes(239));
+        rig.Run(90, frame: 0.2);
+        Assert.False(rig.Shows("happy-hour-progress"));
+    }
+}
