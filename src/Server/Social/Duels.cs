@@ -81,11 +81,18 @@ sealed class Duels : Feature
         return AnswerTo(player);
     }
 
-    /// <summary>The challenge that leads to this seat, if it was made while there were duels. They may be over by now.</summary>
-    Invitation? InvitationTo(MatchAdmission admission) =>
-        Server.Feature<LiveMatches>().Find(admission.Request.matchId)?.InvitationOf(admission.Player.Id) is { } invitation && IsPlayableAt(invitation.Made)
-            ? invitation
-            : null;
+    /// <summary>
+    /// The challenge that leads to this seat, or to the search for its match, if it was made while there were duels. They may be over
+    /// by now.
+    /// </summary>
+    Invitation? InvitationTo(MatchAdmission admission)
+    {
+        var (player, match) = (admission.Player.Id, admission.Request.matchId);
+        var invitation = string.IsNullOrEmpty(match)
+            ? Server.Feature<Challenges>().AcceptedBy(player).FirstOrDefault()
+            : Server.Feature<LiveMatches>().Find(match)?.InvitationOf(player);
+        return invitation is not null && IsPlayableAt(invitation.Made) ? invitation : null;
+    }
 
     void Count(MatchEnded ended)
     {

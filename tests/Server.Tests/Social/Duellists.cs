@@ -36,7 +36,7 @@ sealed class Duellists : IDisposable
     {
         Guest.AcceptsChallenges = true;
         Host.Challenge(Guest.Robot.Id, seat);
-        Server.RunUntil(() => Both.All(player => player.Course is not null));
+        Server.RunUntil(() => Host.Failure is not null || Both.All(player => player.Course is not null));
         Settle();
     }
 
