@@ -1,3 +1,5 @@
+using Harbinet.Engine;
+
 namespace Zivazo;
 
 /// <summary>The coupons of the season.</summary>
@@ -9,7 +11,9 @@ public sealed class CouponsDataGetter
     public int MaxDailyPurchase => 0;
 
     /// <summary>Whether one of the running events lets coupons be bought.</summary>
-    public bool IsSoldDuringAnEvent => false;
+    public bool IsSoldDuringAnEvent =>
+        SceneManager.Find("HomePanel")?.Roots.SelectMany(static root => root.GetComponentsInChildren<BaseSpecialEvent>(includeInactive: true))
+            .Any(static it => it.IsAvailable && it.IsPlayable && it.CanBuyCouponDuringEvent) == true;
 
     /// <summary>Those that outlast the season.</summary>
     public long PermanentCoupons => 0;

@@ -29,6 +29,7 @@ public sealed class Adventure : Feature
         setup.Check(() => file.Check(Server));
         setup.Reward(Score, static (_, reward, _) => [reward], static id => id == Score);
         setup.Module(AdventureData.Module, player => Calendar.IsOpenFor(player, Entry) ? DataOf(player) : null);
+        setup.AdminOperation("CompleteAdventureMission", (player, _) => CompleteMission(player));
         setup.On<AppOpened>(opened => Welcome(opened.Player));
         setup.On<UnlockPointsRisen>(risen => Welcome(risen.Player));
         setup.On<MatchAdmission>(Admit);

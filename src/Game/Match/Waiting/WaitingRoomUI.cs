@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using BalloonSystem;
 using Harbinet.Engine;
+using Harbinet.Events.Adventure;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
@@ -127,6 +128,13 @@ public sealed class WaitingRoomUI : Component
         var skin = (table as GameTimeTable)?.TimeTableAssetBundle;
         band.GetComponent<Image>()!.Sprite = skin?.waitingRoomRibbonSprite ?? Sprites.Get(isExpert ? "ui/band-dark" : "ui/band-coral");
         tableHeaderSocket.Build(skin?.waitingRoomRibbon?.Build ?? TableHeader.Of(table));
+        if (context.matchType == MatchType.ADVENTURE && ServiceLocator.AdventureBundleConfig is not null)
+        {
+            mascotteSocket.Build(Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 60).With<AdventureInstantiateCharacter>(static fox =>
+                (fox.targetTransform, fox.scale, fox.flip) = (fox.Transform, 1.4f, true)));
+            return;
+        }
+
         var mascot = Mascots.GetValueOrDefault(context.matchType);
         mascotteSocket.Build((mascot is null ? Icon("hosts/mascot-shuffling", 520) : Icon(mascot, 380)).At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
     }

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Harbinet.DailyMissionsV2;
+using Harbinet.Engine;
+using Harbinet.Events.Adventure;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>The buttons that new missions and prizes lift out of a dimmed screen.</summary>
+[Scene("Gallery.NewMissions")]
+sealed class NewMissionsGallery : ScreenScene
+{
+    protected override Element Content() => parent =>
+    {
+        var (missions, prize, enhancer) = (new NewDailyMissionPopupEvent(), new NewDailyPrizePopupEvent(), (ObjectEnhancer)null!);
+        return Area(
+            Backdrop("table/home"),
+            Fill(Theme.Scrim.WithAlpha(0.7f)).With<ObjectEnhancer>(it => (enhancer = it).overlay = it.GetComponent<Image>())
+                .Do(static shade => shade.GetComponent<Image>()!.Enabled = false),
+            Column(40,
+                Mission("icons/scroll", "Win a match"),
+                Mission("missions/tricks", "Win ten tricks"),
+                TealButton("Today’s prize", icon: "icons/gift").Layout(height: 140).With<NewDailyPrizePopupEventListener>(it =>
+                    (it.newDailyPrizePopupEvent, it.objectEnhancer, it.button) = (prize, enhancer, it.GetComponent<Button>()!)),
+                WideRow(Theme.ButtonGap,
+                    SunButton("New missions", missions.RaiseEvent), CreamButton("New prize", prize.RaiseEvent)).Layout(height: 120)
+            ).Size(760, 800).At(new Vector2(0.5f)))(parent);
+
+        Element Mission(string icon, string text) => CreamButton(text, icon: icon).Layout(height: 140).With<NewDailyMissionPopupEventListener>(it =>
+            (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) = (missions, enhancer, it.GetComponent<Button>()!));
+    };
+}
+
+[Scene("Gallery.OldEventStartPopup")]
+sealed class OldEventStartGallery : PopupScene<SpecialEventInfoSceneController>
+{
+    protected override PopupShape? Shape => NoticeShape;
+
+    protected override Element Content(SpecialEventInfoSceneController popup) => NoticePanel("no-events", "Harvest fair", popup.Close,
+        NoticeText("The stalls are open until Sunday."),
+        SunButton("Let’s go!").Out<Button>(built => popup.nextButton = built));
+}
+
+[Scene("Gallery.AdventureVideoPopup")]
+sealed class AdventureVideoGallery : PopupScene<AdventureEventVideoSceneController>
+{
+    protected override PopupShape? Shape => NoticeShape;
+
+    protected override Element Content(AdventureEventVideoSceneController popup) => NoticePanel(
+        Icon("adventure/fox-idle", 320).At(new Vector2(0.5f, 1), 0, -430), "Another mission?", popup.Close,
+        NoticeText("The fox knows another way."),
+        SunButton("Watch video", popup.OnVideoButtonPressed, icon: "icons/video"));
+}

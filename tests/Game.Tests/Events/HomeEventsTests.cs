@@ -1,0 +1,175 @@
+using Harbinet.Engine;
+using Harbinet.Events;
+using Harbinet.Foundation;
+using Harbinet.Server;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Events;
+
+/// <summary>How the home shows whatever events it has.</summary>
+public sealed class HomeEventsTests : IDisposable
+{
+    static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly HeadlessStage stage = new();
+
+    public HomeEventsTests() => ServiceLocator.NowProvider = new StoppedClock();
+
+    public void Dispose() => stage.Dispose();
+
+    // Hours from noon: visible from, until; playable from, until.
+    [Theory]
+    [InlineData(-1, 5, 0, 4, false, SpecialEventStatus.Playable)]
+    [InlineData(-1, 5, -1, 0, false, SpecialEventStatus.NotAvailable)]
+    [InlineData(-1, 5, -1, 0, true, SpecialEventStatus.ConcludedButRedeemable)]
+    [InlineData(-1, 5, -1, 4, true, SpecialEventStatus.ConcludedButRedeemable)]
+    [InlineData(0, 5, 1, 4, false, SpecialEventStatus.PreVisible)]
+    [InlineData(-1, 5, 0, 0, false, SpecialEventStatus.PreVisible)]
+    [InlineData(-5, 0, -1, 4, true, SpecialEventStatus.Playable)]
+    [InlineData(-5, 0, 1, 4, true, SpecialEventStatus.NotAvailable)]
+    public void AnEventStandsWhereItsTimesPutIt(int from, int to, int begins, int ends, bool hasPrize, SpecialEventStatus status) =>
+        Assert.Equal(status, Event("one", (from, to), (begins, ends), hasPrize).SpecialEventStatus);
+
+    [Fact]
+    public void TheLatestBeginningTheLatestEndAndTheNextStartComeFirst()
+    {
+        var context = new EventPanelSceneContext(
+        [
+            Event("old", (-9, 9), (-8, 8)), Event("new", (-9, 9), (-1, 8)), Event("unseen", (-9, 9), (-1, 8), isAvailable: false),
+            Event("later", (-1, 9), (5, 8)), Event("soon", (-1, 9), (1, 8)),
+            Event("won long ago", (-9, 9), (-8, -4), hasPrize: true), Event("just won", (-9, 9), (-8, -1), hasPrize: true), Event("lost", (-9, 9), (-8, -1)),
+        ], ServiceLocator.NowProvider);
+
+        Assert.Equal("new old|just won won long ago|soon later", string.Join('|', new[]
+        {
+            context.CurrentEvents, context.ConcludedButRedeemableEvents, context.UpcomingEvents,
+        }.Select(static group => string.Join(' ', group.Select(static it => it.EventTitleKey)))));
+    }
+
+    [Theory]
+    [InlineData("T", "10 - 25", "15 - 37")]
+    [InlineData("T", "(10 - 25)", "15 - 37")]
+    [InlineData("T", "7", "7")]
+    [InlineData("other", "10 - 25", "10 - 25")]
+    public void ABoosterRaisesTheRangeOfItsOwnTable(string table, string amount, string shown)
+    {
+        var icon = EventRewardButton.Build()(new SceneObject("card").Transform).GetComponent<EventRewardButton>()!;
+        var boosters = new global::Harbinet.App.GameEvent<string, long>();
+        icon.Initialize(new(null, amount, null), new GameTable(new() { shortCode = "T" }), ZivazoEventType.HorseRaceSpecialIngredient, boosters);
+        boosters.RaiseEvent(table, 50);
+        Assert.Contains($">{shown}<", $">{icon.quantityText.Text}<");
+    }
+
+    static SampleEvent Event(string name, (int From, int To) visible, (int From, int To) playable, bool hasPrize = false, bool isAvailable = true) =>
+        new SceneObject(name).AddComponent<SampleEvent>(it =>
+            (it.Visible, it.Playable, it.HasPrize, it.IsOpen) = (Hours(visible), Hours(playable), hasPrize, isAvailable));
+
+    static DateTimeInterval Hours((int From, int To) span) => new(Noon.AddHours(span.From), Noon.AddHours(span.To));
+
+    sealed class SampleEvent : BaseSpecialEvent
+    {
+        public DateTimeInterval Visible, Playable;
+        public bool HasPrize, IsOpen;
+
+        public override ZivazoEventType EventType => ZivazoEventType.Duels;
+        public override bool IsAvailable => IsOpen;
+        public override DateTimeInterval VisibilityInterval => Visible;
+        public override DateTimeInterval PlayableInterval => Playable;
+        public override bool ConcludedButRedeemable => HasPrize;
+        public override int Notifications => HasPrize ? 1 : 0;
+        public override string EventTitleKey => Name;
+        public override Sprite? ButtonSprite { get; } = Sprites.Get("events/tile-adventure");
+        public override Sprite? EventSectionSprite => ButtonSprite;
+        public override string EventStartInfoPopupDescriptionLocKey => "";
+
+        public override void OnClick() { }
+    }
+
+    sealed class StoppedClock : INowProvider
+    {
+        public DateTime UtcNow => Noon;
+        public DateTime LocalNow => Noon;
+    }
+}
+
+/// <summary>The events tile through days in which nobody touches the game.</summary>
+public sealed class OpenHomeTests
+{
+    [Fact]
+    public void AHomeThatStaysOpenGoesOnWithTheWeekWithoutALoopOfCalls()
+    {
+        var calls = 0;
+        using var rig = Home(new DateTime(2027, 3, 11, 23, 59, 50, DateTimeKind.Utc));
+        rig.Line.Copies = message =>
+        {
+            calls += message.Name == "PlayerData_GetModulesData" ? 1 : 0;
+            return 1;
+        };
+        var tile = ServiceLocator.AdventureDataGetter;
+        var edition = tile.Data!.IterationId;
+        rig.Run(5);
+        Assert.Equal("Adventure", Tile(rig));
+
+        // Thursday ends, and nothing was won.
+        rig.Run(10);
+        Assert.Null(Tile(rig));
+        Assert.Equal(0, calls);
+
+        // On Saturday the next adventure is known, on Sunday it is announced, and on Monday it begins.
+        SkipTo(rig, new DateTime(2027, 3, 13, 0, 0, 5, DateTimeKind.Utc));
+        Assert.Null(Tile(rig));
+        SkipTo(rig, new DateTime(2027, 3, 14, 0, 0, 5, DateTimeKind.Utc));
+        Assert.Equal("Adventure", Tile(rig));
+        Assert.Equal(SpecialEventStatus.PreVisible, Shown().SpecialEventStatus);
+        SkipTo(rig, new DateTime(2027, 3, 15, 0, 0, 5, DateTimeKind.Utc));
+        Assert.Equal(SpecialEventStatus.Playable, Shown().SpecialEventStatus);
+        Assert.NotEqual(edition, tile.Data!.IterationId);
+        Assert.InRange(calls, 1, 4);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheFestivalDressesTheTileForItsDaysOnly()
+    {
+        using var rig = Home(new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc));
+        rig.Run(3);
+        Assert.NotEqual("Winter festival", Tile(rig));
+        rig.Run(8);
+        Assert.Equal("Winter festival", Tile(rig));
+        Assert.False(rig.Shows("timer"));
+        SkipTo(rig, new DateTime(2028, 1, 4, 0, 0, 5, DateTimeKind.Utc));
+        Assert.NotEqual("Winter festival", Tile(rig));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ABeginningIsToldOnceAtTheFirstVisit()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Player = Open });
+        rig.WaitFor("EventStartInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.Run(3);
+        Assert.Equal(HomeRig.Hub, rig.Scene);
+        rig.Restart();
+        rig.Run(3);
+        Assert.Equal(HomeRig.Hub, rig.Scene);
+    }
+
+    static GameRig Home(DateTime now) => new(new() { Size = (540, 960), Now = now, Player = Open });
+
+    static void Open(Caller player) => player.Data.Set("tableUnlockPoints", 30);
+
+    static BaseSpecialEvent Shown() =>
+        SceneManager.FindComponent<HomePanelEventController>()!.Context is var context ? context.CurrentEvents.Concat(context.UpcomingEvents).First() : null!;
+
+    static string? Tile(GameRig rig) => rig.Find("events").GetComponentsInChildren<TextLabel>().FirstOrDefault(static text => text.Name == "Subtitle")?.Text;
+
+    static void SkipTo(GameRig rig, DateTime date)
+    {
+        rig.Skip(date - rig.Server.Now);
+        rig.Run(8);
+    }
+}
