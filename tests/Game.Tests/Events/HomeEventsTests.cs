@@ -104,7 +104,7 @@ public sealed class OpenHomeTests
         using var rig = Home(new DateTime(2027, 3, 11, 23, 59, 50, DateTimeKind.Utc));
         rig.Line.Copies = message =>
         {
-            calls += message.Name == "PlayerData_GetModulesData" ? 1 : 0;
+            calls += message.Payload.Contains("[{\"moduleName\":\"AdventureModule\"", StringComparison.Ordinal) ? 1 : 0;
             return 1;
         };
         var tile = ServiceLocator.AdventureDataGetter;
@@ -138,7 +138,7 @@ public sealed class OpenHomeTests
         Assert.NotEqual("Winter festival", Tile(rig));
         rig.Run(8);
         Assert.Equal("Winter festival", Tile(rig));
-        Assert.False(rig.Shows("timer"));
+        Assert.DoesNotContain(rig.Find("events").GetComponentsInChildren<TimerController>(), static timer => timer.Name == "timer");
         SkipTo(rig, new DateTime(2028, 1, 4, 0, 0, 5, DateTimeKind.Utc));
         Assert.NotEqual("Winter festival", Tile(rig));
         Assert.Empty(rig.Errors);

@@ -21,6 +21,9 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
     static readonly PersistentDateTime NextVideoChangeMissionPersistentDate = new("[AdventureDataGetter]NextWithChangeDate", "O");
 
     event Action? _missionChanged;
+
+    /// <summary>Those of the last answer, which <see cref="BaseRunTimeTypedDataGetter{T}.Data"/> doesn't hear of.</summary>
+    AdventureData? latest;
     int _coinsSegmentationDivision = -1;
     bool _isDataValid;
     bool _isDirty;
@@ -45,7 +48,7 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
     public DataRenewal<AdventureData> Renewal => field ??= new(this, _ => VisibleInterval.To);
 
     public SerializedDateTimeInterval[] Phases =>
-        [.. (Data?.Phases ?? []).Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
+        [.. (latest?.Phases ?? []).Select(static phase => new SerializedDateTimeInterval { id = phase.id, start = phase.start, end = phase.end })];
 
     public DateTimeInterval VisibleInterval => Phases.Get(TimeWindowPhaseType.Visibility, TimeWindowPhaseType.Play);
 
@@ -53,7 +56,7 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
 
     public DateTimeInterval RedeemableInterval => Phases.Get(TimeWindowPhaseType.Redeem);
 
-    public string? Skin => Data?.Skin;
+    public string? Skin => (latest ?? Data)?.Skin;
 
     public string MissionPopupSceneName => Pack?.InfoSceneName ?? "";
 
@@ -244,7 +247,7 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
         _isDataValid = IsDataValid(data);
         if (!_isDataValid)
             return;
-        SetUpData(data!);
+        SetUpData(latest = data!);
         _isDirty = false;
     }
 

@@ -1,0 +1,87 @@
+using Harbinet.Robots;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace Harbinet.Bench;
+
+/// <summary>Travels the adventure for as long as there are coupons. Plays as the computers do, and never pays for a mission.</summary>
+sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.Mode mode)
+{
+    /// <summary>Means of 200 matches of computer players to 301, which count alike in all seats.</summary>
+    public static readonly Mode Zivazo = new("ADVENTURE_ZIVAZO", 3.3, new()
+    {
+        ["wonTricks"] = 6.45, ["dixDeDers"] = 1.62, ["personalDixDeDers"] = 0.85, ["declareContract"] = 1.63, ["attackWin"] = 1.4,
+        ["takeTrumpTen"] = 0.8, ["takeTrumpQueen"] = 0.77, ["takeTrumpKing"] = 0.79,
+    });
+
+    static readonly Mode Coinche = new("ADVENTURE_COINCHE", 2.34, new()
+    {
+        ["wonTricks"] = 4.31, ["dixDeDers"] = 1.18, ["personalDixDeDers"] = 0.54, ["declareContract"] = 1.17, ["attackWin"] = 0.98,
+        ["takeTrumpTen"] = 0.41, ["takeTrumpQueen"] = 0.42, ["takeTrumpKing"] = 0.41,
+    });
+
+    static readonly TimeSpan MatchTime = TimeSpan.FromMinutes(6);
+
+    public int Matches { get; private set; }
+
+    /// <summary>Those whose gift was taken.</summary>
+    public int Steps { get; private set; }
+
+    /// <returns>The coupons that a lap takes on average, in each mode.</returns>
+    public static IEnumerable<(string Table, double Coupons)> Laps(int players) =>
+        new[] { Zivazo, Coinche }.Select(mode => (mode.Table, Enumerable.Range(1, players).Average(seed => Lap(seed, mode))));
+
+    /// <returns>False without a coupon, and while there is no adventure.</returns>
+    public bool Play()
+    {
+        var matchId = $"adventure{Matches + 1}";
+        if (robot.Balances.GetValueOrDefault("seasonCoupons") == 0
+            || !robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = mode.Table, matchId, tableMultiplier = 1 }).confirm)
+            return false;
+        Matches++;
+        server.Advance(MatchTime);
+        robot.Call("Match_End", new { matchId, matchResult = Result(), tableMultiplier = 1 });
+        if (robot.Try("Adventure_RedeemStep").Refusal is null)
+            Steps++;
+        else
+            robot.Try("Adventure_ResetMission");
+        return true;
+    }
+
+    static int Lap(int seed, Mode mode)
+    {
+        using var server = new LocalServer(seed: seed, start: new DateTime(2027, 3, 8, 1, 0, 0, DateTimeKind.Utc));
+        var robot = server.NewRobot(keepsHistory: false);
+        server.Run(core =>
+        {
+            core.Player(robot.Id).Data.Set("tableUnlockPoints", 30);
+            core.Player(robot.Id).Wallet.Add("seasonCoupons", 1000, "bench");
+        });
+        server.Pump();
+        var traveller = new Traveller(server, robot, new Random(seed), mode);
+        while (traveller.Steps < 8)
+            traveller.Play();
+        return traveller.Matches;
+    }
+
+    Dictionary<string, object> Result()
+    {
+        var (wins, deals) = (luck.Next(2) == 0, Math.Max(2, Draw(mode.Deals)));
+        var result = mode.Counters.ToDictionary(static entry => entry.Key, entry => (object)Draw(entry.Value * deals / mode.Deals));
+        (result["result"], result["playManches"]) = ((wins ? MatchResult.Won : MatchResult.Lost).ToString(), deals);
+        (result["totalPoints"], result["oppositeTeamTotalPoints"]) = wins ? (320, 200) : (200, 320);
+        return result;
+    }
+
+    /// <summary>A count that is this much on average.</summary>
+    int Draw(double mean)
+    {
+        var (count, limit) = (-1, Math.Exp(-mean));
+        for (var product = 1.0; product > limit; count++)
+            product *= luck.NextDouble();
+        return count;
+    }
+
+    /// <param name="Deals">On average, as each of the counters.</param>
+    public sealed record Mode(string Table, double Deals, Dictionary<string, double> Counters);
+}
