@@ -1,0 +1,152 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Players;
+using Harbinet.Protocol.Social;
+using Harbinet.Robots;
+using Harbinet.Server.Support;
+using Harbinet.Social;
+using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Friends;
+using Harbinet.Support;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Social;
+
+/// <summary>The friends' screens in the whole game.</summary>
+public sealed class FriendScreenTests : IDisposable
+{
+    readonly GameRig rig = new(new() { Size = (540, 960) });
+    readonly Robot ben;
+
+    public FriendScreenTests()
+    {
+        ben = rig.Server.NewRobot();
+        ben.Call("UserName_ChangeUserName", new { name = "Ben" });
+        ben.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        rig.Run(0.3);
+        ServiceLocator.UserManager!.AcceptFriendRequest(ben.Id, null);
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Friends.Contains(ben.Id), within: 5);
+    }
+
+    public void Dispose() => rig.Dispose();
+
+    static IEnumerable<TextLabel> Messages => SceneManager.ActiveScene.FindComponent<ChatRecyclerScroller>()!.GetComponentsInChildren<ChatMessageViewCell>()
+        .Select(static cell => cell.messageText).Where(static label => label.SceneObject.ActiveInHierarchy);
+
+    void OpenChat()
+    {
+        rig.Open("FriendChatPanel", new FriendChatSceneContext(ben.Id));
+        rig.Run(0.5);
+    }
+
+    void Write(string message) => ben.Call(ChatSendMessageRequest.Call, new
+    {
+        channelId = rig.UserId, channelType = (int)ChannelKind.DirectMessage, messageType = "textual", messageContent = RecordJson.Write(new { message }),
+    });
+
+    void Send(string text)
+    {
+        rig.Type("message", text);
+        rig.Press(Key.Enter);
+    }
+
+    [Fact]
+    public void WhatAFriendTypesIsShownAsItWasTyped()
+    {
+        const string hostile = "<size=900%>big</size> <sprite=0> {0} \"é\" שלום";
+        OpenChat();
+        Write(hostile);
+        Write(new string('W', 200));
+        rig.Run(0.5);
+
+        Assert.Equal(hostile, Messages.First().Text);
+        foreach (var (size, _) in new[] { ((960, 540), 0), ((540, 960), 0) })
+        {
+            rig.Resize(size.Item1, size.Item2, 1);
+            rig.Run(0.5);
+            Assert.All(Messages, static label =>
+                Assert.True(label.PreferredHeight <= label.RectTransform.Height + 1 && label.RectTransform.Height < 500, $"{label.Text} needs {label.PreferredHeight}"));
+        }
+
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AMessageThatIsRefusedOrFailsStaysInTheField()
+    {
+        OpenChat();
+        Send("   ");
+        Assert.Empty(Messages);
+
+        Send("hello");
+        rig.Run(0.5);
+        Assert.Equal(("", "hello"), (rig.Find("message").GetComponent<InputField>()!.Text, Messages.Single().Text));
+
+        ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        Send("still there?");
+        rig.Run(0.5);
+        Assert.Equal("still there?", rig.Find("message").GetComponent<InputField>()!.Text);
+    }
+
+    [Fact]
+    public void AServerThatIsKilledDuringASendKeepsTheMessageOnce()
+    {
+        OpenChat();
+        rig.Type("message", "once");
+        rig.Server.Stop();
+        rig.Press(Key.Enter);
+        rig.Run(1);
+        rig.Server.Start();
+        rig.RunUntil(() => rig.Find("message").GetComponent<InputField>()!.Text.Length == 0, within: 20);
+        rig.Run(1);
+
+        Assert.Equal(["once"], Messages.Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void WhoIsBannedFromTheChatCanReadButNotWrite()
+    {
+        rig.OnServer(static player => player.Server.Feature<Bans>().Begin(player, BanType.Chat, time: null));
+        rig.RunUntil(static () => ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.Chat), within: 5);
+        OpenChat();
+        Write("hello");
+        rig.Run(0.5);
+
+        Assert.Equal((1, false, true), (Messages.Count(), rig.Shows("send"), rig.Shows("why not")));
+        Assert.False(rig.Find("message").GetComponent<InputField>()!.IsInteractable);
+    }
+
+    [Fact]
+    public void RowsThatChangePlacesKeepTheirOwnPeople()
+    {
+        var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();
+        var twin = rig.NewTwin();
+        foreach (var (robot, i) in crowd.Select(static (robot, i) => (robot, i)))
+        {
+            robot.Call("UserName_ChangeUserName", new { name = $"Friend{i:00}" });
+            robot.Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+            twin.Call(FriendOps.Add, new { userIds = new[] { robot.Id } });
+            if (i % 2 == 0)
+                robot.Call(PresenceOps.Publish, new { status = "Ready" });
+        }
+
+        rig.Open("FriendsPanel");
+        rig.Run(1);
+        var list = SceneManager.ActiveScene.FindComponent<FriendsTabController>()!.recyclingList;
+        for (var position = 0f; position <= list.ScrollSize; position += 700)
+        {
+            list.ScrollPosition = position;
+            rig.Run(0.1);
+        }
+
+        list.ScrollPosition = 0;
+        rig.Run(0.2);
+        crowd[0].Leave();
+        crowd[1].Call(PresenceOps.Publish, new { status = "Playing" });
+        rig.Run(0.5);
+        Assert.Equal(("status-away", "status-playing"), (DotOf("Friend00"), DotOf("Friend01")));
+
+        string DotOf(string name) => rig.Find(name).Find("status")!.GetComponent<Image>()!.Sprite!.Name is var sprite ? sprite[(sprite.LastIndexOf('/') + 1)..] : "";
+    }
+}
