@@ -4,15 +4,20 @@ using Harbinet.Server.Host;
 using Harbinet.Tools;
 
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
-// Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run.
+// Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run, and
+// with `friends [FOLDER FOR PICTURES]` two windows find each other, become friends and write.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
     ["window", var table, .. var options] => GameProgram.Run(options, line =>
     {
         GameStart.Run(line);
-        WindowPlayer.Begin(table);
+        if (table == FriendsProof.Mode)
+            WindowFriend.Begin();
+        else
+            WindowPlayer.Begin(table);
     }),
+    ["friends", ..] => FriendsProof.Run(args.ElementAtOrDefault(1)),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
 };

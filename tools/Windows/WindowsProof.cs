@@ -10,7 +10,7 @@ namespace Harbinet.Tools;
 /// Real windows play one live match to its end. The server is killed in the middle of a trick of the second deal, and a
 /// window in the third. All must see the same cards, names and scores, and pay and be paid once.
 /// </summary>
-sealed class WindowsProof : IDisposable
+class WindowsProof : IDisposable
 {
     const int Width = 400, Height = 700;
     const long Purse = 50_000;
@@ -18,15 +18,15 @@ sealed class WindowsProof : IDisposable
     readonly string table;
     readonly string? pictures;
     readonly string home = Directory.CreateTempSubdirectory("zivazo-windows-").FullName;
-    readonly ServerProcess server = new() { Program = "zivazo-windows" };
+    protected readonly ServerProcess server = new() { Program = "zivazo-windows" };
     readonly BlockingCollection<(int Window, string Line)> lines = [];
-    readonly List<(int Window, string Word, string Text)> heard = [];
-    readonly Process?[] windows;
+    protected readonly List<(int Window, string Word, string Text)> heard = [];
+    protected readonly Process?[] windows;
     readonly Stopwatch watch = Stopwatch.StartNew();
     readonly Process display;
     readonly string displayName;
 
-    WindowsProof(int count, string table, string? pictures)
+    protected WindowsProof(int count, string table, string? pictures)
     {
         (windows, this.table, this.pictures) = (new Process[count], table, pictures);
         string[] options = ["-displayfd", "1", "-screen", "0", $"{count * Width}x{Height}x24", "-nolisten", "tcp"];
@@ -74,13 +74,13 @@ sealed class WindowsProof : IDisposable
         Directory.Delete(home, recursive: true);
     }
 
-    static void Kill(Process process)
+    protected static void Kill(Process process)
     {
         process.Kill();
         process.WaitForExit();
     }
 
-    static void Expect(bool holds, string what)
+    protected static void Expect(bool holds, string what)
     {
         if (!holds)
             throw new InvalidOperationException(what);
@@ -153,7 +153,7 @@ sealed class WindowsProof : IDisposable
         Say($"Each paid once, and {winners} were paid once.");
     }
 
-    void Open(int window)
+    protected void Open(int window)
     {
         var profile = $"window{window}";
         Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", profile)).FullName);
@@ -175,7 +175,7 @@ sealed class WindowsProof : IDisposable
 
     IEnumerable<string> Texts(string word) => heard.Where(line => line.Word == word).Select(line => line.Text);
 
-    void WaitFor(string word, int times, TimeSpan? within = null) => WaitUntil($"\"{word}\" {times} times", () => Texts(word).Count() >= times, within);
+    protected void WaitFor(string word, int times, TimeSpan? within = null) => WaitUntil($"\"{word}\" {times} times", () => Texts(word).Count() >= times, within);
 
     /// <summary>Until some cards of an early trick lie on the table.</summary>
     void WaitForTrick(int deal) => WaitUntil(
@@ -183,11 +183,11 @@ sealed class WindowsProof : IDisposable
         () => Texts("turn").LastOrDefault()?.Split(' ') is [_, var played, var cards, _]
             && int.Parse(played) >= deal && int.Parse(cards) is < 28 and var left && left % 4 != 0);
 
-    void WaitUntil(string what, Func<bool> done, TimeSpan? within = null)
+    protected void WaitUntil(string what, Func<bool> done, TimeSpan? within = null)
     {
         for (var end = watch.Elapsed + (within ?? TimeSpan.FromMinutes(5)); !done();)
         {
-            Expect(watch.Elapsed < end && Array.TrueForAll(windows, window => !window!.HasExited), $"Waited in vain for {what}.");
+            Expect(watch.Elapsed < end && Array.TrueForAll(windows, window => window is not { HasExited: true }), $"Waited in vain for {what}.");
             if (!lines.TryTake(out var said, 200) || said.Line.Split(' ', 2) is not [var word, var text])
                 continue;
             Expect(word != "error", $"Window {said.Window}: {text}");
@@ -195,7 +195,7 @@ sealed class WindowsProof : IDisposable
         }
     }
 
-    void Say(string text, string? picture = null)
+    protected void Say(string text, string? picture = null)
     {
         Console.WriteLine($"{watch.Elapsed:mm\\:ss} {text}");
         if (pictures is not null && picture is not null)

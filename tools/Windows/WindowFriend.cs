@@ -1,0 +1,84 @@
+using Harbinet.App;
+using Harbinet.Backend;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Social;
+using Harbinet.Sorvel.Chat;
+using Zivazo;
+
+namespace Harbinet.Tools;
+
+/// <summary>The person in front of a window who does what standard input says, a line at a time, and then tells what there is to see.</summary>
+static class WindowFriend
+{
+    public static void Begin()
+    {
+        Log.MessageReceived += static message =>
+        {
+            if (message.Level is LogLevel.Error or LogLevel.Exception)
+                Console.WriteLine($"error {message.Text.ReplaceLineEndings(" | ")}");
+        };
+        Obey().Forget();
+    }
+
+    static async Task Obey()
+    {
+        await Frames.Until(static () =>
+            ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
+        Console.WriteLine($"ready {ServiceLocator.UserId}");
+        while (await Task.Run(Console.ReadLine) is { } line)
+        {
+            var (word, what) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
+            await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+            switch (word)
+            {
+                case "name":
+                    await Services.Get<ISorvelClient>().RpcAsync("UserName_ChangeUserName", new { name = what });
+                    break;
+                case "home":
+                    // News and gifts open by themselves.
+                    await Frames.RealDelay(2);
+                    while (SceneManager.ActiveScene.Name != HomePanelController.SceneName)
+                    {
+                        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+                        await Frames.RealDelay(1.5);
+                    }
+
+                    break;
+                case "press":
+                    await Frames.Until(() => Find<Button>(what) is not null);
+                    Find<Button>(what)!.OnClick.Invoke();
+                    break;
+                case "open":
+                    Find<Toggle>(what)!.IsOn = true;
+                    break;
+                case "write":
+                    var (name, text) = (what.Split('=', 2)[0], what.Split('=', 2)[1]);
+                    var field = Find<InputField>(name)!;
+                    field.Text = text;
+                    field.OnSubmit.Invoke(text);
+                    break;
+            }
+
+            await Frames.RealDelay(0.7);
+            Console.WriteLine($"sees {Sight()}");
+        }
+    }
+
+    /// <summary>Of those that can be seen, the front-most.</summary>
+    static T? Find<T>(string name) where T : Component =>
+        SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<T>()).LastOrDefault(found => found.Name == name);
+
+    /// <summary>The screen, the unread messages, the friends with their status, and the open conversation.</summary>
+    static string Sight()
+    {
+        var (users, chats) = (ServiceLocator.UserManager!, ServiceLocator.FriendChatManager);
+        var friends = (((UserManager)users).CachedFriendsList ?? [])
+            .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
+        var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
+            .Select(static message => message.GetContent<ChatTextMessage>().message);
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} "
+            + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
+    }
+}
