@@ -143,4 +143,35 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(["unspeakable"], Read(ben, ann));
         Assert.DoesNotContain(server.Log, static line => line.Contains("unspeakable"));
     }
+
+    [Fact]
+    public void AHostileFloodGetsNoMoreThanItsAllowanceThrough()
+    {
+        var calls = Enumerable.Range(0, 1000).Select(i => ann.Start(ChatSendMessageRequest.Call, new
+        {
+            channelId = ben.Id, channelType = 2, messageType = "textual", messageContent = RecordJson.Write(new { message = new string('x', i % 50 == 0 ? 100_000 : 9) }),
+        })).ToArray();
+        server.RunUntil(() => Array.TrueForAll(calls, static call => call.IsDone));
+
+        Assert.Equal(5, Heard(ben).Length);
+        server.Command("ban", ann.Id, "chat", "12h");
+        server.RunFor(TimeSpan.FromSeconds(20), TimeSpan.FromSeconds(1));
+        Assert.Equal([false, true], [Send(ann, ben.Id, "banned"), Send(ben, ann.Id, "free")]);
+    }
+
+    [Fact]
+    public void AnErasedAccountTakesItsFriendshipsMessagesAndNewsWithIt()
+    {
+        Send(ann, ben.Id, "one");
+        Send(ben, ann.Id, "two");
+        server.Run(core =>
+        {
+            core.Raise(new AccountErasing(core.Player(ann.Id)));
+            core.Database.Execute($"delete from accounts where id = {ann.Id}");
+        });
+
+        Assert.Empty(ben.Call<GetFriendsResponse>(FriendOps.GetAll).friends);
+        Assert.Empty(ben.Call<NotificationList>(NotificationCalls.List, new { limit = 100 }).notifications);
+        Assert.Equal(0, server.Run(static core => core.Database.First<long>($"select count(*) from channel_messages")));
+    }
 }

@@ -9,12 +9,15 @@ public sealed class BaloonButtonController : Component
 {
     public TextLabel buttonText = null!;
 
+    [NotCopied] Action? action;
+
     public void Configure(BaloonButtonAction arg)
     {
         var button = GetComponent<Button>()!;
         button.Interactable = arg.interactable;
-        button.OnClick.RemoveAllListeners();
-        button.OnClick.AddListener(arg.buttonAction);
+        // The click keeps its sound.
+        button.OnClick.RemoveListener(action);
+        button.OnClick.AddListener(action = arg.buttonAction);
         buttonText.Text = arg.locKey.GetLocalization();
     }
 }

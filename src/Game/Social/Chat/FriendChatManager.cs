@@ -63,10 +63,13 @@ public sealed partial class FriendChatManager : ChatManager
 
     public override async Task SubscribeToChat()
     {
-        await ServiceLocator.Chat.Initialized;
+        // The window can be looked at before the game has started.
+        if (Services.GetIfExists<ISorvelChat>() is not { } chat)
+            return;
+        await chat.Initialized;
         await LoadFriends(forceReload: false);
-        foreach (var chat in cachedLastChat.ToArray())
-            await ServiceLocator.Chat.JoinDirectChat(chat.friendId, persistence: false, hidden: false);
+        foreach (var known in cachedLastChat.ToArray())
+            await chat.JoinDirectChat(known.friendId, persistence: false, hidden: false);
     }
 
     public override async Task GetAllChatMessages(string channelId)

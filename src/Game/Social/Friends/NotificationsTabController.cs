@@ -94,7 +94,6 @@ public sealed class NotificationViewCell : BaseScrollViewCell
 {
     public ProfileFillerV2 profileFiller = null!;
     public TextLabel notificationText = null!;
-    public Button acceptButton = null!, declineButton = null!, pictureButton = null!;
     public BaseTabController.LocalizationData friendAccepted = new("friend_request_accepted"), friendDeclined = new("friend_request_declined");
 
     [NotCopied] NotificationData? cachedData;
@@ -102,11 +101,10 @@ public sealed class NotificationViewCell : BaseScrollViewCell
     static FriendReloadEvent ReloadEvent => ServiceLocator.FriendReloadEvent;
 
     public static Element Build() => Driven<NotificationViewCell>(static cell => UserViewCell.PersonRow(
-        portrait => (cell.profileFiller, cell.pictureButton) = (portrait, portrait.GetComponent<Button>()!), null,
+        cell.ToProfileNavigation, portrait => cell.profileFiller = portrait, null,
         Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 14, 230, 14).Out<TextLabel>(label => cell.notificationText = label),
-        RoundButton("teal", "glyphs/check", size: 84).Named("accept").At(new Vector2(1, 0.5f), -160, -4).Out<Button>(button => cell.acceptButton = button),
-        RoundButton("cream", "glyphs/close", size: 84).Named("decline").At(new Vector2(1, 0.5f), -62, -4)
-            .Out<Button>(button => cell.declineButton = button))).Layout(height: UserViewCell.RowHeight);
+        RoundButton("teal", "glyphs/check", () => cell.AcceptFriend().Forget(), 84).Named("accept").At(new Vector2(1, 0.5f), -160, -4),
+        RoundButton("cream", "glyphs/close", cell.DenyResponse, 84).Named("decline").At(new Vector2(1, 0.5f), -62, -4))).Layout(height: UserViewCell.RowHeight);
 
     public override void SetData(BaseScrollData data)
     {
@@ -116,22 +114,13 @@ public sealed class NotificationViewCell : BaseScrollViewCell
         Name = request.user.Username;
         profileFiller.Show(request.user);
         notificationText.ShowName(request.user, Theme.Ink);
-        foreach (var button in (Button[])[acceptButton, declineButton, pictureButton])
-            button.OnClick.RemoveAllListeners();
-        pictureButton.OnClick.AddListener(ToProfileNavigation);
         if (request.notificationType != NotificationType.FriendRequest)
-        {
             ExceptionHandler.HandleException(new InvalidOperationException("This notification type is not handled"));
-            return;
-        }
-
-        acceptButton.OnClick.AddListener(() => AcceptFriend().Forget());
-        declineButton.OnClick.AddListener(DenyResponse);
     }
 
     public async Task AcceptFriend()
     {
-        if (IsBlocked() || cachedData is not { } request)
+        if (IsBlocked() || cachedData is not { notificationType: NotificationType.FriendRequest } request)
             return;
         var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
         var all = await ServiceLocator.Friends.GetAllFriends();
@@ -147,7 +136,7 @@ public sealed class NotificationViewCell : BaseScrollViewCell
 
     public void DenyResponse()
     {
-        if (!IsBlocked() && cachedData is { } request)
+        if (!IsBlocked() && cachedData is { notificationType: NotificationType.FriendRequest } request)
             ServiceLocator.UserManager!.DeclineFriendRequest(
                 request.friendRequestID, () => End(request, SocialFrienddecline.GetWith(request.user.UserId), friendDeclined));
     }

@@ -32,12 +32,13 @@ public class UserMenuBaloon : Component
     public TabChangedEvent? tabChangedEvent;
     public RectTransform buttonsContainer = null!, floatingArrow = null!, container = null!, main = null!;
     public CanvasGroup group = null!;
-    public Button toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!, pending = null!;
+    public SceneObject toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!, pending = null!;
     public float xOffset = -236, arrowOffset = Width / 2, scrollShiftForClose = 100, baloonLimitOffset = 16, arrowLimitOffset = 30;
 
     /// <summary>The list whose scrolling closes the menu.</summary>
     public Func<RecyclingList?> list = static () => null;
 
+    [NotCopied] readonly Dictionary<string, Action> actions = [];
     [NotCopied] Options? cachedOption;
     [NotCopied] RuzuraDeze? cachedUser;
     [NotCopied] Transform? cachedTransform;
@@ -54,13 +55,13 @@ public class UserMenuBaloon : Component
         (menu.userButtonClickedEvent, menu.list) = (clicked, list);
         return Area(
             BalloonMenu.Buttons(Width,
-                Option("profile", "friends_menu_profile", "eye", button => menu.toProfile = button),
-                Option("write", "friends_menu_write", "chat", button => menu.toSendMessage = button),
-                Option("add", "friends_menu_add", "add-friend", button => menu.invite = button),
-                Option("asked", "friends_menu_asked", "clock", button => menu.pending = button, isQuiet: true),
-                Option("mute", "profile_mute", "mute", button => menu.mute = button, isQuiet: true),
-                Option("unmute", "profile_unmute", "sound", button => menu.unmute = button, isQuiet: true),
-                Option("remove", "friends_menu_remove", "remove-friend", button => menu.removeFriend = button, isQuiet: true))
+                menu.Option("profile", "friends_menu_profile", "eye", button => menu.toProfile = button),
+                menu.Option("write", "friends_menu_write", "chat", button => menu.toSendMessage = button),
+                menu.Option("add", "friends_menu_add", "add-friend", button => menu.invite = button),
+                menu.Option("asked", "friends_menu_asked", "clock", button => menu.pending = button, isQuiet: true),
+                menu.Option("mute", "profile_mute", "mute", button => menu.mute = button, isQuiet: true),
+                menu.Option("unmute", "profile_unmute", "sound", button => menu.unmute = button, isQuiet: true),
+                menu.Option("remove", "friends_menu_remove", "remove-friend", button => menu.removeFriend = button, isQuiet: true))
                 .Out<RectTransform>(rect => menu.buttonsContainer = rect),
             BalloonMenu.Arrow().Out<RectTransform>(rect => menu.floatingArrow = rect)
         ).With<CanvasGroup>().Hidden().Do(built => (menu.main, menu.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!));
@@ -145,15 +146,17 @@ public class UserMenuBaloon : Component
         ForceCloseBalloon();
     }
 
-    static Element Option(string name, string key, string sign, Action<Button> take, bool isQuiet = false) =>
-        (isQuiet ? CreamButton(key.GetLocalization(), null, $"glyphs/{sign}", 34) : TealButton(key.GetLocalization(), null, $"glyphs/{sign}", 34))
-        .Layout(height: 92).Named(name).Out(take);
-
-    static void InitButton(bool activate, Button button, Action callback)
+    Element Option(string name, string key, string sign, Action<SceneObject> take, bool isQuiet = false)
     {
-        button.SceneObject.SetActive(activate);
-        button.OnClick.RemoveAllListeners();
-        button.OnClick.AddListener(callback);
+        void Run() => actions[name]();
+        return (isQuiet ? CreamButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34) : TealButton(key.GetLocalization(), Run, $"glyphs/{sign}", 34))
+            .Layout(height: 92).Named(name).Do(take);
+    }
+
+    void InitButton(bool activate, SceneObject button, Action callback)
+    {
+        button.SetActive(activate);
+        actions[button.Name] = callback;
     }
 
     /// <summary>Computer players are known by name.</summary>

@@ -34,7 +34,7 @@ public sealed class UserButtonClickedEvent : BaseScriptableEvent<UserButtonClick
 public sealed class UserViewCell : BaseScrollViewCell
 {
     public TextLabel nameText = null!, messageCountText = null!, clubText = null!;
-    public Button messageButton = null!, profilePicButton = null!, menuButton = null!;
+    public SceneObject messageButton = null!, menuButton = null!;
     public OnlineStatusRenderer statusRenderer = null!;
     public UserButtonClickedEvent? userButtonClickedEvent;
     public SceneObject messageCountBadge = null!;
@@ -46,27 +46,30 @@ public sealed class UserViewCell : BaseScrollViewCell
 
     /// <param name="clicked">Hears who wants the menu.</param>
     public static Element Build(UserButtonClickedEvent clicked) => Driven<UserViewCell>(cell => PersonRow(
-            portrait => (cell.profileFiller, cell.profilePicButton) = (portrait, portrait.GetComponent<Button>()!),
+            cell.NavigateToProfile, portrait => cell.profileFiller = portrait,
             status => cell.statusRenderer = status,
             Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 50, 230, 12).Out<TextLabel>(label => cell.nameText = label),
             Icon("glyphs/club", 26, Theme.Muted).At(new Vector2(0, 0), 150, 36),
             Text("", Theme.LabelText, Theme.Muted, align: CapitalLeft).Verbatim().Fill(172, 18, 230, 58).Out<TextLabel>(label => cell.clubText = label),
-            RoundButton("teal", "glyphs/chat", size: 84).Named("messages").At(new Vector2(1, 0.5f), -160, -4).Do(built =>
+            RoundButton("teal", "glyphs/chat", cell.OpenMessages, 84).Named("messages").At(new Vector2(1, 0.5f), -160, -4).Do(built =>
             {
-                cell.messageButton = built.GetComponent<Button>()!;
+                cell.messageButton = built;
                 cell.messageCountBadge = Badge("").At(Vector2.One, -10, -12)(built.Transform);
                 cell.messageCountText = cell.messageCountBadge.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             }),
-            RoundButton("cream", "glyphs/more", size: 84).Named("menu").At(new Vector2(1, 0.5f), -62, -4).Out<Button>(button => cell.menuButton = button)))
+            RoundButton("cream", "glyphs/more", cell.SummonMenuBaloon, 84).Named("menu").At(new Vector2(1, 0.5f), -62, -4)
+                .Do(built => cell.menuButton = built)))
         .Do(built => built.GetComponent<UserViewCell>()!.userButtonClickedEvent = clicked)
-        .Pressable().AsGround().Layout(height: RowHeight);
+        .Pressable<UserViewCell>(static cell => cell.SummonMenuBaloon()).AsGround().Layout(height: RowHeight);
 
     public const float RowHeight = 112;
 
     /// <summary>The well that every list of people uses, with a portrait that can be tapped at its left.</summary>
-    public static Element PersonRow(Action<ProfileFillerV2> portrait, Action<OnlineStatusRenderer>? status, params Element[] content) => Area(
+    /// <param name="pressed">On the portrait.</param>
+    public static Element PersonRow(
+        Action pressed, Action<ProfileFillerV2> portrait, Action<OnlineStatusRenderer>? status, params Element[] content) => Area(
         Picture("ui/well").Fill().Named("ground"),
-        PlayerPortrait(72).Pressable().At(new Vector2(0, 0.5f), 70).Out(portrait),
+        PlayerPortrait(72).Pressable(pressed).At(new Vector2(0, 0.5f), 70).Out(portrait),
         status is null ? Area() : StatusDot().At(new Vector2(0, 0.5f), 104, -30).Out(status),
         Area(content));
 
@@ -87,10 +90,6 @@ public sealed class UserViewCell : BaseScrollViewCell
         statusRenderer.SetUser(row.isBot || row.option == UserMenuBaloon.Options.SearchedPlayer ? null : row.user);
         nameText.ShowName(row.user, Theme.Ink);
         ShowUnread(row.messageReceived);
-        Bind(messageButton, OpenMessages);
-        Bind(menuButton, SummonMenuBaloon);
-        Bind(GetComponent<Button>()!, SummonMenuBaloon);
-        Bind(profilePicButton, NavigateToProfile);
         profileFiller.Show(row.user);
         clubText.Text = row.user.MyClub.name is { Length: > 0 } club ? club : "no_club".GetLocalization();
         CheckMessageReceived();
@@ -135,12 +134,6 @@ public sealed class UserViewCell : BaseScrollViewCell
 
     protected override void OnDisable() => ServiceLocator.FriendReloadEvent.UnSubscribe(OnReload);
 
-    static void Bind(Button button, Action pressed)
-    {
-        button.OnClick.RemoveAllListeners();
-        button.OnClick.AddListener(pressed);
-    }
-
     void OnReload(FriendReloadEvent.Type type)
     {
         if (type == FriendReloadEvent.Type.ChatNotification)
@@ -149,7 +142,7 @@ public sealed class UserViewCell : BaseScrollViewCell
 
     void ShowUnread(int count)
     {
-        messageButton.SceneObject.SetActive(count > 0);
+        messageButton.SetActive(count > 0);
         messageCountBadge.SetActive(count > 0);
         messageCountText.Text = count.ToString(CultureInfo.InvariantCulture);
     }

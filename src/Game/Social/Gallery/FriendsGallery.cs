@@ -64,8 +64,8 @@ sealed class RecyclerScrollerControllerChatItems : Component, IRecyclingListDele
 {
     static readonly object[] Items =
     [
-        new RSDemoDate(new(2027, 3, 9)), new RSDemoPhrase("Good evening!", false), new RSDemoPhrase("Good evening, partner.", true),
-        new RSDemoDate(new(2027, 3, 10)), .. Enumerable.Range(1, 40).Select(static number => new RSDemoPhrase($"Phrase {number}", number % 3 == 0)),
+        new RSDemoDate(new(2027, 3, 9)), Said("Good evening!", false), Said("Good evening, partner.", true),
+        new RSDemoDate(new(2027, 3, 10)), .. Enumerable.Range(1, 40).Select(static number => Said($"Phrase {number}", number % 3 == 0)),
     ];
 
     RecyclingList list = null!;
@@ -98,6 +98,8 @@ sealed class RecyclerScrollerControllerChatItems : Component, IRecyclingListDele
     }
 
     protected override void OnStart() => list.Delegate = this;
+
+    static RSDemoPhrase Said(string text, bool isRight) => new(text, isRight);
 }
 
 abstract class DemoCell : RecyclingCell

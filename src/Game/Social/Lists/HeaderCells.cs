@@ -47,9 +47,11 @@ public sealed class HeaderWithButtonViewCell : HeaderViewCell
     public Image? buttonImage;
     public PhraseLocalizationRichTextUI? buttonLocalization;
 
+    [NotCopied] HeaderWithButtonData? shown;
+
     public static new Element Build() => Driven<HeaderWithButtonViewCell>(static cell => Area(
         cell.Title().Fill(8, 0, 300, 0),
-        CreamButton("", size: 28).Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
+        CreamButton("", () => cell.shown?.buttonAction?.Invoke(), size: 28).Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
         {
             cell.button = built.GetComponent<Button>();
             cell.buttonImage = Icon("glyphs/trash", 32, Theme.Ink).At(new Vector2(0, 0.5f), 44)(built.Transform).GetComponent<Image>();
@@ -61,10 +63,7 @@ public sealed class HeaderWithButtonViewCell : HeaderViewCell
         base.SetData(data);
         if (data is not HeaderWithButtonData header || button is null || buttonImage is null || buttonLocalization is null)
             return;
-        // The cell may have shown another row before.
-        button.OnClick.RemoveAllListeners();
-        if (header.buttonAction is { } action)
-            button.OnClick.AddListener(action);
+        shown = header;
         if (header.buttonSprite is { } sprite)
             buttonImage.Sprite = sprite;
         if (!string.IsNullOrEmpty(header.buttonKey))
