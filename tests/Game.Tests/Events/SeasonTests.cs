@@ -1,0 +1,46 @@
+using Harbinet.Events;
+using Harbinet.Tools;
+
+namespace Harbinet.Tests.Events;
+
+public sealed class SeasonTests
+{
+    [Fact]
+    public void ThePlayersCouponsAreRememberedOnceInEachSpanBeforeEachSeasonsEnd()
+    {
+        // Spring ends with May.
+        using var rig = new GameRig(new()
+        {
+            Now = new DateTime(2027, 5, 29, 9, 0, 0, DateTimeKind.Utc), Player = static player => player.Wallet.Add("seasonCoupons", 3, "test"),
+        });
+        rig.WaitFor("SeasonEndingPopup");
+        rig.Run(1);
+        rig.Back();
+        EnterHome();
+        Assert.Equal("HomePanel", rig.Scene);
+
+        // The last three days of summer.
+        rig.Skip(TimeSpan.FromDays(92));
+        rig.OnServer(static player => player.Wallet.Add("seasonCoupons", 2, "test"));
+        rig.Relaunch();
+        rig.WaitFor("SeasonEndingPopup");
+        Assert.Empty(rig.Errors);
+
+        void EnterHome()
+        {
+            rig.WaitFor("HomePanel");
+            rig.Open("StoreV3Panel");
+            rig.Run(2);
+            rig.Back();
+            rig.WaitFor("HomePanel");
+            rig.Run(3);
+        }
+    }
+
+    [Theory]
+    [InlineData(1994, "MCMXCIV")]
+    [InlineData(3999, "MMMCMXCIX")]
+    [InlineData(4000, "")]
+    [InlineData(-1, "")]
+    public void NumbersAreWrittenAsTheRomansDid(int number, string roman) => Assert.Equal(roman, LeagueHelper.GetRomanValue(number));
+}
