@@ -26,6 +26,7 @@ sealed class Missions : Leg
         you.Tap("missions").Reach("DailyMissionsPanel").See("missions", after: 3);
         you.Tap("change-mission").See("another-mission").Back();
         you.Tap("collect").See("missions-collected", after: 4).See("weekly-gift-full", after: 3);
-        you.Tap("open-weekly-gift").Reach("ChestV3Panel");
+        you.Tap("open-weekly-gift").Reach("ChestV3Panel").EmptyTheChest().Tap("Continue").Reach("DailyMissionsPanel");
+        you.Tap("collect").See("star-mission-collected", after: 4);
     }
 }

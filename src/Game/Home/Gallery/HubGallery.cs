@@ -22,6 +22,7 @@ sealed class HubGallery : HomePanelScene
         home.AddSideButton(HomeSide.Right, 20, HomeLook.SideButton("home/side-news", "News", null));
         home.AddSideButton(HomeSide.Right, 30, HomeLook.SideButton("home/side-friends", "Friends", null));
         home.AddSideButton(HomeSide.Right, 40, HomeLook.SideButton("icons/scroll", "Missions", null));
+        home.AddSideButton(HomeSide.Right, 45, HomeLook.SideButton("icons/flame", "5 h 12 m", null, isHot: true));
         home.AddFunSection<SampleFunSection>();
         return home;
     }

@@ -53,7 +53,8 @@ public sealed class HomeContainerAdapter : WindowFollower
             FindPlace();
     }
 
-    static int CountTiles(GridLayoutGroup grid)
+    /// <summary>Those that are shown.</summary>
+    internal static int CountTiles(GridLayoutGroup grid)
     {
         var count = 0;
         for (var i = 0; i < grid.Transform.ChildCount; i++)

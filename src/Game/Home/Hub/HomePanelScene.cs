@@ -36,7 +36,7 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             Area().With<PerformanceReportTrigger>(),
             Side(HomeSide.Left, parts),
             Side(HomeSide.Right, parts),
-            FunHomeButton.Build(parts.BuildFunSections).In(new(0.5f, 0.5f, 428, -540, 0.9f), new(1, 0, -150, 280))
+            FunHomeButton.Build(parts.BuildFunSections).In(new(0.5f, 0.5f, 428, -540, 0.9f), new(1, 0, -140, 250, 0.76f))
                 .Out<FunHomeButton>(castle => castle.standIn = adapter.Hosts.Find("fernand")),
             Area().Named("checks").With<AuthorityRunner>()
                 .With<HomePanelController>(static it =>
@@ -46,7 +46,6 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
 
     static Element Host(string picture) => Picture(picture).At(Vector2.Zero, pivot: new Vector2(0.5f, 0));
 
-    /// <summary>One column upright, two across; they begin at the window's edge.</summary>
     static Element Side(HomeSide side, HomeParts parts)
     {
         var isLeft = side == HomeSide.Left;
@@ -57,14 +56,7 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
                 (grid.StartCorner, grid.ChildAlignment) =
                     isLeft ? (GridCorner.UpperLeft, ChildAlignment.UpperLeft) : (GridCorner.UpperRight, ChildAlignment.UpperRight);
             })
-            .Shaped((column, isWide) =>
-            {
-                var grid = column.GetComponent<GridLayoutGroup>()!;
-                (grid.ConstraintCount, grid.Spacing) = isWide ? (2, new Vector2(14, 16)) : (1, new Vector2(0, 34));
-                column.AnchorMin = column.AnchorMax = new Vector2(isLeft ? 0 : 1, 0.5f);
-                (column.Pivot, column.SizeDelta) = (new Vector2(isLeft ? 0 : 1, 1), new Vector2(isWide ? 306 : 146, 800));
-                column.AnchoredPosition = new Vector2(isLeft ? Theme.Margin : -Theme.Margin, isWide ? 290 : 510);
-            })
+            .With<SideColumn>(column => column.isLeft = isLeft)
             .With<TopTabsController>(tabs => tabs.hidePosition = isLeft ? -380 : 380);
     }
 

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>
+/// The buttons down one side of the home: one column upright, two across, from the window's edge. Where there are many they move closer
+/// together, since the castle stands below them.
+/// </summary>
+public sealed class SideColumn : WindowFollower
+{
+    const int Few = 4;
+    const float ManyAcross = 0.8f;
+
+    public bool isLeft;
+
+    [NotCopied] bool isCrowded;
+
+    bool IsCrowded => HomeContainerAdapter.CountTiles(GetComponent<GridLayoutGroup>()!) > Few;
+
+    public override void FindPlace()
+    {
+        isCrowded = IsCrowded;
+        var (isWide, edge, grid) = (ScreenShape.IsLandscape, isLeft ? 0f : 1f, GetComponent<GridLayoutGroup>()!);
+        (grid.ConstraintCount, grid.Spacing) = isWide ? (2, new Vector2(14, 16)) : (1, new Vector2(0, isCrowded ? 14 : 34));
+        RectTransform.AnchorMin = RectTransform.AnchorMax = new Vector2(edge, 0.5f);
+        (RectTransform.Pivot, RectTransform.SizeDelta) = (new Vector2(edge, 1), new Vector2(isWide ? 306 : 146, 800));
+        RectTransform.AnchoredPosition = new Vector2(isLeft ? Theme.Margin : -Theme.Margin, isWide ? 290 : 510);
+        var scale = isWide && isCrowded ? ManyAcross : 1;
+        RectTransform.LocalScale = new Vector3(scale, scale, 1);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsCrowded != isCrowded)
+            FindPlace();
+    }
+}
