@@ -262,5 +262,10 @@ public sealed class GameRig : HeadlessStage
         ];
         foreach (var (type, entry) in events)
             SpecialEventInfoAuthority.Notice(type, Server.Run(core => core.Feature<Calendar>().At(entry).Start));
+
+        var fire = Server.Run(static core => core.Feature<Calendar>().At("fire"));
+        var known = new ShortEventData { eventId = $"{ShortEventType.ShortEventCoins}", phases = [new Window(fire.Announced, fire.Start).ToPhase("Visibility")] };
+        known.SetStartNoticed();
+        known.SetEndNoticed();
     }
 }
