@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.FTUE;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Players;
@@ -40,6 +41,7 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
     public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
     public FriendReloadEvent.Type[] reloadType = [FriendReloadEvent.Type.ChatNotification, FriendReloadEvent.Type.FriendRequests, FriendReloadEvent.Type.Friends];
 
+    [NotCopied] FTUEManager? firstSteps;
     long notificationCount;
 
     public event NotificationChanged? OnNotificationChanged;
@@ -51,10 +53,16 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
     protected override void OnEnable()
     {
         reloadEvent.Subscribe(OnReload);
+        firstSteps = ServiceLocator.ftueManager;
+        firstSteps?.tutorialElementChanged += GetAndShowNotifications;
         GetAndShowNotifications();
     }
 
-    protected override void OnDisable() => reloadEvent.UnSubscribe(OnReload);
+    protected override void OnDisable()
+    {
+        reloadEvent.UnSubscribe(OnReload);
+        firstSteps?.tutorialElementChanged -= GetAndShowNotifications;
+    }
 
     void OnReload(FriendReloadEvent.Type type)
     {
@@ -68,7 +76,7 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
         notificationCount = chats.UnreadCount() + chats.Notifications.Count;
         Log.Info($"HOMENOTIFICATIONCONTROLLER {notificationCount}");
         GetComponent<HomeSlot>()!.IsShown =
-            ServiceLocator.ftueManager is not { completed: false } || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
+            firstSteps is not { completed: false } || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
         OnNotificationChanged?.Invoke(NotificationType, notificationCount);
     }
 }

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
 using Harbinet.Players;
+using Harbinet.Sorvel.Friends;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Players.ProfilePages;
@@ -48,10 +49,16 @@ public sealed class FriendsTabController : BaseTabController
     protected override void OnEnable()
     {
         reloadEvent.Subscribe(OnReloadEvent);
+        ServiceLocator.Friends.FriendStatusChanged += OnFriendStatusChanged;
         base.OnEnable();
     }
 
-    protected override void OnDisable() => reloadEvent.UnSubscribe(OnReloadEvent);
+    protected override void OnDisable()
+    {
+        reloadEvent.UnSubscribe(OnReloadEvent);
+        if (Services.GetIfExists<ISorvelFriends>() is { } friends)
+            friends.FriendStatusChanged -= OnFriendStatusChanged;
+    }
 
     void OnReloadEvent(FriendReloadEvent.Type type)
     {
@@ -99,10 +106,11 @@ public sealed class FriendsTabController : BaseTabController
     void CountOnline()
     {
         var friends = scrollDataList.OfType<UserData>().ToArray();
-        var there = friends.Count(static row =>
-            ServiceLocator.UserManager!.UserStatusDictionary.GetValueOrDefault(row.user.UserId) is { Status: not OnlineStatus.Offline });
+        var there = friends.Count(static row => ServiceLocator.Friends.GetStatus(row.user.UserId) is nameof(OnlineStatus.Ready) or nameof(OnlineStatus.Playing));
         online.Text = friends.Length == 0 ? "" : "friends_online".GetLocalization(there, friends.Length);
     }
+
+    void OnFriendStatusChanged(string userId, string status) => CountOnline();
 
     void OpenSearch() => GetComponentInParent<TabController>()!.SetTab(1);
 }
