@@ -115,6 +115,29 @@ public sealed class AdventureTests
     }
 
     [Fact]
+    public void AGameThatIsKilledFindsWhatTheServerHasKept()
+    {
+        using var rig = Travel();
+        OpenMission(rig);
+        rig.Tap("play");
+        rig.WaitForCards();
+        var player = rig.UserId;
+        rig.Kill();
+        rig.Server.Run(core => Complete(core.Player(player)));
+        rig.Launch();
+        Assert.Equal((1, 9), (Attempts.Used, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
+
+        rig.Open(Map);
+        rig.Tap("Step 0");
+        rig.WaitFor(Mission);
+        rig.Tap("collect");
+        rig.Run(0.2);
+        rig.Kill();
+        rig.Launch();
+        Assert.Equal((1, 5200), (Adventure.CurrentStep!.Index, rig.ServerCoins()));
+    }
+
+    [Fact]
     public void TheMapFillsThoughItsPicturesComeAfterTheData()
     {
         using var rig = Travel(start: false);
@@ -132,7 +155,7 @@ public sealed class AdventureTests
 
     static GameRig Travel(DateTime? now = null, Action<Caller>? prepare = null, bool start = true) => new(new()
     {
-        Size = (540, 960), Now = now, Start = start,
+        Size = (540, 960), Now = now, Start = start, Server = OpenHomeTests.KeepOnlyTheAdventure,
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", 30);

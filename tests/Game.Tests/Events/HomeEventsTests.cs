@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Foundation;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
@@ -147,7 +148,7 @@ public sealed class OpenHomeTests
     [Fact]
     public void ABeginningIsToldOnceAtTheFirstVisit()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Player = Open });
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = KeepOnlyTheAdventure, Player = Open });
         rig.WaitFor("EventStartInfoPopup");
         rig.Run(1);
         rig.Back();
@@ -158,7 +159,38 @@ public sealed class OpenHomeTests
         Assert.Equal(HomeRig.Hub, rig.Scene);
     }
 
-    static GameRig Home(DateTime now) => new(new() { Size = (540, 960), Now = now, Player = Open });
+    [Fact]
+    public void FeaturesArriveOneByOneWithTwoPopupsAtMost()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, MeetsOffers = true });
+        var arrived = new List<string>();
+        foreach (var points in (int[])[0, 10, 20, 30])
+        {
+            rig.OnServer(player => player.Data.Set("tableUnlockPoints", points));
+            rig.Open("SettingsPanel");
+            rig.Run(1);
+            rig.Open(HomeRig.Hub);
+            var popups = 0;
+            for (rig.Run(4); rig.Scene != HomeRig.Hub; rig.Run(4), popups++)
+                rig.Back();
+            Assert.InRange(popups, 0, 2);
+            arrived.Add(string.Join(' ', new[] { "missions", "events", "fire" }.Where(name => rig.Find(name).GetComponent<global::Harbinet.Home.HomeSlot>()!.IsShown)));
+        }
+
+        Assert.Equal(["missions", "missions events", "missions events fire", "missions events fire"], arrived);
+        Assert.Equal("Adventure", Tile(rig));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>No other event opens, so that a test knows what to expect of the tile.</summary>
+    internal static void KeepOnlyTheAdventure(LocalServer server) => server.Catalogue.Edit(Calendar.File, static calendar =>
+    {
+        foreach (var (name, entry) in calendar.AsObject())
+            if (name != "adventure" && (entry!["switch"] ?? entry["opensAt"]) is not null)
+                entry["opensAt"] = 1_000_000;
+    });
+
+    static GameRig Home(DateTime now) => new(new() { Size = (540, 960), Now = now, Server = KeepOnlyTheAdventure, Player = Open });
 
     static void Open(Caller player) => player.Data.Set("tableUnlockPoints", 30);
 

@@ -18,7 +18,8 @@ sealed class Events : Leg
         you.Reach("AdventureInfoPopup").See("adventure-explained").Tap("ok");
         you.See("adventure", after: 1).Tap("Step 3").See("prize-of-a-later-step", after: 0.6).Tap("Step 0");
         you.Reach("AdventureMissionPopup").See("mission", after: 1).Tap("gift").See("gift-of-the-step");
-        you.Tap("swap").See("swap-for-a-video", after: 1).Tap("close").Back().Back();
+        you.Tap("swap").See("swap-for-a-video", after: 1).Tap("close");
+        you.Tap("play").Reach("WaitingRoomPanel").See("waiting-with-the-fox", after: 0.1).Back();
 
         you.Open("Gallery.OldEventStartPopup").See("older-start").Back().Open("Gallery.AdventureVideoPopup").See("older-swap").Back();
     }

@@ -15,6 +15,9 @@ public sealed class AdventureBackground : Component
     /// <summary>From the beginning of a walk until the character sets off.</summary>
     const float AnimationDelay = 1.25f;
 
+    /// <summary>The picture ends below it.</summary>
+    const float TopBar = 180;
+
     const float FinaleDelay = 1;
     const float FinaleStep = 0.2f;
 
@@ -73,10 +76,13 @@ public sealed class AdventureBackground : Component
         centerImage.Sprite = picture;
         var map = centerImage.RectTransform;
         (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (picture.Rect.Size, new(0.5f, 0), new(0.5f, 0), new(0.5f));
-        var scale = MathF.Min(room.X / picture.Rect.Width, room.Y / picture.Rect.Height);
+        var scale = MathF.Min(room.X / picture.Rect.Width, (room.Y - TopBar) / picture.Rect.Height);
         (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), new Vector2(0, scale * picture.Rect.Height / 2));
         var isWider = picture.Rect.Width / picture.Rect.Height < room.X / room.Y;
         backgroundHorizontal.SetActive(isWider);
+        var country = backgroundHorizontal.RectTransform!;
+        var natural = backgroundHorizontal.GetComponent<Image>()!.Sprite!.Rect.Size;
+        country.SizeDelta = natural * MathF.Max(room.X / natural.X, room.Y / natural.Y);
         backgroundVertical.SetActive(!isWider);
         foreach (var (place, stop) in stepTransforms.Zip(view.Stops))
             place.LocalPosition = view.Place(stop);

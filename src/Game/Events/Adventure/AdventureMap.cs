@@ -25,7 +25,7 @@ static class AdventureMap
         map.Transform.Build(
             Fill(Sky).Do(built => map.backgroundVertical = built),
             // Beside the picture the country goes on, in the evening's shade.
-            Picture(Wide.Picture, Sky).Do(built => map.backgroundHorizontal = built),
+            Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => map.backgroundHorizontal = built),
             Picture(Upright.Picture).Out<Image>(built => map.centerImage = built));
         map.stepTransforms = [.. Upright.Stops.Select((_, index) => Area().Size(0, 0).Named($"place {index + 1}")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];

@@ -100,6 +100,8 @@ public sealed class AdventureStep : Component
         numberObj.SetActive(state != State.Current);
         checkObj.SetActive(state == State.Previous);
         currentObj.SetActive(state == State.Current);
+        if (state != State.Current)
+            missionSlider.Transform.Parent!.SceneObject.SetActive(false);
         buttonImage.SceneObject.SetActive(state != State.Current);
         buttonImage.Sprite = state == State.Next ? disabledSprite : activeSprite;
     }

@@ -48,7 +48,7 @@ public sealed class EventContainer : Component, INotificationSource
         (grid.ConstraintCount, grid.CellSize, grid.Spacing) = (isWide ? 2 : 1, CardSize * (isWide ? 0.9f : 1), new Vector2(28, 36));
     });
 
-    public static Element Build() => Area().Named("event").With<EventContainer>(static card => Area(
+    public static Element Build() => Area().Named("event").With<EventContainer>(static card => Area(Area(
             Around("ui/glow-key").Do(built => card.glowBehind = built),
             Around("ui/shadow-panel", 0.3f).Do(built => card.shadow = built),
             Picture("ui/panel").Fill(),
@@ -65,7 +65,7 @@ public sealed class EventContainer : Component, INotificationSource
                     Text("", 42, weight: FontWeight.ExtraBold).Named("action").Out<TextLabel>(built => card.buttonText = built)).Fill(20, 8, 20, 0)), 290, 100, -124),
             Picture("ui/name-coral").Size(150, 58).At(new Vector2(0, 1), 124, -10).Containing(
                 WhiteText("event_new".GetLocalization(), 32).Fill(10, 4, 10, 0)).Do(built => card.newContainer = built)
-        ).Named("Face").Size(CardSize.X, CardSize.Y).Shaped(static (face, isWide) => face.LocalScale = new Vector3(isWide ? 0.9f : 1))
+        ).Size(CardSize.X, CardSize.Y).Shaped(static (content, isWide) => content.LocalScale = new Vector3(isWide ? 0.9f : 1))).Named("Face")
         .With<CanvasGroup>(built => card.canvasGroup = built)(card.Transform))
         .Do(static built =>
         {
