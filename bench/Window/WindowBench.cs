@@ -16,7 +16,7 @@ using static Harbinet.Bench.WindowScript;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// `window [lobby] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
+/// `window [lobby] [restaurant] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
 /// process's share of one core, second by second from the click that leads there. The server runs in the same process.
 /// </summary>
 [Bench("window")]
@@ -54,6 +54,8 @@ static class WindowBench
         yield return Watch("home", 12);
         if (parts is [] || parts.Contains("lobby"))
             yield return Lobby(rig);
+        if (parts is [] || parts.Contains("restaurant"))
+            yield return Restaurant(rig);
         if (parts is [] || parts.Contains("table"))
             yield return Matches(rig);
         // Last, as computers soon fill the table.
@@ -108,6 +110,20 @@ static class WindowBench
         yield return Watch("super-table, a step reached", 10);
         yield return Home(rig);
         yield return Watch("home again", 12);
+    }
+
+    static IEnumerator Restaurant(GameRig rig)
+    {
+        foreach (var (kitchen, cooking) in ((string, double?)[])[("three cooks asleep", null), ("three cooks at work", 5)])
+        {
+            rig.OnServer(player => player.OpenRestaurant(new() { Cooking = cooking }, new() { Cooking = cooking }, new() { Cooking = cooking }));
+            ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+            yield return Wait(1);
+            yield return Tap("restaurant_menu");
+            // Cooks without work stand for a while before they sleep.
+            yield return Watch(kitchen, 24);
+            yield return Home(rig);
+        }
     }
 
     static IEnumerator Matches(GameRig rig)

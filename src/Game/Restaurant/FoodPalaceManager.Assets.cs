@@ -6,17 +6,13 @@ namespace Zivazo;
 // The pictures of the tower, by floor, cook and dish. Floors go by the name after the last dot, except for their rooms.
 public sealed partial class FoodPalaceManager
 {
-    FoodPalaceAssetsConfig? Assets => HasPalace ? BundleConfig : throw new ArgumentException("[FoodPalaceManager] Dize ziruzu not initialized!");
-
-    bool HasPalace => Initialized;
-
     /// <param name="floorId">Whole, as the rooms are named.</param>
-    public PictureTemplate? GetFloorTemplate(string floorId) => Assets?.FloorTemplates.Find(room => room.name == floorId);
+    public PictureTemplate? GetFloorTemplate(string floorId) => BundleConfig?.FloorTemplates.Find(room => room.name == floorId);
 
     public FloorLift? GetFloorBackground(string floorId)
     {
         var name = FloorName(floorId);
-        if (Assets is not { FloorBackgrounds: { Count: > 0 } floors })
+        if (BundleConfig is not { FloorBackgrounds: { Count: > 0 } floors })
             throw new ArgumentException($"[FoodPalaceManager] requesting floor {name} but floor array is null or empty");
         return floors.Find(floor => floor.FloorId == name) ?? (IsServerBundle ? null : floors[0]);
     }
@@ -24,24 +20,24 @@ public sealed partial class FoodPalaceManager
     public ChefTemplate GetChefController(string floorId)
     {
         var name = FloorName(floorId);
-        if (Assets is not { ChefFoodPalaceTemplates: { Count: > 0 } chefs })
+        if (BundleConfig is not { ChefFoodPalaceTemplates: { Count: > 0 } chefs })
             throw new ArgumentException($"[FoodPalaceManager] requesting floor {name} but chef array is null or empty");
         return chefs.Find(chef => chef.name == name) ?? (IsServerBundle ? null : chefs[0])
             ?? throw new IndexOutOfRangeException($"[FoodPalaceManager] requesting floor {name} but chef not found");
     }
 
-    public PictureTemplate? GetChefPic(string floorId) => Assets?.GetChefPic(FloorName(floorId), isDefault: !IsServerBundle);
+    public PictureTemplate? GetChefPic(string floorId) => BundleConfig?.GetChefPic(FloorName(floorId), isDefault: !IsServerBundle);
 
-    public PictureTemplate? GetGenericChefPic() => Assets?.GetGenericChefPic();
+    public PictureTemplate? GetGenericChefPic() => BundleConfig?.GetGenericChefPic();
 
     /// <summary>An index beyond either end gives the cook there.</summary>
     public ChefTemplate GetFloorChef(int floorIndex)
     {
         var chefs = BundleConfig?.ChefFoodPalaceTemplates;
-        return HasPalace && chefs is { Count: > 0 }
+        return chefs is { Count: > 0 }
             ? chefs[Math.Clamp(floorIndex, 0, chefs.Count - 1)]
-            : throw new InvalidOperationException($"GetFloorChefException: floorIndex: {floorIndex} Initialized:{HasPalace}, _foodPalceAssetsConfig is null: "
-                + $"{BundleConfig is null}, _currentFoodPalace: is null:{!HasPalace}, chefFoodPalaceTemplates is null: {chefs is null}, "
+            : throw new InvalidOperationException($"GetFloorChefException: floorIndex: {floorIndex} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
+                + $"{BundleConfig is null}, chefFoodPalaceTemplates is null: {chefs is null}, "
                 + $"chefFoodPalaceTemplatesLen: {chefs?.Count}");
     }
 
@@ -49,7 +45,7 @@ public sealed partial class FoodPalaceManager
     public Sprite? GetRecipeSprite(string recipeId)
     {
         var pictures = BundleConfig?.RecipesDictionary;
-        if (HasPalace && pictures is not null)
+        if (pictures is not null)
         {
             if (pictures.TryGetValue(recipeId, out var picture))
                 return picture;
@@ -62,8 +58,8 @@ public sealed partial class FoodPalaceManager
             }
         }
 
-        throw new InvalidOperationException($"GetRecipeSpriteException: recipeId: {recipeId} Initialized:{HasPalace}, _foodPalceAssetsConfig is null: "
-            + $"{BundleConfig is null}, _currentFoodPalace: is null:{!HasPalace}, dictionary is null: {pictures is null}, "
+        throw new InvalidOperationException($"GetRecipeSpriteException: recipeId: {recipeId} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
+            + $"{BundleConfig is null}, dictionary is null: {pictures is null}, "
             + $"containsKey :{pictures?.ContainsKey(recipeId)}, dictionaryLen: {pictures?.Count}");
     }
 

@@ -27,8 +27,8 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
 
     public override string DefaultBundleAssetName => "default_palace_config";
 
-    /// <summary>A tower is held; before the server's first answer it is an empty one.</summary>
-    public bool Initialized => currentFoodPalace.serverPalace is not null;
+    /// <summary>The player's tower has come from the server; until then an empty one stands in.</summary>
+    public bool Initialized { get; private set; }
 
     public ServerData_FoodPalace ServerDataFoodPalace { get => currentFoodPalace.serverPalace; set => currentFoodPalace.serverPalace = value; }
 
@@ -146,7 +146,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
     public void PrepareData(ServerData_FoodPalace? state = null)
     {
         if (state is not null)
-            currentFoodPalace.serverPalace = state;
+            (currentFoodPalace.serverPalace, Initialized) = (state, true);
         Services.GetIfExists<ISorvelPurchasing>()?.GetActivePurchasables([ShopTag], includeExpired: false, "24h").Forget();
         currentFoodPalace.floors = [.. FoodPalaceConfig.SlotProgression.Select(MakeFloor)];
         foreach (var kept in ServerDataFoodPalace.floors)

@@ -59,6 +59,10 @@ sealed class Galleries : Leg
             you.Tap(clip).See($"clip-{clip}", after: 2.5).See($"clip-{clip}", after: 3.3).See($"clip-{clip}", after: 3.3).Wait(3);
         you.Tap("consent").See("consent").Tap("consent no");
 
+        Enter(you, "Gallery.RestaurantGuide").Tap("guide").Reach("FoodPalaceTutorialPopup").See("guide-words", after: 2);
+        you.Tap("guide next").See("guide-build", after: 2).Tap("Build").See("guide-wait", after: 2).Back();
+        Enter(you, "Gallery.RestaurantPieces").Tap("race today").See("race-today").Back();
+
         Enter(you, "Gallery.Shell");
         foreach (var notice in (string[])["Terms", "Rating", "Info", "Club league", "Event info"])
             you.Tap(notice).See(notice.Replace(' ', '-')).Back();

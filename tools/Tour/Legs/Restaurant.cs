@@ -1,6 +1,4 @@
-using Harbinet.Restaurant;
 using Harbinet.Server;
-using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Zivazo;
 
@@ -9,7 +7,7 @@ namespace Harbinet.Tools.Touring;
 /// <summary>The first visit to the restaurant, from the builders to the first coins.</summary>
 sealed class RestaurantOpening : Leg
 {
-    public override RigOptions Start => new() { Player = static player => player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true) };
+    public override RigOptions Start => new() { Player = static player => player.OpenRestaurant() };
 
     public override void Walk(Tourist you, GameRig rig)
     {
@@ -23,74 +21,33 @@ sealed class RestaurantOpening : Leg
     }
 }
 
-/// <summary>A tower with a floor in every state.</summary>
+/// <summary>A tower with a floor in every state, and what can be opened from it.</summary>
 sealed class RestaurantTower : Leg
 {
-    public override RigOptions Start => new() { Coins = 12_450, Player = static player => Furnish(player) };
+    public override RigOptions Start => new() { Coins = 12_450, Player = Furnish };
 
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("top", after: 2);
         you.Scroll("tower", 0.25f).See("second", after: 2).Scroll("tower", 0.5f).See("third", after: 2);
         you.Scroll("tower", 0.75f).See("fourth", after: 2).Scroll("tower", 1).See("street", after: 2);
-        you.Scroll("tower", 0.5f).Tap("dish info").See("dish", after: 1).Tap("close dish").Tap("cook's place").Reach("ChefChoosePopup").See("cooks", after: 2).Tap("hire");
-        you.See("hire-a-cook", after: 1).Back();
+        you.Scroll("tower", 0.5f).Tap("dish info").See("dish", after: 1).Tap("close dish").Wait(1);
         you.Tap("about the restaurant").Reach("info_food_palace_v2_popup").See("about-1", after: 2);
         you.Tap("page").See("about-2", after: 2).Tap("page").See("about-3", after: 2).Back();
     }
 
-    /// <summary>The lowest floor alone, with its cook.</summary>
-    public static void OpenFirstFloor(Caller player, int dishes)
-    {
-        player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
-        var (floor, recipe) = (player.Server.Feature<PalaceCatalogue>().Floors[0], player.Server.Feature<PalaceCatalogue>().Recipes[1]);
-        Tower.Of(player).floors.Add(new()
-        {
-            id = floor.ConfigId, state = ServerData_Floor.Active, dishes_done = dishes, BuildDate = player.Server.Now.AddDays(-3),
-            recipes = [new() { id = recipe.ConfigId, state = ServerData_Recipe.Idle, qty = 1, costs = recipe.cost, rewards = recipe.rewards }],
-        });
-        Tower.Of(player).cooks.Add(new() { id = floor.ConfigId });
-    }
-
     public static void Furnish(Caller player)
     {
-        player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
         player.Wallet.Add("tokens", 900, "test");
-        foreach (var ingredient in (string[])["eggs", "butter", "fish", "lemon", "tomato"])
-            player.Wallet.Add("ingredient." + ingredient, 7, "test");
-        var catalogue = player.Server.Feature<PalaceCatalogue>();
-        var palace = Tower.Of(player);
-        (string State, string Dish, double Hours, bool HasCook)[] floors =
-        [
-            (ServerData_Floor.Active, ServerData_Recipe.Cooking, -1, true),
-            (ServerData_Floor.Active, ServerData_Recipe.Cooking, 2.6, true),
-            (ServerData_Floor.Active, ServerData_Recipe.Idle, 0, true),
-            (ServerData_Floor.Active, ServerData_Recipe.Idle, 0, false),
-            (ServerData_Floor.Building, "", 3, false),
-        ];
-        foreach (var (index, floor) in floors.Index())
-        {
-            var config = catalogue.Floors[index];
-            var recipe = catalogue.Recipes.GetById(config.producible_recipes[index == 0 ? 3 : 0].id)!;
-            palace.floors.Add(new()
-            {
-                id = config.ConfigId, state = floor.State, dishes_done = 9, BuildDate = player.Server.Now.AddHours(floor.State == ServerData_Floor.Building ? floor.Hours : -50),
-                recipes = floor.Dish == "" ? [] : [new()
-                {
-                    id = recipe.ConfigId, state = floor.Dish, qty = index % 3 + 1, RedeemDate = player.Server.Now.AddHours(floor.Hours),
-                    costs = recipe.cost, rewards = recipe.rewards,
-                }],
-            });
-            if (floor.HasCook)
-                palace.cooks.Add(new() { id = config.ConfigId });
-        }
+        player.Stock(7, "eggs", "butter", "fish", "lemon", "tomato");
+        player.OpenRestaurant(new() { Cooking = -1, Dish = 3 }, new() { Cooking = 2.6 }, new() { Portions = 3 }, new() { HasCook = false }, new() { Building = 3 });
     }
 }
 
 /// <summary>How the tower grows: the next floor is walled up, then for sale, then a building site.</summary>
 sealed class RestaurantGrowth : Leg
 {
-    public override RigOptions Start => new() { Coins = 30_000, Player = static player => RestaurantTower.OpenFirstFloor(player, dishes: 3) };
+    public override RigOptions Start => new() { Coins = 30_000, Player = static player => player.OpenRestaurant(new FloorPlan { DishesDone = 3 }) };
 
     public override void Walk(Tourist you, GameRig rig)
     {
@@ -98,7 +55,7 @@ sealed class RestaurantGrowth : Leg
         rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 6);
         ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
         you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("for-sale", after: 2);
-        you.Tap("build floor").See("bought", after: 3);
+        you.Scroll("tower", 0.35f).Tap("build floor").See("bought", after: 3);
         rig.Skip(TimeSpan.FromMinutes(11));
         you.See("built", after: 2).Tap("open floor").See("new-floor", after: 0.2).See("first-dish", after: 5);
     }
@@ -109,17 +66,23 @@ sealed class RestaurantCooks : Leg
 {
     public override RigOptions Start => new()
     {
-        Coins = 12_450, Player = static player => RestaurantTower.Furnish(player),
+        Coins = 12_450, Player = RestaurantTower.Furnish,
         Server = static server => server.Catalogue.Edit("restaurant", static file => file["videos"]!["offered"] = 1),
     };
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Tap("cook's place").Reach("ChefChoosePopup").Wait(1).Tap("cook 3").See("chosen", after: 2);
-        you.Tap("move cook").Reach("FoodPalaceV2DefaultPanel").See("leaves", after: 1.2).See("in-the-lift", after: 1.5).See("comes", after: 5).See("walks", after: 1).See("there", after: 4);
+        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel");
+        you.Tap("cook's place").Reach("ChefChoosePopup").Wait(1).Tap("cook 3").See("chosen", after: 2).Tap("move cook");
+        you.Reach("FoodPalaceV2DefaultPanel").See("leaves", after: 1.2).See("in-the-lift", after: 6.5).See("walks", after: 1).See("there", after: 4);
         you.Tap("cook").See("cooks", after: 3);
         you.Scroll("tower", 0.75f).Tap("two hours less").See("shortened", after: 14);
         you.Scroll("tower", 0.9f).Tap("collect dish").Reach("FoodPalaceEnhanceRecipeRedeemPopup").See("bigger-prize", after: 1).Tap("bigger prize").Wait(14);
         you.Reach("FoodPalaceV2DefaultPanel").See("collected", after: 1);
+
+        rig.OnServer(static player => player.Stock(9, "tomato", "oil", "onion"));
+        you.Tap("menu_home").Reach("HomePanel").Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel");
+        you.Scroll("tower", 0.5f).Tap("cook's place").Reach("ChefChoosePopup").Tap("hire").See("hire", after: 1).Scroll("tower", 1).Tap("hire cook");
+        you.Reach("FoodPalaceV2DefaultPanel").See("from-the-street", after: 3).See("at-the-door", after: 2).Scroll("tower", 0.5f).See("hired", after: 9);
     }
 }

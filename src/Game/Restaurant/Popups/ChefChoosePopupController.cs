@@ -104,6 +104,8 @@ public sealed class ChefChoosePopupController : PopupSceneController
     {
         Tweens.Kill(panel.Transform);
         Tweens.Kill(group);
+        // What goes away takes no second click, which would begin its way out anew.
+        group.BlocksRaycasts = isComing;
         if (isComing)
             (group.Alpha, panel.Transform.LocalScale) = (0, new Vector3(SmallScale, SmallScale, 1));
         group.TweenFade(isComing ? 1 : 0, Seconds);

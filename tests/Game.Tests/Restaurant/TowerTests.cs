@@ -1,0 +1,235 @@
+using Harbinet.Engine;
+using Harbinet.Restaurant;
+using Harbinet.Server;
+using Harbinet.Server.Home;
+using Harbinet.Server.Restaurant;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Restaurant;
+
+/// <summary>The tower as a player meets it, against the real server.</summary>
+public sealed class TowerTests
+{
+    const string Panel = "FoodPalaceV2DefaultPanel";
+
+    static GameRig AtTheTower(Action<Caller> prepare, int width = 1080, int height = 1920)
+    {
+        var rig = new GameRig(new()
+        {
+            Size = (width, height), Coins = 50_000, Player = prepare,
+            Server = static server => server.Catalogue.Edit("restaurant", static file => file["videos"]!["offered"] = 1),
+        });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Run(1);
+        return rig;
+    }
+
+    static int Calls(GameRig rig, string name = "FP_") => rig.Logged.Count(line => line.Contains("SEND") && line.Contains("id:" + name));
+
+    static FloorManager CellOf(string floor) => SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>())
+        .Single(cell => cell.FloorId.EndsWith("." + floor));
+
+    static T? PartOf<T>(string floor) where T : class => CellOf(floor).GetComponentInChildren<T>();
+
+    static void ScrollTo(GameRig rig, float share)
+    {
+        rig.Find("tower").GetComponentInChildren<ScrollRect>()!.VerticalNormalizedPosition = share;
+        rig.Run(0.5);
+    }
+
+    static ServerData_FoodPalace Palace(GameRig rig) => rig.OnServer(Tower.Of);
+
+    [Fact]
+    public void ADishIsReadyWithoutAnotherCallAndPaysOnce()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }));
+        Assert.NotNull(PartOf<FloorTimer>("brasserie"));
+        var (calls, coins) = (Calls(rig), rig.ServerCoins());
+
+        rig.Skip(TimeSpan.FromHours(1));
+        rig.Run(3);
+        Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
+        Assert.Equal(calls, Calls(rig));
+
+        rig.Find("collect dish").GetComponent<Button>()!.OnClick.Invoke();
+        rig.Run(1);
+        if (rig.Shows("no thanks"))
+        {
+            // Refusing the video leaves the dish, and the next press collects it.
+            rig.Tap("no thanks");
+            rig.WaitFor(Panel);
+            rig.Tap("collect dish");
+        }
+
+        rig.RunUntil(() => PartOf<FloorRedeemProduct>("brasserie") is null);
+        Assert.Equal(coins + 80, rig.ServerCoins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhoeverTakesTheLastIngredientMakesTheOtherFloorWait()
+    {
+        // Both need a piece of cheese: the omelette, and the galette above.
+        using var rig = AtTheTower(static player =>
+        {
+            player.Stock(9, "eggs", "butter", "flour");
+            player.Stock(1, "cheese");
+            player.OpenRestaurant(new(), new() { Dish = 1 });
+        });
+        Assert.NotNull(PartOf<FloorRecipeReady>("brasserie"));
+        Assert.NotNull(PartOf<FloorRecipeReady>("creperie"));
+        var calls = Calls(rig);
+        rig.Run(5);
+        Assert.Equal(calls, Calls(rig));
+
+        rig.Click(CellOf("brasserie").SceneObject.Find("cook")!);
+        rig.RunUntil(() => PartOf<FloorTimer>("brasserie") is not null);
+        rig.Run(1);
+        Assert.Null(PartOf<FloorRecipeReady>("creperie"));
+        Assert.NotNull(PartOf<FloorRecipeNotReady>("creperie"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void EachFloorKeepsItsOwnLookHoweverItIsScrolled()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant([.. Enumerable.Range(0, 6).Select(static _ => new FloorPlan())]));
+        var seen = new Dictionary<string, (string Room, string Cook, string Dish)>();
+        for (var round = 0; round < 2; round++)
+            foreach (var share in (float[])[0, 0.2f, 0.4f, 0.6f, 0.8f, 1, 0.5f])
+            {
+                ScrollTo(rig, share);
+                foreach (var cell in SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<FloorManager>()).Where(static cell => cell.IsActive))
+                {
+                    var look = (cell.SceneObject.Find("room")!.GetComponentInChildren<Image>()!.Sprite!.Name,
+                        cell.GetComponentInChildren<GenericCharacterAnimator>()!.Name, cell.SceneObject.Find("dish")!.GetComponent<Image>()!.Sprite!.Name);
+                    Assert.Equal(look, seen.GetValueOrDefault(cell.FloorId, look));
+                    seen[cell.FloorId] = look;
+                    if (round == 0 && cell.FloorId.EndsWith("brasserie") && cell.SceneObject.Find("dish info") is { ActiveInHierarchy: true } info)
+                        info.GetComponent<Button>()!.OnClick.Invoke();
+                }
+            }
+
+        Assert.Equal((6, 6, 6, 6), (seen.Count, seen.Values.DistinctBy(static look => look.Room).Count(),
+            seen.Values.DistinctBy(static look => look.Cook).Count(), seen.Values.DistinctBy(static look => look.Dish).Count()));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void OnePressIsOneVideoAndOneCall()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new() { Cooking = 5 }, new()));
+        var before = Palace(rig).floors[0].recipes[0].RedeemDate;
+        rig.Tap("two hours less");
+        rig.RunUntil(() => Calls(rig, "FP_ReduceProductionTime") > 0);
+        rig.Run(2);
+        Assert.Equal(before.AddHours(-2), Palace(rig).floors[0].recipes[0].RedeemDate);
+        Assert.False(rig.Shows("two hours less"));
+
+        // The same part then plays for another floor's change of dish.
+        rig.Click(CellOf("creperie").SceneObject.Find("dish info")!);
+        rig.Run(1);
+        rig.Click(CellOf("creperie").SceneObject.Find("change dish")!);
+        rig.RunUntil(() => Calls(rig, "FP_ChangeRecipe") > 0);
+        rig.Run(2);
+        Assert.Equal((1, 1), (Calls(rig, "FP_ReduceProductionTime"), Calls(rig, "FP_ChangeRecipe")));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheMenuWaitsForTheTower()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant(new FloorPlan()) });
+        ServiceLocator.FoodPalaceManager.GetFloors().Clear();
+        rig.Find("restaurant_menu").GetComponent<Button>()!.OnClick.Invoke();
+        rig.Run(1);
+        Assert.Equal("HomePanel", rig.Scene);
+
+        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        rig.Run(1);
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+    }
+
+    /// <summary>The game is killed as soon as the server knows of a step; the tower itself finishes the job, with the free cook.</summary>
+    [Theory]
+    [InlineData("bought")]
+    [InlineData("opened")]
+    [InlineData("hired")]
+    [InlineData("cooking")]
+    public void TheFirstVisitMayEndAnywhere(string last)
+    {
+        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
+        rig.Tap("restaurant_menu");
+        bool Is(string step) => Palace(rig) is { floors: [var floor] } palace && step switch
+        {
+            "bought" => true,
+            "opened" => floor.state == ServerData_Floor.Active,
+            "hired" => palace.cooks.Count == 1,
+            _ => floor.recipes is [{ state: ServerData_Recipe.Cooking }],
+        };
+        string[] presses = ["tutorial next", "build floor", "open floor", "cook's place", "first cook", "hire cook"];
+        rig.RunUntil(() => Is(last), within: 120, eachFrame: () =>
+        {
+            foreach (var button in presses)
+                if (rig.Shows(button) && rig.Find(button).GetComponent<Button>() is { Interactable: true } && rig.CanClick(rig.Find(button)))
+                    rig.Click(button);
+        });
+        rig.Kill();
+        rig.Server.Advance(TimeSpan.FromMinutes(1));
+        rig.ForgetErrors();
+        rig.Launch();
+
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        presses = ["open floor", "cook's place", "hire", "hire cook", "cook", "collect dish"];
+        var coins = rig.ServerCoins();
+        rig.RunUntil(() => Palace(rig).floors[0].dishes_done == 1, within: 120, eachFrame: () =>
+        {
+            foreach (var button in presses)
+                if (rig.Shows(button) && rig.Find(button).GetComponentInChildren<Button>() is { Interactable: true } && rig.CanClick(rig.Find(button)))
+                    rig.Click(button);
+        });
+        Assert.Equal((coins + 80, 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AFloorThatCouldNotBeBoughtIsOfferedAgain()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant() });
+        rig.Tap("restaurant_menu");
+        for (var page = 0; page < 3; page++)
+            rig.Tap("tutorial next");
+        rig.RunUntil(() => rig.Shows("hand"));
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, false));
+        rig.Click("build floor");
+        rig.Run(0.2);
+        rig.Find("build floor").GetComponent<Button>()!.OnClick.Invoke();
+        rig.Run(4);
+        Assert.Empty(Palace(rig).floors);
+
+        rig.OnServer(static player => player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true));
+        rig.RunUntil(() => rig.Shows("hand"));
+        rig.Tap("build floor");
+        rig.RunUntil(() => rig.Shows("open floor"));
+        Assert.Single(Palace(rig).floors);
+        rig.Open("HomePanel");
+        Assert.False(ServiceLocator.CgaController.Wait);
+    }
+
+    [Theory]
+    [InlineData(0.45f, "second")]
+    [InlineData(0.95f, "first")]
+    public void ACookChoosesByWeight(float drawn, string chosen)
+    {
+        var place = new GenericCharacterAnimator.WaypointState
+        {
+            animations = [new() { animationID = "first", probability = 0.2f }, new() { animationID = "second", probability = 0.3f }, new() { animationID = "third", probability = 0.4f }],
+        };
+        Assert.Equal(chosen, place.Choose(drawn).animationID);
+    }
+}
