@@ -34,6 +34,8 @@ sealed class RestaurantTower : Leg
         you.Scroll("tower", 0.5f).Tap("dish info").See("dish", after: 1).Tap("close dish").Wait(1);
         you.Tap("about the restaurant").Reach("info_food_palace_v2_popup").See("about-1", after: 2);
         you.Tap("page").See("about-2", after: 2).Tap("page").See("about-3", after: 2).Back();
+        you.Tap("restaurant_pantry").Reach("PantryPopup").Wait(1).Back().Tap("restaurant_market").Reach("MarketPopup").Wait(3).Back();
+        you.Reach("FoodPalaceV2DefaultPanel").See("after-the-market", after: 2);
     }
 
     public static void Furnish(Caller player)
@@ -55,7 +57,7 @@ sealed class RestaurantGrowth : Leg
         rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 6);
         ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
         you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").See("for-sale", after: 2);
-        you.Scroll("tower", 0.35f).Tap("build floor").See("bought", after: 3);
+        you.Scroll("tower", 0.75f).Tap("build floor").See("bought", after: 3);
         rig.Skip(TimeSpan.FromMinutes(11));
         you.See("built", after: 2).Tap("open floor").See("new-floor", after: 0.2).See("first-dish", after: 5);
     }

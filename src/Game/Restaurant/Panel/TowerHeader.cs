@@ -13,6 +13,7 @@ public sealed class TowerHeader : Component
 {
     const string MarketScene = "MarketPopup", PantryScene = "PantryPopup";
 
+    SceneObject newGoods = null!, noNewGoods = null!;
     TimerController marketTimer = null!;
     BarFillerV2 pantryBar = null!, fullPantryBar = null!;
     TextLabel pantryAmount = null!;
@@ -20,12 +21,19 @@ public sealed class TowerHeader : Component
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
     public static Element Build(FoodPalacePanelController screen) => Driven<TowerHeader>(header => Area(
-        WayTo(MarketScene, "restaurant_market", "icons/market",
-                TimerPill(200).Out<TimerController>(timer => header.marketTimer = timer).In(new(0, 0.5f, 222, -20, 0.8f), new(0, 0.5f, 292, -36)))
+        WayTo(MarketScene, "restaurant_market", "icons/market", Area(
+                WhiteText("market_reload".GetLocalization(), 30, align: TextAlignment.CapitalLeft, color: Theme.Sun).Size(240, 40)
+                    .In(new(0, 0.5f, 240, -20), new(0, 0.5f, 314, -22)).Do(built => header.newGoods = built),
+                Area(
+                    TimerPill(200).Out<TimerController>(timer => header.marketTimer = timer).In(new(0, 0.5f, 196, -20, 0.8f), new(0, 0.5f, 280, -50)),
+                    WhiteText("market_next_delivery".GetLocalization(), 26, align: TextAlignment.CapitalLeft, color: Theme.Mist).Size(270, 34)
+                        .At(new Vector2(0, 0.5f), 329, -6).Shaped(static (rect, isWide) => rect.LocalScale = new Vector3(isWide ? 1 : 0))
+                ).Do(built => header.noNewGoods = built)))
             .Either(static it => it.Box(36, 172, 380, 98), static it => it.Box(36, 168, 504, 200)),
         WayTo(PantryScene, "restaurant_pantry", "icons/pantry", Area(
-                WhiteText("", 28, FontWeight.Bold, TextAlignment.CapitalRight, Theme.Mist).Size(150, 40)
-                    .In(new(1, 0.5f, -96, 20), new(0, 0.5f, 268, -8)).Out<TextLabel>(label => header.pantryAmount = label),
+                WhiteText("", 28, FontWeight.Bold, color: Theme.Mist).Size(150, 40).In(new(1, 0.5f, -96, 20), new(0, 0.5f, 269, -8))
+                    .Out<TextLabel>(label => header.pantryAmount = label)
+                    .Shaped((_, isWide) => header.pantryAmount.Alignment = isWide ? TextAlignment.CapitalLeft : TextAlignment.CapitalRight),
                 Area(
                     ProgressBar(0, onDark: true).Fill().Out<BarFillerV2>(bar => header.pantryBar = bar),
                     ProgressBar(0, color: "sun", onDark: true).Fill().Out<BarFillerV2>(bar => header.fullPantryBar = bar)
@@ -51,6 +59,7 @@ public sealed class TowerHeader : Component
     protected override void OnEnable()
     {
         Palace.DataUpdated += Refresh;
+        marketTimer.OnEndTimer.AddListener(ShowMarket);
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
         Refresh(this, EventArgs.Empty);
     }
@@ -58,6 +67,7 @@ public sealed class TowerHeader : Component
     protected override void OnDisable()
     {
         Palace.DataUpdated -= Refresh;
+        marketTimer.OnEndTimer.RemoveListener(ShowMarket);
         SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
     }
 
@@ -75,9 +85,16 @@ public sealed class TowerHeader : Component
         fullPantryBar.SceneObject.Transform.Parent!.SceneObject.SetActive(held >= size);
         pantryBar.UpdateGraphic(held, size);
         fullPantryBar.UpdateGraphic(held, size);
-        var newGoods = Palace.NextMarketRefresh();
-        marketTimer.SceneObject.SetActive(newGoods > ServiceLocator.NowProvider.UtcNow);
-        if (marketTimer.SceneObject.ActiveSelf)
-            marketTimer.CountDownTo(newGoods);
+        ShowMarket();
+    }
+
+    void ShowMarket()
+    {
+        var change = Palace.NextMarketRefresh();
+        var isWaiting = change > ServiceLocator.NowProvider.UtcNow;
+        newGoods.SetActive(!isWaiting);
+        noNewGoods.SetActive(isWaiting);
+        if (isWaiting)
+            marketTimer.CountDownTo(change);
     }
 }
