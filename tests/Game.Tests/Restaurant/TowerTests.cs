@@ -232,4 +232,19 @@ public sealed class TowerTests
         };
         Assert.Equal(chosen, place.Choose(drawn).animationID);
     }
+
+    [Theory]
+    [InlineData("build floor")]
+    [InlineData("open at once")]
+    public void WhoLacksTheMoneyForAFloorIsHelped(string button)
+    {
+        using var rig = new GameRig(new() { Coins = 100, Player = static player => player.OpenRestaurant(new FloorPlan()) });
+        rig.Tap("restaurant_menu");
+        rig.WaitFor(Panel);
+        rig.Tap(button);
+        rig.Run(2);
+        Assert.NotEqual(Panel, rig.Scene);
+        Assert.Single(Palace(rig).floors);
+        Assert.Empty(rig.Errors);
+    }
 }

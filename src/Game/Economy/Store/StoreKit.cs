@@ -1,7 +1,9 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.OfferTool.Display;
 using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -10,7 +12,7 @@ namespace Harbinet.Store.Backend;
 /// <summary>The parts that whatever sells something is made of. Those that take a button hand themselves to it.</summary>
 public static class StoreKit
 {
-    /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label.</summary>
+    /// <summary>Makes a button of the kit buy when it is pressed, with the price as its label. Whoever can't pay it is helped.</summary>
     public static Element Selling(this Element button, Action<PurchaseButtonV2>? setUp = null) => button.OnlyByClick().Do(built =>
     {
         var seller = built.AddComponent<PurchaseButtonV2>(it =>
@@ -18,7 +20,12 @@ public static class StoreKit
             it.costVisualizers = [PriceOn(built)];
             setUp?.Invoke(it);
         });
-        built.GetComponent<Button>()!.OnClick.AddListener(seller.Purchase);
+        built.GetComponent<Button>()!.OnClick.AddListener(() =>
+        {
+            var held = seller.Purchasable?.Costs.Where(static cost => !cost.IsVideo() && !cost.IsIap()) ?? [];
+            if (!FundsController.ShouldShowNotEnoughCurrenciesPopup($"Buy {seller.purchasableId}", held, sceneName: built.Scene.Name))
+                seller.Purchase();
+        });
     });
 
     /// <summary>Lets the first label in an object show a price.</summary>
