@@ -1,8 +1,9 @@
+using Harbinet.Foundation;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Friends;
-using Harbinet.Foundation;
+using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
@@ -22,7 +23,9 @@ sealed class Friends : Leg
             Ask(robot, rig.UserId);
         you.See("requests", after: 2).Tap("accept").See("accepted", after: 1);
 
-        you.Tap("find").Wait(1);
+        foreach (var robot in crowd[6..])
+            LastPlayersHandler.AddLastPlayer(rig.UserId, new() { userName = Others[Array.IndexOf(crowd, robot)], userID = robot.Id });
+        you.Tap("find").See("recent-players").Tap("Lena").See("menu-of-a-recent-player").Tap("mute").Wait(1);
         rig.Type("player name", "mil");
         you.Tap("search").Spot("Milo").Tap("Milo").See("menu-of-a-stranger").Tap("add").Reach("GenericPopup").See("ask");
         you.Tap("positive").Reach("FriendsPanel").See("asked", after: 1);

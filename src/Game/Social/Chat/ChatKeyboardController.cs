@@ -117,6 +117,12 @@ public abstract class ChatKeyboardController : Component
     {
         if (isSending)
             return;
+        if (IsUserBanned())
+        {
+            ShowUserBanInfo();
+            return;
+        }
+
         var isText = type == MessageType.textual;
         (isSending, inputField.ReadOnly) = (true, isText);
         var isSent = false;

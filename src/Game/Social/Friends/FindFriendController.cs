@@ -18,7 +18,7 @@ public sealed class FindFriendController : BaseTabController
 
     static readonly char[] trimmedChars = [' ', '.'];
 
-    public InputField inputField = null!;
+    public SubmitInputField inputField = null!;
     public Button searchButton = null!, clearButton = null!;
     public FindFriendsMenuBalloon menuBaloon = null!;
     public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
@@ -31,8 +31,8 @@ public sealed class FindFriendController : BaseTabController
 
     public static Element Build() => Driven<FindFriendController>(static tab => Area(
         Area(
-            TextField("friends_find_hint".GetLocalization(), limit: 64).Named("player name").Either(static it => it.Fill(0, 0, 110), static it => it.Fill(0, 0, 110))
-                .Out<InputField>(field => tab.inputField = field),
+            TextField<SubmitInputField>("friends_find_hint".GetLocalization(), limit: 64).Named("player name").Fill(0, 0, 110)
+                .Out<SubmitInputField>(field => tab.inputField = field),
             RoundButton("cream", "glyphs/close", size: 64).Named("clear").At(new Vector2(1, 0.5f), -156).Hidden().Out<Button>(button => tab.clearButton = button),
             RoundButton("teal", "glyphs/search", size: 88).Named("search").At(new Vector2(1, 0.5f), -46).Out<Button>(button => tab.searchButton = button)
         ).Top(92),
@@ -124,7 +124,7 @@ public sealed class FindFriendController : BaseTabController
         reloadEvent.Subscribe(OnReloadEvent);
         searchButton.OnClick.AddListener(SearchUser);
         clearButton.OnClick.AddListener(Clear);
-        inputField.OnSubmit.AddListener(OnInputFieldSubmit);
+        inputField.onSubmitFromUpdate.AddListener(OnInputFieldSubmit);
         inputField.OnValueChanged.AddListener(OnTyped);
         base.OnEnable();
     }
@@ -134,7 +134,7 @@ public sealed class FindFriendController : BaseTabController
         reloadEvent.UnSubscribe(OnReloadEvent);
         searchButton.OnClick.RemoveListener(SearchUser);
         clearButton.OnClick.RemoveListener(Clear);
-        inputField.OnSubmit.RemoveListener(OnInputFieldSubmit);
+        inputField.onSubmitFromUpdate.RemoveListener(OnInputFieldSubmit);
         inputField.OnValueChanged.RemoveListener(OnTyped);
         Reset();
     }

@@ -20,11 +20,21 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
             ("friends list", "glyphs/friends", "friends_tab_list".GetLocalization(), FriendsTabController.Build()),
             ("find", "glyphs/search", "friends_tab_find".GetLocalization(), FindFriendController.Build()),
             ("requests", "glyphs/add-friend", "friends_tab_requests".GetLocalization(), NotificationsTabController.Build()))
+            .Out<TabController>(LetTitlesGrow)
             .With<BadgesController>(static badges =>
             {
                 badges.messageFromFriend = BadgesController.On(badges.SceneObject.Find("friends list")!);
                 badges.notification = BadgesController.On(badges.SceneObject.Find("requests")!);
             }));
+
+    static void LetTitlesGrow(TabController pages)
+    {
+        pages.onTabChenged = new();
+        pages.onTabChenged.RaiseEvent(pages.tabs[0]);
+        foreach (var tab in pages.tabs)
+            foreach (var title in tab.ToggleP.GetComponentsInChildren<TextLabel>(includeInactive: true))
+                title.SceneObject.AddComponent<TabTextSizeController>(it => (it.tabChangedEvent, it.tabIndex) = (pages.onTabChenged, tab.TabIndex));
+    }
 }
 
 /// <summary>The way to the friends, which opens with the end of the first steps, or with the first request.</summary>

@@ -35,14 +35,14 @@ sealed class PartsOfLists : BaseTabController
             (typeof(EmptyListData), EmptyListViewCell.Build()),
             (typeof(EmptyData), EmptyViewCell.Build())),
         FloatingGenericBaloon.Build().Out<FloatingGenericBaloon>(it => balloon = it),
-        Area().Size(84, 84).At(System.Numerics.Vector2.One, -50, -150).With<RawImage>().With<UserAvatarLoader>()
+        Area().Size(84, 84).At(System.Numerics.Vector2.One, -50, 52).With<RawImage>().With<UserAvatarLoader>()
             .Do(static built => built.GetComponent<UserAvatarLoader>()!.User = new RuzuraDeze { AvatarId = "bun" }));
 
     public override Task Load()
     {
         scrollDataList =
         [
-            new HeaderWithButtonData { key = "friend_requests", fontSize = 34, buttonKey = "chat_delete_confirm", buttonAction = Open },
+            new HeaderWithButtonData { key = "friends_title", fontSize = 34, buttonKey = "chat_delete_confirm", buttonAction = Open },
             new FaceBookData(),
             new EmptyListData { key = "friend_requests_none", fontSize = 44, picture = "no-messages", descriptionKey = "friend_requests_none_hint" },
             new EmptyData(),

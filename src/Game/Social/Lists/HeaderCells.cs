@@ -51,7 +51,7 @@ public sealed class HeaderWithButtonViewCell : HeaderViewCell
 
     public static new Element Build() => Driven<HeaderWithButtonViewCell>(static cell => Area(
         cell.Title().Fill(8, 0, 300, 0),
-        CreamButton("", () => cell.shown?.buttonAction?.Invoke(), size: 28).Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
+        CreamButton("", () => cell.shown?.buttonAction?.Invoke(), size: 28).Named("header action").Size(280, 76).At(new Vector2(1, 0.5f), -140).Do(built =>
         {
             cell.button = built.GetComponent<Button>();
             cell.buttonImage = Icon("glyphs/trash", 32, Theme.Ink).At(new Vector2(0, 0.5f), 44)(built.Transform).GetComponent<Image>();

@@ -7,13 +7,16 @@ namespace Harbinet.Social;
 public sealed class TabTextSizeController : Component
 {
     public TabChangedEvent tabChangedEvent = null!;
-    public float smallSize = 1, bigSize = 1.1f;
+    public float smallSize = 1, bigSize = 1.08f;
     public float duration = 0.2f;
     public int tabIndex;
 
-    protected override void OnStart() => Transform.LocalScale = new Vector3(SizeFor(tabChangedEvent.Current), SizeFor(tabChangedEvent.Current), 1);
-
-    protected override void OnEnable() => tabChangedEvent.Subscribe(OnTabChanged);
+    protected override void OnEnable()
+    {
+        var size = SizeFor(tabChangedEvent.Current);
+        Transform.LocalScale = new Vector3(size, size, 1);
+        tabChangedEvent.Subscribe(OnTabChanged);
+    }
 
     protected override void OnDisable() => tabChangedEvent.UnSubscribe(OnTabChanged);
 

@@ -74,7 +74,11 @@ public static partial class Kit
     };
 
     /// <summary>A field for one line of text.</summary>
-    public static Element TextField(string hint, string text = "", Action<string>? submitted = null, int limit = 0) => parent =>
+    public static Element TextField(string hint, string text = "", Action<string>? submitted = null, int limit = 0) =>
+        TextField<InputField>(hint, text, submitted, limit);
+
+    /// <inheritdoc cref="TextField(string, string, Action{string}?, int)"/>
+    public static Element TextField<T>(string hint, string text = "", Action<string>? submitted = null, int limit = 0) where T : InputField, new() => parent =>
     {
         var built = Picture("ui/field").Named("Field").Size(520, 84)(parent);
         var ground = built.GetComponent<Image>()!;
@@ -82,7 +86,7 @@ public static partial class Kit
         var placeholder = Text(hint, Theme.BodyText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(30, 0, 30, 0)(built.Transform);
         var words = Text(text, Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(30, 0, 30, 0)(built.Transform);
         words.GetComponent<TextLabel>()!.AutoSize = false;
-        built.AddComponent<InputField>(field =>
+        built.AddComponent<T>(field =>
         {
             field.IsTabStop = true;
             field.TextLabel = words.GetComponent<TextLabel>();
