@@ -22,12 +22,11 @@ public sealed class HostileTests : IDisposable
         server.Settings.messagesPerSecond = 1;
         server.Restart();
         var (greedy, other) = (server.NewRobot(), server.NewRobot());
-        var calls = Enumerable.Range(0, 60).Select(_ => greedy.Try("GetSafeDate")).ToArray();
-        Assert.InRange(calls.Count(call => call.Succeeded), 40, 50);
-        Assert.All(calls[50..], call => Assert.Equal(CallFailure.TooMany, call.Failure?.status));
-
-        greedy.LocalLine().Cut();
-        server.Pump();
+        // A call for which nothing is left ends the socket, and is sent again with the next one.
+        var calls = Enumerable.Range(0, 100).Select(_ => greedy.Start("GetSafeDate")).ToArray();
+        server.RunFor(TimeSpan.FromSeconds(0.5));
+        Assert.InRange(calls.Count(call => call.Succeeded), 80, 90);
+        Assert.Contains(calls, call => call.Failure?.status == CallFailure.TooMany);
         Assert.Equal(0, server.Run(core => core.Connections.Of(greedy.Id).Count));
         var reply = server.Connect().Request(WebCall.ToCall(Envelope.Call("1", AccountCall.Get, "{}"), greedy.Session!.token));
         server.Pump();

@@ -11,7 +11,7 @@ sealed class EventCollector : Feature
     const int RowsPerSlice = 200;
     const int MostLinesPerPost = 100;
 
-    /// <summary>Three times as long as the longest that a game has written.</summary>
+    /// <summary>Several times as long as any that a game writes.</summary>
     const int LongestLine = 16 * 1024;
 
     const long MostBytesOfAddressPerHour = 2 << 20;

@@ -7,18 +7,26 @@ namespace Harbinet.Server;
 sealed class Allowances(TimeProvider clock, int messagesPerSecond)
 {
     /// <summary>Enough for a game's start on a server that has just been started itself, and compiles what it is asked for.</summary>
-    const double SavedSeconds = 50;
+    const double SavedSeconds = 90;
 
     const int MostRemembered = 10_000;
 
-    static readonly TimeSpan TimeOfMessage = TimeSpan.FromMilliseconds(0.4);
+    /// <summary>With 50 messages a second, an account that asks without a pause has half a hundredth of the loop.</summary>
+    static readonly TimeSpan TimeOfMessage = TimeSpan.FromMilliseconds(0.1);
+
+    /// <summary>What takes longer was held up by something else.</summary>
+    static readonly TimeSpan LongestTurn = TimeSpan.FromMilliseconds(20);
 
     readonly Dictionary<string, (double Left, long At)> accounts = [];
 
     /// <summary>Counts a message; false when nothing is left for it.</summary>
     public bool Take(string account) => Spend(account, 1) > 0;
 
-    public void Charge(string account, TimeSpan taken) => Spend(account, taken / TimeOfMessage);
+    /// <summary>Whoever was cut off comes back when there is something to do with the new socket.</summary>
+    public bool TakeSocket(string account) =>
+        (!accounts.TryGetValue(account, out var known) || Renewed(known) > messagesPerSecond) && Take(account);
+
+    public void Charge(string account, TimeSpan taken) => Spend(account, (taken < LongestTurn ? taken : LongestTurn) / TimeOfMessage);
 
     /// <returns>What was left before.</returns>
     double Spend(string account, double messages)

@@ -91,7 +91,7 @@ public sealed partial class ServerCore
             return;
         }
 
-        if (!allowances.Take(account))
+        if (!allowances.TakeSocket(account))
         {
             leaving.Add(() => peer.Close(unauthorized: false));
             return;
@@ -156,6 +156,8 @@ public sealed partial class ServerCore
         if (account is not null && afterSearch is null && !allowances.Take(account))
         {
             leaving.Add(() => reply(call.Failure(Exhausted)));
+            if (source is not null)
+                Dismiss(source.Peer);
             return;
         }
 

@@ -8,7 +8,7 @@ namespace Harbinet.Server.Host;
 /// <summary>Turns HTTP requests and sockets into the core's inputs.</summary>
 sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
-    const int MostAddresses = 100_000;
+    const int MostSenders = 100_000;
 
     readonly Dictionary<string, Allowance> allowances = [];
     long lastVisit = Stopwatch.GetTimestamp();
@@ -24,10 +24,11 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         {
             var core = (await opening).Core;
             var address = context.Connection.RemoteIpAddress is { } remote && !IPAddress.IsLoopback(remote) ? remote.ToString() : "";
-            if (address.Length > 0 && !Allows(address))
+            var (token, length) = (CallOf(context.Request, null).BearerToken, context.Request.ContentLength ?? 0);
+            if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
                 await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, settings, log).Serve(context, CallOf(context.Request, null).BearerToken, stopping);
+                await new SocketPeer(core, AllowanceOf(token ?? address), log).Serve(context, token, stopping);
             else
                 await Send(context, await Ask(core, commands, context, address));
         }
@@ -76,15 +77,16 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    bool Allows(string address)
+    /// <param name="sender">An address or a login: a new socket brings its login no new allowance.</param>
+    Allowance AllowanceOf(string sender)
     {
         lock (allowances)
         {
-            if (allowances.Count > MostAddresses)
+            if (allowances.Count > MostSenders)
                 allowances.Clear();
-            if (!allowances.TryGetValue(address, out var allowance))
-                allowances[address] = allowance = new(settings.messagesPerSecond);
-            return allowance.Take();
+            if (!allowances.TryGetValue(sender, out var allowance))
+                allowances[sender] = allowance = new(settings.messagesPerSecond);
+            return allowance;
         }
     }
 }

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 namespace Harbinet.Server.Host;
 
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
-sealed class SocketPeer(ServerCore core, ServerSettings settings, ServerLog log) : IPeer
+sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
@@ -66,14 +66,13 @@ sealed class SocketPeer(ServerCore core, ServerSettings settings, ServerLog log)
     /// <returns>What the client has done wrong, if that ended it.</returns>
     async Task<CallFailure?> Read(WebSocket socket)
     {
-        var allowance = new Allowance(settings.messagesPerSecond);
         var room = new SemaphoreSlim(MostWaitingForTheLoop);
         Action taken = () => room.Release();
         try
         {
             while (await socket.ReceiveEnvelope(Envelope.MaxSize, ending.Token) is { } message)
             {
-                if (!allowance.Take())
+                if (!allowance.Take(message.Payload.Length))
                     return new(CallFailure.TooMany, "Too many messages.");
                 await room.WaitAsync(ending.Token);
                 core.Receive(this, message, taken);

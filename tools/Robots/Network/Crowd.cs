@@ -29,6 +29,9 @@ public sealed class Crowd : IDisposable
         return robot;
     }
 
+    /// <summary>Does something later, on the thread on which the robots take their steps.</summary>
+    public void After(TimeSpan time, Action action) => Task.Delay(time).ContinueWith(_ => woken.Add(action), TaskScheduler.Default);
+
     /// <exception cref="TimeoutException">It didn't come true within a minute, or the time given.</exception>
     public void RunUntil(Func<bool> done, TimeSpan? within = null)
     {
