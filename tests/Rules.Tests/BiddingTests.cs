@@ -112,6 +112,15 @@ public class BiddingTests
     }
 
     [Fact]
+    public void AClassicBidCannotPromiseMoreThanTheOthersWin()
+    {
+        var game = ClassicBids(passes: 0);
+        var bid = ClassicBid(game, isPassed: false, SuitType.Clubs);
+        bid.TargetScore = 9999;
+        Assert.Equal(ActionValidity.ContractError, game.Validate(bid));
+    }
+
+    [Fact]
     public void TheTakerGetsTheTurnedUpCardAndOneCardLessOfTheDeck()
     {
         var game = ClassicBids(passes: 3);
@@ -132,9 +141,6 @@ public class BiddingTests
     {
         var classic = Deal.InTrick(GameMode.Zivazo, "Spades", "", "7H");
         Assert.Equal(ActionValidity.NotYourTurn, classic.Validate(new ContractProposalZivazo { Subscriber = 3 }));
-        var turnedUp = Card.SuitOf(classic.GameState.TrumpShown.cardList[0]);
-        Assert.Equal([ActionValidity.Ok, ActionValidity.ContractError], new[] { 0, 9999 }.Select(target => classic.Validate(
-            new ContractProposalZivazo { Subscriber = classic.GameState.currentPlayerId, Trump = turnedUp, TargetScore = target })));
         Assert.Equal(ActionValidity.WrongGameMode, classic.Validate(new JePasseContractCoinche { PlayerId = 0 }));
 
         var coinche = Deal.InTrick(GameMode.Coinche, "Spades", "", "7H");
