@@ -36,7 +36,7 @@ public sealed class Catalogue(string folder)
                 throw Fault(file, remark.Path, remark.IsUnknownKey ? "there is no such key" : "the value is of the wrong kind"), seen: (record, path) =>
             {
                 if (record is BaseAmount amount and not { id: "", amount: 0 })
-                    amounts.Add((file, path, amount));
+                    amounts.Add((file, path(), amount));
             });
             return (T)(read[(file, typeof(T))] = content!);
         }

@@ -26,12 +26,14 @@ public sealed class GameServer
             Calls.AddAllOf(feature);
         }
 
-        RecordNames.Check(features.Keys.Select(static type => type.Assembly).Distinct().SelectMany(RecordNames.In));
+        // It reads whole assemblies, so it runs beside the rest.
+        var namesAreGood = Task.Run(() => RecordNames.Check(features.Keys.Select(static type => type.Assembly).Distinct().SelectMany(RecordNames.In)));
         foreach (var feature in features.Values)
             feature.SetUp(Setup);
         for (var i = 0; i < Setup.Checks.Count; i++)
             Setup.Checks[i]();
         Catalogue.CheckAmounts(Goods);
+        namesAreGood.GetAwaiter().GetResult();
     }
 
     /// <summary>Universal time; it stands still during a turn.</summary>

@@ -20,7 +20,7 @@ public static class RecordJson
     /// <param name="remark">Hears of each key that nothing reads and each value that doesn't fit its field.</param>
     /// <exception cref="JsonException">The text is no JSON, or not of the record's shape.</exception>
     /// <param name="seen">Gets every record that was read, and its path.</param>
-    public static T Read<T>(string json, Action<JsonRemark>? remark = null, Action<object, string>? seen = null) =>
+    public static T Read<T>(string json, Action<JsonRemark>? remark = null, Action<object, Func<string>>? seen = null) =>
         (T)Read(json, typeof(T), null, remark, seen: seen);
 
     public static object Read(string json, Type type, Action<JsonRemark>? remark = null) => Read(json, type, null, remark);
@@ -51,7 +51,7 @@ public static class RecordJson
     public static T Convert<T>(object value) => Read<T>(WriteSet(value));
 
     static object Read(
-        string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, string>? seen = null,
+        string json, Type type, object? target, Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, Func<string>>? seen = null,
         bool isBounded = false)
     {
         using var document = JsonDocument.Parse(json, Forgiving);

@@ -6,11 +6,12 @@ namespace Harbinet.Foundation;
 
 /// <summary>Fills records from JSON. Wherever a value can't be had the result is null, and the field keeps what it held.</summary>
 sealed class RecordReader(
-    Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, string>? seen = null, bool isBounded = false)
+    Action<JsonRemark>? remark, Func<Type, string, object?>? byName = null, Action<object, Func<string>>? seen = null, bool isBounded = false)
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     readonly List<(string? Key, int Index)> path = [];
+    Func<string>? pathText;
 
     /// <summary>What the field that is being read may hold.</summary>
     (int Characters, int Entries) most = isBounded ? (BoundAttribute.Characters, BoundAttribute.Entries) : (int.MaxValue, int.MaxValue);
@@ -92,7 +93,7 @@ sealed class RecordReader(
 
         most = outer;
         (record as IAfterRead)?.OnAfterRead();
-        seen?.Invoke(record, PathText);
+        seen?.Invoke(record, pathText ??= () => PathText);
         return record;
     }
 

@@ -13,6 +13,7 @@ sealed class RecordShape
 
     readonly Type type;
     readonly ConstructorInfo? constructor;
+    Dictionary<string, int>? bounds;
 
     RecordShape(Type type)
     {
@@ -20,11 +21,7 @@ sealed class RecordShape
         constructor = type.GetConstructor(Own, []) ?? (HasValueSemantics(type) ? type.GetConstructors().MinBy(c => c.GetParameters().Length) : null);
         Fields = [.. FieldsOf(type)];
         foreach (var (key, field) in Fields)
-        {
             ByKey[key] = field;
-            if (MemberOf(field).GetCustomAttribute<BoundAttribute>() is { } bound)
-                Bounds[key] = bound.Most;
-        }
     }
 
     public (string Key, FieldInfo Field)[] Fields { get; }
@@ -32,7 +29,9 @@ sealed class RecordShape
     public Dictionary<string, FieldInfo> ByKey { get; } = [];
 
     /// <summary>Of the fields that have one of their own.</summary>
-    public Dictionary<string, int> Bounds { get; } = [];
+    public Dictionary<string, int> Bounds => bounds ??= Fields
+        .Select(static entry => (entry.Key, MemberOf(entry.Field).GetCustomAttribute<BoundAttribute>()?.Most))
+        .Where(static entry => entry.Most is not null).ToDictionary(static entry => entry.Key, static entry => entry.Most!.Value);
 
     public static RecordShape Of(Type type) => Known.GetOrAdd(type, static type => new RecordShape(type));
 

@@ -6,11 +6,14 @@ sealed class KeptAnswers : Feature
     const int RowsPerSlice = 500;
 
     /// <summary>A game repeats a call within minutes.</summary>
-    const int MostForAccount = 200;
+    const int LatestOfAccount = 100;
+
+    /// <summary>Of one account, before only the latest are kept.</summary>
+    const int MostCharacters = 1 << 20;
 
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
 
-    readonly Dictionary<string, int> keptSinceClearing = [];
+    readonly Dictionary<string, int> charactersKept = [];
 
     public string? Find(string account, Envelope call) =>
         call.Id.Length == 0
@@ -22,12 +25,12 @@ sealed class KeptAnswers : Feature
         if (call.Id.Length == 0)
             return;
         Server.Database.Execute($"insert or replace into answers values({account}, {call.Id}, {call.Name}, {answer}, {Server.Now})");
-        if ((keptSinceClearing[account] = keptSinceClearing.GetValueOrDefault(account) + 1) < MostForAccount)
+        if ((charactersKept[account] = charactersKept.GetValueOrDefault(account) + answer.Length) < MostCharacters)
             return;
-        keptSinceClearing.Remove(account);
+        charactersKept.Remove(account);
         Server.Database.Execute($"""
             delete from answers where rowid in
-                (select rowid from answers where account = {account} order by rowid desc limit -1 offset {MostForAccount})
+                (select rowid from answers where account = {account} order by rowid desc limit -1 offset {LatestOfAccount})
             """);
     }
 
