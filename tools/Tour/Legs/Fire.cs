@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Zivazo;
@@ -31,5 +32,11 @@ sealed class Fire : Leg
         you.Tap("fire-main").See("chooser", after: 3);
         you.Open("Gallery.FireLit").See("match-that-lit-it", after: 8).Tap("continue").See("lit", after: 3);
         you.Open("Gallery.FireOut").See("match-that-lost-it", after: 8).Tap("continue").See("out", after: 3);
+
+        Preferences.Delete("[SerializableShortEvent-End]ShortEventCoins");
+        rig.Skip(TimeSpan.FromHours(20));
+        // The day's offer comes first, and the news at the next visit.
+        you.Open("HomePanel").Reach("HomeOfferPopup").Back();
+        you.Open("StoreV3Panel").Wait(1).Back().Reach("ShortEventsPopup").See("over", after: 3);
     }
 }

@@ -23,7 +23,7 @@ public sealed class ShortEventPopupController : PopupSceneController
 
     public TextLabel timerText1 = null!, timerText2 = null!;
     public SceneObject preEventPanel = null!, steps = null!, rewards = null!, playButton = null!, extensionBalloon = null!;
-    public SceneObject litFlame = null!, unlitFlame = null!, ember = null!;
+    public SceneObject litFlame = null!, unlitFlame = null!, ember = null!, rays = null!;
 
     static ShortEventData? Fire => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventCoins);
 
@@ -53,6 +53,7 @@ public sealed class ShortEventPopupController : PopupSceneController
         playButton.SetActive(shown.popupType != ShortEventPopupType.ChooseTable);
         button.SetAndUpdate(shown.buttonKey);
         litFlame.SetActive(IsLarge);
+        rays.SetActive(IsLarge);
         unlitFlame.SetActive(shown.popupType == ShortEventPopupType.PreEvent);
         ember.SetActive(shown.popupType == ShortEventPopupType.PostEvent);
         GetComponentInChildren<PopupFrame>()?.FindPlace();

@@ -28,7 +28,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
     {
         this.popup = popup;
         return Area(
-            Sunburst.Build(1500).At(new Vector2(0.5f, 1), 0, 130).Out<Sunburst>(static rays => rays.Swing()),
+            Sunburst.Build(1500).At(new Vector2(0.5f, 1), 0, 130).Out<Sunburst>(static rays => rays.Swing()).Do(built => popup.rays = built),
             Area(
                 BurningFlame.Build(400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.litFlame = built),
                 Icon("fire/flame-off", 400).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Do(built => popup.unlitFlame = built),

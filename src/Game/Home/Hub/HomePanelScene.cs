@@ -34,8 +34,8 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
             ).Size(0, 0).In(new(0.5f, 0.5f, 0, 508), new(0.5f, 0.5f, 0, 288)).With<HomeContainerAdapter>(it =>
                 (it.playTile, it.mainLayout, it.thirdRowLayout, it.hosts) = (adapter.Play, adapter.Tiles, adapter.ThirdRow, adapter.Hosts)),
             Area().With<PerformanceReportTrigger>(),
-            Side(HomeSide.Left, parts),
-            Side(HomeSide.Right, parts),
+            Side(HomeSide.Left, parts, () => adapter.Hosts.Transform.GetChild(0)),
+            Side(HomeSide.Right, parts, () => adapter.Hosts.Transform.GetChild(1)),
             FunHomeButton.Build(parts.BuildFunSections).In(new(0.5f, 0.5f, 428, -540, 0.9f), new(1, 0, -140, 250, 0.76f))
                 .Out<FunHomeButton>(castle => castle.standIn = adapter.Hosts.Find("fernand")),
             Area().Named("checks").With<AuthorityRunner>()
@@ -46,7 +46,7 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
 
     static Element Host(string picture) => Picture(picture).At(Vector2.Zero, pivot: new Vector2(0.5f, 0));
 
-    static Element Side(HomeSide side, HomeParts parts)
+    static Element Side(HomeSide side, HomeParts parts, Func<Transform> host)
     {
         var isLeft = side == HomeSide.Left;
         return Area([.. parts.SideButtons(side)]).Named($"{side} buttons")
@@ -56,7 +56,7 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
                 (grid.StartCorner, grid.ChildAlignment) =
                     isLeft ? (GridCorner.UpperLeft, ChildAlignment.UpperLeft) : (GridCorner.UpperRight, ChildAlignment.UpperRight);
             })
-            .With<SideColumn>(column => column.isLeft = isLeft)
+            .With<SideColumn>(column => (column.isLeft, column.host) = (isLeft, host().GetComponent<Image>()))
             .With<TopTabsController>(tabs => tabs.hidePosition = isLeft ? -380 : 380);
     }
 

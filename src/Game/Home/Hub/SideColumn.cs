@@ -16,6 +16,9 @@ public sealed class SideColumn : WindowFollower
 
     public bool isLeft;
 
+    /// <summary>Stands below the column, and makes room for a third row.</summary>
+    public Image? host;
+
     [NotCopied] bool isCrowded;
 
     bool IsCrowded => HomeContainerAdapter.CountTiles(GetComponent<GridLayoutGroup>()!) > Few;
@@ -30,6 +33,7 @@ public sealed class SideColumn : WindowFollower
         RectTransform.AnchoredPosition = new Vector2(isLeft ? Theme.Margin : -Theme.Margin, isWide ? 290 : 510);
         var scale = isWide && isCrowded ? ManyAcross : 1;
         RectTransform.LocalScale = new Vector3(scale, scale, 1);
+        host?.Enabled = scale == 1;
     }
 
     protected override void OnLateUpdate()
