@@ -80,6 +80,23 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void TheDoubledPantryIsSmallerAgainWhenItsTimeIsOver()
+    {
+        rig.Open("PantryPopup");
+        rig.OnServer(static player => player.Wallet.Items.Add(ServerData_PantryPowerup.Item, 1, expires: player.Server.Now.AddDays(7)));
+        rig.Run(0.5);
+        Assert.True(Palace.IsExpanded);
+        var doubled = Palace.ConfigPantrySize;
+
+        rig.Open("HomePanel");
+        rig.Open("PantryPopup");
+        Assert.False(rig.Shows("double"));
+        rig.Skip(Palace.PantryPowerupExpireDate() - ServiceLocator.NowProvider.UtcNow);
+        rig.RunUntil(() => rig.Shows("double"), within: 5);
+        Assert.Equal(doubled / 2, Palace.ConfigPantrySize);
+    }
+
+    [Fact]
     public void ATableTellsWhatIsNewThereInItsOwnGame()
     {
         Assert.Equal(["flour", "milk", "sugar"], Palace.NewTableIngredients("ZIVAZO_2").Select(id => id.Split('.')[^1]));

@@ -1,7 +1,10 @@
 using Harbinet.Engine;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
+using Harbinet.Server.Tables;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
+using Zivazo.StoreV2;
 
 namespace Harbinet.Tools.Touring;
 
@@ -43,5 +46,41 @@ sealed class PantryAndMarket : Leg
         you.Wait(1).Open("PantryPopup").See("pantry-empty").Back();
 
         you.FindTable("ZIVAZO_1").See("card", after: 3).Tap("ingredients").Reach("IngredientsByDivisionPopup").See("ingredients-of-the-table");
+    }
+}
+
+/// <summary>A victory brings ingredients home, and a chest brings more.</summary>
+sealed class Harvest : Leg
+{
+    public override RigOptions Start => new()
+    {
+        // With this seed the first match is a victory; any other only takes longer.
+        Seed = 4,
+        // A day with an offer from the kitchen.
+        Now = new(2027, 3, 11, 9, 0, 0, DateTimeKind.Utc),
+        Coins = 12_450,
+        Player = static player =>
+        {
+            player.Data.Set(UnlockPoints.Key, 15);
+            RestaurantTower.OpenFirstFloor(player, dishes: 3);
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.FindTable("ZIVAZO_2").See("promised", after: 2);
+        while (!IsWon())
+            you.Tap(rig.Shows("lobby") ? "lobby" : "continue").Reach("ChooseTableBundlePanel");
+        you.See("won", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel").Back();
+
+        you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null)).See("basket");
+        you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1);
+
+        bool IsWon()
+        {
+            you.Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High");
+            rig.PlayToTheEnd();
+            return ServiceLocator.FoodPalaceManager.TotalIngredients() > 0;
+        }
     }
 }

@@ -69,7 +69,7 @@ static class TelevisionLook
             "currency." + SkipTicketCall.Currency => ExpressTicketDataModel.expressTicketIcon,
             _ => "icons/gift",
         }, 250).At(Middle, 0, 44),
-        Row(28, [.. prizes.Select(prize => TelevisionPrize(prize, prizes.Count > 1 ? 46 : 58))]).Bottom(72, 22, 16));
+        Row(28, [.. prizes.Select(prize => TelevisionPrizeController.Build(prize, prizes.Count > 1 ? 46 : 58))]).Bottom(72, 22, 16));
 
     public static Element Mark(TelevisionStep step) => step.State switch
     {
@@ -88,9 +88,4 @@ static class TelevisionLook
         dot.GetComponent<Image>()!.Sprite = Sprites.Get(isLit ? "ui/dot-active" : "ui/dot");
         dot.GetComponent<LayoutElement>()!.PreferredWidth = isLit ? 36 : 18;
     }
-
-    static Element TelevisionPrize(Prize prize, float size) => Row(10,
-        Picture("icons/gift").Layout(size + 6, size + 6)
-            .Out<Image>(image => (image.Sprite, image.PreserveAspect) = (prize.Sprite ?? image.Sprite, true)),
-        WhiteText(prize.Text, size));
 }

@@ -23,7 +23,7 @@ public sealed class IngredientBarFiller : Component
     {
         it.canvasGroup = it.SceneObject.AddComponent<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false));
         it.Transform.Build(DarkPlate(
-            WhiteText("", Theme.LabelText, color: Theme.Mist).Fill(24, 4, 252, 4).Out<TextLabel>(built => it.barTitle = built),
+            Text("", Theme.LabelText, Theme.Mist, FontWeight.ExtraBold, wrap: true).Fill(24, 2, 252, 2).Out<TextLabel>(built => it.barTitle = built),
             Row(Theme.ButtonGap).Fill(224, 2, 16, 2).Do(built => it.row = built.Transform)).Pressable(it.OpenIngredientPopup));
     });
 

@@ -66,7 +66,7 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
     static Element GreetingBalloon(string tail) => Balloon(tail, hot: false);
 
     static Element Shelves(MarketPopupController market) => Window(
-        ScrollView(Axis.Vertical, 0).Named("shelves").Out<ScrollRect>(scroll => market.scrollRect = scroll).Do(built => market.shelves = built),
+        ScrollView(Axis.Vertical, 0).Named("shelves").With<MarketScrollRect>().Out<ScrollRect>(scroll => market.scrollRect = scroll).Do(built => market.shelves = built),
         Area(
             Area([.. Enumerable.Range(0, 2).Select(side => Picture("market/shutter").Part(Axis.Horizontal, side, 2, 0))])
                 .Do(built => market.shutters = [.. built.Transform.Children.Select(static shutter => (RectTransform)shutter)]),

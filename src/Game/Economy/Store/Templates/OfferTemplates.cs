@@ -30,6 +30,8 @@ static class OfferTemplates
     static Element Chef() => Single<StoreChefOfferConfiguration>("home/offer-icon-chef", "offer_chef_line", static sale =>
     {
         (sale.config, sale.chefTransform) = (new(new("default", Sprites.Get("icons/ingredients"), "")), sale.Transform);
+        // Beside the price, where he covers nothing.
+        (sale.chefOffset, sale.chefScale) = (new(-392, -130), new(0.75f));
         sale.Transform.Build(
             Icon("icons/ingredients", 80).At(new Vector2(0, 1), 200, 50).Out<Image>(image => sale.leftHeaderSprite = image),
             Icon("icons/ingredients", 80).At(Vector2.One, -200, 50).Out<Image>(image => sale.rightHeaderSprite = image));
