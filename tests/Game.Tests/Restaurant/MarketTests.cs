@@ -2,7 +2,6 @@ using Harbinet.Engine;
 using Harbinet.Economy;
 using Harbinet.Restaurant;
 using Harbinet.Server;
-using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
@@ -153,7 +152,7 @@ public sealed class MarketTests : IDisposable
 
     static void Prepare(Caller player)
     {
-        player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
+        player.OpenRestaurant();
         player.Wallet.Add("tokens", 500, "test");
         foreach (var ingredient in player.Server.Feature<Pantry>().Ingredients.Skip(1))
             player.Wallet.Add(ingredient, 2, "test");

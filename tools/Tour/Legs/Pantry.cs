@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel.Purchasing;
@@ -16,7 +15,7 @@ sealed class PantryAndMarket : Leg
         Coins = 12_450,
         Player = static player =>
         {
-            player.Server.Feature<FeatureSwitches>().Set(player, Tower.Switch, true);
+            player.OpenRestaurant();
             player.Wallet.Add("tokens", 86, "test");
             foreach (var (index, ingredient) in player.Server.Feature<Pantry>().Ingredients.Index())
                 player.Wallet.Add(ingredient, 1 + index * 7 % 3, "test");
@@ -62,7 +61,7 @@ sealed class Harvest : Leg
         Player = static player =>
         {
             player.Data.Set(UnlockPoints.Key, 15);
-            RestaurantTower.OpenFirstFloor(player, dishes: 3);
+            player.OpenRestaurant(new FloorPlan { DishesDone = 3 });
         },
     };
 
