@@ -30,7 +30,7 @@ public sealed class Calendar : Feature
     public void Demand(Caller player, string name)
     {
         if (!IsOpenFor(player, name))
-            throw new Refusal("featureClosed", $"\"{name}\" is not open for this player yet.");
+            throw new Refusal("featureClosed", $"\"{name}\" is not open for this player yet.") { Toast = "feature_locked" };
     }
 
     /// <summary>

@@ -95,7 +95,7 @@ public sealed class Adventure : Feature
     {
         Calendar.Demand(player, Entry);
         if (!Calendar.At(Entry).Play.Holds(Server.Now))
-            throw new Refusal("adventureClosed");
+            throw new Refusal("adventureClosed") { Toast = "adventure_over" };
         var progress = ProgressOf(player);
         if (IsDone(progress))
             throw new Refusal("missionDone");

@@ -110,6 +110,7 @@ public sealed class OpenHomeTests
         };
         var tile = ServiceLocator.AdventureDataGetter;
         var edition = tile.Data!.IterationId;
+        tile.TutorialData![0] = true;
         rig.Run(5);
         Assert.Equal("Adventure", Tile(rig));
 
@@ -127,6 +128,7 @@ public sealed class OpenHomeTests
         SkipTo(rig, new DateTime(2027, 3, 15, 0, 0, 5, DateTimeKind.Utc));
         Assert.Equal(SpecialEventStatus.Playable, Shown().SpecialEventStatus);
         Assert.NotEqual(edition, tile.Data!.IterationId);
+        Assert.False(tile.TutorialData[0]);
         Assert.InRange(calls, 1, 4);
         Assert.Empty(rig.Errors);
     }

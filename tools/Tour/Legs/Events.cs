@@ -25,6 +25,31 @@ sealed class Events : Leg
     }
 }
 
+/// <summary>A mission whose attempts are used up, and what can be done then.</summary>
+sealed class LostTraveller : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player =>
+        {
+            Events.Open(player);
+            player.Wallet.Add("tokens", 20, "test");
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        var twin = rig.NewTwin();
+        for (var match = 0; ServiceLocator.AdventureDataGetter.CurrentStep!.Mission!.MaxAttempts > match; match++)
+            twin.Call("Match_Start", new { matchConfigKey = "ADVENTURE_ZIVAZO", matchId = $"{match}", tableMultiplier = 1 });
+        ServiceLocator.AdventureDataGetter.IsDirty = true;
+        rig.Open("AdventurePanel");
+        you.Reach("AdventureMissionPopup").See("attempts-explained", after: 1).Back().Tap("Step 0");
+        you.Reach("AdventureMissionPopup").See("start-again", after: 1).Tap("confirm").See("or-buy-one").Tap("confirm").See("without-attempts");
+        you.Tap("extra attempt").See("one-more-attempt", after: 2).Tap("swap", "watch").Wait(20).See("swapped");
+    }
+}
+
 /// <summary>A step's gift, the way to the next step, and the end of the road.</summary>
 sealed class Adventurer : Leg
 {

@@ -45,7 +45,7 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         Area(
             Row(8).Named("attempts").LeftColumn(540).Do(built => popup.availableChancesContent = built.RectTransform!),
             SwapButton(popup).Size(310, 96).At(new Vector2(1, 0.5f), -155)).Top(110, 652, 56),
-        Area().Size(0, 0).At(new Vector2(0, 1), 300, -770).Do(built => popup.firstTutorialBalloonTransform = popup.firstTutorialTransform = built.Transform),
+        Area().Size(0, 0).At(new Vector2(0, 1), 300, -770).Do(built => popup.firstTutorialBalloonTransform = built.Transform),
         Area(
             WideRow(Theme.ButtonGap,
                 Well(Text("", 34, weight: FontWeight.ExtraBold).Fill(16, 0, 16, 0).Out<TextLabel>(built => popup.tableCostText = built))
@@ -57,7 +57,7 @@ sealed class AdventureMissionScene : PopupScene<Popup>
             Text("adventure_no_attempts".GetLocalization(), 30, Theme.Muted, wrap: true).Top(80),
             WideRow(Theme.ButtonGap,
                 CreamButton("adventure_restart".GetLocalization(), popup.RestartAnotherMission, "glyphs/refresh", 36).Named("restart")
-                    .Layout(width: 0, flexibleWidth: 1),
+                    .Layout(width: 0, flexibleWidth: 1).Do(built => popup.firstTutorialTransform = built.Transform),
                 SunButton("", popup.AddAnotherAttempt, size: 36).OnlyByClick().Named("extra attempt").Layout(width: 0, flexibleWidth: 1)
                     .Do(built => popup.secondTutorialTransform = built.Transform)
                     .Out<TextLabel>(built => popup.newAttemptText = built)).Bottom(130))

@@ -62,7 +62,9 @@ public sealed partial class ChristmasEvent21SceneController
     static void Teach(Transform at, string key, string? buttonKey, Action? closed) =>
         BalloonManager.Show(new(at, key.GetLocalization(), sortingLayer: "Toast", sortingOrder: 5000)
         {
-            Orientation = BalloonSystem.Orientation.Down,
+            // The first stands below the sweets, the others above their buttons.
+            Orientation = buttonKey is null ? Orientation.Down : Orientation.Up,
+            Offset = new Vector2(0, buttonKey is null ? 0 : 58),
             ClosureType = buttonKey is null ? ClosureType.FromAnyInput : ClosureType.FromConfirmButton,
             ButtonLocalizationKey = buttonKey,
             CloseCallback = closed,

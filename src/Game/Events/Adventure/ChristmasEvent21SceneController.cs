@@ -78,6 +78,12 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     public void PlayMatch()
     {
+        if (Adventure.PlayableInterval.To <= ServiceLocator.NowProvider.UtcNow)
+        {
+            ToastManager.ShowLocalized("adventure_over", ToastType.Info);
+            return;
+        }
+
         if (Adventure.TableData?.TableConfig is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name))
             return;
         ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName,
