@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Events;
 
 namespace Zivazo;
@@ -5,4 +6,5 @@ namespace Zivazo;
 public sealed partial class DerivaDezuri
 {
     public MissionNormalConfig[] missionsNormal = [];
+    public Serialization_SafeConfig safeConfig = new();
 }

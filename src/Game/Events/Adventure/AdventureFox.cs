@@ -44,7 +44,13 @@ static class AdventureFox
     static AnimationClip Stand() => new AnimationClip("Idle") { Loop = true }
         .Animate<Image>("fox", AnimationCurve.Linear((0, 0), (Breath, 0)), static (fox, _) => Show(fox, "idle"))
         .Animate<Transform>("fox", AnimationCurve.Smooth((0, 1), (Breath / 2, 1.02f), (Breath, 1)),
-            static (fox, height) => fox.LocalScale = new Vector3(-1, height, 1));
+            static (fox, height) =>
+            {
+                // In steps, so that most frames need no drawing.
+                var step = MathF.Round(height * 200) / 200;
+                if (fox.LocalScale.Y != step)
+                    fox.LocalScale = new Vector3(-1, step, 1);
+            });
 
     static void Show(Image fox, string pose) => fox.Sprite = Sprites.Get($"adventure/fox-{pose}");
 }
