@@ -1,5 +1,6 @@
 using Harbinet.Events;
 using Harbinet.FTUE;
+using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Tests.Tables;
@@ -124,6 +125,33 @@ public sealed class DailyMissionsTests : IDisposable
 
         Assert.True(paid > coins);
         Assert.Equal((paid, 1, 0), (robot.Coins, Missions.chest!.rank, Missions.chest.score));
+    }
+
+    [Theory]
+    [InlineData("Mission_Redeem", 1)]
+    [InlineData("Mission_RedeemStar", 3)]
+    [InlineData("Mission_Change", -2)]
+    public void EachCallPaysOnceThoughTheServerDiesBeforeItAnswers(string name, long tokens)
+    {
+        Change(missions =>
+        {
+            (missions.starMission!.score, missions.lastVideoChange) = (missions.starMission.target, "2027-03-10");
+            var done = missions.normalMissions[0];
+            (done.score, done.prize) = (done.target, [new() { id = "currency.tokens", amount = 1 }]);
+        });
+        var mission = name switch { "Mission_Redeem" => Missions.normalMissions[0], "Mission_Change" => Missions.normalMissions[1], _ => Missions.starMission! };
+        var (before, line) = (robot.Balances["tokens"], robot.LocalLine());
+
+        line.Copies = static message => message.Kind == EnvelopeKind.Answer ? 0 : 1;
+        var call = robot.Start(name, new { missionID = mission.id });
+        server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(0.1));
+        Assert.False(call.IsDone);
+        line.Copies = null;
+        server.Restart();
+        server.RunUntil(() => call.IsDone);
+
+        Assert.True(call.Succeeded);
+        Assert.Equal(before + tokens, robot.Balances["tokens"]);
     }
 
     void Give(string type, int score, int target) => Change(missions =>
