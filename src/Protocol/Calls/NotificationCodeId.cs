@@ -3,6 +3,7 @@ namespace Zivazo;
 /// <summary>The codes of the pushes that features get from the server.</summary>
 public enum NotificationCodeId
 {
+    Championship = 1002,
     FeatureBlock = 1003,
     RateUs = 1004,
     Safe = 1005,

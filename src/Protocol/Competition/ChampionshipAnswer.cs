@@ -46,10 +46,37 @@ public abstract class ChampionshipAnswer : BaseDataOutput, IUserGradeChampionshi
     [Stored("prize")] public RewardAmount[] Prize { get; set; } = [];
     [Stored("tutorialDone")] public bool TutorialDone { get; set; }
 
-    public State State => Named<State>(StateName);
-    public LeagueChange LeagueChange => Named<LeagueChange>(LeagueChangeName);
+    public State State => ChampionshipNames.Read<State>(StateName);
+    public LeagueChange LeagueChange => ChampionshipNames.Read<LeagueChange>(LeagueChangeName);
     public DateTime EndDate => DateRange.ParseStringToDate(EndDateIso).ToUniversalTime();
     public DateTime RestartDate => DateRange.ParseStringToDate(RestartDateIso).ToUniversalTime();
+}
 
-    static T Named<T>(string name) where T : struct, Enum => Enum.TryParse<T>(name, ignoreCase: true, out var value) ? value : default;
+/// <summary>The same state as the game gets it at its start and at every reload.</summary>
+public sealed class UserGradeChampionshipData : RunTimeData, IUserGradeChampionshipData
+{
+    public string state = "";
+    public string restartDateIso = "";
+    public string endDateIso = "";
+    public MatchmakingParams? matchmakingParams;
+    public LeaderboardEntry[] leaderboard = [];
+    public string leagueChange = "";
+    public RewardAmount[] prize = [];
+    public bool tutorialDone;
+    public long edition;
+
+    public long Edition => edition;
+    public State State => ChampionshipNames.Read<State>(state);
+    public LeagueChange LeagueChange => ChampionshipNames.Read<LeagueChange>(leagueChange);
+    public DateTime EndDate => DateRange.ParseStringToDate(endDateIso).ToUniversalTime();
+    public DateTime RestartDate => DateRange.ParseStringToDate(restartDateIso).ToUniversalTime();
+    public MatchmakingParams? MatchmakingParams => matchmakingParams;
+    public LeaderboardEntry[] Leaderboard => leaderboard;
+    public RewardAmount[] Prize => prize;
+    public bool TutorialDone => tutorialDone;
+}
+
+static class ChampionshipNames
+{
+    public static T Read<T>(string name) where T : struct, Enum => Enum.TryParse<T>(name, ignoreCase: true, out var value) ? value : default;
 }

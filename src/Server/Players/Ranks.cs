@@ -8,6 +8,8 @@ sealed class Ranks : Feature
     SerializationDivisionConfig[] divisions = [];
     UserGradeConfig grades = null!;
 
+    public UserGradeConfig Grades => Server.Catalogue.Read<RanksFile>("ranks").grades;
+
     protected internal override void SetUp(Setup setup)
     {
         (divisions, grades) = Server.Catalogue.Read<RanksFile>("ranks");

@@ -97,7 +97,9 @@ sealed class Stakes : Feature
             admission.Refuse("unknownMultiplier");
         if (!TableCatalogue.IsUnlockedFor(player, table))
             admission.Refuse("tableLocked");
-        admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(reward.id, Draw(reward) * factor)));
+        var stake = Array.Find(table.multipliers ?? [], stake => stake.value == request.tableMultiplier);
+        admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(
+            reward.id, reward.id == Competition.Championship.Point ? (long)(reward.amount * (stake?.championshipPointsMultiplier ?? 1)) : Draw(reward) * factor)));
         admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
         admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor),
             Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
