@@ -6,6 +6,8 @@ namespace Zivazo;
 public sealed partial class ServiceLocator
 {
     public static MultiTournamentManager MultiTournamentManager { get => Kept<MultiTournamentManager>(); set => Keep(value); }
-    public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
+    [AtStart] public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
     [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
+    public static OnChampionshipTutorialGameEvent ChampionshipTutorialEvent => Kept<OnChampionshipTutorialGameEvent>();
+    [AtStart] static ChampionshipListener ChampionshipListener => Attached<ChampionshipListener>();
 }

@@ -72,6 +72,10 @@ public sealed class LeaderboardEntry : Metadata
     [Stored("userId")] public string UserId { get; set; } = "";
     [Stored("score")] public long Score { get; set; }
     [Stored("leagueChange")] public string LeagueChange { get; set; } = "";
+
+    /// <summary>One that can't be read counts as the first of its list.</summary>
+    public LeagueChange Change => ChampionshipNames.Read<LeagueChange>(LeagueChange);
+
     [Stored("monthlyPassEndDate")] public string MonthlyPassEndDate { get; set; } = "";
     [Stored("extraMonthlyPassEndDate")] public string ExtraMonthlyPassEndDate { get; set; } = "";
 }

@@ -97,11 +97,6 @@ sealed class Championship : Feature
             });
     }
 
-    [Call("Debug_SetLeagueByDeveloper", DevelopersOnly = true)]
-    void SetGrade(Caller player, UserGrades_FetchGlobalLeaderboardDataInput request) => player.Data.Set(
-        PlayerKeys.League,
-        request.League >= 0 && request.League < GradesOf(Calendar.At(Name).Number).Length ? request.League : throw new Refusal("unknownGrade"));
-
     static int GradeOf(Caller player) => (int)player.Data.Number(PlayerKeys.League);
 
     bool IsOpen(Caller player) => Calendar.IsOpenFor(player, Name);

@@ -85,14 +85,14 @@ public sealed class GroupTests
         Harbinet.Server.Groups.Groups Groups => Server.Feature<Harbinet.Server.Groups.Groups>();
 
         protected internal override void SetUp(Setup setup) =>
-            setup.Contest(new("cup", "championship", static player => new(player.Id, 0), static _ => Size, static _ => (Weakest, Strongest)));
+            setup.Contest(new("cup", "week", static player => new(player.Id, 0), static _ => Size, static _ => (Weakest, Strongest)));
 
         [Call("Cup_Invitation")]
         AsyncMatchmakingRequest Invite(Caller player) => Groups.Invitation(player, "cup");
 
         [Call("Cup_Score")]
         void Score(Caller player, ScoreRequest request) =>
-            Server.Feature<Scores>().Add("cup", Server.Feature<Calendar>().At("championship").Number, player.Id, 0, request.points);
+            Server.Feature<Scores>().Add("cup", Server.Feature<Calendar>().At("week").Number, player.Id, 0, request.points);
 
         [Call("Cup_Standings")]
         Table Standings(Caller player) => new()

@@ -8,6 +8,7 @@ namespace Harbinet.Ui.Kit;
 /// </summary>
 public static class Theme
 {
+    public static readonly Color Paper = Color.Hex("FFF8EA");
     public static readonly Color Ink = Color.Hex("1B2A41");
     public static readonly Color Muted = Color.Hex("7A6A55");
     public static readonly Color OnSun = Color.Hex("5A2E08");

@@ -1,0 +1,13 @@
+using Harbinet.DataModel.Implementation;
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Competition;
+
+public static class ChampionshipExtensions
+{
+    extension(Metadata player)
+    {
+        public ExternalIds ExternalIds => string.IsNullOrWhiteSpace(player.Social) ? new() : RecordJson.Read<ExternalIds>(player.Social);
+    }
+}

@@ -1,0 +1,67 @@
+using Harbinet.Competition;
+using Harbinet.Players;
+
+namespace Harbinet.Tests.Competition;
+
+public sealed class ChampionshipTests : IDisposable
+{
+    readonly LocalServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    Robot Contender(int grade = 0)
+    {
+        var robot = server.NewRobot(coins: 0);
+        server.Run(core =>
+        {
+            core.Player(robot.Id).Data.Set(PlayerKeys.TableUnlockPoints, 10);
+            core.Player(robot.Id).Data.Set(PlayerKeys.League, grade);
+        });
+        return robot;
+    }
+
+    void Win(Robot robot, long points) =>
+        server.Run(core => core.Player(robot.Id).Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = points }], because: "test"));
+
+    static UserGradeChampionshipData StateOf(Robot robot) => robot.Call<UserGradeChampionshipData>("UserLeagues_SetMatchmaking");
+
+    static void Join(Robot robot) => robot.Call("AsyncMatchmaking_JoinEvent", new { StateOf(robot).matchmakingParams!.leaderboardId });
+
+    long Grade(Robot robot) => server.Run(core => core.Player(robot.Id).Data.Number(PlayerKeys.League));
+
+    [Fact]
+    public void TheFirstVictoryOpensTheWeekAndItsEndMovesOneGradeHoweverLongThePlayerIsAway()
+    {
+        var robot = Contender();
+        Assert.Equal(State.Waiting, StateOf(robot).State);
+        Win(robot, 1_000_000);
+        Assert.Equal(State.Matchmaking, StateOf(robot).State);
+        Join(robot);
+        var running = StateOf(robot);
+        Assert.Equal((State.Running, 30, robot.Id, LeagueChange.Promoted), (running.State, running.Leaderboard.Length, running.Leaderboard[0].UserId, running.Leaderboard[0].Change));
+
+        server.Advance(TimeSpan.FromDays(70));
+        Assert.Equal("notEntered", robot.Try("AsyncMatchmaking_JoinEvent", new { leaderboardId = "championship_20270517" }).Refusal);
+        Win(robot, 100);
+        Assert.Equal(State.Concluded, StateOf(robot).State);
+        Assert.Equal(0, robot.Coins);
+        Assert.Equal(State.Matchmaking, robot.Call<UserGradeChampionshipData>("UserLeagues_Continue").State);
+        Assert.Equal(State.Matchmaking, robot.Call<UserGradeChampionshipData>("UserLeagues_Continue").State);
+        Assert.Equal((500, 1), (robot.Coins, Grade(robot)));
+        // What was won before the result was seen counts in the new grade.
+        Assert.Equal(robot.Id, Assert.Single(robot.Call<UserGrades_FetchGlobalLeaderboardDataOutput>("UserLeagues_FetchGlobalLeaderboard", new { league = 1 }).Leaderboard).UserId);
+    }
+
+    [Theory]
+    [InlineData(0, State.Waiting, 0)]
+    [InlineData(3, State.Unplayed, 2)]
+    public void AWeekWithoutAVictoryCostsAGradeButNotTheLowest(int grade, State after, int left)
+    {
+        var robot = Contender(grade);
+        StateOf(robot);
+        server.Advance(TimeSpan.FromDays(14));
+        Assert.Equal(after, StateOf(robot).State);
+        robot.Call("UserLeagues_Continue");
+        Assert.Equal((left, State.Waiting), (Grade(robot), StateOf(robot).State));
+    }
+}
