@@ -19,7 +19,11 @@ public sealed class LocalServer : IDisposable
     {
         Clock = new(start ?? DefaultStart);
         parts = new(ServerSettings.ForHome(), database
-            ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note)) { ExtraFeatures = extraFeatures ?? (() => []) };
+            ?? DatabaseFile.InMemory(), Catalogue.Shipped(), Clock, new Random(seed), new(Note)) 
+        {
+            ExtraFeatures = extraFeatures ?? (() => []),
+            ReadLog = () => [.. Log],
+        };
         prepare?.Invoke(this);
         Start();
     }
@@ -132,6 +136,8 @@ public sealed class LocalServer : IDisposable
     {
         Stop();
         parts.Database.Dispose();
+        if (Directory.Exists(parts.FilesFolder))
+            Directory.Delete(parts.FilesFolder, recursive: true);
     }
 
     void Note(ServerLog.Level level, string text)

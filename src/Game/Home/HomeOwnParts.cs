@@ -21,7 +21,7 @@ sealed class HomeOwnParts : IHomeFeature
         home.AddCheck<AccessFlowV2Authority>(CheckPlace.Home);
         home.AddCheck<HomeTourAuthority>(CheckPlace.Home);
         home.AddCheck<HomeInactivityPopup>(CheckPlace.Both);
-        home.AddCheck<RatingEnterPanelAuthority>(CheckPlace.Both);
+        home.AddCheck<RatingEnterPanelAuthority>(CheckPlace.Chooser);
         home.AddCheck<NewsPopupAuthority>(CheckPlace.Home);
         home.AddCheck<InfoAuthorityCheck>(CheckPlace.Home);
         home.AddCheck<FireEventExtensionAuthority>(CheckPlace.Home);

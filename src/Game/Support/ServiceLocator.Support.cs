@@ -4,7 +4,14 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
+    public static IHelpDesk HelpDesk => HelpDeskConfig;
+
+    public static HelpDeskConfig HelpDeskConfig => Kept<HelpDeskConfig>();
+
     public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
+
+    /// <summary>Takes who has rated the game out of the window, after the popup has closed.</summary>
+    public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
 
     /// <summary>The cards of the developers' test match.</summary>
     public static ZivazoV2.MatchPreset DebugMatchPreset => Kept<ZivazoV2.MatchPreset>();

@@ -44,6 +44,9 @@ public sealed record WebReply(int Status, byte[] Body)
 {
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>The path of a file that takes the body's place, on the server's side.</summary>
+    public string? File { get; init; }
+
     public bool IsSuccess => Status is >= 200 and < 300;
 
     public string Text => Encoding.UTF8.GetString(Body);

@@ -17,7 +17,7 @@ public sealed class GameServer
         Deadlines = new(this);
         Goods = new(Catalogue);
         Commands = new(this);
-        keepSettings = parts.KeepSettings;
+        (keepSettings, FilesFolder, ReadLog) = (parts.KeepSettings, parts.FilesFolder, parts.ReadLog);
         Setup = new(this);
         foreach (var feature in FeatureTypes.Select(type => (Feature)Activator.CreateInstance(type, nonPublic: true)!).Concat(parts.ExtraFeatures()))
         {
@@ -47,6 +47,12 @@ public sealed class GameServer
     public Deadlines Deadlines { get; }
     public Goods Goods { get; }
     public Connections Connections { get; } = new();
+
+    /// <summary>Where files lie that are too large for the database; it may not exist yet.</summary>
+    internal string FilesFolder { get; }
+
+    /// <summary>The lines of the log, the oldest first.</summary>
+    internal Func<IEnumerable<string>> ReadLog { get; }
 
     internal Turn Turn { get; set; }
     internal Setup Setup { get; }
@@ -112,4 +118,8 @@ public sealed record ServerParts(ServerSettings Settings, Database Database, Cat
 
     /// <summary>Makes a change of the settings in their file too, where there is one.</summary>
     public Action<Action<ServerSettings>> KeepSettings { get; init; } = static _ => { };
+
+    public string FilesFolder { get; init; } = Path.Combine(Path.GetTempPath(), $"zivazo-files-{Guid.NewGuid():N}");
+
+    public Func<IEnumerable<string>> ReadLog { get; init; } = static () => [];
 }

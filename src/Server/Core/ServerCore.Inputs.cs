@@ -29,6 +29,12 @@ public sealed partial class ServerCore
     /// <param name="address">The sender's; empty for this machine.</param>
     public void Serve(WebCall request, string address, Action<WebReply> reply)
     {
+        if (TakesFile(request))
+        {
+            TakeWholeFile(request, address, reply);
+            return;
+        }
+
         void Reply(WebReply answer) => reply(answer.With("Date", Now.ToString("R")));
         void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
 

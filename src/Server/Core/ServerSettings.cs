@@ -29,6 +29,9 @@ public sealed class ServerSettings
     /// <summary>Whether somebody reads what players write and report.</summary>
     public bool isAttended = true;
 
+    /// <summary>How much room all pictures for the help desk and files of bug reports may take together.</summary>
+    public int uploadMegabytes = 1024;
+
     /// <summary>The user ids that may use the developers' calls.</summary>
     public List<string> developers = [];
 

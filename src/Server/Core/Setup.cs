@@ -44,6 +44,10 @@ public sealed class Setup
     /// <param name="pattern">A path in which "{name}" stands for one segment and a last "{*name}" for the rest.</param>
     public void Web(string method, string pattern, Func<WebVisit, WebReply> serve) => server.Routes.Add(method, pattern, serve);
 
+    /// <summary>An address that takes a file, which is written to the disk beside the loop.</summary>
+    /// <param name="admit">Says in a turn of its own, before anything of the file is read, whether it may come.</param>
+    public void File(string method, string pattern, Func<WebVisit, long, FilePermit> admit) => server.Routes.AddForFiles(method, pattern, admit);
+
     /// <summary>A command of whoever runs the server: <c>./serve NAME PARAMETERS</c>, a turn like any other.</summary>
     /// <param name="parameters">As the help shows them: capitals stand for what is to be typed.</param>
     /// <param name="run">Answers what is to be printed; a <see cref="CallFailed"/> is printed as the one reason why not.</param>

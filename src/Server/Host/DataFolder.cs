@@ -79,6 +79,13 @@ sealed class DataFolder : IDisposable
         }
     }
 
+    /// <summary>The oldest line first.</summary>
+    public IEnumerable<string> ReadLog()
+    {
+        lock (logging)
+            return [.. new[] { In("log.old.txt"), In("log.txt") }.Where(File.Exists).SelectMany(File.ReadLines)];
+    }
+
     public void Dispose() => claim.Dispose();
 
     static ServerStartException CannotWrite(string path, Exception error) => new($"The server can't keep its data in {path}: {error.Message}", error);

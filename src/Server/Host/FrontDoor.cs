@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using System.Net;
+using Harbinet.Support.BugReport;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace Harbinet.Server.Host;
 
@@ -9,6 +11,8 @@ namespace Harbinet.Server.Host;
 sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
     const int MostSenders = 100_000;
+
+    static readonly TimeSpan LongestUpload = TimeSpan.FromMinutes(20);
 
     readonly Dictionary<string, Allowance> allowances = [];
     long lastVisit = Stopwatch.GetTimestamp();
@@ -24,11 +28,16 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         {
             var core = (await opening).Core;
             var address = context.Connection.RemoteIpAddress is { } remote && !IPAddress.IsLoopback(remote) ? remote.ToString() : "";
-            var (token, length) = (CallOf(context.Request, null).BearerToken, context.Request.ContentLength ?? 0);
+            var head = CallOf(context.Request, null);
+            var isFile = core.TakesFile(head);
+            // A file isn't counted by its length: what takes files bounds them.
+            var (token, length) = (head.BearerToken, isFile ? 0 : context.Request.ContentLength ?? 0);
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
                 await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
                 await new SocketPeer(core, AllowanceOf(token ?? address), log).Serve(context, token, stopping);
+            else if (isFile)
+                await Send(context, await TakeFile(core, head, context, address));
             else
                 await Send(context, await Ask(core, commands, context, address));
         }
@@ -48,7 +57,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         }
         catch (BadHttpRequestException error)
         {
-            return WebReply.Failure(error.StatusCode, error.Message);
+            // The reports' queue gives up what is refused with 400, and tries all else again.
+            var status = error.StatusCode == CallFailure.TooLarge && BugAddress.Owns(context.Request.Path) ? CallFailure.BadRequest : error.StatusCode;
+            return WebReply.Failure(status, error.Message);
         }
 
         if (context.Request.Path == WebPath.Command)
@@ -56,6 +67,16 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         var reply = new TaskCompletionSource<WebReply>(TaskCreationOptions.RunContinuationsAsynchronously);
         core.Serve(CallOf(context.Request, body.ToArray()), address, answer => reply.TrySetResult(answer));
         return await reply.Task.WaitAsync(context.RequestAborted);
+    }
+
+    static async Task<WebReply> TakeFile(ServerCore core, WebCall head, HttpContext context, string address)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        patience.CancelAfter(LongestUpload);
+        // The length is checked before the first byte is read.
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = null;
+        return (await core.TakeFile(head, address, context.Request.Body, context.Request.ContentLength, patience.Token))
+            .With("Date", DateTime.UtcNow.ToString("R"));
     }
 
     static WebCall CallOf(HttpRequest request, byte[]? body)
@@ -71,6 +92,12 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         context.Response.StatusCode = reply.Status;
         foreach (var (name, value) in reply.Headers)
             context.Response.Headers[name] = value;
+        if (reply.File is { } file)
+        {
+            await context.Response.SendFileAsync(file, context.RequestAborted);
+            return;
+        }
+
         if (reply.Body.Length == 0)
             return;
         context.Response.ContentLength = reply.Body.Length;

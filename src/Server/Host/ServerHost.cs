@@ -60,6 +60,8 @@ static class ServerHost
         {
             ExtraFeatures = extraFeatures,
             KeepSettings = change => folder.ChangeSettings(options.DefaultSettings, change),
+            FilesFolder = Path.Combine(folder.Path, "files"),
+            ReadLog = folder.ReadLog,
         };
 
     /// <summary>Behind a proxy everybody would seem to come from its address, and the limits for each address would hold for nobody.</summary>

@@ -60,7 +60,7 @@ public sealed class ShortMatchesPopupAuthority : Authority, IEntryPointHandler<E
     }
 }
 
-/// <summary>Asks for a rating when the server says that it is time.</summary>
+/// <summary>Asks for a rating when a match has led back to the chooser. At home <see cref="RateUsAuthority"/> does.</summary>
 public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public int authorityPriority = 60;
@@ -70,8 +70,7 @@ public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<En
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var rating = ServiceLocator.RateUsV2DataModel;
-        var state = rating.LastNotification?.state.ToEnum<RatingState>(ignoreCase: true);
-        if (!rating.NewFlowEnabled || state is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
+        if (!rating.NewFlowEnabled || rating.LastNotification?.State is not (RatingState.ShouldVoteAndRedeem or RatingState.ShouldVoteNoRedeem))
             return AuthorityDirective.Continue;
         rating.GoToPopup("ChooseTablePanel");
         return AuthorityDirective.Break;

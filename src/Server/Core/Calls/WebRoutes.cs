@@ -13,7 +13,23 @@ sealed class WebRoutes
 {
     readonly List<(string Method, string[] Pattern, Func<WebVisit, WebReply> Serve)> routes = [];
 
+    readonly List<(string Method, string[] Pattern, Func<WebVisit, long, FilePermit> Admit)> forFiles = [];
+
     public void Add(string method, string pattern, Func<WebVisit, WebReply> serve) => routes.Add((method, pattern.Split('/'), serve));
+
+    public void AddForFiles(string method, string pattern, Func<WebVisit, long, FilePermit> admit) => forFiles.Add((method, pattern.Split('/'), admit));
+
+    /// <summary>Whether the request brings a file. Unlike all else here, any thread may ask.</summary>
+    public bool TakesFile(string method, string path) =>
+        forFiles.Exists(route => route.Method == method && Match(route.Pattern, path.Split('/')) is not null);
+
+    /// <param name="length">Of the request's body.</param>
+    public FilePermit Admit(WebCall call, string address, long length)
+    {
+        var segments = call.Path.Split('/');
+        var (_, pattern, admit) = forFiles.First(route => route.Method == call.Method && Match(route.Pattern, segments) is not null);
+        return admit(new(call, Match(pattern, segments)!, address), length);
+    }
 
     public WebReply Serve(WebCall call, string address)
     {

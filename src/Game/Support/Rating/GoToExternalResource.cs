@@ -1,0 +1,58 @@
+using System.Collections;
+using Harbinet.App;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Support;
+
+/// <summary>Hands who has rated the game over to the outside: the content to its page, the others to a mail. Where the server names no address, it thanks.</summary>
+public sealed class GoToExternalResource : Component
+{
+    const string mailSubjectKey = "rateus_email_subject", mailBodyKey = "rateus_email_body";
+    const string defaultSubject = "Edit subject", defaultBody = "Edit body:\n\r";
+    const int SatisfiedFrom = 4;
+
+    public float secondsToNavigateHome = 0.3f, secondsToExternalResource = 0.7f;
+
+    int stars;
+
+    /// <summary>There is nothing to wait for: a browser or mail program opens beside the game, which never loses the window for it.</summary>
+    public event Action? HandedOver;
+
+    public void GoWithRatingOf(int stars, bool shouldNavigate)
+    {
+        this.stars = stars;
+        StartRoutine(Go(shouldNavigate));
+    }
+
+    static void NavigateHome() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
+
+    static void Thank() =>
+        ToastManager.ShowLocalized(ServiceLocator.MainConfig.support.isAttended ? "rating_thanks" : "rating_kept_unread", ToastType.Info);
+
+    IEnumerator Go(bool shouldNavigate)
+    {
+        if (shouldNavigate)
+        {
+            yield return new WaitForSeconds(secondsToNavigateHome);
+            NavigateHome();
+        }
+
+        yield return new WaitForSeconds(secondsToExternalResource);
+        if (stars < SatisfiedFrom)
+            SendEmail();
+        else if (StoreURL.Value == "")
+            Thank();
+        else
+            AppLinks.OpenStore();
+        HandedOver?.Invoke();
+    }
+
+    void SendEmail()
+    {
+        if (AppLinks.Current.supportMail == "")
+            Thank();
+        else
+            AppLinks.WriteToSupport(AppLinks.MailText(mailSubjectKey, defaultSubject), AppLinks.MailText(mailBodyKey, defaultBody, ServiceLocator.UserId, stars));
+    }
+}

@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using System.Text;
+using Harbinet.Support;
+
+namespace Harbinet.Server.Support;
+
+/// <summary>The key pairs with which games sign their pictures. Each is one account's, and lives in memory only: a game asks for one before each upload.</summary>
+sealed class UploadKeys : Feature
+{
+    const string AccessKeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    const string SecretLetters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+/";
+    const string Bucket = "attachments";
+
+    /// <summary>An upload may take a while.</summary>
+    static readonly TimeSpan Life = TimeSpan.FromHours(1), LeastLeft = TimeSpan.FromMinutes(30);
+
+    readonly Dictionary<string, (UploadKey Key, DateTime Until)> keys = [];
+
+    protected internal override void SetUp(Setup setup) => setup.Hourly(() =>
+    {
+        foreach (var account in keys.Where(entry => entry.Value.Until < Server.Now).Select(static entry => entry.Key).ToArray())
+            keys.Remove(account);
+    });
+
+    /// <summary>Whether the request is signed with the account's present key, for the bytes that it announces.</summary>
+    public bool HasSigned(Caller player, WebCall call, string path)
+    {
+        if (!keys.TryGetValue(player.Id, out var own) || own.Until < Server.Now)
+            return false;
+        if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat, null, System.Globalization.DateTimeStyles.None, out var time))
+            return false;
+        var signer = new RequestSigner(own.Key.secret, own.Key.accessKey, PictureStorage.Service, PictureStorage.Region);
+        var expected = signer.GetAuthorization(path, time, HostOf(own.Key.bucket), Header("x-amz-content-sha256"));
+        return Header("x-amz-acl") == RequestSigner.Access
+            && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Header("Authorization")));
+
+        string Header(string name) => call.Headers.GetValueOrDefault(name, "");
+    }
+
+    static string HostOf(string bucket) => $"{bucket}.{PictureStorage.Service}.{PictureStorage.Domain}";
+
+    [Call(PictureStorage.GetKey)]
+    UploadKey Get(Caller player)
+    {
+        if (keys.TryGetValue(player.Id, out var present) && present.Until > Server.Now + LeastLeft)
+            return present.Key;
+        var key = new UploadKey
+        {
+            accessKey = RandomNumberGenerator.GetString(AccessKeyLetters, 20),
+            secret = RandomNumberGenerator.GetString(SecretLetters, 40),
+            bucket = Bucket,
+        };
+        Server.WhenKept(() => keys[player.Id] = (key, player.Now + Life));
+        return key;
+    }
+}

@@ -1,0 +1,72 @@
+using Harbinet.Support;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+
+namespace Harbinet.Tests.Support;
+
+public sealed class RatingTests
+{
+    /// <summary>The game is killed between the vote and the gift.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(1)]
+    public void TheGiftIsPaidOnceThoughTheGameIsKilledBeforeIt(int stars)
+    {
+        using var rig = new GameRig();
+        rig.WaitFor("HomePanel");
+        WinTen(rig);
+        rig.Relaunch();
+        rig.WaitFor(RateUsV2PopupSceneController.SceneName);
+        rig.Click("yes");
+        rig.Run(0.6);
+        rig.Click($"star-{stars}");
+        rig.RunUntil(() => ServiceLocator.RateUsV2DataModel.LastNotification!.State == RatingState.ShouldRedeem);
+        rig.Kill();
+        var coins = Coins();
+        rig.Launch();
+        rig.WaitFor("ChestV3Panel");
+        Assert.Equal(coins + 500, Coins());
+        rig.Relaunch();
+        rig.Run(5);
+        Assert.Equal((coins + 500, "HomePanel"), (Coins(), rig.Scene));
+        Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
+
+        long Coins() => rig.Server.Run(core => core.Player(Player!).Wallet.Balance("coins"));
+    }
+
+    [Fact]
+    public void WhoClosesThePromptIsLeftInPeace()
+    {
+        using var rig = new GameRig();
+        rig.WaitFor("HomePanel");
+        WinTen(rig);
+        rig.Relaunch();
+        rig.WaitFor(RateUsV2PopupSceneController.SceneName);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        Assert.Equal(RatingState.WaitingTrigger, ServiceLocator.RateUsV2DataModel.LastNotification!.State);
+        rig.Run(3);
+        Assert.Equal("HomePanel", rig.Scene);
+    }
+
+    string? Player { get; set; }
+
+    void WinTen(GameRig rig)
+    {
+        Player = rig.UserId;
+        rig.Server.Command("admin", rig.UserId, "on");
+        var robot = rig.NewTwin();
+        for (var match = 0; match < 10; match++)
+        {
+            robot.Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "test", tableMultiplier = 1 });
+            robot.Call("Match_End", new EndMatchEventDataInput<CloudOpsMatchResult>
+            {
+                matchConfigKey = "ZIVAZO_1", matchId = "test", matchResult = new() { result = MatchResult.Won },
+            });
+        }
+
+        robot.Leave();
+        rig.Server.Command("admin", rig.UserId, "off");
+    }
+}
