@@ -1,5 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using Zivazo;
 
@@ -62,14 +63,8 @@ public partial class GameLoop
     {
         try
         {
-            var limit = mainConfig.referralRewards.maxTotalFriends;
-            var all = await Friends.GetAllFriends();
-            if (all.friends.Count + all.invited.Count >= limit)
-            {
-                ToastManager.Show("toast_error_max_friend_limit".GetLocalization(limit), ToastType.Error);
+            if (!await FriendActions.HasRoom())
                 return;
-            }
-
             Analytics.SendEvent(SocialFriendrequest.GetWith(profile.UserId), MatchFeature);
             setup.userManager!.AddFriend(
                 profile.UserId,

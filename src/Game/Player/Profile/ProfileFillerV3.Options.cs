@@ -1,6 +1,4 @@
 using System.Numerics;
-using Harbinet.Analytics;
-using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Social;
@@ -70,10 +68,10 @@ public sealed partial class ProfileFillerV3
         void Show(ProfileOption option, bool applies) => bubble.Find($"{option}")!.SceneObject.SetActive(applies);
     }
 
-    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => AddFriend(otherUser).Forget());
+    public void OnAddFriendPressed() => Confirm("profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(otherUser, EndFriendAction).Forget());
 
     public void OnRemoveFriendPressed() =>
-        Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => RemoveFriend(otherUser));
+        Confirm("profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(otherUser, EndFriendAction));
 
     public void AddPendingFriend()
     {
@@ -87,7 +85,7 @@ public sealed partial class ProfileFillerV3
 
     public void OnReportPressed()
     {
-        if (IsBlocked())
+        if (FriendActions.AreBlocked())
             return;
         OnCloseOptionClicked();
         FakeNavigationToReportPopup();
@@ -102,17 +100,10 @@ public sealed partial class ProfileFillerV3
             PlayerToast.Info("video_reward_button_internet_not_reachable");
         });
 
-    static bool IsBlocked()
-    {
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        return MigrationBlocker.IsGeneralBlocked;
-    }
-
     /// <summary>At the table there is no time for questions.</summary>
     void Confirm(string titleKey, string questionKey, string answerKey, Action action)
     {
-        if (IsBlocked())
+        if (FriendActions.AreBlocked())
             return;
         if (IsInMatch)
         {
@@ -120,47 +111,11 @@ public sealed partial class ProfileFillerV3
             return;
         }
 
-        Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
-        {
-            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(otherUser.NameInText),
-            positiveButtonKey = answerKey, positiveAction = action,
-        });
+        FriendActions.Confirm(otherUser, titleKey, questionKey, answerKey, action);
     }
-
-    async Task AddFriend(RuzuraDeze friend)
-    {
-        if (friend.IsGuest)
-        {
-            LastPlayersHandler.BeFriendBot(OwnId, friend.Username);
-            EndFriendAction();
-            PlayerToast.Info("RequestSent");
-            return;
-        }
-
-        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
-        var all = await ServiceLocator.Friends.GetAllFriends();
-        if (all.friends.Count + all.invited.Count >= limit)
-        {
-            PlayerToast.Error("toast_error_max_friend_limit", limit);
-            return;
-        }
-
-        ServiceLocator.UserManager?.AddFriend(
-            friend.UserId,
-            () =>
-            {
-                PlayerToast.Info("RequestSent");
-                ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(friend.UserId), Feature.Social);
-            },
-            () => EndFriendAction(FriendReloadEvent.Type.Friends, FriendReloadEvent.Type.FriendRequests));
-    }
-
-    void RemoveFriend(RuzuraDeze friend) =>
-        ServiceLocator.UserManager?.RemoveFriend(friend.UserId, static () => PlayerToast.Info("friend_removed"),
-            () => EndFriendAction(FriendReloadEvent.Type.Friends));
 
     /// <summary>Outside a match the question has taken this popup's place, and is what closes.</summary>
-    void EndFriendAction(params FriendReloadEvent.Type[] changed)
+    void EndFriendAction(FriendReloadEvent.Type[] changed)
     {
         foreach (var list in changed)
             ServiceLocator.FriendReloadEvent.RaiseEvent(list);

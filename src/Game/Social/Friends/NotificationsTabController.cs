@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -120,35 +119,22 @@ public sealed class NotificationViewCell : BaseScrollViewCell
 
     public async Task AcceptFriend()
     {
-        if (IsBlocked() || cachedData is not { notificationType: NotificationType.FriendRequest } request)
+        if (FriendActions.AreBlocked() || cachedData is not { notificationType: NotificationType.FriendRequest } request)
             return;
-        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
-        var all = await ServiceLocator.Friends.GetAllFriends();
-        if (all.friends.Count + all.invited.Count >= limit)
-        {
-            PlayerToast.Error("toast_error_max_friend_limit", limit);
+        if (!await FriendActions.HasRoom())
             return;
-        }
-
         ServiceLocator.UserManager!.AcceptFriendRequest(
             request.user.UserId, () => End(request, SocialFriendaccept.GetWith(request.user.UserId), friendAccepted));
     }
 
     public void DenyResponse()
     {
-        if (!IsBlocked() && cachedData is { notificationType: NotificationType.FriendRequest } request)
+        if (!FriendActions.AreBlocked() && cachedData is { notificationType: NotificationType.FriendRequest } request)
             ServiceLocator.UserManager!.DeclineFriendRequest(
                 request.friendRequestID, () => End(request, SocialFrienddecline.GetWith(request.user.UserId), friendDeclined));
     }
 
     public void ToProfileNavigation() => UserViewCell.OpenProfile(cachedData!.user);
-
-    static bool IsBlocked()
-    {
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        return MigrationBlocker.IsGeneralBlocked;
-    }
 
     static void End(NotificationData request, AnalyticsEvent happened, BaseTabController.LocalizationData text)
     {

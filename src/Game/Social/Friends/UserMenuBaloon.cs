@@ -1,9 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Harbinet.Analytics;
-using Harbinet.Analytics.Events;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Sorvel.Friends;
 using Harbinet.Ui.Kit;
@@ -218,63 +215,24 @@ public class UserMenuBaloon : Component
     }
 
     void RemoveFriend(RuzuraDeze user) =>
-        Confirm(user, "profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => OnRemovePressed(user));
+        Confirm(user, "profile_remove_friend", "friend_remove_question", "friend_remove_confirm", () => FriendActions.Remove(user, EndAction));
 
     void AddFriend(RuzuraDeze user) =>
-        Confirm(user, "profile_add_friend", "friend_add_question", "friend_add_send", () => OnAddPressed(user).Forget());
+        Confirm(user, "profile_add_friend", "friend_add_question", "friend_add_send", () => FriendActions.Ask(user, EndAction).Forget());
 
     void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Action action)
     {
         CloseBaloon();
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        else
-            Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
-            {
-                titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey, positiveAction = action,
-            });
+        if (!FriendActions.AreBlocked())
+            FriendActions.Confirm(user, titleKey, questionKey, answerKey, action);
     }
 
-    void OnRemovePressed(RuzuraDeze user) => ServiceLocator.UserManager!.RemoveFriend(
-        user.UserId,
-        () =>
-        {
-            reloadEvent.RaiseEvent(FriendReloadEvent.Type.Friends);
-            PlayerToast.Info("friend_removed");
-        },
-        Navigation.EnqueueNavigationBack);
-
-    async Task OnAddPressed(RuzuraDeze user)
+    /// <summary>Closes the question.</summary>
+    void EndAction(FriendReloadEvent.Type[] changed)
     {
-        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
-        var all = await FriendsService.GetAllFriends();
-        if (all.friends.Count + all.invited.Count >= limit)
-        {
-            PlayerToast.Error("toast_error_max_friend_limit", limit);
-            return;
-        }
-
-        if (user.UserId.Length == 0)
-        {
-            LastPlayersHandler.BeFriendBot(OwnId, user.Username);
-            Navigation.EnqueueNavigationBack();
-            PlayerToast.Info("RequestSent");
-            return;
-        }
-
-        ServiceLocator.UserManager!.AddFriend(
-            user.UserId,
-            () =>
-            {
-                PlayerToast.Info("RequestSent");
-                ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(user.UserId), Feature.Social);
-            },
-            () =>
-            {
-                reloadEvent.RaiseEvent(FriendReloadEvent.Type.Friends);
-                reloadEvent.RaiseEvent(FriendReloadEvent.Type.FriendRequests);
-                Navigation.EnqueueNavigationBack();
-            });
+        foreach (var list in changed)
+            reloadEvent.RaiseEvent(list);
+        Navigation.EnqueueNavigationBack();
     }
 
     void AddPendingFriend()

@@ -1,0 +1,64 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.Home;
+using Harbinet.Players;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>What every screen does alike when the player asks for a friendship or ends one.</summary>
+static class FriendActions
+{
+    static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
+
+    /// <summary>True while the account is being moved; the player is told so.</summary>
+    public static bool AreBlocked()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        return MigrationBlocker.IsGeneralBlocked;
+    }
+
+    /// <summary>False, after a toast, when friends and open requests fill the list.</summary>
+    public static async Task<bool> HasRoom()
+    {
+        var limit = ServiceLocator.MainConfig.referralRewards.maxTotalFriends;
+        var all = await ServiceLocator.Friends.GetAllFriends();
+        if (all.friends.Count + all.invited.Count < limit)
+            return true;
+        PlayerToast.Error("toast_error_max_friend_limit", limit);
+        return false;
+    }
+
+    /// <param name="questionKey">With a place for the name.</param>
+    public static void Confirm(RuzuraDeze user, string titleKey, string questionKey, string answerKey, Action action) =>
+        Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
+        {
+            titleKey = titleKey, descriptionKey = questionKey.GetLocalization(user.NameInText), positiveButtonKey = answerKey, positiveAction = action,
+        });
+
+    /// <summary>Computer players remember nothing, so the device does.</summary>
+    /// <param name="ended">Gets the lists that may have changed.</param>
+    public static async Task Ask(RuzuraDeze user, Action<FriendReloadEvent.Type[]> ended)
+    {
+        if (user.IsGuest)
+        {
+            LastPlayersHandler.BeFriendBot(ServiceLocator.UserId ?? "", user.Username);
+            ended([]);
+            PlayerToast.Info("RequestSent");
+        }
+        else if (await HasRoom())
+            ServiceLocator.UserManager?.AddFriend(
+                user.UserId,
+                () =>
+                {
+                    PlayerToast.Info("RequestSent");
+                    ServiceLocator.Analytics.SendEvent(SocialFriendrequest.GetWith(user.UserId), Feature.Social);
+                },
+                () => ended([FriendReloadEvent.Type.Friends, FriendReloadEvent.Type.FriendRequests]));
+    }
+
+    /// <inheritdoc cref="Ask"/>
+    public static void Remove(RuzuraDeze user, Action<FriendReloadEvent.Type[]> ended) => ServiceLocator.UserManager?.RemoveFriend(
+        user.UserId, static () => PlayerToast.Info("friend_removed"), () => ended([FriendReloadEvent.Type.Friends]));
+}
