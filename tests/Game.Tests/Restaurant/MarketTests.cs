@@ -42,7 +42,7 @@ public sealed class MarketTests : IDisposable
             rig.Line.Copies = null;
             wasCut = messages > point;
             if (wasCut)
-                Break(cut);
+                Break(rig, cut);
             rig.Run(8, MatchRoad.LongFrame);
             rig.WaitUntilLoaded();
 
@@ -125,7 +125,7 @@ public sealed class MarketTests : IDisposable
         rig.Click("buy");
     }
 
-    void Break(CutPurchaseTests.Cut cut)
+    internal static void Break(GameRig rig, CutPurchaseTests.Cut cut)
     {
         rig.Line.Cut();
         switch (cut)

@@ -13,7 +13,7 @@ sealed class MatchPartsGallery : ScreenScene
 {
     protected override Element Content() => Area(Backdrop("table/room"), PaperPanel(
         IngredientBarFiller.Build().At(new Vector2(0.5f, 1), 0, -130)
-            .Out<IngredientBarFiller>(static bar => bar.Show("ingredients_new", ["flour", "egg", "milk"])),
+            .Out<IngredientBarFiller>(static bar => bar.Show("ingredients_new", ["flour", "eggs", "milk"])),
         SummaryController.Build().Top(90, 230).Out<SummaryController>(static summary =>
             summary.Prepare([new(CurrencyType.Coins, 12_500), new(CurrencyType.Tokens, 8), new(CurrencyType.XP, 40)])),
         EndMatchSliderPanel.Build(Bars)
