@@ -4,8 +4,9 @@ using Harbinet.Server.Host;
 using Harbinet.Tools;
 
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
-// Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run, and
-// with `friends [FOLDER FOR PICTURES]` two windows find each other, become friends and write.
+// Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
+// `duel` or `older-invitation` two friends meet at a table; with `friends` two windows find each other, become friends and
+// write. These three take only the folder.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
@@ -19,5 +20,6 @@ return args switch
     }),
     ["friends", ..] => FriendsProof.Run(args.ElementAtOrDefault(1)),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
+    [WindowsProof.Duel or WindowsProof.OlderInvitation, ..] => WindowsProof.Run(2, args[0], args.ElementAtOrDefault(1)),
     _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),
 };

@@ -8,8 +8,8 @@ using ZivazoV2;
 namespace Harbinet.Tools;
 
 /// <summary>
-/// The person in front of one window. When a line comes on standard input they sit down at the table, or take the offer to
-/// rejoin, and play with the pointer. What they see goes to standard output, each line a word and a text.
+/// The person in front of one window. When a line comes on standard input they sit down at the table, meet a friend there, or
+/// take the offer to rejoin, and play with the pointer. What they see goes to standard output, each line a word and a text.
 /// </summary>
 sealed class WindowPlayer(string table)
 {
@@ -34,7 +34,13 @@ sealed class WindowPlayer(string table)
     {
         await Frames.Until(() => CanNavigate);
         Console.WriteLine($"ready {ServiceLocator.UserId}");
-        await (await Task.Run(Console.ReadLine) == "rejoin" ? TakeTheOffer() : SitDown());
+        await ((await Task.Run(Console.ReadLine))!.Split(' ') switch
+        {
+            ["rejoin"] => TakeTheOffer(),
+            ["invite", var friend] => Friend(friend).Invite(),
+            ["accept", var friend] => Friend(friend).Accept(),
+            _ => SitDown(),
+        });
         await Frames.Until(() => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 });
         Console.WriteLine($"names {string.Join(", ", NamesBySeat())}");
         await Frames.Until(() =>
@@ -47,6 +53,8 @@ sealed class WindowPlayer(string table)
         Console.WriteLine($"scores {SceneManager.FindComponent<MatchSceneController>()!.MatchState.GetPrintableScores()}");
         Console.WriteLine($"coins {ServiceLocator.RuzuraDeze!.Coins}");
     }
+
+    FriendPlayer Friend(string id) => new(id, isOlderForm: table == WindowsProof.OlderInvitation);
 
     async Task SitDown()
     {

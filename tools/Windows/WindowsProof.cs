@@ -12,6 +12,9 @@ namespace Harbinet.Tools;
 /// </summary>
 class WindowsProof : IDisposable
 {
+    /// <summary>Instead of a table: two friends play a duel, or invite each other in the older form.</summary>
+    public const string Duel = "duel", OlderInvitation = "older-invitation";
+
     const int Width = 400, Height = 700;
     const long Purse = 50_000;
 
@@ -48,7 +51,8 @@ class WindowsProof : IDisposable
         using var proof = new WindowsProof(windows, table, pictures);
         try
         {
-            proof.PlayThroughKills(serverIn: isBrief ? 1 : 2, windowIn: isBrief ? 1 : 3);
+            var isShort = isBrief || table is Duel or OlderInvitation;
+            proof.PlayThroughKills(serverIn: isShort ? 1 : 2, windowIn: isShort ? 1 : 3);
             if (!isBrief)
                 proof.PlayToTheEnd();
             proof.CompareSights();
@@ -92,8 +96,8 @@ class WindowsProof : IDisposable
         for (var i = 0; i < windows.Length; i++)
             Open(i);
         WaitFor("ready", windows.Length);
-        foreach (var window in windows)
-            window!.StandardInput.WriteLine("sit down");
+        for (var i = 0; i < windows.Length; i++)
+            windows[i]!.StandardInput.WriteLine(table is Duel or OlderInvitation ? $"{(i == 0 ? "invite" : "accept")} {IdOf(1 - i)}" : "sit down");
         WaitFor("names", windows.Length);
 
         WaitForTrick(serverIn);
@@ -144,13 +148,15 @@ class WindowsProof : IDisposable
             var changes = database.Query<long>(
                 $"select change from ledger where account = {userId} and currency = 'coins' and reason like 'match:%.live'");
             var shown = long.Parse(heard.Single(line => line.Window == window && line.Word == "coins").Text);
-            Expect(changes is [< 0] or [< 0, > 0] && shown == Purse + changes.Sum(),
+            var isFree = table == OlderInvitation;
+            Expect((isFree ? changes is [] : changes is [< 0] or [< 0, > 0]) && shown == Purse + changes.Sum(),
                 $"Window {window} shows {shown} coins after {string.Join(", ", changes)}.");
-            winners += changes.Count - 1;
+            Say($"Window {window}: {(isFree ? "nothing" : string.Join(", ", changes))}.");
+            winners += changes.Count(static change => change > 0);
         }
 
         Expect(windows.Length < 4 || winners >= 2, $"{winners} of four were paid.");
-        Say($"Each paid once, and {winners} were paid once.");
+        Say($"Each was charged once at most, and {winners} were paid once.");
     }
 
     protected void Open(int window)
@@ -172,6 +178,8 @@ class WindowsProof : IDisposable
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
     }
+
+    string IdOf(int window) => heard.Find(line => line.Word == "ready" && line.Window == window).Text;
 
     IEnumerable<string> Texts(string word) => heard.Where(line => line.Word == word).Select(line => line.Text);
 
