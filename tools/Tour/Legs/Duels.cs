@@ -13,7 +13,7 @@ sealed class Duels : Leg
     public override RigOptions Start => new()
     {
         Coins = 12_450,
-        Now = new(2027, 3, 10, 19, 46, 0, DateTimeKind.Utc),
+        Now = new(2027, 3, 11, 19, 46, 0, DateTimeKind.Utc),
         Player = static player =>
         {
             player.Data.Set("tableUnlockPoints", 70);
