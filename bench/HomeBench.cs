@@ -16,7 +16,7 @@ static class HomeBench
         for (var looking = Stopwatch.StartNew(); looking.Elapsed.TotalSeconds < 4;)
             drawing.Frame();
         Console.WriteLine($"{"longest frame, ms",-20}{"first visit",12}{"there",8}{"back",8}   (medians of {Rounds - 1} later visits)");
-        foreach (var scene in (string[])["ChooseTablePanel", "StoreV3Panel", "MyProfile2Panel", "SettingsPanel"])
+        foreach (var scene in (string[])["ChooseTablePanel", "StoreV3Panel", "MyProfile2Panel", "SettingsPanel", "DuelsPanel"])
         {
             var rounds = Enumerable.Range(0, Rounds).Select(_ => (There: Go(drawing, scene), Back: Go(drawing, "HomePanel"))).ToArray();
             Console.WriteLine($"{scene,-20}{rounds[0].There,12:0}{Median(rounds[1..].Select(static round => round.There)),8:0}"

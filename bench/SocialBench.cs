@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Harbinet.Foundation;
+using Harbinet.Protocol.Matches;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Server;
@@ -9,7 +10,7 @@ using Harbinet.Sorvel.Friends;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// Whether a player's friends and chats cost the same in a crowd: the same calls with few accounts, and then with many and a
+/// Whether a player's friends, chats and invitations cost the same in a crowd: the same calls with few accounts, and then with many and a
 /// sea of messages. Arguments: accounts (100,000), messages (1,000,000).
 /// </summary>
 [Bench("social")]
@@ -25,7 +26,9 @@ static class SocialBench
         try
         {
             using var server = new LocalServer(database: DatabaseFile.Open(Path.Combine(folder, DatabaseFile.Name)));
-            var me = server.NewRobot(keepsHistory: false);
+            var host = server.NewMatchRobot("DUEL_ZIVAZO_1", coins: 5000, keepsHistory: false);
+            var me = host.Robot;
+            server.Run(core => core.Player(me.Id).Data.Set("tableUnlockPoints", 30));
             var friends = Enumerable.Range(0, Friends).Select(_ => server.NewRobot(keepsHistory: false)).ToArray();
             foreach (var friend in friends)
             {
@@ -34,12 +37,12 @@ static class SocialBench
             }
 
             Fill(server, FewAccounts, 0);
-            Measure(server, me, friends[0]);
-            var few = Measure(server, me, friends[0]);
+            Measure(server, host, friends[0]);
+            var few = Measure(server, host, friends[0]);
             Console.WriteLine($"filling up to {accounts} accounts and {messages} messages");
             Fill(server, accounts, messages);
-            Measure(server, me, friends[0]);
-            var many = Measure(server, me, friends[0]);
+            Measure(server, host, friends[0]);
+            var many = Measure(server, host, friends[0]);
             foreach (var (what, before) in few)
                 Console.WriteLine($"{what,-24} {before,7:F3} ms with {FewAccounts} accounts, {many[what],7:F3} ms with {accounts}: x {many[what] / before:F2}");
         }
@@ -50,8 +53,9 @@ static class SocialBench
     }
 
     /// <summary>The median of each call, in milliseconds.</summary>
-    static Dictionary<string, double> Measure(LocalServer server, Robot me, Robot friend)
+    static Dictionary<string, double> Measure(LocalServer server, MatchRobot host, Robot friend)
     {
+        var me = host.Robot;
         var channel = me.Call<Channel>(ChannelOps.Join, new { target = friend.Id, type = (int)ChannelKind.DirectMessage }).id;
         return new()
         {
@@ -67,6 +71,13 @@ static class SocialBench
             }),
             ["listing 60 messages"] = Time(() => me.Call(ChannelOps.List, new { channelId = channel, limit = 60 })),
             ["loading 50 friends"] = Time(() => me.Call(FriendOps.GetAll)),
+            ["inviting to a duel"] = Time(() =>
+            {
+                server.Clock.Advance(TimeSpan.FromSeconds(21));
+                if (!host.Challenge(friend.Id).Succeeded)
+                    throw new InvalidOperationException("The invitation was refused.");
+                friend.Call(ChallengeCalls.Decline, host.Party);
+            }),
         };
     }
 

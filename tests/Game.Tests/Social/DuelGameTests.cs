@@ -3,6 +3,7 @@ using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 using Harbinet.Social;
+using Harbinet.Sorvel.Friends;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -96,6 +97,26 @@ public sealed class DuelGameTests : IDisposable
         PlayAndCompare(stake: 100, prize: 200, "DUEL_ZIVAZO_2");
     }
 
+    [Fact]
+    public void ADuelThatWasLeftIsPlayedToItsEndAndLeadsToTheDuelsToo()
+    {
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        rig.Click("lower");
+        rig.Run(0.5);
+        rig.Click("accept");
+        rig.WaitForCards();
+        rig.Run(5);
+        rig.Kill();
+        rig.Server.RunFor(TimeSpan.FromSeconds(5));
+        rig.Launch();
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
+        rig.Run(1);
+        rig.Click("accept");
+        PlayAndCompare(stake: 250, prize: 480, "DUEL_ZIVAZO_2");
+    }
+
     [Theory]
     [InlineData("refuses", "challengeRefused", false)]
     [InlineData("doesn't answer", "challengRequestTimedout", true)]
@@ -140,6 +161,15 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
         friend.Challenge(rig.UserId);
         rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 1, within: 3);
+    }
+
+    [Fact]
+    public void WhoeverHasNoFriendsIsLedToThem()
+    {
+        friend.Robot.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
+        OpenDuels();
+        rig.Click("find-friends");
+        rig.WaitFor("FriendsPanel");
     }
 
     [Fact]

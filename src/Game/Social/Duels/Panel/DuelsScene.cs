@@ -64,7 +64,7 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
         Area(
                 Text("", 27, Theme.OnSun, align: CapitalLeft, wrap: true).Out<TextLabel>(label => panel.happyHourDescriptionText = label)
                     .Do(static line => Inset(line, 158, 350)),
-                ProgressBar(0, format: "{0} / {1}").Size(320, 46).At(new Vector2(1, 0.5f), -18, 0, new Vector2(1, 0.5f))
+                ProgressBar(0, onDark: true, format: "{0} / {1}").Size(320, 46).At(new Vector2(1, 0.5f), -18, 0, new Vector2(1, 0.5f))
                     .Out<BarFillerV2>(bar => panel.winMatcheSlider = bar))
             .Named("happy-hour-progress").Bottom(64, 10).Do(built => panel.happyHourProgress = built));
 
