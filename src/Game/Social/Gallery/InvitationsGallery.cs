@@ -51,12 +51,15 @@ sealed class InvitationsGallery : ScreenScene
         {
             if (ServiceLocator.UserManager is not { } users)
                 return;
-            foreach (var friend in (await users.GetFriends(forceReload: true) ?? []).Take(Most))
+            var friends = await users.GetFriends(forceReload: true) ?? [];
+            if (friends.Count == 0)
+                Transform.Build(Text("You have no friends yet.", 36, Theme.Muted));
+            foreach (var friend in friends.Take(Most))
                 Transform.Build(
                     Text(friend.NameInText, 36, weight: FontWeight.ExtraBold).Layout(height: 50),
-                    WideRow(Theme.ButtonGap,
+                    Area(WideRow(Theme.ButtonGap,
                         TealButton("Partner", () => Invite(friend, against: false)).Named("partner"),
-                        CoralButton("Opponent", () => Invite(friend, against: true)).Named("opponent")).Layout(height: 110));
+                        CoralButton("Opponent", () => Invite(friend, against: true)).Named("opponent"))).Layout(height: 110));
         }
 
         static void Invite(RuzuraDeze friend, bool against) => ServiceLocator.NavigationSystem.NavigateImmediate(
