@@ -126,6 +126,26 @@ public sealed class HostTests
         Assert.All([other.Secret, other.Session.token, other.Session.refreshToken], secret => Assert.DoesNotContain(secret, written));
     }
 
+    /// <summary>Through a proxy on this machine, which says whom it speaks for.</summary>
+    [Fact]
+    public async Task BehindAProxyEachAddressHasItsOwnLimits()
+    {
+        using var server = new ServerProcess("""{ "newAccountsPerHour": 1 }""").Start();
+        var line = server.Connect();
+        async Task<int> SignInFrom(string? address)
+        {
+            var call = WebCall.Post(WebPath.SignIn, RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)));
+            if (address is not null)
+                call.Headers["X-Forwarded-For"] = address;
+            return (await line.Request(call)).Status;
+        }
+
+        var statuses = new List<int>();
+        foreach (var address in new[] { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null })
+            statuses.Add(await SignInFrom(address));
+        Assert.Equal([200, 429, 200, 200, 200], statuses);
+    }
+
     [Theory]
     [InlineData("cards.example", true)]
     [InlineData("192.0.2.7:8000", true)]

@@ -37,16 +37,45 @@ public sealed class HostileTests : IDisposable
         Assert.True(greedy.Try("GetSafeDate").Succeeded);
     }
 
+    [Theory]
+    [InlineData("Purchasing_GetActiveContainer", "nextScheduling", 32_000)]
+    [InlineData("Match_Start", "eventId", 250_000)]
+    public void ATextThatWouldHoldEverybodyUpIsNotRead(string call, string field, int length)
+    {
+        var before = System.Diagnostics.Stopwatch.StartNew();
+        Assert.Equal(CallFailure.BadRequest, server.NewRobot().Try(call, $$"""{ "{{field}}": "{{new string('9', length)}}" }""").Failure?.status);
+        Assert.True(before.Elapsed < TimeSpan.FromSeconds(10));
+    }
+
+    [Fact]
+    public void AnAccountSearchesOnceAtATimeAndKeepsNobodyWaiting()
+    {
+        var (searches, gate, done) = (new Searches(), new ManualResetEventSlim(), new CountdownEvent(2));
+        var (running, most) = (0, 0);
+        void Search()
+        {
+            most = Math.Max(most, Interlocked.Increment(ref running));
+            gate.Wait();
+            Interlocked.Decrement(ref running);
+        }
+
+        var taken = Enumerable.Range(0, 20).Count(_ => searches.TryAdd("greedy", Search));
+        Assert.True(searches.TryAdd("other", () => done.Signal()));
+        Assert.True(searches.TryAdd("third", () => done.Signal()));
+        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
+        gate.Set();
+        Assert.Equal((8, 1), (taken, most));
+    }
+
     [Fact]
     public void SendersTakeTurns()
     {
-        var (greedy, other) = (server.NewRobot(), server.NewRobot());
-        var order = new List<Robot>();
-        foreach (var robot in new[] { greedy, greedy, greedy, greedy, other })
-            robot.Start("GetSafeDate").Then(_ => order.Add(robot));
-        server.RunUntil(() => order.Count == 5);
-        Assert.Equal(1, server.Run(core => core.Connections.Of(other.Id).Count));
-        Assert.Contains(other, order);
+        var (lanes, taken) = (new Lanes(), new List<string>());
+        foreach (var sender in new[] { "greedy", "greedy", "greedy", "other", "third", "other" })
+            lanes.Add(sender, new(sender, () => taken.Add(sender), _ => { }));
+        while (!lanes.IsEmpty)
+            lanes.Take().Take();
+        Assert.Equal(["greedy", "other", "third", "greedy", "other", "greedy"], taken);
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Matches;
+using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using static Harbinet.Tests.Tables.Matches;
 
@@ -104,6 +105,40 @@ public sealed class FairPlayTests
         Assert.Equal((300, "6"), (robot.Coins, robot.Data["tableUnlockPoints"]));
         server.Advance(TimeSpan.FromDays(1));
         Assert.Equal(200, server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+    }
+
+    [Theory]
+    [InlineData(15, 0)]
+    [InlineData(60, 57_000)]
+    public void TheDearestTableIsNotWonInAFewSeconds(int seconds, long prize)
+    {
+        using var server = new LocalServer();
+        var robot = server.NewPlayer(30_000, unlockPoints: 750);
+        robot.StartMatch("ZIVAZO_9", "m");
+        server.RunFor(TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(1));
+        robot.EndMatch("m", Result(MatchResult.Won));
+        Assert.Equal(prize, robot.Coins);
+    }
+
+    [Fact]
+    public void AComputerCannotBeMadeToPromiseMoreThanItCanWin()
+    {
+        // A seed by which a computer bids first.
+        var table = new LiveTable(humans: 2);
+        for (var seed = 2; table.Players.Any(player => player.IsOnTurn); seed++)
+        {
+            table.Dispose();
+            table = new(humans: 2, seed: seed);
+        }
+
+        using (table)
+        {
+            var bid = (ContractProposalZivazo)table.Players[0].NextMove;
+            (bid.isPassed, bid.Trump, bid.TargetScore) = (false, Card.SuitOf(bid.CardId), 9999);
+            table.Players[0].Play(bid);
+            table.Wait(2);
+            Assert.Equal((0, 1), (table.Match.MovesPlayed, table.Players[0].Messages(OpCodes.Reject).Count));
+        }
     }
 
     [Fact]
