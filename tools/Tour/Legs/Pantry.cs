@@ -1,4 +1,7 @@
+using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Server;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel.Purchasing;
@@ -73,7 +76,11 @@ sealed class Harvest : Leg
         you.See("won", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel").Back();
 
         you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null)).See("basket");
-        you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1);
+        you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1).Wait(4);
+
+        var gift = new (string Id, long Amount)[] { ("coins", 300), ("ingredient.eggs", 4), ("ingredient.tomato", 6), ("ingredient.chocolate", 2) };
+        you.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))]));
+        you.Tap("Open").Reach("ChestV3Panel").Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4);
 
         bool IsWon()
         {

@@ -71,6 +71,6 @@ public sealed class AggregatedChestPrize(RedeemableType redeemableType)
     public string GetLocalizedPrize()
     {
         var title = TitleKeys.TryGetValue(redeemableType, out var key) ? key.GetLocalization().ToLower().FirstCharToUpper() : "";
-        return redeemableType == Ingredient ? title[..^1] : title;
+        return redeemableType == Ingredient && Prizes.Count == 1 ? title[..^1] : title;
     }
 }

@@ -20,11 +20,12 @@ public sealed class FinalRecapPanel : Component
             PrizesOf(group => group.RedeemableType == RedeemableType.Ingredient),
             PrizesOf(group => group.RedeemableType == RedeemableType.Collectibles),
         ];
-        foreach (var (index, part) in parts.Where(part => part.Count > 0).Index())
+        parts = [.. parts.Where(part => part.Count > 0)];
+        foreach (var (index, part) in parts.Index())
         {
             if (index > 0)
                 content.Build(Kit.Fill(Theme.Mist.WithAlpha(0.25f)).Layout(height: 3).Named("Divisor"));
-            RedeemRow.FillRows(content, part, part == big ? RedeemRow.BigCards : RedeemRow.SmallCards);
+            RedeemRow.FillRows(content, part, part == big ? RedeemRow.BigCards : RedeemRow.SmallCards, isAlone: parts.Length == 1);
         }
 
         LayoutRebuilder.ForceRebuildImmediate(content);
@@ -41,10 +42,10 @@ public sealed class RedeemRow : Component
 
     public float interRowDelay = 0.12f;
 
-    public static void FillRows(Transform content, List<Prize> prizes, int cardsInRow)
+    public static void FillRows(Transform content, List<Prize> prizes, int cardsInRow, bool isAlone = true)
     {
         // A single row fills the width; two must fit the height.
-        var card = ChestPrizeCard.Card(cardsInRow == SmallCards ? 0.84f : prizes.Count > cardsInRow ? 0.9f : 1.15f);
+        var card = ChestPrizeCard.Card(cardsInRow == SmallCards ? 0.84f : prizes.Count > cardsInRow || !isAlone ? 0.9f : 1.15f);
         foreach (var (index, row) in prizes.Chunk(cardsInRow).Index())
             Row(Theme.GroupGap, [.. Enumerable.Repeat(card, cardsInRow)])(content).AddComponent<RedeemRow>().Fill(index, row);
     }

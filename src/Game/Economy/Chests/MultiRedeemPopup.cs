@@ -38,5 +38,5 @@ sealed class MultiRedeemPopupScene : PopupScene<MultiRedeemPopupSceneController>
 
     protected override Element Content(MultiRedeemPopupSceneController popup) => PrizeNotice.Of(
         "multi_redeem_title".GetLocalization(), close: null, PrizeNotice.Lit("chests/gift-grand-ready"),
-        NoticeText("multi_redeem_description".GetLocalization()), SunButton("free_chest_open".GetLocalization(), popup.OnRedeem));
+        NoticeText("multi_redeem_description".GetLocalization()), SunButton("free_chest_open".GetLocalization(), popup.OnRedeem).Named("Open"));
 }
