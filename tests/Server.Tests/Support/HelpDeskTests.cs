@@ -56,7 +56,7 @@ public sealed class HelpDeskTests : IDisposable
         }
 
         var again = RecordJson.Read<MessageData>(Write("Mine\e[2J, <i>only</i> mine").Text);
-        Assert.Equal(1, server.Command("chat", robot.Id).Split('\n').Length);
+        Assert.Single(server.Command("chat", robot.Id).Split('\n'));
         server.Advance(TimeSpan.FromSeconds(11));
         Assert.NotEqual(again.id, RecordJson.Read<MessageData>(Write("Mine\e[2J, <i>only</i> mine").Text).id);
         Assert.Equal(400, Write(new string('x', 2001)).Status);

@@ -2,14 +2,13 @@ using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Players;
+using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.NewHome.Friends;
-
-using Harbinet.Social;
 
 /// <summary>The actions that suit a player in a list, in a balloon beside the tapped row.</summary>
 public class UserMenuBaloon : Component
