@@ -16,7 +16,7 @@ using static Harbinet.Bench.WindowScript;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// `window [lobby] [restaurant] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
+/// `window [lobby] [restaurant] [adventure] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
 /// process's share of one core, second by second from the click that leads there. The server runs in the same process.
 /// </summary>
 [Bench("window")]
@@ -56,6 +56,8 @@ static class WindowBench
             yield return Lobby(rig);
         if (parts is [] || parts.Contains("restaurant"))
             yield return Restaurant(rig);
+        if (parts is [] || parts.Contains("adventure"))
+            yield return Adventure(rig);
         if (parts is [] || parts.Contains("table"))
             yield return Matches(rig);
         // Last, as computers soon fill the table.
@@ -124,6 +126,19 @@ static class WindowBench
             yield return Watch(kitchen, 24);
             yield return Home(rig);
         }
+    }
+
+    static IEnumerator Adventure(GameRig rig)
+    {
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 30));
+        yield return Wait(1);
+        ServiceLocator.AdventureDataGetter.ReloadData(static () => { });
+        yield return Until(static () => ServiceLocator.AdventureDataGetter.IsReady);
+        ServiceLocator.NavigationSystem.EnqueueNavigation("AdventurePanel");
+        yield return Wait(2);
+        yield return Tap("ok");
+        yield return Watch("adventure", 14);
+        yield return Home(rig);
     }
 
     static IEnumerator Matches(GameRig rig)
