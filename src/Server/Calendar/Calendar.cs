@@ -65,7 +65,7 @@ public sealed class Calendar : Feature
         ?? throw new ArgumentException($"\"{name}\" is none of the entries in {File}.json.", nameof(name));
 }
 
-/// <summary>What a player has done in one edition of a calendar entry. Derive a class for each entry; <see cref="Calendar.Record{T}"/> gives it.</summary>
+/// <summary>What a player has done in one edition of a calendar entry. Each entry derives its own; <see cref="Calendar.Record{T}"/> gives it.</summary>
 public abstract class EditionRecord
 {
     /// <summary>The number of its edition; none before the player's first.</summary>

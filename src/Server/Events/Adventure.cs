@@ -48,7 +48,7 @@ public sealed class Adventure : Feature
     Adventure_ChangeMissionEventDataOutput ChangeMission(Caller player)
     {
         var progress = Open(player, isOver: false);
-        player.Wallet.Pay(progress.swaps++ == 0 ? [Amounts.Cost(file.swapVideo, 1)] : file.swapCost, because: "adventure:swap");
+        player.Wallet.Pay(progress.swaps++ == 0 ? file.firstSwapCost : file.swapCost, because: "adventure:swap");
         Draw(progress);
         return new() { Data = DataOf(player) };
     }
@@ -208,7 +208,10 @@ public sealed class Adventure : Feature
                 isFailed = !isDone && !HasAttempt(progress),
                 prize = PrizeOf(progress),
             },
-            stepPrizes = [.. file.steps.Select((_, index) => new StepPrize { prizeId = PrizeIdOf(index), prizes = file.PrizeOf(index, progress.shownGrade) })],
+            stepPrizes =
+            [
+                .. file.steps.Select((_, index) => new StepPrize { prizeId = PrizeIdOf(index), prizes = file.PrizeOf(index, progress.shownGrade) }),
+            ],
         };
     }
 

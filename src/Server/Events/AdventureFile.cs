@@ -4,12 +4,12 @@ using Harbinet.Server.Tables;
 namespace Harbinet.Server.Events;
 
 /// <summary>What the designer writes in adventure.json.</summary>
-/// <param name="swapVideo">The cost of a step's first swap; the later ones take <paramref name="swapCost"/>.</param>
+/// <param name="firstSwapCost">Of each step; the later ones take <paramref name="swapCost"/>.</param>
 /// <param name="welcome">Given once, when the adventure opens to a player.</param>
 /// <param name="coinsByGrade">What the prizes' coins are multiplied by at each grade; the last one holds from there on.</param>
 /// <param name="tiers">The missions that the steps draw from, by their names.</param>
 sealed record AdventureFile(
-    AdventureConfig config, string skin, string swapVideo, PaymentAmount[] swapCost, RewardAmount[] welcome, double[] coinsByGrade,
+    AdventureConfig config, string skin, PaymentAmount[] firstSwapCost, PaymentAmount[] swapCost, RewardAmount[] welcome, double[] coinsByGrade,
     AdventureFile.Step[] steps, Dictionary<string, MissionNormalConfig>[] tiers)
 {
     public const string Name = "adventure";
@@ -33,13 +33,9 @@ sealed record AdventureFile(
         foreach (var table in (string[])[config.zivazoTableId, config.coincheTableId])
             if (tables.Find(table) is null)
                 throw Catalogue.Fault(Name, table, "there is no such table");
-        if (swapCost.Append(Amounts.Cost(swapVideo, 1)).Concat(config.purchaseAttemptCurrencyCost).FirstOrDefault(cost => !server.Goods.IsCost(cost.id)) is { } price)
-            throw Catalogue.Fault(Name, price.id, "that is no cost");
-        if (steps.SelectMany(static step => step.prize).Concat(welcome).FirstOrDefault(reward => !server.Goods.IsReward(reward.id)) is { } prize)
-            throw Catalogue.Fault(Name, prize.id, "that is no reward");
         if (steps is [] || steps.Any(step => step.tier < 0 || step.tier >= tiers.Length) || coinsByGrade is [])
             throw Catalogue.Fault(Name, "steps", "there are steps, each with a tier of missions, and coinsByGrade");
-        if (tiers.Any(static tier => tier.Count < 2) || tiers.SelectMany(static tier => tier).FirstOrDefault(static it => it.Value.attempts < 1) is { Key: not null })
+        if (tiers.Any(static tier => tier.Count < 2 || tier.Values.Any(static mission => mission.attempts < 1)))
             throw Catalogue.Fault(Name, "tiers", "each needs two missions at least, so that one can be swapped, and each mission an attempt");
     }
 

@@ -40,7 +40,8 @@ public sealed class HomeEventsTests : IDisposable
         [
             Event("old", (-9, 9), (-8, 8)), Event("new", (-9, 9), (-1, 8)), Event("unseen", (-9, 9), (-1, 8), isAvailable: false),
             Event("later", (-1, 9), (5, 8)), Event("soon", (-1, 9), (1, 8)),
-            Event("won long ago", (-9, 9), (-8, -4), hasPrize: true), Event("just won", (-9, 9), (-8, -1), hasPrize: true), Event("lost", (-9, 9), (-8, -1)),
+            Event("won long ago", (-9, 9), (-8, -4), hasPrize: true), Event("just won", (-9, 9), (-8, -1), hasPrize: true),
+            Event("lost", (-9, 9), (-8, -1)),
         ], ServiceLocator.NowProvider);
 
         Assert.Equal("new old|just won won long ago|soon later", string.Join('|', new[]
@@ -176,7 +177,8 @@ public sealed class OpenHomeTests
             for (rig.Run(4); rig.Scene != HomeRig.Hub; rig.Run(4), popups++)
                 rig.Back();
             Assert.InRange(popups, 0, 2);
-            arrived.Add(string.Join(' ', new[] { "missions", "events", "fire" }.Where(name => rig.Find(name).GetComponent<global::Harbinet.Home.HomeSlot>()!.IsShown)));
+            arrived.Add(string.Join(' ', new[] { "missions", "events", "fire" }
+                .Where(name => rig.Find(name).GetComponent<global::Harbinet.Home.HomeSlot>()!.IsShown)));
         }
 
         Assert.Equal(["missions", "missions events", "missions events fire", "missions events fire"], arrived);
@@ -196,10 +198,14 @@ public sealed class OpenHomeTests
 
     static void Open(Caller player) => player.Data.Set("tableUnlockPoints", 30);
 
-    static BaseSpecialEvent Shown() =>
-        SceneManager.FindComponent<HomePanelEventController>()!.Context is var context ? context.CurrentEvents.Concat(context.UpcomingEvents).First() : null!;
+    static BaseSpecialEvent Shown()
+    {
+        var context = SceneManager.FindComponent<HomePanelEventController>()!.Context;
+        return context.CurrentEvents.Concat(context.UpcomingEvents).First();
+    }
 
-    static string? Tile(GameRig rig) => rig.Find("events").GetComponentsInChildren<TextLabel>().FirstOrDefault(static text => text.Name == "Subtitle")?.Text;
+    static string? Tile(GameRig rig) =>
+        rig.Find("events").GetComponentsInChildren<TextLabel>().FirstOrDefault(static text => text.Name == "Subtitle")?.Text;
 
     static void SkipTo(GameRig rig, DateTime date)
     {

@@ -83,7 +83,8 @@ sealed class Adventurer : Leg
         rig.OnServer(Complete);
         ServiceLocator.AdventureDataGetter.IsDirty = true;
         you.Back().Tap("event-Adventure").Reach("AdventureMissionPopup").Tap("collect").EmptyTheChest().Tap("Continue");
-        you.Reach("AdventurePanel").See("all-steps", after: 2).Reach("AdventureConcludedPopup").See("finale", after: 1).Tap("ok").See("again-from-the-start");
+        you.Reach("AdventurePanel").See("all-steps", after: 2);
+        you.Reach("AdventureConcludedPopup").See("finale", after: 1).Tap("ok").See("again-from-the-start");
     }
 
     static void Complete(Caller player) => player.Server.Feature<Adventure>().CompleteMission(player);

@@ -114,9 +114,4 @@ public static class StoreKit
         it.timerController = built.AddComponent<TimerController>(timer =>
             (timer.timeFormat, timer.preTimerSentence) = (TimeFormatType.Adaptive4Numbers, sentenceKey));
     }));
-
-    /// <summary>A lit ground with round corners and a gold line; the colours are plum and teal.</summary>
-    public static Element Stage(string color, params Element[] children) => Area(
-        Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture($"ui/stage-{color}").Fill().Named("ground"), Area(children)),
-        Picture("ui/picture-frame").Fill());
 }

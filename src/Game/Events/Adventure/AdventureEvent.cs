@@ -31,7 +31,8 @@ public sealed class AdventureEvent : BaseSpecialEvent
         if (play.Contains(now) || (VisibilityInterval.Contains(now) && now >= play.From))
             ServiceLocator.NavigationSystem.NavigateImmediate(AdventurePanelController.SceneName);
         else if (VisibilityInterval.Contains(now))
-            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, 3.5f);
+            ToastManager.Show(
+                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, 3.5f);
     }
 
     public override void Reload() => adventureDataGetter.Renewal.FetchIfDue(OnChanged);

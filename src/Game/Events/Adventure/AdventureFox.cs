@@ -33,7 +33,8 @@ static class AdventureFox
         .State("Walk", new AnimationClip("Walk") { Loop = true }.Animate<Image>("fox", AnimationCurve.Linear((0, 0), (2 * Step, 2)),
             static (fox, foot) => Show(fox, foot < 1 ? "walk-1" : "walk-2")))
         .State("Jump", new AnimationClip("Jump")
-            .Animate<Image>("fox", AnimationCurve.Linear((0, 0), (Hop + Cheer, Hop + Cheer)), static (fox, time) => Show(fox, time < Hop ? "jump" : "cheer"))
+            .Animate<Image>("fox", AnimationCurve.Linear((0, 0), (Hop + Cheer, Hop + Cheer)),
+                static (fox, time) => Show(fox, time < Hop ? "jump" : "cheer"))
             .Animate<RectTransform>("fox", AnimationCurve.Smooth((0, 0), (Hop / 2, 46), (Hop, 0), (Hop + Cheer, 0)),
                 static (fox, height) => fox.AnchoredPosition = new Vector2(0, height)))
         .Go(null, "Walk", on: CharacterAnimationParams.Walk)

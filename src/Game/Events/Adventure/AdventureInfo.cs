@@ -53,7 +53,8 @@ sealed class AdventureInfoScene : PopupScene<AdventureInfoPopupController>
 {
     protected override PopupShape? Shape => new(new Vector2(972, 980));
 
-    protected override Element Content(AdventureInfoPopupController popup) => PopupPanel("adventure_event_title".GetLocalization(), popup.Close, false,
+    protected override Element Content(AdventureInfoPopupController popup) => PopupPanel(
+        "adventure_event_title".GetLocalization(), popup.Close, false,
         Line(0, "adventure_info_1", Icon("icons/coupon-season", 130).Out<Image>(built => popup.step1Image = built)),
         Line(1, "adventure_info_2", Icon("adventure/sweet-full", 130).Out<Image>(built => popup.attempts = [built])),
         Line(2, "adventure_info_3", Icon("chests/gift-medium", 140)),
@@ -85,10 +86,9 @@ sealed class AdventureConcludedScene : PopupScene<PopupSceneController>
     protected override PopupShape? Shape => new(new Vector2(972, 1000));
 
     protected override Element Content(PopupSceneController popup) => PopupPanel("adventure_concluded_title".GetLocalization(), popup.Close, false,
-        Area(Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(
-            Picture("ui/stage-teal").Fill(),
+        Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.5f)).Size(1000, 1000).At(new Vector2(0.5f)),
-            Icon("adventure/fox-cheer", 440).At(new Vector2(0.5f), 0, -190)), Picture("ui/picture-frame").Fill()).Top(520, 92, 54),
+            Icon("adventure/fox-cheer", 440).At(new Vector2(0.5f), 0, -190)).Top(520, 92, 54),
         Area().At(new Vector2(0.5f, 1), 0, -330).Size(0, 0).With<Confetti>(static paper => paper.Burst(60)),
         Text("adventure_concluded_text".GetLocalization(), 36, Theme.Muted, wrap: true).Top(150, 630, 70),
         SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));

@@ -27,7 +27,7 @@ static class AdventureMap
             // Beside the picture the country goes on, in the evening's shade.
             Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => map.backgroundHorizontal = built),
             Picture(Upright.Picture).Out<Image>(built => map.centerImage = built));
-        map.stepTransforms = [.. Upright.Stops.Select((_, index) => Area().Size(0, 0).Named($"place {index + 1}")(map.centerImage.Transform).RectTransform!)];
+        map.stepTransforms = [.. Upright.Stops.Select(_ => Area().Size(0, 0).Named("place")(map.centerImage.Transform).RectTransform!)];
         map.stepTemplates = [AdventureStep.Build()];
         map.characterAnimatorTemplate = AdventureFox.Build();
         (map.characterShift, map.characterMovementDuration, map.characterScaleMultiplier) = (new Vector3(0, -12, 0), 0.9f, 0.84f);
@@ -38,6 +38,10 @@ static class AdventureMap
     public sealed record View(string Picture, Vector2[] Stops, Vector2[] Bends)
     {
         /// <summary>As the picture's children are placed.</summary>
-        public Vector3 Place(Vector2 point) => Sprites.Get(Picture).Rect.Size is var size ? new Vector3(point.X - size.X / 2, size.Y / 2 - point.Y, 0) : default;
+        public Vector3 Place(Vector2 point)
+        {
+            var size = Sprites.Get(Picture).Rect.Size;
+            return new(point.X - size.X / 2, size.Y / 2 - point.Y, 0);
+        }
     }
 }

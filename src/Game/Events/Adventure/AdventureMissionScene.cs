@@ -31,11 +31,11 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         Swap(popup));
 
     static Element Mission(Popup popup) => Area(
-        Stage(340,
+        Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.2f)).Size(760, 760).At(new Vector2(0.5f)),
             Number(popup, built => popup.missionIndexImage = built).At(new Vector2(0, 1), 74, -66),
             Icon("chests/gift-big", 310).Named("gift").At(new Vector2(0.5f), 0, -4).Pressable(() => popup.OpenGiftBalloon(fromPlayer: true))
-                .Do(built => popup.giftImage = built.GetComponent<Image>()!)),
+                .Do(built => popup.giftImage = built.GetComponent<Image>()!)).Top(340, 84, 54),
         Text("", 40, weight: FontWeight.ExtraBold, wrap: true).Named("mission").Top(110, 444, 60).Out<TextLabel>(built => popup.missionText = built),
         ScoreBar.Build(onDark: false, textSize: 30).Top(58, 570, 56).Do(built =>
         {
@@ -50,7 +50,8 @@ sealed class AdventureMissionScene : PopupScene<Popup>
             WideRow(Theme.ButtonGap,
                 Well(Text("", 34, weight: FontWeight.ExtraBold).Fill(16, 0, 16, 0).Out<TextLabel>(built => popup.tableCostText = built))
                     .Layout(width: 0, flexibleWidth: 1),
-                SunButton("play".GetLocalization(), popup.PlayMatch, size: Theme.MainButtonText).Named("play").Layout(width: 0, flexibleWidth: 1)).Top(130),
+                SunButton("play".GetLocalization(), popup.PlayMatch, size: Theme.MainButtonText).Named("play")
+                    .Layout(width: 0, flexibleWidth: 1)).Top(130),
             Text("adventure_no_coupons".GetLocalization(), 26, Theme.Coral).Named("no coupons").Bottom(40).Do(built => popup.noCouponsText = built))
         .Bottom(180, 38, 56).Do(built => popup.tableContainer = built.RectTransform!),
         Area(
@@ -64,10 +65,10 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         .Bottom(250, 50, 56).With<CanvasGroup>(group => (popup.bottomContainerCanvasGroup, popup.bottomContainer) = (group, group.RectTransform)));
 
     static Element Prize(Popup popup) => Area(
-        Stage(600,
+        Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.45f)).Size(1000, 1000).At(new Vector2(0.5f)),
             Number(popup, built => popup.missionGiftIndexImage = built).At(new Vector2(0, 1), 74, -66),
-            Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)),
+            Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)).Top(600, 84, 54),
         Text("", 36, Theme.Muted, wrap: true).Top(110, 706, 70).Out<TextLabel>(built => popup.missionGiftText = built),
         SunButton("event_collect".GetLocalization(), popup.RedeemPrize, size: Theme.MainButtonText).Named("collect").Bottom(140, 60, 160));
 
@@ -88,10 +89,6 @@ sealed class AdventureMissionScene : PopupScene<Popup>
         Text("adventure_swap_text".GetLocalization(), 36, Theme.Muted, wrap: true).Fill(70, 190, 70, 90),
         SunButton("watch_video".GetLocalization(), icon: ExpressTicketDataModel.videoIcon)
             .WithVideo(VideoType.AdventureChangeMission, popup.OnVideoCompleted, popup.OnVideoFailed).Named("watch").Bottom(126, 50, 140));
-
-    static Element Stage(float height, params Element[] children) =>
-        Area(Picture("ui/plate-dark").Inset(3).With<Mask>().Containing([Picture("ui/stage-teal").Fill(), .. children]), Picture("ui/picture-frame").Fill())
-            .Top(height, 84, 54);
 
     static Element Number(Popup popup, Action<Image> take) => Picture("ui/round-dark").Size(92, 98).Containing(
         Picture("adventure/number-1").At(new Vector2(0.5f), 0, 3).Out(take));

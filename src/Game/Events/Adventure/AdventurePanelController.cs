@@ -28,7 +28,8 @@ public sealed class AdventurePanelController : PanelSceneController
     {
         if (_backgroundInstance is null)
         {
-            _backgroundInstance = ServiceLocator.AdventureBundleConfig!.BackgroundTemplate.Copy(backgroundContainer).GetComponent<AdventureBackground>()!;
+            var map = ServiceLocator.AdventureBundleConfig!.BackgroundTemplate.Copy(backgroundContainer);
+            _backgroundInstance = map.GetComponent<AdventureBackground>()!;
             _backgroundInstance.RectTransform.Stretch();
             _backgroundInstance.OnStepClick += OpenMissionPopup;
             // The finale leads back to the first step.

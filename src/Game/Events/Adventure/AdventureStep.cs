@@ -59,11 +59,13 @@ public sealed class AdventureStep : Component
             Picture("adventure/stop-open").At(new Vector2(0.5f)).Scaled(1.025f).Named("stone"),
             Picture("adventure/number-1").At(new Vector2(0.5f)).Named("number"),
             Icon("icons/lock", 62).At(new Vector2(0.5f), 62, -36).Named("lock"),
-            Picture("ui/round-teal").Size(62, 66).At(new Vector2(0.5f), 62, -36).Named("check").Containing(Icon("glyphs/check", 36, Color.White).At(new Vector2(0.5f), 0, 3)),
+            Picture("ui/round-teal").Size(62, 66).At(new Vector2(0.5f), 62, -36).Named("check").Containing(
+                Icon("glyphs/check", 36, Color.White).At(new Vector2(0.5f), 0, 3)),
             Area(
                 ScoreBar.Build().Size(230, 54).At(new Vector2(0.5f), 24),
                 Picture("ui/round-sun").Size(74, 78).At(new Vector2(0.5f), -98, 0).Containing(
-                    Text("", 34, Theme.OnSun, FontWeight.ExtraBold).Named("current number").Fill(0, 6, 0, 0))).Size(0, 0).At(new Vector2(0.5f), 0, -100).Named("progress"),
+                    Text("", 34, Theme.OnSun, FontWeight.ExtraBold).Named("current number").Fill(0, 6, 0, 0))
+            ).Size(0, 0).At(new Vector2(0.5f), 0, -100).Named("progress"),
             Area().Size(0, 0).At(new Vector2(0.5f), -96, 20).Named("left"),
             Area().Size(0, 0).At(new Vector2(0.5f), 96, 20).Named("right"),
             Area().Size(0, 0).At(new Vector2(0.5f), 0, 250).Named("top"),
@@ -193,7 +195,8 @@ public sealed class AdventureStep : Component
     void ShowPrize()
     {
         var (anchor, side) = BalloonSide();
-        BalloonManager.Show(new(anchor, "club_war_leaderboard_2".GetLocalization(), new PrizeContainer(_stepData.Prize), sortingLayer: "Toast", sortingOrder: 5000)
+        var prizes = new PrizeContainer(_stepData.Prize);
+        BalloonManager.Show(new(anchor, "club_war_leaderboard_2".GetLocalization(), prizes, sortingLayer: "Toast", sortingOrder: 5000)
         {
             Orientation = side, ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic, ShowDuration = PrizeTime,
         });

@@ -96,13 +96,13 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
             return;
         if (Step.IsMissionChangableWithVideo)
             OpenVideoPopup();
-        else if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Change Mission", Step.ChangeMissionCost ?? [], sceneName: SceneObject.Scene.Name))
+        else if (CanPay("Change Mission", Step.ChangeMissionCost ?? []))
             Adventure.ChangeMission(OnMissionChanged);
     }
 
     public void AddAnotherAttempt()
     {
-        if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Adventure Attempt", Adventure.PurchaseAttemptCost, sceneName: SceneObject.Scene.Name))
+        if (CanPay("Adventure Attempt", Adventure.PurchaseAttemptCost))
             Adventure.IncreaseAttempts(SoftReload);
     }
 
@@ -139,6 +139,10 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
         told[Step.Index] |= !fromPlayer;
         BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize)) { Orientation = BalloonSystem.Orientation.Right });
     }
+
+    /// <summary>Otherwise the player is told what is missing.</summary>
+    bool CanPay(string action, PaymentAmount[] cost) =>
+        !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
 
     void Reload()
     {
@@ -187,7 +191,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     void MoveSlider(bool hardReset)
     {
         Tweens.Kill(missionProgressSlider);
-        (missionProgressSlider.MaxValue, missionProgressSlider.Value) = (Mission.TargetScore, hardReset ? Mission.CurrentScore : Mission.PreviousScore);
+        missionProgressSlider.MaxValue = Mission.TargetScore;
+        missionProgressSlider.Value = hardReset ? Mission.CurrentScore : Mission.PreviousScore;
         if (!hardReset)
             missionProgressSlider.TweenValue(Mission.CurrentScore, sliderFillDuration).SetEase(Ease.OutCubic);
     }

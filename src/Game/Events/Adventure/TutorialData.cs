@@ -16,7 +16,8 @@ public enum TutorialBalloonType
 public sealed class TutorialData
 {
     static readonly Dictionary<TutorialBalloonType, PersistentBool> TutorialBalloonMap =
-        Enum.GetValues<TutorialBalloonType>().ToDictionary(static type => type, static type => new PersistentBool($"[AdventureDataGetter]Tutorial{type}", false));
+        Enum.GetValues<TutorialBalloonType>()
+            .ToDictionary(static type => type, static type => new PersistentBool($"[AdventureDataGetter]Tutorial{type}", false));
 
     static readonly PersistentString CachedInteraction = new("[AdventureDataGetter]interaction", "");
     static readonly Dictionary<int, PersistentBool> StepPrizeBalloonMap = [];

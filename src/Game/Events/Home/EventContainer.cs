@@ -62,7 +62,8 @@ public sealed class EventContainer : Component, INotificationSource
             AtLeft(TimerPill(250).Out<TimerController>(built => card.eventTimer = built), 250, 58, 2),
             AtLeft(Picture("ui/button-teal").Out<Image>(built => card.buttonImage = built).Containing(
                 Row(12, Icon("glyphs/lock", 40, Theme.Muted).Do(built => card.lockSign = built),
-                    Text("", 42, weight: FontWeight.ExtraBold).Named("action").Out<TextLabel>(built => card.buttonText = built)).Fill(20, 8, 20, 0)), 290, 100, -124),
+                    Text("", 42, weight: FontWeight.ExtraBold).Named("action").Out<TextLabel>(built => card.buttonText = built)
+                ).Fill(20, 8, 20, 0)), 290, 100, -124),
             Picture("ui/name-coral").Size(150, 58).At(new Vector2(0, 1), 124, -10).Containing(
                 WhiteText("event_new".GetLocalization(), 32).Fill(10, 4, 10, 0)).Do(built => card.newContainer = built)
         ).Size(CardSize.X, CardSize.Y).Shaped(static (content, isWide) => content.LocalScale = new Vector3(isWide ? 0.9f : 1))).Named("Face")

@@ -28,7 +28,8 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
     {
         if (!ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events)))
             return AuthorityDirective.Continue;
-        if (Array.Find(homePanelEventController.Context.CurrentEvents, static running => Notice(running.EventType, running.PlayableInterval.From)) is not { } begun)
+        var running = homePanelEventController.Context.CurrentEvents;
+        if (Array.Find(running, static it => Notice(it.EventType, it.PlayableInterval.From)) is not { } begun)
             return AuthorityDirective.Continue;
         NavigateToStartEventScene(begun);
         return AuthorityDirective.Break;

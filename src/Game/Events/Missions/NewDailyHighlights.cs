@@ -15,7 +15,8 @@ static class Highlight
 {
     const int Order = 20;
 
-    public static void Lift(ObjectEnhancer enhancer, Component button) => enhancer.Enhance(button.SceneObject, Order, SortingLayer.IndexOf(SharedParts.PopupLayer));
+    public static void Lift(ObjectEnhancer enhancer, Component button) =>
+        enhancer.Enhance(button.SceneObject, Order, SortingLayer.IndexOf(SharedParts.PopupLayer));
 }
 
 /// <summary>Lifts its button out of the dimmed screen when there is a new daily prize, until the button is pressed.</summary>

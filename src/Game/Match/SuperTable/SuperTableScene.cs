@@ -27,7 +27,7 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
         Icon("icons/gem", SuperTableCheckPoint.GemSize).Named("flying-gem").Hidden().Do(built => panel.gemTemplate = built.Transform));
 
     static Element GrandPrize(SuperTableV2PanelController panel) => PaperPanel(
-        Stage("ui/stage-plum",
+        Stage("plum",
                 Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(1100, 1100),
                 Area().Do(built => panel.gemBarSocket = built.Transform),
                 FilterChecksController.Build().Size(240, 84).In(new(0, 1, 142, -62), new(0.5f, 1, 0, -58))
@@ -45,7 +45,7 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
         Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Named("ladder-progress").Top(40, 94).Do(Beside)
             .Out<TextLabel>(built => panel.progressText = built),
         TimerPill().At(Vector2.One, -Theme.PanelPadding, -54, Vector2.One).Out<TimerController>(built => panel.timerController = built),
-        Stage("ui/stage-teal", ScrollView(Axis.Horizontal, 0,
+        Stage("teal", ScrollView(Axis.Horizontal, 0,
                     Area(SuperTableMultipleBar.Build().At(new Vector2(0.5f), -SuperTableCheckPoint.Width / 2, -90)
                         .Out<SuperTableMultipleBar>(built => panel.bar = built))
                     .Out<SceneObject>(built => panel.barRoom = built.GetOrAdd<LayoutElement>()))
@@ -59,9 +59,6 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                 .With<CanvasGroup>(built => panel.betPrizeCanvasGroup = built)).Layout(width: 0, flexibleWidth: 5),
             SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main").Out<TextLabel>(built => panel.buttonText = built)
                 .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 52, Theme.PanelPadding));
-
-    static Element Stage(string ground, params Element[] children) =>
-        Area(Picture("ui/plate-dark").Inset(3).With<Mask>().Containing([Picture(ground).Fill(), .. children]), Picture("ui/picture-frame").Fill());
 
     static void Beside(SceneObject line)
     {

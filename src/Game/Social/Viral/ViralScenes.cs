@@ -16,7 +16,7 @@ sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupContr
     protected override PopupShape? Shape => new(new Vector2(972, 1010));
 
     protected override Element Content(YourInviteToInstallPopupController popup) => PopupPanel("viral_friend_title".GetLocalization(), null, false,
-        StoreKit.Stage("plum",
+        Stage("plum",
                 Picture("ui/rays", Color.White.WithAlpha(0.3f)).Size(900, 900),
                 PlayerPortrait(210).At(new Vector2(0.5f), 0, 34).Out<ProfileFillerV2>(portrait => popup.userPic = portrait),
                 WhiteText("", 48, color: Theme.Sun).Named("friend").Bottom(64, 16, 40).Out<TextLabel>(label => popup.userNameText = label))

@@ -16,6 +16,11 @@ public static partial class Kit
     /// <summary>A sunken field in paper.</summary>
     public static Element Well(params Element[] children) => Area(Backed("ui/well"), Area(children)).Named("Well");
 
+    /// <summary>A lit ground with round corners and a gold line; the colours are plum and teal.</summary>
+    public static Element Stage(string color, params Element[] children) => Area(
+        Picture("ui/plate-dark").Inset(3).With<Mask>().Containing(Picture($"ui/stage-{color}").Fill().Named("ground"), Area(children)),
+        Picture("ui/picture-frame").Fill());
+
     /// <summary>The coloured card of a team: ours teal, theirs coral.</summary>
     public static Element TeamPanel(bool ours, params Element[] children) =>
         Area(Around("ui/shadow-button", 0.5f, 0.5f), Backed(ours ? "ui/panel-teal" : "ui/panel-coral"), Area(children)).Named(ours ? "Us" : "Them");

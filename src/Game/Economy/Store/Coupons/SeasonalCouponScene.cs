@@ -44,7 +44,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
         }),
         Confirmation(popup).Hidden().Do(built => popup.buyPopupContainer = built));
 
-    static Element Season(Coupons popup) => StoreKit.Stage("plum",
+    static Element Season(Coupons popup) => Stage("plum",
         Area().Do(built => popup.decorationContent = built.Transform),
         Picture("ui/glow").Size(520, 420).At(new Vector2(0.5f), 0, 40),
         Area(

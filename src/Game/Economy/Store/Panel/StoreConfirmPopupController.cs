@@ -48,7 +48,7 @@ public sealed class StoreConfirmPopupController : Component
     protected override void OnDisable() => FakeNavigateBack();
 
     Element Question(Sprite? sprite, PurchasableInstance purchasable) => PopupPanel("store_confirm_title".GetLocalization(), FakeNavigateBack, false,
-        StoreKit.Stage("teal",
+        Stage("teal",
             Picture("ui/glow").Size(520, 420).At(new Vector2(0.5f), 0, -30),
             Area().With<Image>(image => (image.Sprite, image.PreserveAspect, image.RaycastTarget) = (sprite, true, false)).Fill(60, 24, 60, 96),
             AmountOf(purchasable).Top(70, 22, 24)

@@ -26,7 +26,7 @@ sealed class InviteToPlayScene : PopupScene<InviteToPlaySceneController>
         .Do(built => popup.title = built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!)
         .With<InviteToPlayController>(sender => popup.inviteToPlayController = sender);
 
-    public static Element Person(Action<ProfileFillerV2> portrait, Action<TextLabel> name) => StoreKit.Stage("plum",
+    public static Element Person(Action<ProfileFillerV2> portrait, Action<TextLabel> name) => Stage("plum",
             PlayerPortrait(190).At(new Vector2(0.5f), 0, 34).Out(portrait),
             WhiteText("", 46, color: Theme.Sun).Named("friend").Bottom(60, 14, 40).Out(name))
         .Top(430, 84, 44);

@@ -45,7 +45,7 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
     protected abstract Element Answers(T popup);
 
     protected override Element Content(T popup) => PopupPanel(TitleKey.GetLocalization(), null, false,
-        StoreKit.Stage("plum",
+        Stage("plum",
                 PlayerPortrait(190).Out<ProfileFillerV2>(portrait => popup.friendProfile = portrait).In(new(0.36f, 0.5f, 0, 6), new(0.5f, 0.62f)),
                 WhiteText("", 46, color: Theme.Sun).Named("friend").Size(380, 60).Out<TextLabel>(label => popup.friendName = label)
                     .In(new(0.36f, 0, 0, 48), new(0.5f, 0.3f, 0, -6)),
