@@ -26,7 +26,52 @@ public sealed class Leaderboard_GetLeaderboardEventDataOutput : BaseDataOutput
 }
 
 /// <summary>The player's place in each leaderboard.</summary>
-public sealed class LeaderboardsStats;
+public sealed class LeaderboardsStats
+{
+    [Stored("leaderboardsStats")] public LeaderboardsStat[] LeaderboardsStatsValue { get; set; } = [];
+}
 
-/// <summary>The clubs and players of one leaderboard.</summary>
-public sealed class LeaderboardResponse;
+/// <summary>Without a score the rank is 0.</summary>
+public sealed class LeaderboardsStat
+{
+    public string leaderboardId = "";
+    public int rank;
+    public int score;
+    public bool not_found;
+}
+
+/// <summary>The clubs or players of one leaderboard, the best first.</summary>
+public sealed class LeaderboardResponse
+{
+    [Stored("clubData")] public List<ClubWarGlobalLbEntry> ClubData { get; set; } = [];
+    [Stored("personalData")] public List<PersonalLbEntry> PersonalData { get; set; } = [];
+}
+
+public sealed class PersonalLbEntry
+{
+    public const string NotInClub = "not_in_club";
+
+    public int rank;
+    public string id = "";
+    public string userName = "";
+    public long score;
+    public string clubName = NotInClub;
+    public int division;
+
+    /// <summary>The grade.</summary>
+    public int league;
+    public string monthlyPassEndDate = "";
+    public string extraMonthlyPassEndDate = "";
+    public string avatarId = "";
+}
+
+public sealed class ClubWarGlobalLbEntry
+{
+    public int rank;
+    public string id = "";
+    public string name = "";
+    public long score;
+    public int members;
+    public Harbinet.Social.ClubLogoData? logo;
+    public int xrStars;
+}

@@ -64,4 +64,22 @@ public sealed class ChampionshipTests : IDisposable
         robot.Call("UserLeagues_Continue");
         Assert.Equal((left, State.Waiting), (Grade(robot), StateOf(robot).State));
     }
+
+    [Fact]
+    public void TheRankingsOfVictoriesBeginAnewWithTheirPeriod()
+    {
+        var (first, second) = (Contender(), Contender());
+        server.Run(core =>
+        {
+            var boards = core.Feature<Harbinet.Server.Competition.Leaderboards>();
+            boards.Count("victoriesWeek", core.Player(first.Id), 1);
+            boards.Count("victoriesWeek", core.Player(second.Id), 2);
+        });
+        List<PersonalLbEntry> Ranking(string board) => first.Call<Leaderboard_GetLeaderboardEventDataOutput>(
+            "Leaderboard_GetLeaderboard", new { leaderboard_id = board }).LeaderboardData!.PersonalData;
+        Assert.Equal([(1, second.Id), (2, first.Id)], Ranking("victoriesWeek").Select(row => (row.rank, row.id)));
+        Assert.Equal("unknownLeaderboard", first.Try("Leaderboard_GetLeaderboard", new { leaderboard_id = "championship" }).Refusal);
+        server.Advance(TimeSpan.FromDays(7));
+        Assert.Empty(Ranking("victoriesWeek"));
+    }
 }

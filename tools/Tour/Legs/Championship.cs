@@ -23,6 +23,11 @@ sealed class Championship : Leg
         you.Tap("next-hint").See("championship-play", after: 1).Tap("next-hint").Wait(1);
         you.Tap("championship_menu").Reach("ChampionshipPanel").See("championship", after: 2);
         you.Tap("ranking").Reach("ChampionshipGlobalLeaderboardPopup").See("championship-ranking", after: 1).Back().Back();
+        rig.OnServer(static player => player.Server.Feature<Harbinet.Server.Groups.Scores>().Add(
+            "victoriesWeek", player.Server.Feature<Harbinet.Server.Calendar>().At("week").Number, player.Id, 0, 12));
+        you.Tap("leaderboards_menu").Reach("LeaderboardsPanel").See("leaderboards", after: 2);
+        you.Tap("victoriesWeek").Reach("LeaderboardsScenePanel").See("victories", after: 1).Back();
+        you.Tap("victoriesMonth").Reach("LeaderboardsScenePanel").See("no-victories", after: 1).Back().Back();
 
         rig.Skip(TimeSpan.FromDays(5));
         rig.Relaunch();

@@ -1,0 +1,8 @@
+using LeaderboardsPanel;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public LeaderboardSection[] leaderboardDataConfig = [];
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace LeaderboardsPanel;
+
+/// <summary>One leaderboard, with the own row at its foot when it isn't among the best.</summary>
+[Scene(LeaderboardSceneController.SceneName)]
+sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
+{
+    protected override void SetUp(LeaderboardSceneController panel) =>
+        panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
+
+    protected override Element Content(LeaderboardSceneController panel) => Area(
+        ScreenTitle("").Out<TextLabel>(text => panel.leaderboardTitle = text),
+        Area().Named("Templates").Hidden().Do(holder =>
+        {
+            panel.personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>()(holder.Transform).GetComponent<PersonalLeaderboardCell>()!;
+            panel.personalFirstCell = PersonalLeaderboardCellWithTop.Build()(holder.Transform).GetComponent<PersonalLeaderboardCellWithTop>()!;
+        }),
+        PaperPanel(
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
+                .Fill(38, 178, 26, 38),
+            PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Hidden()
+                .Do(built => (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
+            Area(
+                Icon("notices/empty-ranking", 400).At(new Vector2(0.5f), 0, 120),
+                Text("leaderboard_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -130),
+                Text("leaderboard_empty_hint".GetLocalization(), 32, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -220)
+            ).Hidden().Do(built => panel.empty = built)
+        ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, 60, isWide ? 304 : 36, isWide ? 160 : 184)));
+}
