@@ -33,6 +33,8 @@ public sealed class GameRig : HeadlessStage
             Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{Server.Now:O}");
         if (!options.MeetsEvents)
             KnowEvents();
+        // A developer has dragged the bug reports' button out of the way.
+        Preferences.SetFloat("MurvikButtonYPosPerc", 1);
         (Application.Language, Application.Browser, Log.Echo) = (Enum.Parse<DeviceLanguage>(options.Language), Opened.Add, false);
         Log.MessageReceived += Note;
         World.FrameEnded += TurnClock;

@@ -9,12 +9,15 @@ sealed class Helping : Leg
 {
     public override void Walk(Tourist you, GameRig rig)
     {
-        rig.Server.Command("answer", rig.UserId, "Good morning! The coins are in your account.", "--link", "https://example.org/coins");
+        var picture = Path.Combine(Application.PersistentDataPath, "home.png");
+        rig.Shot(picture);
+        rig.Server.Command("answer", rig.UserId, "Good morning! Look here:", "--picture", picture);
+        rig.Server.Command("answer", rig.UserId, "The coins are in your account.", "--link", "https://example.org/coins");
         you.Tap("settings", "settings_help".GetLocalization()).See("help-tab").Tap("help").Reach(HelpDeskSceneController.SceneName).See("questions", after: 3);
         you.Tap("section cards").See("answers").Back().Tap("section scroll").See("deleting-an-account").Back();
         you.Tap("write").Reach("helpdesk_notice_popup").See("nobody-reads").Tap("confirm").Reach(HelpDeskSceneController.SceneName);
         rig.Type("message", "Thank you, I have found them.");
-        you.Tap("send").See("conversation", after: 2);
+        you.Tap("send").See("conversation", after: 2).Tap("picture").See("picture").Tap("close picture");
         rig.Server.Command("ban", rig.UserId, "helpdesk", "7d");
         rig.Type("message", "One more question");
         you.Tap("send").Reach("helpdesk_banned_popup").See("muted").Tap("confirm").Reach(HelpDeskSceneController.SceneName);

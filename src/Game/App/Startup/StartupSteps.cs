@@ -25,6 +25,7 @@ static class StartupSteps
         steps.Add<BackendRuntimeDataDownloader>(after: signIn);
         steps.Add<Support.BanSystemInitialization>(after: signIn);
         steps.Add<Support.DebugOverlay>(after: openApp);
+        steps.Add<Support.BugReport.MurvikToolStart>(after: openApp);
         steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
 
         // Content packs.

@@ -41,7 +41,8 @@ public sealed class HelpDeskRootController : Component
 
     public bool LoadingMessages { get; set; }
 
-    public HelpDeskConfig Config => _config ??= SetupConfig(configReference);
+    /// <summary>Set up with the game's own services when it is first read.</summary>
+    public HelpDeskConfig Config { get => _config ??= SetupConfig(configReference); set => _config = value; }
 
     /// <summary>Those with a date, in no order.</summary>
     public IEnumerable<MessageData> Messages => messages.Values.Where(static message => message.CreatedAt is not null);

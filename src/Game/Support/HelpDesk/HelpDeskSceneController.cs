@@ -56,7 +56,9 @@ public sealed class HelpDeskExtraController : Component
 
     public void StepBack()
     {
-        if (chatPanel.ActiveSelf)
+        if (UploadedImage.Exist && UploadedImage.Instance.IsShown)
+            UploadedImage.Instance.Hide();
+        else if (chatPanel.ActiveSelf)
             hdRootController.ContactBack();
         else if (faqPanel.ActiveSelf)
             hdFaqController.Button_Back();

@@ -25,9 +25,9 @@ public sealed class FilePicker : Component
     Popup popup = null!;
 
     /// <summary>Where the last file was.</summary>
-    static string? lastFolder;
+    internal static string? LastFolder { get; set; }
 
-    static FilePicker() => World.Emptied += static () => lastFolder = null;
+    static FilePicker() => World.Emptied += static () => LastFolder = null;
 
     /// <param name="layer">Where popups of the screen lie.</param>
     /// <returns>Nothing when the player has chosen none.</returns>
@@ -37,7 +37,7 @@ public sealed class FilePicker : Component
         var shown = Popup.Open(layer, "file picker", static () => new PopupShape(new Vector2(980, 1240)),
             Driven<FilePicker>(it => (picker = it).Build()), dismissed: () => picker.End(null));
         (picker.popup, picker.endings) = (shown, endings);
-        picker.Show(lastFolder ?? FirstFolder());
+        picker.Show(LastFolder ?? FirstFolder());
         return picker.choice.Task;
     }
 
@@ -96,7 +96,7 @@ public sealed class FilePicker : Component
     void End(string? file)
     {
         if (file is not null)
-            lastFolder = folder;
+            LastFolder = folder;
         popup.Close();
         choice.TrySetResult(file);
     }
@@ -117,6 +117,6 @@ public sealed class ZivazoFileImagePicker(Transform dialogLayer) : IImagePickerP
             return null;
         }
 
-        return await File.ReadAllBytesAsync(path);
+        return File.ReadAllBytes(path);
     }
 }

@@ -29,6 +29,9 @@ public sealed class HelpDeskMessage : Component
     float pictureRatio;
     float arrangedFor;
 
+    /// <summary>Waits for the page to be there: it is filled while it appears.</summary>
+    IEnumerator? preview;
+
     public static Element Build(bool isMine)
     {
         var kind = isMine ? "mine" : "theirs";
@@ -96,6 +99,8 @@ public sealed class HelpDeskMessage : Component
 
     public void Image_OnClick() => imageClick?.Invoke();
 
+    protected override void OnStart() => BeginPreview();
+
     protected override void OnRectChanged()
     {
         if (RectTransform.Width != arrangedFor)
@@ -134,7 +139,7 @@ public sealed class HelpDeskMessage : Component
         }
 
         pictureRatio = 0.5f;
-        StartRoutine(LoadImage(preview, texture =>
+        this.preview = LoadImage(preview, texture =>
         {
             if (texture is null)
             {
@@ -148,7 +153,16 @@ public sealed class HelpDeskMessage : Component
             pictureRatio = MathF.Min(1.6f, texture.Height / (float)texture.Width);
             imageClick = () => ShowWhole(attachment.url);
             Arrange();
-        }));
+        });
+        if (IsActiveAndEnabled && SceneObject.ActiveInHierarchy)
+            BeginPreview();
+    }
+
+    void BeginPreview()
+    {
+        if (preview is { } waiting)
+            StartRoutine(waiting);
+        preview = null;
     }
 
     void ShowWhole(string url)

@@ -17,6 +17,8 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
     /// <summary>Keeps the pointer from what lies behind.</summary>
     public Image ground = null!;
 
+    public bool IsShown => ground.RaycastTarget;
+
     public static Element Build() => Area(
         Fill(Theme.Scrim.WithAlpha(0.84f)),
         Area(Area().With<RawImage>()).Named("whole picture"),
@@ -34,7 +36,7 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
     public void Show(Texture texture)
     {
         Tweens.Kill(canvasGroup);
-        ground.RaycastTarget = true;
+        ground.RaycastTarget = canvasGroup.BlocksRaycasts = true;
         image.Texture = texture;
         var canvas = GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.RectTransform!;
         var rect = image.RectTransform;
@@ -48,7 +50,7 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
     public void Hide()
     {
         Tweens.Kill(canvasGroup);
-        ground.RaycastTarget = false;
+        ground.RaycastTarget = canvasGroup.BlocksRaycasts = false;
         canvasGroup.TweenFade(0, Seconds).OnComplete(() => ShowParts(false));
     }
 

@@ -76,6 +76,7 @@ static class HelpDeskPopupExtension
     {
         (button.BundleGroupType, button.ShowWaiting, button.UnloadSceneOnDisable) = (BundleGroup.HelpdeskPopup, true, true);
         (button.sceneName, button.Context) = (scene, context);
-        button.LoadScene();
+        // The screen below may still be coming.
+        button.EnqueueLoadScene();
     }
 }

@@ -1,0 +1,106 @@
+using Harbinet.Engine;
+using Harbinet.Support;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Support;
+
+public sealed class HelpDeskTests : IDisposable
+{
+    readonly GameRig rig = new();
+
+    public HelpDeskTests() => rig.WaitFor("HomePanel");
+
+    public void Dispose()
+    {
+        var errors = string.Join("\n", rig.Errors);
+        rig.Dispose();
+        Assert.Equal("", errors);
+    }
+
+    [Fact]
+    public void WhoIsSentToTheConversationSeesItsEndThoughItIsLong()
+    {
+        for (var answer = 0; answer < 120; answer++)
+            rig.Server.Command("answer", rig.UserId, $"Answer {answer}");
+        OpenHelp();
+        rig.RunUntil(() => !Root.LoadingMessages && Root.Messages.Count() == 120);
+        rig.Open("HomePanel");
+        OpenHelp(new HelpDeskSceneContext { targetGroupName = HelpDeskSceneContext.ContactUsTargetName });
+        rig.WaitFor("helpdesk_notice_popup");
+        rig.Click("confirm");
+        rig.WaitFor(HelpDeskSceneController.SceneName);
+        rig.RunUntil(() => Root.helpDeskChatController.chatScrollParent.ChildCount == 121);
+        rig.Run(0.5);
+        Assert.InRange(Root.helpDeskChatController.scroll.VerticalNormalizedPosition, -0.001, 0.001);
+        Assert.Equal("Answer 119", Root.helpDeskChatController.chatScrollParent.Children[^1].GetComponent<HelpDeskMessage>()!.messageField.Text);
+    }
+
+    [Fact]
+    public void TheSettingsTellOfAnAnswerUntilItIsRead()
+    {
+        rig.Server.Command("answer", rig.UserId, "Hello");
+        Assert.Equal(1, NewInSettings());
+        OpenHelp();
+        rig.RunUntil(() => Root.Messages.Any());
+        Assert.Equal(0, NewInSettings());
+
+        int? NewInSettings()
+        {
+            rig.Open("SettingsPanel");
+            rig.Click("settings_help".GetLocalization());
+            var status = SceneManager.FindComponent<HelpDeskStatus>(includeInactive: true)!;
+            rig.RunUntil(() => status.NewMessageCount is not null);
+            return status.NewMessageCount;
+        }
+    }
+
+    [Fact]
+    public void APictureGoesWithTheNextMessageAndIsShownLarge()
+    {
+        var folder = FilePicker.LastFolder = Directory.CreateDirectory(Path.Combine(Application.PersistentDataPath, "pictures")).FullName;
+        File.WriteAllBytes(Path.Combine(folder, "shot.png"), Texture.Blank(400, 200).ToPng());
+        File.WriteAllText(Path.Combine(folder, "fake.png"), "no picture");
+        File.WriteAllText(Path.Combine(folder, "notes.txt"), "");
+        OpenHelp();
+        rig.Click("write");
+        rig.WaitFor("helpdesk_notice_popup");
+        rig.Click("confirm");
+        rig.WaitFor(HelpDeskSceneController.SceneName);
+
+        Pick("fake.png");
+        rig.RunUntil(() => rig.Errors.Count > 0);
+        Assert.Equal("", Field.Text);
+        rig.ForgetErrors();
+        Pick("shot.png");
+        rig.RunUntil(() => Field.Text == HelpDeskChatController.AttachmentMarker);
+        rig.Click("send");
+        rig.RunUntil(() => Field.Text == "" && Root.Messages.Any());
+        rig.RunUntil(() => SceneManager.FindComponent<HelpDeskMessage>()?.image?.GetComponentInChildren<RawImage>()?.Texture is { Width: 400 });
+        rig.Run(0.5);
+        rig.Click("picture");
+        rig.Run(1);
+        Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
+        Assert.DoesNotContain(rig.Logged, line => System.Text.RegularExpressions.Regex.IsMatch(line, "\"secret\":\"[^\"]{40}\""));
+
+        void Pick(string name)
+        {
+            rig.Click("attach");
+            rig.RunUntil(() => rig.Shows(name));
+            Assert.False(rig.Shows("notes.txt"));
+            rig.Run(0.5);
+            rig.Click(name);
+        }
+    }
+
+    static HelpDeskRootController Root => SceneManager.FindComponent<HelpDeskRootController>(includeInactive: true)!;
+
+    static InputField Field => Root.helpDeskChatController.messageText;
+
+    void OpenHelp(HelpDeskSceneContext? context = null)
+    {
+        ServiceLocator.NavigationSystem.EnqueueNavigation(HelpDeskSceneController.SceneName, context);
+        rig.RunUntil(() => SceneManager.FindComponent<HelpDeskRootController>(includeInactive: true) is not null);
+        rig.Settle();
+    }
+}
