@@ -38,8 +38,9 @@ sealed class PantryAndMarket : Leg
 
         rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 90, "test"));
         you.Wait(1).Open("PantryPopup").See("pantry-too-full").Back();
-        rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 20, "test"));
-        you.Wait(1).Open("MarketPopup").See("market-closed", after: 3).Back();
+        var room = ServiceLocator.FoodPalaceManager.MarketLimit - ServiceLocator.FoodPalaceManager.TotalIngredients();
+        rig.OnServer(player => player.Wallet.Add("currency.ingredient.eggs", room - 1, "test"));
+        you.Wait(1).Open("MarketPopup").Wait(2).Tap("box 0").Tap("buy").See("shutters", after: 0.8).See("market-closed", after: 4).Back();
         rig.OnServer(static player =>
         {
             foreach (var ingredient in player.Server.Feature<Pantry>().Ingredients)
