@@ -2,6 +2,7 @@ using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Groups;
 using Harbinet.Server.Players;
+using Harbinet.Server.Restaurant;
 using Harbinet.Server.Tables;
 using ChampionshipState = Harbinet.Competition.State;
 
@@ -37,6 +38,7 @@ sealed class Championship : Feature
         setup.Contest(new(Name, Name, EntrantOf, _ => rules.groupSize, RivalsOf));
         setup.Module("UserLeaguesModule", State);
         setup.Reward(Point, Earn, static id => id == Point);
+        setup.On<DishCollected>(static dish => dish.Player.Wallet.Grant([Amounts.Reward(Point, dish.Coins)], because: "dish"));
         setup.On<MatchAdmission>(admission =>
         {
             if (!IsOpen(admission.Player))

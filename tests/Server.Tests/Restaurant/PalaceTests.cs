@@ -1,4 +1,6 @@
+using Harbinet.Players;
 using Harbinet.Restaurant;
+using Harbinet.Server.Groups;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Zivazo.Core.Rules;
@@ -99,11 +101,14 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal("dishNotReady", Refusal("FP_RedeemProduct", order));
         server.Restart();
         server.Advance(TimeSpan.FromDays(35));
+        // From here on the championship is open, and what the kitchen earns counts there.
+        server.Run(core => core.Player(robot.Id).Data.Set(PlayerKeys.TableUnlockPoints, 10));
 
         var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
         Assert.Equal((coins + 80, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
+        Assert.Equal(80, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
     }
 
     [Fact]

@@ -65,7 +65,7 @@ sealed class Harvest : Leg
         Player = static player =>
         {
             player.Data.Set(UnlockPoints.Key, 15);
-            player.OpenRestaurant(new FloorPlan { DishesDone = 3 });
+            player.OpenRestaurant(new FloorPlan { DishesDone = 1, Cooking = -1 });
         },
     };
 
@@ -81,7 +81,9 @@ sealed class Harvest : Leg
 
         var gift = new (string Id, long Amount)[] { ("coins", 300), ("ingredient.eggs", 4), ("ingredient.tomato", 6), ("ingredient.chocolate", 2) };
         you.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [.. gift.Select(static it => Amounts.Reward("currency." + it.Id, it.Amount))]));
-        you.Tap("Open").Reach("ChestV3Panel").Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4);
+        you.Tap("Open").Reach("ChestV3Panel").Wait(2).Tap("Tap to continue").See("from-the-chest").EmptyTheChest().See("all-of-it", after: 4).Tap("Continue");
+
+        you.Open("FoodPalaceV2DefaultPanel").Wait(2).Tap("collect dish").See("points-for-the-championship", after: 0.9);
 
         bool IsWon()
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.App;
+using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome;
@@ -44,5 +45,6 @@ sealed class FoodPalacePanelScene : PanelScene<FoodPalacePanelController>
             (band.SizeDelta, band.AnchoredPosition) = (new Vector2(0, isWide ? HeaderWide : HeaderUpright), Vector2.Zero);
         }),
         Picture("table/logo").In(new(0.5f, 1, 0, 300), new(0.5f, 1, 0, -66, 0.4f)),
-        TowerHeader.Build(screen));
+        TowerHeader.Build(screen),
+        ChampionshipLabelPalace.Build().Size(0, 0).In(new(1, 1, 0, -HeaderUpright - 60), new(1, 1, 0, -HeaderWide - 60)));
 }
