@@ -10,7 +10,7 @@ namespace Harbinet.Competition;
 public class ChampionshipLabel : Component
 {
     public RectTransform labelTransform = null!, iconTransform = null!;
-    public float hideXPosition = 420, verticalPunchPosition = 14, verticalPunchDuration = 0.3f, punchScale = 0.25f;
+    public float hideXPosition = 500, verticalPunchPosition = 14, verticalPunchDuration = 0.3f, punchScale = 0.25f;
     public float showDuration = 0.3f, hideDuration = 0.3f, coinsDuration = 1.1f;
     public Ease showCurve = Ease.OutBack, hideCurve = Ease.InBack, punchCurve = Ease.OutQuad;
 
@@ -61,7 +61,7 @@ public sealed class ChampionshipLabelPalace : ChampionshipLabel
             Picture("ui/pill-dark").Fill(),
             Icon("icons/championship-point", 72).At(new Vector2(0, 0.5f), 46).Do(built => label.iconTransform = built.RectTransform!),
             WhiteText("championship_points_gained".GetLocalization(), 26).Fill(92, 4, 24, 0)
-        ).Size(380, 76).At(new Vector2(1, 0.5f), 0, 0, new Vector2(1, 0.5f)).Do(built => label.labelTransform = built.RectTransform!)));
+        ).Size(480, 76).At(new Vector2(1, 0.5f), 0, 0, new Vector2(1, 0.5f)).Do(built => label.labelTransform = built.RectTransform!)));
 
     protected override void OnEnable() => ServiceLocator.OnRecipeRedeemed.Subscribe(OnRecipeRedeemed);
 
