@@ -1,5 +1,6 @@
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Competition;
 using Harbinet.Server.Home;
 using Harbinet.Server.Store;
 
@@ -23,6 +24,9 @@ public sealed record RigOptions
 
     /// <summary>The home tells of events that have begun; otherwise the player has heard of those that run at the start.</summary>
     public bool MeetsEvents { get; init; }
+
+    /// <summary>The home explains the championship as soon as it is open; otherwise the player knows it.</summary>
+    public bool MeetsChampionship { get; init; }
 
     /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
@@ -76,6 +80,8 @@ public sealed class RiggedPlayer(RigOptions options) : Feature
             return;
         if (!options.IsNewPlayer)
             PassOnboarding(player);
+        if (!options.IsNewPlayer && !options.MeetsChampionship)
+            player.Record<ChampionshipProgress>().isTutorialDone = true;
         if ((options.Coins ?? (options.IsNewPlayer ? null : UsualCoins)) is { } coins)
             SetBalance(player, "coins", coins);
         options.Player?.Invoke(player);

@@ -217,7 +217,7 @@ sealed class Championship : Feature
     sealed record ChampionshipFile(long[] paces, int groupSize, float weakest, float strongest);
 }
 
-sealed class ChampionshipProgress
+public sealed class ChampionshipProgress
 {
     public bool isTutorialDone;
 

@@ -109,6 +109,7 @@ public sealed class RandomPlayer : IDisposable
             MeetsNotices = true,
             MeetsOffers = true,
             MeetsEvents = true,
+            MeetsChampionship = true,
         };
         return seed % 2 == 1 ? options with { IsNewPlayer = true } : options with { Coins = Fortunes[chance.Next(Fortunes.Length)], Player = Season };
 

@@ -8,6 +8,7 @@ sealed class Championship : Leg
 {
     public override RigOptions Start => new()
     {
+        MeetsChampionship = true,
         Player = static player =>
         {
             player.Data.Set(PlayerKeys.TableUnlockPoints, 12);

@@ -35,10 +35,12 @@ sealed class YourInvitedAcceptedScene : PopupScene<YourInviteToInstallPopupContr
 [Scene("GalleryInviteToInstallPopup")]
 sealed class InviteToInstallScene : PopupScene<InviteToInstallSceneController>
 {
-    protected override PopupShape? Shape => NoticeShape;
+    protected override PopupShape? Shape => new(new Vector2(972, 810));
 
-    protected override Element Content(InviteToInstallSceneController popup) => NoticePanel(
-        "invite", "viral_title".GetLocalization(), popup.Close, YourInvitedAcceptedScene.Gains(popup).Height(120));
+    protected override Element Content(InviteToInstallSceneController popup) => PopupPanel("viral_title".GetLocalization(), popup.Close, false,
+        Icon("notices/invite", 330).At(new Vector2(0.5f, 1), 0, -272),
+        Text("viral_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(120, 206, 60),
+        YourInvitedAcceptedScene.Gains(popup).Bottom(120, 60, 44));
 }
 
 [Scene(ViralUserPopupController.SceneName)]

@@ -38,7 +38,7 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
     const float StageHeight = 400, StageWidth = 450;
     const float Padding = 44, BelowRibbon = 84;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1290, 790)) : new(new(972, 1240));
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1290, 820)) : new(new(972, 1240));
 
     protected abstract string TitleKey { get; }
 
@@ -62,7 +62,7 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
                 Waiting(popup).Hidden().Do(built => popup.waitingContainer = built).Layout(height: 56),
                 Answers(popup).Layout(height: 120))
             .Either(static it => it.Fill(Padding, Padding, Padding, BelowRibbon + StageHeight + 8),
-                static it => it.Fill(Padding + StageWidth + 32, Padding, Padding, BelowRibbon - 16)));
+                static it => it.Fill(Padding + StageWidth + 32, Padding, Padding, BelowRibbon)));
 
     static Element HappyHour() => Area(Area(
         Picture("ui/well-chosen").Fill(),
