@@ -23,7 +23,7 @@ sealed class Restaurateur(LocalServer server, Robot robot)
         foreach (var floor in palace.floors.ToArray())
             palace = Tend(palace, floor);
         if (palace.floors.Count > 0)
-            BuyWhatIsMissing(palace, spare / 50);
+            BuyWhatIsMissing(palace, spare / 20);
         if (palace.floors.Count < Floors.Count && (palace.floors.Count == 0 || spare >= PriceOf(palace.floors.Count)) && robot.Buy(Floors[palace.floors.Count].virtualgood_to_unlock))
         {
             if (palace.floors.Count == 0)
