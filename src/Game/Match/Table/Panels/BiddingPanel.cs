@@ -46,8 +46,9 @@ public sealed class BiddingPanel : DockedPanel
         var suits = new[] { SuitType.Hearts, SuitType.Diamonds, SuitType.Clubs, SuitType.Spades }.Where(suit => suit != shown);
         Open("bidding", 322, "bidding_choose_trump".GetLocalization(), WideRow(Theme.ButtonGap,
         [
+            // Where it stood in the first round, so that a hurried second click never takes a suit.
+            CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 2),
             .. suits.Select(suit => SuitKey(ContractPictures.Of(suit), $"suit_{CardPictures.SuitKey(suit)}", () => Answer(() => answer(false, suit)))),
-            CreamButton("bidding_pass".GetLocalization(), () => Answer(() => answer(true, shown))).Named("pass").Layout(flexibleWidth: 1.6f),
         ]).Bottom(140, 54, Theme.PanelPadding));
     }
 
