@@ -12,10 +12,10 @@ namespace LeaderboardsPanel;
 sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
 {
     protected override void SetUp(LeaderboardSceneController panel) =>
-        panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
+        panel.visibilityP = panel.visibilityL = InfoBarVisibility.OnlyBackButton;
 
     protected override Element Content(LeaderboardSceneController panel) => Area(
-        ScreenTitle("").Out<TextLabel>(text => panel.leaderboardTitle = text),
+        ScreenTitle("", hasCounters: false).Out<TextLabel>(text => panel.leaderboardTitle = text),
         Area().Named("Templates").Hidden().Do(holder =>
         {
             panel.personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>()(holder.Transform).GetComponent<PersonalLeaderboardCell>()!;
