@@ -104,9 +104,3 @@ public sealed class TournamentMatchResultEventDataOutput : BaseDataOutput
 {
     [Stored("playerTournament")] public PlayerTournament? PlayerTournament { get; set; }
 }
-
-/// <summary>A tournament on offer.</summary>
-public sealed class TournamentData;
-
-/// <summary>Where the player stands in a tournament.</summary>
-public sealed class PlayerTournament;

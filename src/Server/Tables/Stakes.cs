@@ -111,7 +111,7 @@ sealed class Stakes : Feature
 
     MatchEntry EntryOf(MatchAdmission admission, bool isLive)
     {
-        var (request, win) = (admission.Request, Merged(admission.Win));
+        var (request, win) = (admission.Request, Amounts.Merged(admission.Win));
         if (Array.Find(win, reward => reward.id == Goods.Coins) is { } coins)
             coins.amount += (long)((admission.CoinsFactor - 1) * coins.amount);
         return new()
@@ -124,7 +124,7 @@ sealed class Stakes : Feature
             started = Server.Now,
             isLive = isLive,
             transaction = new() { success = true, costs = [.. admission.Costs] },
-            promised = new() { win = win, tie = Merged(admission.Tie), lose = Merged(admission.Lose) },
+            promised = new() { win = win, tie = Amounts.Merged(admission.Tie), lose = Amounts.Merged(admission.Lose) },
         };
     }
 
@@ -159,16 +159,8 @@ sealed class Stakes : Feature
             (result, entry.isBeyondTrust) = (new(), true);
         var payout = new MatchPayout(player, table, entry, result, [.. entry.isBeyondTrust ? entry.promised.tie ?? [] : entry.PromisedFor(result.result)]);
         Server.Raise(payout);
-        var prize = Merged(player.Wallet.Grant(payout.Prize, entry.Because));
+        var prize = Amounts.Merged(player.Wallet.Grant(payout.Prize, entry.Because));
         entry.paid = MatchEntry.Only(result.result, prize);
         Server.Raise(new MatchEnded(player, table, entry, result, prize));
     }
-
-    /// <summary>Games read only the first amount of an id.</summary>
-    static RewardAmount[] Merged(IEnumerable<RewardAmount> rewards) =>
-    [
-        .. rewards.GroupBy(reward => reward.id)
-            .Select(same => Amounts.Reward(same.Key, same.Sum(reward => reward.amount), same.First().properties))
-            .Where(reward => reward.amount > 0),
-    ];
 }

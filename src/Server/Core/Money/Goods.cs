@@ -82,4 +82,12 @@ public static class Amounts
         new() { id = id, amount = amount, properties = properties ?? "" };
 
     public static PaymentAmount Cost(string id, long amount) => new() { id = id, amount = amount };
+
+    /// <summary>Each id once, since games read only the first amount of one.</summary>
+    public static RewardAmount[] Merged(IEnumerable<RewardAmount> rewards) =>
+    [
+        .. rewards.GroupBy(reward => reward.id)
+            .Select(same => Reward(same.Key, same.Sum(reward => reward.amount), same.First().properties))
+            .Where(reward => reward.amount > 0),
+    ];
 }

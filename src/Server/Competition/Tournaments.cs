@@ -1,0 +1,293 @@
+using Harbinet.Competition;
+using Harbinet.Players;
+using Harbinet.Server.Matches;
+using Harbinet.Server.Prizes;
+using Harbinet.Server.Startup;
+using Harbinet.Server.Tables;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Server.Competition;
+
+/// <summary>
+/// The weekend's cups. A bracket is the player's own: their rounds are matches like any other, and the other teams' results are drawn.
+/// A round is open from the start of its match until that has ended, or until it is clear that it won't.
+/// </summary>
+sealed class Tournaments : Feature
+{
+    const string Entry = "tournament";
+    const string CupsBoard = "cupsSeason";
+
+    TournamentsFile file = null!;
+
+    Calendar Calendar => Server.Feature<Calendar>();
+
+    protected internal override void SetUp(Setup setup)
+    {
+        file = Server.Catalogue.Read<TournamentsFile>(TournamentsFile.Name);
+        setup.Check(() => file.Check(Server));
+        setup.Config("seasonalTrophy", "default", new SeasonalTrophies(file.cups));
+        setup.Module("TrophiesModule", static player => player.Record<PlayerTrophies>());
+        setup.Leaderboard(new(CupsBoard, "cups", "season"));
+        setup.On<AppOpened>(opened => AddOwedCups(opened.Player, RunsOf(opened.Player)));
+        setup.On<MatchAdmission>(Admit);
+        setup.On<MatchStarted>(started =>
+        {
+            if (file.IsTable(started.Table) && RunsOf(started.Player).byId.GetValueOrDefault(started.Match.tournamentId) is { } run)
+                run.match = started.Match.matchId;
+        });
+        setup.On<MatchEnded>(ended =>
+        {
+            // A victory beyond the day's trust gave the stake back, like a draw.
+            if (file.IsTable(ended.Table) && RunsOf(ended.Player).byId.Values.FirstOrDefault(run => run.match == ended.Match.matchId) is { } run)
+                Finish(run, ended.Match.isBeyondTrust ? MatchResult.Draw : ended.Result.result);
+        });
+    }
+
+    [Call("Tournaments_GetTournaments")]
+    GetTournamentsEventDataOutput List(Caller player)
+    {
+        if (!Calendar.IsOpenFor(player, Entry))
+            return new();
+        foreach (var run in RunsOf(player).byId.Values.Where(run => run.match is { } match && !CanBeRejoined(player, match)))
+            Close(player, run);
+        var edition = Calendar.At(Entry);
+        return new() { Tournaments = [.. file.tables.Keys.SelectMany(mode => file.LevelsOf(edition).Select(level => DataOf(player, edition, mode, level)))] };
+    }
+
+    /// <summary>Asked when the game doesn't know how a round ended, and after a start that was refused: no round stays open.</summary>
+    [Call("Tournaments_GetTournament")]
+    GetTournamentEventDataOutput Get(Caller player, GetTournamentEventDataInput request)
+    {
+        var run = Find(player, request.TournamentId).Run;
+        Close(player, run);
+        return new() { TournamentData = run.standing };
+    }
+
+    [Call("Tournaments_SubscribeTournament")]
+    SubscribeTournamentEventDataOutput Subscribe(Caller player, SubscribeTournamentEventDataInput request)
+    {
+        var (level, run) = Find(player, request.TournamentId);
+        if (!Calendar.At(Entry).Play.Holds(Server.Now))
+            throw new Refusal("tournamentClosed") { Toast = "tournament_over" };
+        if (run.standing is { subscribed: true, redeemed: false } && !IsLost(run.standing))
+            throw new Refusal("alreadySubscribed");
+        AddOwedCups(player, RunsOf(player));
+        var teams = Enumerable.Range(0, level.teams).ToArray();
+        Server.Chance.Shuffle(teams);
+        run.standing = new()
+        {
+            subscribed = true, team_id = Server.Chance.Next(level.teams), numLosses = run.standing.numLosses, turns = [new() { turn = teams }],
+        };
+        return new() { PlayerTournament = run.standing };
+    }
+
+    [Call("Tournaments_RedeemTournament")]
+    RedeemTournamentEventDataOutput Redeem(Caller player, RedeemTournamentEventDataInput request)
+    {
+        var (level, run) = Find(player, request.TournamentId);
+        if (!IsWon(run.standing, level))
+            throw new Refusal("tournamentNotWon");
+        return new() { Rewards = Pay(player, Calendar.At(Entry), level, run), Trophies = player.Record<PlayerTrophies>() };
+    }
+
+    [Call("Tournaments_ExtractTrophy")]
+    Tournament_TrophyExtractEventDataOutput Draw(Caller player, Tournament_TrophyExtractEventDataInput request)
+    {
+        var (level, run) = Find(player, request.TournamentId);
+        if (run.owedCup == "")
+            throw new Refusal("noTrophyOwed");
+        if (request.Reroll)
+        {
+            player.Wallet.Pay(player.DrawPrize(level.newDraw).Select(static price => Amounts.Cost(price.id, price.amount)), because: "tournament:draw");
+            run.owedCup = DrawCup(except: run.owedCup);
+        }
+
+        return new() { TrophyId = run.owedCup };
+    }
+
+    /// <summary>Asked again, it adds nothing.</summary>
+    [Call("Tournaments_AssignTrophy")]
+    Tournament_TrophyAssignEventDataOutput Assign(Caller player, Tournament_TrophyAssignEventDataInput request)
+    {
+        var (level, run) = Find(player, request.TournamentId);
+        var cup = run.owedCup;
+        AddOwedCup(player, level, run);
+        return new() { TrophyId = cup, Trophies = player.Record<PlayerTrophies>() };
+    }
+
+    static bool IsLost(PlayerTournament standing) => standing.results.Contains(PlayerTournament.Lost);
+
+    static bool IsWon(PlayerTournament standing, TournamentsFile.Level level) =>
+        standing is { subscribed: true, redeemed: false } && !IsLost(standing) && standing.results.Length == RoundsOf(level);
+
+    static int RoundsOf(TournamentsFile.Level level) => int.Log2(level.teams);
+
+    static string IdOf(Edition edition, string mode, string level) => $"{edition.Id}_{mode}_{level}".ToLowerInvariant();
+
+    /// <summary>What was won and not collected is paid when the edition is gone.</summary>
+    TournamentRuns RunsOf(Caller player) => Calendar.Record<TournamentRuns>(player, Entry, (left, edition) =>
+    {
+        foreach (var (level, run) in KnownRuns(left, edition))
+        {
+            if (IsWon(run.standing, level))
+                Pay(player, edition, level, run);
+            AddOwedCup(player, level, run);
+        }
+    });
+
+    IEnumerable<(TournamentsFile.Level Level, TournamentRun Run)> KnownRuns(TournamentRuns runs, Edition edition) =>
+        from mode in file.tables.Keys
+        from name in file.LevelsOf(edition)
+        where runs.byId.ContainsKey(IdOf(edition, mode, name))
+        select (file.levels[name], runs.byId[IdOf(edition, mode, name)]);
+
+    /// <exception cref="Refusal">It isn't open for the player, or there is no such tournament now.</exception>
+    (TournamentsFile.Level Level, TournamentRun Run) Find(Caller player, string id)
+    {
+        Calendar.Demand(player, Entry);
+        var edition = Calendar.At(Entry);
+        foreach (var mode in file.tables.Keys)
+            foreach (var name in file.LevelsOf(edition))
+                if (IdOf(edition, mode, name) == id)
+                    return (file.levels[name], RunOf(player, id));
+        throw new Refusal("unknownTournament") { Toast = "tournament_over" };
+    }
+
+    TournamentRun RunOf(Caller player, string id)
+    {
+        var runs = RunsOf(player).byId;
+        return runs.GetValueOrDefault(id) ?? (runs[id] = new());
+    }
+
+    void Admit(MatchAdmission admission)
+    {
+        if (!file.IsTable(admission.Table))
+            return;
+        var (player, edition, mode) = (admission.Player, Calendar.At(Entry), admission.Table.Mode.ToString());
+        var level = Array.Find(file.LevelsOf(edition), name => IdOf(edition, mode, name) == admission.Request.tournamentId);
+        if (!Calendar.IsOpenFor(player, Entry) || !edition.Play.Holds(Server.Now))
+            admission.Refuse("tournamentClosed");
+        else if (level is null || RunsOf(player).byId.GetValueOrDefault(admission.Request.tournamentId) is not { match: null, standing: { subscribed: true } standing }
+            || IsLost(standing) || standing.results.Length >= RoundsOf(file.levels[level]))
+            admission.Refuse("noRoundToPlay");
+    }
+
+    bool CanBeRejoined(Caller player, string match) =>
+        Server.Feature<LiveMatches>() is var live && live.IsRunning(match) && live.Find(match)?.ResultOf(player.Id) == MatchResult.Unfinished;
+
+    /// <summary>By the server's own result, if its live match has one; otherwise the round is lost, and stays lost.</summary>
+    void Close(Caller player, TournamentRun run)
+    {
+        if (run.match is { } match)
+            Finish(run, Server.Feature<LiveMatches>().Find(match)?.ResultOf(player.Id) ?? MatchResult.Unfinished);
+    }
+
+    /// <summary>After a draw the round is played again.</summary>
+    void Finish(TournamentRun run, MatchResult result)
+    {
+        run.match = null;
+        if (result == MatchResult.Draw)
+            return;
+        var (standing, isWon) = (run.standing, result == MatchResult.Won);
+        standing.results += isWon ? PlayerTournament.Won : PlayerTournament.Lost;
+        standing.numLosses += isWon ? 0 : 1;
+        var left = standing.turns[^1].turn.Chunk(2)
+            .Select(pair => !pair.Contains(standing.team_id) ? pair[Server.Chance.Next(2)] : isWon ? standing.team_id : pair.First(team => team != standing.team_id));
+        standing.turns = [.. standing.turns, new() { turn = [.. left] }];
+    }
+
+    RewardAmount[] Pay(Caller player, Edition edition, TournamentsFile.Level level, TournamentRun run)
+    {
+        var standing = run.standing;
+        var prize = Amounts.Merged(player.DrawPrize(level.reward).Concat(player.DrawPrize(level.cumulativePrize)
+            .Select(reward => Amounts.Reward(reward.id, reward.amount * standing.numLosses, reward.properties))));
+        (standing.redeemed, standing.numLosses) = (true, 0);
+        if (level.drawsCup)
+            run.owedCup = DrawCup();
+        else
+            AddCup(player, file.CupOf(edition), level.stars);
+        return player.Wallet.Grant(prize, because: edition.Id);
+    }
+
+    string DrawCup(string except = "")
+    {
+        string[] choice = [.. file.cups.Where(cup => cup != except)];
+        return choice[Server.Chance.Next(choice.Length)];
+    }
+
+    /// <summary>Those that were drawn, or were still to be, when the game was left.</summary>
+    void AddOwedCups(Caller player, TournamentRuns runs)
+    {
+        foreach (var (level, run) in KnownRuns(runs, Calendar.At(Entry)))
+            AddOwedCup(player, level, run);
+    }
+
+    void AddOwedCup(Caller player, TournamentsFile.Level level, TournamentRun run)
+    {
+        if (run.owedCup == "")
+            return;
+        AddCup(player, run.owedCup, level.stars);
+        run.owedCup = "";
+    }
+
+    void AddCup(Caller player, string cup, int stars)
+    {
+        var cabinet = player.Record<PlayerTrophies>();
+        var trophy = Array.Find(cabinet.trophies, won => won.id == cup && won.stars == stars);
+        if (trophy is null)
+            cabinet.trophies = [.. cabinet.trophies, trophy = new() { id = cup, stars = stars }];
+        trophy.times++;
+        trophy.date = Window.Write(player.Now);
+        Server.Feature<Leaderboards>().Count(CupsBoard, player, 1);
+    }
+
+    TournamentData DataOf(Caller player, Edition edition, string mode, string name)
+    {
+        var (id, level) = (IdOf(edition, mode, name), file.levels[name]);
+        return new()
+        {
+            id = id,
+            tournamentId = id,
+            trophyId = level.drawsCup ? "" : file.CupOf(edition),
+            tableShortCode = file.tables[mode],
+            bundleName = file.pack,
+            teams = level.teams,
+            titleKey = level.titleKey,
+            tournamentReward = level.reward,
+            stars = level.stars,
+            type = level.drawsCup ? TournamentData.TimeMachine : "",
+            trophyChangeVG = level.newDraw,
+            cumulativePrize = level.cumulativePrize,
+            canBuyCoupon = true,
+            playerTournament = RunsOf(player).byId.GetValueOrDefault(id)?.standing ?? new(),
+            timeWindow = new()
+            {
+                start = Window.Write(edition.Announced),
+                end = Window.Write(edition.Gone),
+                phases =
+                [
+                    new Window(edition.Announced, edition.Start).ToPhase("Visibility"), edition.Play.ToPhase("Play"), edition.Collect.ToPhase("Redeem"),
+                ],
+            },
+        };
+    }
+
+    sealed record SeasonalTrophies(string[] trophies);
+}
+
+/// <summary>A player's brackets of one weekend, by the ids of their tournaments.</summary>
+sealed class TournamentRuns : EditionRecord
+{
+    public Dictionary<string, TournamentRun> byId = [];
+}
+
+sealed class TournamentRun
+{
+    public PlayerTournament standing = new();
+
+    /// <summary>The match of the open round.</summary>
+    public string? match;
+
+    /// <summary>Drawn and not yet in the cabinet.</summary>
+    public string owedCup = "";
+}

@@ -1,0 +1,199 @@
+using Harbinet.Competition;
+using Harbinet.Players;
+using Harbinet.Tests.Tables;
+using Harbinet.Zivazo.Core.Rules;
+using LeaderboardsPanel;
+using static Harbinet.Tests.Tables.Matches;
+
+namespace Harbinet.Tests.Competition;
+
+public sealed class TournamentTests : IDisposable
+{
+    const string Table = "TOURNAMENT_ZIVAZO";
+
+    /// <summary>The server starts on a Wednesday before a weekend with cups.</summary>
+    static readonly TimeSpan ToFriday = TimeSpan.FromDays(2), Week = TimeSpan.FromDays(7);
+
+    readonly LocalServer server = new();
+    readonly Robot robot;
+
+    public TournamentTests()
+    {
+        robot = server.NewPlayer(coins: 0, unlockPoints: 30, tokens: 20);
+        server.Give(robot.Id, "seasonCoupons", 60);
+        server.Advance(ToFriday);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    TournamentData[] List(Robot? of = null) => (of ?? robot).Call<GetTournamentsEventDataOutput>("Tournaments_GetTournaments").Tournaments;
+
+    TournamentData Listed(int stars) => List().Single(it => it.tableShortCode == Table && it.stars == stars);
+
+    PlayerTournament Standing(TournamentData it) => List().Single(other => other.id == it.id).playerTournament!;
+
+    RobotCall Ask(string call, TournamentData it, bool reroll = false, string? id = null) =>
+        robot.Try("Tournaments_" + call, new { tournamentId = it.id, reroll }, id);
+
+    PlayerTournament Subscribe(TournamentData it) => Ask("SubscribeTournament", it).Answer<SubscribeTournamentEventDataOutput>().PlayerTournament!;
+
+    bool Begin(string tournament, string match, string table = Table) => robot.Call<StartMatchEventDataOutput>(
+        "Match_Start", new StartMatchEventDataInput { matchConfigKey = table, matchId = match, tournamentId = tournament }).confirm;
+
+    void Play(TournamentData it, MatchResult outcome = MatchResult.Won)
+    {
+        var match = $"{server.Now:O}";
+        Assert.True(Begin(it.id, match));
+        server.Advance(TimeSpan.FromMinutes(3));
+        robot.EndMatch(match, Result(outcome));
+    }
+
+    void Win(TournamentData it)
+    {
+        Subscribe(it);
+        for (var teams = it.teams; teams > 1; teams /= 2)
+            Play(it);
+    }
+
+    long Tokens => robot.Balances["tokens"];
+
+    Trophy[] Cabinet() => server.Run(core => core.Player(robot.Id).Record<PlayerTrophies>().trophies);
+
+    [Theory]
+    [InlineData(1, 8, 25, 1000)]
+    [InlineData(3, 16, 60, 2000)]
+    public void WhoWinsEveryRoundGetsTheCupAndMoreForEachDefeatBefore(int stars, int teams, int tokens, int coins)
+    {
+        var it = Listed(stars);
+        Assert.Equal(Enumerable.Range(0, teams), Subscribe(it).turns.Single().turn.Order());
+        Play(it, MatchResult.Draw);
+        Assert.Equal("", Standing(it).results);
+        Play(it);
+        Play(it, MatchResult.Lost);
+        var lost = Standing(it);
+        Assert.Equal(("WL", 1), (lost.results, lost.numLosses));
+        Assert.Equal([teams, teams / 2, teams / 4], lost.turns.Select(static turn => turn.turn.Length));
+        Assert.Contains(lost.team_id, lost.turns[1].turn);
+        Assert.DoesNotContain(lost.team_id, lost.turns[2].turn);
+        Assert.False(Begin(it.id, "after a defeat"));
+
+        Win(it);
+        Assert.Equal([Standing(it).team_id], Standing(it).turns[^1].turn);
+        var (before, had) = (Tokens, robot.Coins);
+        var answer = Ask("RedeemTournament", it).Answer<RedeemTournamentEventDataOutput>();
+        Assert.Equal((before + tokens + 2, had + coins), (Tokens, robot.Coins));
+        Assert.Equal((it.trophyId, 1, stars), Assert.Single(answer.Trophies!.trophies) is var cup ? (cup.id, cup.times, cup.stars) : default);
+        Assert.Equal("tournamentNotWon", Ask("RedeemTournament", it).Refusal);
+        Assert.Equal(1, Assert.Single(robot.Call<Leaderboard_GetLeaderboardEventDataOutput>(
+            "Leaderboard_GetLeaderboard", new { leaderboard_id = "cupsSeason" }).LeaderboardData!.PersonalData).score);
+        // Another one raises the same cup's number.
+        Win(it);
+        Ask("RedeemTournament", it);
+        Assert.Equal(2, Assert.Single(Cabinet()).times);
+    }
+
+    [Fact]
+    public void ATimeMachinesCupIsDrawnOnceAndAgainForTokens()
+    {
+        server.Advance(Week);
+        var it = Assert.Single(List(), static it => it.tableShortCode == Table);
+        Assert.Equal((TournamentData.TimeMachine, 8), (it.type, it.teams));
+        Assert.Equal("noTrophyOwed", Ask("ExtractTrophy", it).Refusal);
+        Win(it);
+        Ask("RedeemTournament", it);
+        Assert.Empty(Cabinet());
+        string Draw(bool reroll = false) => Ask("ExtractTrophy", it, reroll).Answer<Tournament_TrophyExtractEventDataOutput>().TrophyId;
+        var (first, tokens) = (Draw(), Tokens);
+        Assert.Equal(first, Draw());
+        var second = Draw(reroll: true);
+        Assert.Equal((true, tokens - 5), (first != second, Tokens));
+        server.Run(core => core.Player(robot.Id).Wallet.Take("tokens", tokens - 6, "test"));
+        Assert.Equal("insufficientFunds", Ask("ExtractTrophy", it, reroll: true).Refusal);
+        Assert.Equal(second, Draw());
+        Ask("AssignTrophy", it);
+        Ask("AssignTrophy", it);
+        Assert.Equal((second, 1), Assert.Single(Cabinet()) is var cup ? (cup.id, cup.times) : default);
+
+        // Whoever is killed in the draw has what was drawn at the next start.
+        Win(it);
+        Ask("RedeemTournament", it);
+        var owed = Draw();
+        server.Restart();
+        robot.Call("openapp");
+        robot.Call("openapp");
+        Assert.Equal(2, Cabinet().Sum(static cup => cup.times));
+        Assert.Contains(Cabinet(), cup => cup.id == owed);
+        Assert.Equal("noTrophyOwed", Ask("ExtractTrophy", it).Refusal);
+    }
+
+    [Fact]
+    public void AMatchThatIsLeftIsLostAndStaysLost()
+    {
+        var it = Listed(1);
+        Subscribe(it);
+        Assert.True(Begin(it.id, "left"));
+        Assert.False(Begin(it.id, "beside it"));
+        Assert.Equal("", Subscribed(it).results);
+        server.Restart();
+        Assert.Equal("L", Standing(it).results);
+        server.Advance(TimeSpan.FromMinutes(3));
+        robot.EndMatch("left", Result(MatchResult.Won));
+        Assert.Equal(("L", 1), (Standing(it).results, Standing(it).numLosses));
+
+        Subscribe(it);
+        Assert.True(Begin(it.id, "given up"));
+        Assert.Equal("L", Ask("GetTournament", it).Answer<GetTournamentEventDataOutput>().TournamentData!.results);
+        Assert.Equal(2, Standing(it).numLosses);
+    }
+
+    PlayerTournament Subscribed(TournamentData it) => server.Run(core => RecordJson.Read<PlayerTournament>(RecordJson.WriteSet(
+        core.Player(robot.Id).Record<Harbinet.Server.Competition.TournamentRuns>().byId[it.id].standing)));
+
+    [Fact]
+    public void WhatCannotBeChangesNothing()
+    {
+        var (silver, gold) = (Listed(1), Listed(3));
+        var coupons = robot.Balances["seasonCoupons"];
+        Assert.False(Begin(silver.id, "unsubscribed"));
+        Subscribe(silver);
+        Assert.Equal("alreadySubscribed", Ask("SubscribeTournament", silver).Refusal);
+        Assert.Equal("tournamentNotWon", Ask("RedeemTournament", silver).Refusal);
+        Assert.Equal("noTrophyOwed", Ask("ExtractTrophy", silver).Refusal);
+        Assert.False(Begin("-", "without id"));
+        Assert.False(Begin(gold.id, "another's id"));
+        Assert.False(Begin(silver.id, "the other mode", "TOURNAMENT_COINCHE"));
+        Assert.Equal(("", coupons), (Standing(silver).results, robot.Balances["seasonCoupons"]));
+        // At another table the id counts for nothing.
+        server.Give(robot.Id, "coins", 1000);
+        Assert.True(Begin(silver.id, "elsewhere", "ZIVAZO_1"));
+        server.Advance(TimeSpan.FromMinutes(3));
+        robot.EndMatch("elsewhere", Result(MatchResult.Won));
+        Assert.Equal("", Standing(silver).results);
+
+        server.Advance(TimeSpan.FromDays(3));
+        Assert.False(Begin(silver.id, "after the weekend"));
+        Assert.Equal("tournamentClosed", Ask("SubscribeTournament", gold).Refusal);
+        server.Advance(TimeSpan.FromDays(1));
+        Assert.Equal("unknownTournament", Ask("SubscribeTournament", silver).Refusal);
+
+        var beginner = server.NewPlayer(coins: 0, unlockPoints: 29);
+        Assert.Empty(List(beginner));
+        Assert.Equal("featureClosed", beginner.Try("Tournaments_SubscribeTournament", new { tournamentId = silver.id }).Refusal);
+    }
+
+    [Fact]
+    public void ACupThatWasNotCollectedIsThereWhenTheWeekendIsGone()
+    {
+        var it = Listed(1);
+        Win(it);
+        var tokens = Tokens;
+        server.Advance(TimeSpan.FromDays(70));
+        robot.Call("openapp");
+        List();
+        Assert.Equal((tokens + 25, it.trophyId), (Tokens, Assert.Single(Cabinet()).id));
+    }
+}
