@@ -5,6 +5,7 @@ using Harbinet.Robots;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using Harbinet.Tools;
+using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 
 namespace Harbinet.Tests.Social;
@@ -161,6 +162,21 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitFor(WaitingRoomPanelSceneController.SceneName);
         friend.Challenge(rig.UserId);
         rig.RunUntil(() => friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Count > 1, within: 3);
+    }
+
+    [Fact]
+    public void WhoeverCannotPayIsHelpedAndTheFriendHearsOfItAtOnce()
+    {
+        rig.OnServer(static player => player.Wallet.Take("coins", player.Wallet.Balance("coins"), because: "test"));
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        rig.Click("accept");
+        rig.RunUntil(() => rig.Scene != DuelsInviteReceivedSceneController.SceneName);
+        Assert.Contains(rig.Scene, (string[])["HomeOfferPopup", ActionDeniedCurrency.SceneName]);
+        Assert.Equal(nameof(ChallengeState.Refused), friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeEnded)[^1].challengeStatus);
+        rig.Back();
+        rig.WaitFor("HomePanel");
     }
 
     [Fact]
