@@ -21,7 +21,11 @@ public sealed record Arrived(Caller Player, Connection Connection);
 public sealed record Departed(Caller Player, Connection Connection);
 
 /// <summary>A player's call went well; its answer is about to be sent.</summary>
-public sealed record CallAnswered(Caller Player, string Name);
+public sealed record CallAnswered(Caller Player, string Name)
+{
+    /// <summary>What travels with the answer beside what the handler returned, such as a sticker that came on the way. No handler uses these keys.</summary>
+    public Dictionary<string, object> Parts { get; } = [];
+}
 
 /// <param name="Currency">Without "currency.".</param>
 public sealed record BalanceChanged(Caller Player, string Currency, long Before, long After, string Reason);

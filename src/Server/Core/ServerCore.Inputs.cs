@@ -202,16 +202,17 @@ public sealed partial class ServerCore
             leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
     }
 
-    /// <summary>The handler's answer with the changes of the balances that it caused.</summary>
+    /// <summary>The handler's answer with the changes of the balances that it caused, and what features add.</summary>
     string Completed(object? answer, Caller? player, string name)
     {
         var json = answer is null ? "{}" : RecordJson.WriteSet(answer);
         if (player is null || json[0] != '{')
             return json;
-        server.Raise(new CallAnswered(player, name));
-        return player.TransactionDelta() is { } delta
-            ? $"{json[..^1]}{(json.Length > 2 ? "," : "")}\"transactionDelta\":{RecordJson.WriteSet(delta)}}}"
-            : json;
+        var answered = new CallAnswered(player, name);
+        server.Raise(answered);
+        if (player.TransactionDelta() is { } delta)
+            answered.Parts["transactionDelta"] = delta;
+        return answered.Parts.Count == 0 ? json : $"{json[..^1]}{(json.Length > 2 ? "," : "")}{RecordJson.WriteSet(answered.Parts)[1..]}";
     }
 
     void Find(Search search, string account, Action<Func<Caller, object>> found, Action<CallFailure> fail)
