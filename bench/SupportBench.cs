@@ -27,6 +27,8 @@ static class SupportBench
             small.Kill();
             large.Kill();
         }
+
+        HelpDeskBench.Run(small, large);
     }
 
     static void BanEveryTenth(ServerProcess server)

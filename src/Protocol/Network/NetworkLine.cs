@@ -73,6 +73,8 @@ public sealed class NetworkLine : IServerLine
         using var request = new HttpRequestMessage(new(call.Method), $"{server.GetLeftPart(UriPartial.Authority)}/{call.Target.TrimStart('/')}");
         if (call.Body is not null)
             request.Content = new ByteArrayContent(call.Body);
+        // A large file that the server doesn't want isn't sent.
+        request.Headers.ExpectContinue = call.Body?.Length > Envelope.MaxSize;
         foreach (var (name, value) in call.Headers)
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);

@@ -5,6 +5,8 @@ public sealed partial class ServerCore
 {
     const string FileTurn = "A file's turn";
 
+    readonly FilePace filePace = new();
+
     /// <summary>Whether the request brings a file, and so goes to <see cref="TakeFile"/>.</summary>
     public bool TakesFile(WebCall head) => server.Routes.TakesFile(head.Method, head.Path);
 
@@ -18,7 +20,7 @@ public sealed partial class ServerCore
             if (length is not { } expected)
                 throw new CallFailed("The request must say how long it is.");
             permit = await Ask(head, address, () => server.Routes.Admit(head, address, expected));
-            var file = await FileReceiver.Receive(body, head.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), cancel);
+            var file = await FileReceiver.Receive(body, head.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), filePace, cancel);
             return await Ask(head, address, () => Use(permit, file));
         }
         catch (Exception error)
@@ -42,7 +44,7 @@ public sealed partial class ServerCore
         try
         {
             if (permit is not null)
-                file = FileReceiver.Receive(body, request.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), default).GetAwaiter().GetResult();
+                file = FileReceiver.Receive(body, request.Headers.GetValueOrDefault("Content-Type", ""), permit, PathOf(permit), null, default).GetAwaiter().GetResult();
         }
         catch (CallFailed refused)
         {

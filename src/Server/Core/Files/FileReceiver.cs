@@ -10,8 +10,9 @@ static class FileReceiver
     const int HeadLength = 256 << 10;
     const int PieceLength = 32 << 10;
 
+    /// <param name="pace">Of all files together.</param>
     /// <exception cref="CallFailed">It is too large, or not in the form.</exception>
-    public static async Task<ArrivedFile> Receive(Stream body, string contentType, FilePermit permit, string path, CancellationToken cancel)
+    public static async Task<ArrivedFile> Receive(Stream body, string contentType, FilePermit permit, string path, FilePace? pace, CancellationToken cancel)
     {
         var (content, name) = permit.FormField is { } field ? await FindInForm(body, contentType, field, cancel) : (body, "");
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -21,6 +22,8 @@ static class FileReceiver
         var length = 0L;
         while (await Read(content, piece, cancel) is > 0 and var count)
         {
+            if (pace is not null)
+                await pace.Wait(count, cancel);
             if ((length += count) > permit.Largest)
                 throw TooLarge(permit);
             hash.AppendData(piece, 0, count);
@@ -66,4 +69,30 @@ static class FileReceiver
 
     /// <summary>A broken line comes as a class of its own.</summary>
     static bool IsMalformed(Exception error) => error is InvalidDataException || error.GetType() == typeof(IOException);
+}
+
+/// <summary>Keeps files from taking the disk away from everybody's commits.</summary>
+sealed class FilePace
+{
+    const double BytesPerSecond = 32 << 20;
+
+    /// <summary>Waits shorter than the system can keep are saved up.</summary>
+    const double LeastWait = 0.02;
+
+    readonly Lock access = new();
+    readonly long start = System.Diagnostics.Stopwatch.GetTimestamp();
+    double free;
+
+    public Task Wait(int bytes, CancellationToken cancel)
+    {
+        double wait;
+        lock (access)
+        {
+            var now = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+            free = Math.Max(free, now) + bytes / BytesPerSecond;
+            wait = free - now;
+        }
+
+        return wait < LeastWait ? Task.CompletedTask : Task.Delay(TimeSpan.FromSeconds(wait), cancel);
+    }
 }

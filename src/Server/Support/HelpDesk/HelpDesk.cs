@@ -5,7 +5,7 @@ using Harbinet.Support;
 namespace Harbinet.Server.Support;
 
 /// <summary>The players' conversations with whoever runs the server.</summary>
-sealed class HelpDesk : Feature
+public sealed class HelpDesk : Feature
 {
     const int MostKept = 500;
     const int PageSize = 50;
@@ -25,8 +25,11 @@ sealed class HelpDesk : Feature
     /// <summary>Adds an answer.</summary>
     public void Answer(Caller player, string text, string link, string picture)
     {
-        Store(player, new MessageData(text, "", Shown(picture)) { url = link, from_op = true });
-        Server.Database.Execute($"update help_tickets set unread = unread + 1, waiting = 0 where account = {player.Id}");
+        var number = Count(player) + 1;
+        Server.Database.Execute($"""
+            insert into help_tickets values({player.Id}, 0, 1, 0, {number}) on conflict do update set unread = unread + 1, waiting = 0, count = excluded.count
+            """);
+        Store(player, number, new MessageData(text, "", Shown(picture)) { url = link, from_op = true });
     }
 
     /// <returns>Whether it was open.</returns>
@@ -47,12 +50,11 @@ sealed class HelpDesk : Feature
     {
         setup.Tables("help desk", """
             create table help_tickets(account text primary key references accounts on delete cascade, is_open integer not null,
-                unread integer not null, waiting integer not null) without rowid;
+                unread integer not null, waiting integer not null, count integer not null) without rowid;
             create index open_help_tickets on help_tickets(waiting) where is_open = 1;
-            create table help_messages(number integer primary key autoincrement, account text not null references accounts on delete cascade,
-                at integer not null, from_operator integer not null, text text not null, url text not null, version text not null,
-                system text not null, picture text not null);
-            create index help_messages_by_account on help_messages(account, number);
+            create table help_messages(account text not null references accounts on delete cascade, number integer not null, at integer not null,
+                from_operator integer not null, text text not null, url text not null, version text not null, system text not null,
+                picture text not null, primary key(account, number)) without rowid;
             """);
         var (status, messages) = (AddressOf(HelpDeskAddress.Status), AddressOf(HelpDeskAddress.Messages));
         setup.Web("GET", status, visit => WebReply.Json(StatusOf(Visitor(visit))));
@@ -118,35 +120,35 @@ sealed class HelpDesk : Feature
         if (picture != "" && !Pictures.Use(player, picture))
             throw new CallFailed("This account has not uploaded that picture.", CallFailure.Forbidden);
 
-        var stored = Store(player, sent);
+        var number = Count(player) + 1;
         Server.Database.Execute($"""
-            update help_tickets set is_open = 1, waiting = case when waiting = 0 then {player.Now} else waiting end where account = {player.Id}
+            insert into help_tickets values({player.Id}, 1, 0, {player.Now}, {number}) on conflict do update
+                set is_open = 1, waiting = case when waiting = 0 then excluded.waiting else waiting end, count = excluded.count
             """);
+        var stored = Store(player, number, new(sent.message, sent.appv, sent.attachments) { osname = sent.osname });
         Server.Log.Notice($"{player.Name} has written to the help desk: see ./serve chat {player.Id}");
         return stored;
     }
 
-    MessageData Store(Caller player, MessageSendData sent)
+    /// <summary>Of all messages that the conversation has ever had, which is the number of the last.</summary>
+    long Count(Caller player) => Server.Database.First<long>($"select count from help_tickets where account = {player.Id}");
+
+    MessageData Store(Caller player, long number, MessageData message)
     {
-        var (url, isAnswer) = sent is MessageData answer ? (answer.url, answer.from_op) : ("", false);
-        var picture = sent.attachments.FirstOrDefault()?.url ?? "";
-        Server.Database.Execute($"insert or ignore into help_tickets values({player.Id}, 0, 0, 0)");
+        (message.id, message.date) = ($"{number}", player.Now.ToString("O"));
         Server.Database.Execute($"""
-            insert into help_messages(account, at, from_operator, text, url, version, system, picture)
-            values({player.Id}, {player.Now}, {isAnswer}, {sent.message}, {url}, {sent.appv}, {sent.osname}, {picture})
+            insert into help_messages values({player.Id}, {number}, {player.Now}, {message.from_op}, {message.message}, {message.url}, {message.appv},
+                {message.osname}, {message.attachments.FirstOrDefault()?.url ?? ""})
             """);
-        ForgetOldest(player);
-        return MessagesOf(player, Server.Database.First<long>($"select last_insert_rowid()") - 1, 1)[0];
+        if (number > MostKept)
+            ForgetUpTo(player, number - MostKept);
+        return message;
     }
 
-    void ForgetOldest(Caller player)
+    void ForgetUpTo(Caller player, long last)
     {
-        var limit = Server.Database.First<long>(
-            $"select number from help_messages where account = {player.Id} order by number desc limit 1 offset {MostKept}");
-        if (limit == 0)
-            return;
-        foreach (var picture in Server.Database.Query<string>($"select picture from help_messages where account = {player.Id} and number <= {limit} and picture != ''"))
+        foreach (var picture in Server.Database.Query<string>($"select picture from help_messages where account = {player.Id} and number <= {last} and picture != ''"))
             Pictures.Forget(picture);
-        Server.Database.Execute($"delete from help_messages where account = {player.Id} and number <= {limit}");
+        Server.Database.Execute($"delete from help_messages where account = {player.Id} and number <= {last}");
     }
 }
