@@ -28,6 +28,9 @@ public sealed record RigOptions
     /// <summary>The home explains the championship as soon as it is open; otherwise the player knows it.</summary>
     public bool MeetsChampionship { get; init; }
 
+    /// <summary>After some won matches the game asks for a rating.</summary>
+    public bool MeetsRating { get; init; }
+
     /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
 
@@ -57,6 +60,12 @@ public sealed record RigOptions
             server.Catalogue.Edit("news", static file => file["news"]!.AsArray().ToList().ForEach(static item => item!["startOpened"] = false));
         }
 
+        if (!MeetsRating)
+            server.Catalogue.Edit("configuration/rating", static file =>
+            {
+                foreach (var prompt in (string[])["rating.default", "rateUs.default"])
+                    file[prompt]!["enabled"] = false;
+            });
         Server?.Invoke(server);
     }
 }

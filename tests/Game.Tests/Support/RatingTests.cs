@@ -13,7 +13,7 @@ public sealed class RatingTests
     [InlineData(1)]
     public void TheGiftIsPaidOnceThoughTheGameIsKilledBeforeIt(int stars)
     {
-        using var rig = new GameRig();
+        using var rig = new GameRig(new() { MeetsRating = true });
         rig.WaitFor("HomePanel");
         WinTen(rig);
         rig.Relaunch();
@@ -38,7 +38,7 @@ public sealed class RatingTests
     [Fact]
     public void WhoClosesThePromptIsLeftInPeace()
     {
-        using var rig = new GameRig();
+        using var rig = new GameRig(new() { MeetsRating = true });
         rig.WaitFor("HomePanel");
         WinTen(rig);
         rig.Relaunch();

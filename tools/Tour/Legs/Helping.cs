@@ -28,6 +28,8 @@ sealed class Helping : Leg
 /// <summary>The prompts for a rating.</summary>
 sealed class Rating : Leg
 {
+    public override RigOptions Start => new() { MeetsRating = true };
+
     public override void Walk(Tourist you, GameRig rig)
     {
         var model = ServiceLocator.RateUsV2DataModel;
