@@ -1,6 +1,17 @@
+using Harbinet.App;
+using Harbinet.Club;
+using Harbinet.Sorvel.Clubs;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static Harbinet.Social.ClubManager ClubManager => Kept<Harbinet.Social.ClubManager>();
+    [AtStart]
+    public static ClubsIconsController ClubsIconsController => Downloader<ClubsIconsController>(static it => it.bundleGroup = BundleGroup.ClubsIcons);
+
+    public static ClubManager ClubManager => Attached<ClubManager>();
+
+    public static ClubReloadEvent ClubReloadEvent => Kept<ClubReloadEvent>();
+
+    public static ISorvelClubs Clubs => Services.Get<ISorvelClubs>();
 }

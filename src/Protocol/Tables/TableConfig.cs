@@ -49,6 +49,9 @@ public class TableConfig : ConfigObject
 
     public long MinUnlockPoints => unlockPoints?.min ?? 0;
 
+    /// <summary>One of the tables I, II, III and so on, which open one after the other.</summary>
+    public bool IsNumbered => chooseTableOrder > 0 && tableHeaderText is not null && graphics.prefabType.Length == 0;
+
     public bool IsTutorial => shortCode.Equals(TutorialCode, StringComparison.OrdinalIgnoreCase);
 
     public bool HasTag(string tag) => Array.IndexOf(tags, tag) >= 0;

@@ -76,14 +76,25 @@ public static class PublicDataExtension
     /// <summary>What anybody may know of a player, under dotted keys whose first part the game drops.</summary>
     public static Dictionary<string, object> PublicData(this Caller player)
     {
-        // Lists of members only ask whether there is a device; which one is nobody else's business.
-        var shown = new Dictionary<string, object> { ["acct.displayName"] = player.Name, ["acct.deviceId"] = "1" };
+        var shown = player.RowData();
         foreach (var currency in (string[])[Coins, Tokens, SeasonCoupons])
             shown["user." + currency] = player.Wallet.Balance(currency);
-        foreach (var key in (string[])[Avatar, MonthlyPassEndDate, ExtraMonthlyPassEndDate, PlayerKeys.Social, "club.id", "club.name"])
+        foreach (var key in (string[])["club.id", "club.name"])
             shown["user." + key] = player.Data.Text(key);
-        foreach (var key in (string[])[Division, League, TableUnlockPoints, .. Statistics])
+        foreach (var key in Statistics)
             shown["user." + key] = PlayerStatistics.Read(player, key);
+        return shown;
+    }
+
+    /// <summary>As much of it as a row in a long list shows.</summary>
+    public static Dictionary<string, object> RowData(this Caller player)
+    {
+        // Lists of members only ask whether there is a device; which one is nobody else's business.
+        var shown = new Dictionary<string, object> { ["acct.displayName"] = player.Name, ["acct.deviceId"] = "1" };
+        foreach (var key in (string[])[Avatar, MonthlyPassEndDate, ExtraMonthlyPassEndDate, PlayerKeys.Social])
+            shown["user." + key] = player.Data.Text(key);
+        foreach (var key in (string[])[Division, League, TableUnlockPoints])
+            shown["user." + key] = player.Data.Number(key);
         return shown;
     }
 }

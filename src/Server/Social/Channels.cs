@@ -148,5 +148,5 @@ sealed class Channels : Feature
             Clear(channelId);
     }
 
-    void Clear(string channelId) => Server.Database.Execute($"delete from channel_messages where channel = {channelId}");
+    internal void Clear(string channelId) => Server.Database.Execute($"delete from channel_messages where channel = {channelId}");
 }

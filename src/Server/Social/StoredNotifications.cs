@@ -28,7 +28,7 @@ sealed class StoredNotifications : Feature
             Server.Database.Execute($"delete from notifications where account = {account} and sender = {sender} and code = {code}");
     }
 
-    internal void Keep(Caller player, int code, string content, Caller? sender, string subject)
+    internal Notification Keep(Caller player, int code, string content, Caller? sender, string subject)
     {
         Server.Database.Execute($"""
             insert into notifications(account, code, sender, subject, content, at)
@@ -36,9 +36,7 @@ sealed class StoredNotifications : Feature
             """);
         var number = Server.Database.First<long>($"select last_insert_rowid()");
         MakeRoom(player.Id);
-        var news = Envelope.Push(new(code, content, $"{number}", sender?.Id ?? "", subject, Server.Now.ToString("O"), persistent: true));
-        foreach (var connection in Server.Connections.Of(player.Id))
-            Server.Send(connection, news);
+        return new(code, content, $"{number}", sender?.Id ?? "", subject, Server.Now.ToString("O"), persistent: true);
     }
 
     /// <summary>The count of messages suffers less than a lost request would.</summary>
@@ -80,5 +78,19 @@ static class NotificationExtension
     /// <summary>Pushes the news, and keeps them for the player until they are deleted.</summary>
     /// <param name="from">Who has caused them; nobody for the server's own.</param>
     public static void Notify(this Caller player, int code, object content, Caller? from = null, string subject = "") =>
-        player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject);
+        Push(player, player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject));
+
+    /// <summary>Keeps the news without pushing them: the game finds them when it next looks.</summary>
+    public static void Remember(this Caller player, int code, object content, Caller from) =>
+        player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, "");
+
+    /// <summary>Only pushes the news, for what is to be seen elsewhere too.</summary>
+    public static void Tell(this Caller player, int code, object content, Caller from) =>
+        Push(player, new(code, RecordJson.WriteSet(content), senderId: from.Id, createTime: player.Now.ToString("O")));
+
+    static void Push(Caller player, Notification news)
+    {
+        foreach (var connection in player.Server.Connections.Of(player.Id))
+            player.Server.Send(connection, Envelope.Push(news));
+    }
 }

@@ -16,7 +16,7 @@ static class DuelTables
     public static bool IsDuelLike(this TableConfig table, TableConfig? other) => table.IsForDuels() && other?.IsForDuels() == true && table.Mode == other.Mode;
 
     public static IEnumerable<TableConfig> From(IEnumerable<TableConfig> tables, DuelsFile duels) =>
-        tables.Where(static table => table is { chooseTableOrder: > 0, tableHeaderText: not null, graphics.prefabType: "" }).Select(table => new TableConfig
+        tables.Where(static table => table.IsNumbered).Select(table => new TableConfig
         {
             shortCode = Prefix + table.shortCode,
             gameMode = table.gameMode,

@@ -6,8 +6,6 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.App;
 
-public sealed record SetClubLeagueRequest(string[] clubIds, int league);
-
 /// <summary>For developers: puts the player's club into another league.</summary>
 public sealed class SetClubLeague : Component
 {

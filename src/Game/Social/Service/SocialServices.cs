@@ -6,8 +6,9 @@ namespace Harbinet.Social
 {
     public static class SocialServices
     {
-        /// <summary>Both listen for a login, so they must be there before the first.</summary>
-        public static object[] Providers() => [new Sorvel.Friends.Engine.SorvelFriendsServiceProvider(), new Sorvel.Chat.Engine.SorvelChatServiceProvider()];
+        /// <summary>All listen for a login, so they must be there before the first.</summary>
+        public static object[] Providers() =>
+            [new Sorvel.Friends.Engine.SorvelFriendsServiceProvider(), new Sorvel.Chat.Engine.SorvelChatServiceProvider(), new Sorvel.Clubs.SorvelClubsServiceProvider()];
     }
 }
 
@@ -36,5 +37,19 @@ namespace Harbinet.Sorvel.Friends.Engine
         }
 
         protected override ISorvelFriends CreateInstance() => new FriendsService(Services.Get<ISorvelClient>());
+    }
+}
+
+namespace Harbinet.Sorvel.Clubs
+{
+    public sealed class SorvelClubsServiceProvider : LazyScriptableService<ISorvelClubs>
+    {
+        public override void TearDown()
+        {
+            (instance as ClubsService)?.TearDown();
+            base.TearDown();
+        }
+
+        protected override ISorvelClubs CreateInstance() => new ClubsService(Services.Get<ISorvelClient>());
     }
 }

@@ -1,8 +1,9 @@
 using Harbinet.Foundation;
+using Harbinet.Sorvel.Donations;
 using Harbinet.Sorvel.Chat;
 using Zivazo;
 
-namespace Harbinet.Social;
+namespace Harbinet.Club;
 
 /// <summary>Fills a club mate's request for an ingredient.</summary>
 public sealed class Club_DonateIngredientEventDataInput : BaseDataInput
@@ -60,11 +61,6 @@ public sealed class Club_NotificationsEventDataInput : BaseDataInput
     [Stored("lastNotificationId")] public string LastNotificationId { get; set; } = "";
 
     public override string EventName => "Club_Notifications";
-}
-
-public sealed class Club_NotificationsEventDataOutput : BaseDataOutput
-{
-    [Stored("messages")] public List<ClubNotification> Messages { get; set; } = [];
 }
 
 public sealed class Club_RemoveNotificationEventDataInput : BaseDataInput

@@ -1,7 +1,7 @@
 using Harbinet.Foundation;
 using Zivazo;
 
-namespace Harbinet.Social;
+namespace Harbinet.Club;
 
 /// <summary>A club's error has a number for an id, and lies under the same key as the common one.</summary>
 public abstract class ClubAnswer : BaseDataOutput

@@ -1,0 +1,10 @@
+namespace Harbinet.Club;
+
+// The weekly chest.
+public sealed partial class ZivazoClubData
+{
+    public long CurrentChestTotalPoints => 0;
+
+    /// <summary>The points of the chest that the club is filling.</summary>
+    public long? CurrentChestTarget => null;
+}

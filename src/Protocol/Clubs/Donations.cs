@@ -1,0 +1,4 @@
+namespace Harbinet.Sorvel.Donations;
+
+/// <summary>A request for an ingredient, with what has been given.</summary>
+public sealed class DonationData;

@@ -1,0 +1,109 @@
+using Harbinet.Club;
+using Harbinet.Server.Players;
+using Harbinet.Server.Social;
+using Harbinet.Sorvel.Clubs;
+using static Harbinet.Sorvel.Clubs.ClubsConstants;
+
+namespace Harbinet.Server.Clubs;
+
+/// <summary>Answers what games ask about clubs, and says what they are told.</summary>
+sealed class ClubDesk : Feature
+{
+    Clubs Clubs => Server.Feature<Clubs>();
+
+    /// <summary>The club with all that its members' rows show. Only members get the daily message.</summary>
+    public ClubData Describe(ClubState club, Caller viewer)
+    {
+        var data = Describe(club, Clubs.MembersOf(club.Id), hasRows: true);
+        data.dailyMessage = data.members.Exists(member => member.userId == viewer.Id) ? club.Message : "";
+        return data;
+    }
+
+    /// <summary>For lists, without the members' user data.</summary>
+    public ClubData Summarize(ClubState club) => Describe(club, Clubs.MembersOf(club.Id), hasRows: false);
+
+    public ClubsOperationResponse Done(ClubState? club, Caller player) => new() { OperationCompleted = true, Club = club is null ? null : Describe(club, player) };
+
+    /// <summary>The news that a player gets of something that one has done to another.</summary>
+    public static ClubNotificationMessage News(ClubState club, Caller from, Caller? to = null) => new()
+    {
+        clubId = club.Id, clubName = club.Name, from = MemberOf(from, from.Data.Text(USERDATA_KEY_CLUB_ROLE), isRow: true),
+        to = MemberOf(to ?? from, (to ?? from).Data.Text(USERDATA_KEY_CLUB_ROLE), isRow: false),
+    };
+
+    /// <summary>Pushes news to all members but the one who has caused them.</summary>
+    public void TellMembers(ClubState club, int code, Caller from)
+    {
+        var news = News(club, from);
+        foreach (var member in Clubs.MembersOf(club.Id))
+            if (member.Account != from.Id)
+                Server.Player(member.Account).Tell(code, news, from);
+    }
+
+    [Call("Club_GetMyClubData")]
+    object GetOwn(Caller player, ClubsGetClubBaseDataInput _) => new { club = player.Club() is { } club ? Describe(club, player) : null };
+
+    [Call(ClubsCalls.GetClubById)]
+    ClubsGetClubByIdResponse GetOne(Caller player, ClubGetClubByIdRequest request) =>
+        new() { club = (request.clubId.Length == 0 ? player.Club() : Clubs.Find(request.clubId)) is { } club ? Describe(club, player) : null };
+
+    [Call(ClubsCalls.GetClubsByIds)]
+    ClubsGetClubsByIdsResponse GetSome(Caller _, ClubGetClubsByIdsRequest request) =>
+        new() { clubs = [.. request.clubIds.Distinct().Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] };
+
+    /// <summary>By a piece of the name. The cursor is the last name of the page before.</summary>
+    [Call(ClubsCalls.Search)]
+    Search Find(Caller _, ClubSearchRequest request)
+    {
+        var (key, limit) = (Clubs.KeyOf(request.key), Clubs.Rules.MaxSearchResults);
+        return Search.For(
+            database => key.Length == 0 ? [] : database.Query<(string Id, string Key)>(
+                $"select id, key from clubs where key > {request.cursor ?? ""} and instr(key, {key}) order by key limit {limit + 1}"),
+            (_, found) => new ClubsSearchResponse
+            {
+                result = new()
+                {
+                    clubs = [.. found.Take(limit).Select(row => Clubs.Find(row.Id)).OfType<ClubState>().Select(Summarize)],
+                    cursor = found.Count > limit ? found[limit - 1].Key : "",
+                },
+            });
+    }
+
+    /// <summary>Clubs that would take the player, the open ones first and of these whoever has won last.</summary>
+    [Call(ClubsCalls.GetSuggested)]
+    Search Suggest(Caller player, ClubGetSuggestedRequest _)
+    {
+        var (id, tables, limit, room) = (player.Id, Clubs.TablesOf(player), Clubs.Rules.MaxSuggested, Clubs.Rules.MembersMax);
+        return Search.For(
+            database => database.Query<string>($"""
+                select id from clubs
+                where min_table <= {tables} and not exists(select 1 from club_bans where club = clubs.id and account = {id})
+                  and (select count(*) from club_members where club = clubs.id) < {room}
+                order by is_open desc, victory desc limit {limit}
+                """),
+            (_, found) => new ClubsGetSuggeestedResponse { clubs = [.. found.Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] });
+    }
+
+    static ClubMember MemberOf(Caller player, string role, bool isRow) =>
+        new() { userId = player.Id, role = role, userdata = isRow ? RecordJson.Write(player.RowData()) : "" };
+
+    ClubData Describe(ClubState club, List<ClubMembership> members, bool hasRows)
+    {
+        var data = new ClubData
+        {
+            id = club.Id, name = club.Name, displayName = club.Name, description = club.Description, displayDescription = club.Description,
+            open = club.IsOpen, joinSkillMin = club.MinTable, level = 1, langTag = club.Language, creatorId = club.Founder,
+            members = [.. members.Select(member => MemberOf(Server.Player(member.Account), member.Role, hasRows))],
+            edgeCount = members.Count, maxCount = Clubs.Rules.MembersMax, lastSeen = club.Changed.ToString("O"),
+            createTime = SecondsOf(club.Founded), updateTime = SecondsOf(club.Changed),
+        };
+        data.SetLogo(club.Logo);
+        data.SetCustomData(new ZivazoClubCustomData
+        {
+            xrStars = club.Stars, VanityItems = club.VanityItems, messageWrittenDate = club.MessageWritten?.ToString("O") ?? "",
+        });
+        return data;
+    }
+
+    static long SecondsOf(DateTime moment) => (long)(moment - DateTime.UnixEpoch).TotalSeconds;
+}
