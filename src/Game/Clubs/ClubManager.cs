@@ -1,50 +1,107 @@
+using Harbinet.Analytics;
 using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Sorvel.Clubs;
 using Zivazo;
 
-namespace Harbinet.Social;
+namespace Harbinet.Club;
 
-/// <summary>The player's club. Nobody is in one yet.</summary>
-public sealed class ClubManager
+/// <summary>
+/// Holds the player's club, and does for the screens whatever is to be done with clubs. It asks nobody whether the player may: the
+/// server does, and its refusal is an answer like others.
+/// </summary>
+public sealed partial class ClubManager : Component
 {
+    /// <summary>Tells that the player has another club, or none; not that something in it has changed.</summary>
+    public Action<ZivazoClubData?>? ClubDataChangedEvent;
+
     /// <summary>None while the player has no club, or it isn't loaded.</summary>
-    public ZivazoClubData? clubData { get; set; }
+    public ZivazoClubData? clubData { get; private set; }
+
+    public ClubReloadEvent reloadEvent => ServiceLocator.ClubReloadEvent;
+
+    public ZivazoClubData? MyClubData
+    {
+        get => clubData;
+        set
+        {
+            ClubDataChangedEvent?.Invoke(value);
+            clubData = value;
+            ServiceLocator.RuzuraDeze?.ClubUpdate(value?.id ?? "", value?.name ?? "");
+        }
+    }
 
     public bool IsMyClubExistent => !string.IsNullOrWhiteSpace(clubData?.id);
 
-    public void GetClub(string clubId, Action<ZivazoClubData> callback, Action<Exception>? errorCallback = null)
+    public bool HasDailyMessage => !string.IsNullOrWhiteSpace(DailyMessage);
+
+    public string? DailyMessage => clubData?.message;
+
+    static ISorvelClubs Clubs => Services.Get<ISorvelClubs>();
+
+    static string MyClubId => ServiceLocator.RuzuraDeze is { IsInClub: true } me ? me.MyClub.id! : "";
+
+    /// <summary>At the start of the game.</summary>
+    public async Task FirstReloadClub()
     {
-        if (clubData?.id == clubId)
-            callback(clubData);
-        else
-            errorCallback?.Invoke(new KeyNotFoundException($"There is no club {clubId}."));
+        await ReloadClub(userDetails: true, showOverlay: true);
+        Listen();
+        if (IsMyClubExistent)
+            await LoadCooldowns();
     }
-}
 
-public enum ClubTitle
-{
-    owner = 0,
-    coleader = 1,
-    member = 2,
-}
+    public async Task ReloadClub(bool userDetails, Action? callback = null, bool showOverlay = false)
+    {
+        var answer = await ServerEventHandler.CallEventAsync<ClubsGetClubBaseDataInput, ClubsGetClubBaseDataOutput>(
+            new() { details = userDetails }, showBlackOverlay: showOverlay);
+        ReloadAfterClubOperation(answer.club);
+        if (IsMyClubExistent)
+        {
+            await ServiceLocator.UserManager!.SubscribeUsersStatus([.. clubData!.MemberIds]);
+            SubscribedClubs.Forget();
+            await LoadChest();
+        }
 
-/// <param name="members">Their titles, by user id.</param>
-public sealed record ZivazoClubData(string id, ClubLogoData? logo, int xr_stars, IReadOnlyDictionary<string, ClubTitle> members)
-{
-    public IEnumerable<string> MemberIds => members.Keys;
+        callback?.Invoke();
+    }
 
-    public ClubTitle GetMemberRole(string userId) => members.GetValueOrDefault(userId, ClubTitle.member);
+    /// <summary>Takes the player's club as the server has it.</summary>
+    public void ReloadAfterClubOperation(ClubData? club)
+    {
+        if (string.IsNullOrEmpty(club?.id))
+            MyClubData = null;
+        else if (clubData is { } own)
+        {
+            own.FillFromSorvelClub(club);
+            ServiceLocator.RuzuraDeze?.ClubUpdate(own.id, own.name);
+        }
+        else
+            MyClubData = new(club);
+    }
 
-    public long CurrentChestTotalPoints { get; init; }
+    /// <summary>Takes the club of an answer. Only that there is no such club any more takes it away: any other refusal has changed nothing.</summary>
+    public void ReloadAfterClubOperation(ClubsOperationResponse response)
+    {
+        if (response is { OperationCompleted: true, Club.id.Length: > 0 })
+            ReloadAfterClubOperation(response.Club);
+        else if (!response.OperationCompleted && response.ErrorCode is ClubsError.NOT_HAVE_CLUB or ClubsError.CLUB_IS_DEAD)
+            MyClubData = null;
+    }
 
-    /// <summary>The points of the chest that the club is filling.</summary>
-    public long? CurrentChestTarget { get; init; }
-}
+    public void ClubCreated(ClubData club) => MyClubData = new(club);
 
-/// <summary>What "ClubInfoPopup" shows.</summary>
-public sealed record ClubInfoPopupContext(ZivazoClubData clubData, bool isMyClub) : ISceneContext;
+    public void ClubLeft() => MyClubData = null;
 
-/// <summary>A club's icon. All clubs have the same shield for now.</summary>
-public sealed class ClubIconFiller : Component
-{
-    public void FillClub(ClubLogoData logo, int stars) => GetComponent<Image>()!.Sprite = Sprites.Get("icons/shield");
+    /// <summary>With the player, who is there.</summary>
+    public int OnlineMembersCount()
+    {
+        if (!IsMyClubExistent || ServiceLocator.UserManager is not { } users)
+            return 1;
+        return 1 + clubData!.MemberIds.Count(id => id != users.CurrentUser.UserId
+            && users.UserStatusDictionary.GetValueOrDefault(id)?.Status is OnlineStatus.Ready or OnlineStatus.Playing);
+    }
+
+    /// <summary>Takes whoever is unknown for an owner, so it is for captions only; rights go by <see cref="ZivazoClubData.GetMemberRole"/>.</summary>
+    public ClubTitle GetMemberTitle(string userId) =>
+        Enum.TryParse<ClubTitle>(clubData?.Find(userId)?.type, ignoreCase: true, out var title) && Enum.IsDefined(title) ? title : ClubTitle.owner;
 }

@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Foundation;
 using Zivazo;
 
@@ -38,4 +39,9 @@ public sealed class GetUserProfileEventDataOutput : BaseDataOutput
 public sealed class GetUsersInformationEventDataOutput : BaseDataOutput
 {
     [Stored("users")] public List<RuzuraDeze> Users { get; set; } = [];
+}
+
+public sealed class Club_NotificationsEventDataOutput : BaseDataOutput
+{
+    [Stored("messages")] public List<ClubNotification> Messages { get; set; } = [];
 }

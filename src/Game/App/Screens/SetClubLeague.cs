@@ -1,6 +1,7 @@
-using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Ui.Kit;
+using System.Numerics;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 

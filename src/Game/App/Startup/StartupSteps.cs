@@ -36,7 +36,8 @@ static class StartupSteps
         steps.Add<EmojiManagerAppLoadingOp>(after: openApp);
         steps.Add<AvatarAppLoadingOperation>(after: openApp);
         var chats = steps.Add<Social.ChatsControllerInitializer>(static step => step.chatManagers.Add(global::Zivazo.ServiceLocator.FriendChatManager), openApp, modules);
-        steps.Add<UserPresenceInitializer>(after: chats);
+        var club = steps.Add<Club.ClubAppLoadingOperation>(after: modules);
+        steps.Add<UserPresenceInitializer>(null, chats, club);
 
         // Economy and store.
         steps.Add<Store.StoreInitializer>(after: openApp);

@@ -74,9 +74,7 @@ public sealed class ClubIconFiller : Component
 
     void Draw()
     {
-        if (!ServiceLocator.ClubsIconsController.HasConfig)
-            return;
-        var icon = ServiceLocator.ClubsIconsController.BundleConfig!.Resolve(pending.Shape, pending.Background, pending.Symbol, pending.League, pending.Stars);
+        var icon = ServiceLocator.ClubsIconsController.ConfigOrPackaged.Resolve(pending.Shape, pending.Background, pending.Symbol, pending.League, pending.Stars);
         Show(shape, icon.shape.sprite, icon.shape.color);
         Show(background, icon.background.sprite, icon.background.color);
         Show(mask, icon.shape.mask, Color.White);

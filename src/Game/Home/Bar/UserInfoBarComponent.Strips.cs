@@ -1,10 +1,11 @@
-using Harbinet.Events;
-using System.Collections;
-using System.Globalization;
+using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
+using System.Collections;
+using System.Globalization;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 

@@ -1,8 +1,9 @@
-using Harbinet.Events;
-using System.Numerics;
+using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.Ui.Kit;
+using System.Numerics;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 using static Zivazo.TagMultiplierExtensions;

@@ -35,6 +35,10 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
 
     public int GetMaxUnlockedTableNumber(long? customPoints = null) => GetUnlockedTables(customPoints).Count;
 
+    /// <summary>How many of the tables I, II, III and so on the player has opened: what clubs ask for.</summary>
+    public int GetUnlockedNumberedTables() => Configs.Where(static table => table.IsNumbered && table.MinUnlockPoints <= ServiceLocator.RuzuraDeze?.TableUnlockPoints)
+        .DistinctBy(static table => table.chooseTableOrder).Count();
+
     public GameTable? GetMaxUnlockedTable(long? customPoints = null, GameMode? mode = null) => GetUnlockedTables(customPoints, mode).LastOrDefault();
 
     /// <summary>What the chooser offers, in both modes.</summary>

@@ -1,9 +1,10 @@
-using System.Numerics;
 using Harbinet.App;
+using Harbinet.Club;
 using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
+using System.Numerics;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
@@ -52,7 +53,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
             Fact(
                 "profile_club",
                 Area(
-                    Icon("icons/shield", 68).With<ClubIconFiller>().Out<ClubIconFiller>(icon => header.clubIcon = icon),
+                    ClubIconFiller.Build(72, isCalm: true).Out<ClubIconFiller>(icon => header.clubIcon = icon),
                     Icon("glyphs/club", 52, Theme.Mist.WithAlpha(0.5f)).Do(built => header.notInClubIcon = built)).Size(68, 68),
                 label => header.clubName = label).Part(Axis.Vertical, 1, 2, 12)
         ).Either(it => it.Fill(412, 152, 32, 156), it => it.Top(216, 500, 20)));

@@ -1,7 +1,8 @@
-using System.Numerics;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
+using System.Numerics;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
@@ -47,7 +48,7 @@ static class OtherProfileView
                 .Top(56, 84),
             Line(
                 Area(
-                    Icon("icons/shield", 52).With<ClubIconFiller>().Out<ClubIconFiller>(icon => profile.clubIconFiller = icon),
+                    ClubIconFiller.Build(56, isCalm: true).Out<ClubIconFiller>(icon => profile.clubIconFiller = icon),
                     Icon("glyphs/club", 40, Theme.Mist.WithAlpha(0.5f)).Do(built => profile.notInClubImage = built)).Size(52, 52),
                 Words().Verbatim().Out<TextLabel>(label => profile.clubName = label)).Top(56, 146),
             PresenceLine().Out<OnlineStatusRenderer>(presence => profile.presence = presence).Top(56, 208)

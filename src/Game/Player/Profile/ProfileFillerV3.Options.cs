@@ -1,7 +1,8 @@
-using System.Numerics;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Social;
+using System.Numerics;
 using Zivazo;
 
 namespace Harbinet.Players;
@@ -93,7 +94,7 @@ public sealed partial class ProfileFillerV3
 
     public void OnOpenClubPressed() => ServiceLocator.ClubManager.GetClub(
         otherUser.MyClub.id!,
-        static club => Navigation.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, club.id == ServiceLocator.RuzuraDeze?.MyClub.id)),
+        static club => Navigation.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(new(club), club.id == ServiceLocator.RuzuraDeze?.MyClub.id)),
         static error =>
         {
             ExceptionHandler.HandleException(error);

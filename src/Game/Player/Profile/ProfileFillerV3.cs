@@ -1,6 +1,7 @@
-using System.Numerics;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Social;
+using System.Numerics;
 using Zivazo;
 using ZivazoV2;
 
@@ -108,10 +109,11 @@ public sealed partial class ProfileFillerV3 : Component
             return;
         ServiceLocator.ClubManager.GetClub(user.MyClub.id!, club =>
         {
-            if (!this.IsPresent() || user != otherUser || club.logo is null)
+            if (!this.IsPresent() || user != otherUser)
                 return;
+            var shown = new ClubSearchItem(club);
             clubIconFiller.SceneObject.SetActive(true);
-            clubIconFiller.FillClub(club.logo, club.xr_stars);
+            clubIconFiller.FillClub(shown.logo, shown.stars);
         });
     }
 

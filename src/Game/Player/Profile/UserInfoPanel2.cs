@@ -1,6 +1,7 @@
-using System.Globalization;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Social;
+using System.Globalization;
 using Zivazo;
 
 namespace Harbinet.Players;

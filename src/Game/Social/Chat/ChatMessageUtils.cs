@@ -1,7 +1,9 @@
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Clubs;
 using Zivazo;
-using static Harbinet.Social.ClubsConstants.SystemMessageChatType;
+using static Harbinet.Sorvel.Clubs.ClubsConstants.SystemMessageChatType;
 
 namespace Harbinet.Social;
 
@@ -88,8 +90,8 @@ public static class ChatMessageUtils
         MessageType.ClubSystemMessage => SystemMessageOf(message).Subtype is CLUB_JOIN_ACCEPT or CLUB_JOIN_REFUSE or CLUB_PROMOTION or CLUB_DEMOTION
             or CLUB_LEAVE or CLUB_KICK or CLUB_JOIN_REQUEST_DELETED,
         MessageType.special when SpecialContentOf(message) is { subtype: ChatSpecialMessageContent.IngredientRequest } asked =>
-            requests?.FirstOrDefault(request => request.Id == asked.donationId) is { } known
-            && (known.Qty < known.ReqQty || known.UserId == ServiceLocator.UserId),
+            requests?.FirstOrDefault(request => request.id == asked.donationId) is { } known
+            && (known.qty < known.req_qty || known.user_id == ServiceLocator.UserId),
         _ => true,
     };
 

@@ -1,4 +1,5 @@
 using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Clubs;
 
 namespace Harbinet.Social;
 

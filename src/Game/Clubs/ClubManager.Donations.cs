@@ -1,0 +1,7 @@
+namespace Harbinet.Club;
+
+// Requests for ingredients.
+public sealed partial class ClubManager
+{
+    Task LoadCooldowns() => Task.CompletedTask;
+}
