@@ -72,6 +72,6 @@ public sealed class ClubWarGlobalLbEntry
     public string name = "";
     public long score;
     public int members;
-    public Harbinet.Social.ClubLogoData? logo;
+    public Harbinet.Club.ClubLogoData? logo;
     public int xrStars;
 }

@@ -37,7 +37,7 @@ static class StartupSteps
         steps.Add<AvatarAppLoadingOperation>(after: openApp);
         var chats = steps.Add<Social.ChatsControllerInitializer>(static step => step.chatManagers.Add(global::Zivazo.ServiceLocator.FriendChatManager), openApp, modules);
         var club = steps.Add<Club.ClubAppLoadingOperation>(after: modules);
-        steps.Add<UserPresenceInitializer>(null, chats, club);
+        steps.Add<UserPresenceInitializer>(chats, club);
 
         // Economy and store.
         steps.Add<Store.StoreInitializer>(after: openApp);
