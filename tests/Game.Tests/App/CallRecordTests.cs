@@ -13,7 +13,7 @@ public sealed class CallRecordTests
     [Fact]
     public void ARequestWritesEveryFieldInItsOrderEvenUnset() => Assert.Equal(
         Sender + ""","name":"","description":"","logo":{"background":0,"shape":0,"symbol":0,"league":0},"minDivision":0,"isPublic":1}""",
-        new Harbinet.Social.Club_CreateEventDataInput { IsPublic = 1 }.Json);
+        new Harbinet.Club.Club_CreateEventDataInput { IsPublic = 1 }.Json);
 
     [Fact]
     public void ADictionaryRequestEscapesItsTexts() => Assert.Equal(
