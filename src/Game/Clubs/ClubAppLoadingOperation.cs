@@ -9,7 +9,14 @@ public sealed class ClubAppLoadingOperation : AppLoadingOperation
 
     async Task Load()
     {
-        await ServiceLocator.ClubManager.FirstReloadClub();
-        Completed = true;
+        try
+        {
+            await ServiceLocator.ClubManager.FirstReloadClub();
+            Completed = true;
+        }
+        catch (Exception error)
+        {
+            await RunAgain(error);
+        }
     }
 }

@@ -81,6 +81,14 @@ public abstract class AppLoadingOperation : Component
     /// <summary>The game can't start: the player is told so and offered another try.</summary>
     protected void FailLoading(Exception error) => Root.OrNull()?.onErrorEvent.Invoke(new(this, error));
 
+    /// <summary>For a step whose question was lost with the connection: once that is back, the game must go on by itself.</summary>
+    protected async Task RunAgain(Exception error)
+    {
+        SendError(error);
+        await Frames.Delay(1, this);
+        Run();
+    }
+
     /// <summary>The step holds the start-up on purpose, so its time doesn't run out.</summary>
     protected void WaitForPlayer() => StopRoutine(timeOutRoutine);
 

@@ -19,7 +19,14 @@ public sealed class AvatarAppLoadingOperation : AppLoadingOperation
 
     async Task Load()
     {
-        await LoadOwnedAvatars(ServiceLocator.RuzuraDeze!);
-        Completed = true;
+        try
+        {
+            await LoadOwnedAvatars(ServiceLocator.RuzuraDeze!);
+            Completed = true;
+        }
+        catch (Exception error)
+        {
+            await RunAgain(error);
+        }
     }
 }

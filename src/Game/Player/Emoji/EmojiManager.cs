@@ -132,5 +132,5 @@ public sealed class EmojiManagerAppLoadingOp : AppLoadingOperation
     /// <summary>It doesn't complete after a failure, so the player must be told when it is overdue.</summary>
     public EmojiManagerAppLoadingOp() => useTimeoutSystem = true;
 
-    public override void Run() => ServiceLocator.EmojiManager.GetEmojiCollection(errorCallback: SendError, finallyCallback: () => Completed = true);
+    public override void Run() => ServiceLocator.EmojiManager.GetEmojiCollection(errorCallback: error => RunAgain(error).Forget(), finallyCallback: () => Completed = true);
 }
