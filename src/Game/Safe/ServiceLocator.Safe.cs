@@ -2,5 +2,5 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static SafeDataModel SafeDataModel => Kept<SafeDataModel>();
+    [AtStart] public static SafeDataModel SafeDataModel => Attached<SafeDataModel>();
 }

@@ -1,4 +1,5 @@
 using Harbinet.Restaurant;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Restaurant;
 
@@ -27,7 +28,7 @@ sealed class Market : Feature
         if (Catalogue.Market.slots[^1].purchasable != BoxSale)
             return;
         var sales = Server.Feature<PalaceSales>();
-        sales.Add(BoxSale, sales.Money(Rules.lastBox.product, Rules.lastBox.tokensInstead),
+        sales.Add(BoxSale, Server.Feature<Shop>().Money(Rules.lastBox.product, Rules.lastBox.tokensInstead),
             player => NextBox(Tower.Of(player).market)?.purchasable == BoxSale, player => AddBox(player, Tower.Of(player).market), limit: 1);
     });
 

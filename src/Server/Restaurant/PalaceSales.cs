@@ -23,10 +23,6 @@ sealed class PalaceSales : Feature
         });
     }
 
-    /// <summary>A price in real money, or in tokens on a server that takes none.</summary>
-    public PaymentAmount[] Money(string product, long tokensInstead) =>
-        Server.Settings.allowTestPurchases ? [Amounts.Cost("iap." + product, 1)] : [Amounts.Cost("currency.tokens", tokensInstead)];
-
     protected internal override void SetUp(Setup setup) =>
         setup.On<Purchased>(sale => deliveries.GetValueOrDefault(sale.Purchasable.id)?.Invoke(sale.Player));
 }

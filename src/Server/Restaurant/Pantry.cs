@@ -1,4 +1,5 @@
 using Harbinet.Restaurant;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Restaurant;
 
@@ -50,7 +51,7 @@ public sealed class Pantry : Feature
         setup.Check(() =>
         {
             var (sales, expansion) = (Server.Feature<PalaceSales>(), Catalogue.File.pantry.expansion);
-            sales.Add(ExpansionSale, sales.Money(expansion.product, expansion.tokensInstead), player => !IsExpanded(player), Expand);
+            sales.Add(ExpansionSale, Server.Feature<Shop>().Money(expansion.product, expansion.tokensInstead), player => !IsExpanded(player), Expand);
         });
     }
 

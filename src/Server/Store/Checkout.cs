@@ -6,7 +6,9 @@ namespace Harbinet.Server.Store;
 
 /// <summary>Raised inside the transaction, when it is paid, granted and counted.</summary>
 /// <param name="Rewards">As they were drawn.</param>
-public sealed record Purchased(Caller Player, PurchasableEntry Purchasable, int Amount, PaymentAmount[] Costs, RewardAmount[] Rewards);
+/// <param name="Started">When the buyer chose it: a receipt may come much later.</param>
+public sealed record Purchased(
+    Caller Player, PurchasableEntry Purchasable, int Amount, PaymentAmount[] Costs, RewardAmount[] Rewards, DateTime Started);
 
 /// <summary>
 /// Every sale. Starting a purchase takes nothing and fixes the price; completing it checks again, takes, grants and
@@ -110,7 +112,7 @@ public sealed class Checkout : Feature
         if (product is null ? !player.Wallet.CanPay(costs) : IsBanned(player))
             return null;
         RewardAmount[] rewards = [.. shelf.RewardsOf(entry).Select(reward => Amounts.Reward(reward.id, reward.amount * amount, reward.properties))];
-        return Purchases.Add(player, new(Server.NewId(), entry.id, product, new(amount, costs, rewards)));
+        return Purchases.Add(player, new(Server.NewId(), entry.id, product, new(amount, costs, rewards), player.Now));
     }
 
     CompletePurchaseResponse Complete(Caller player, Purchase purchase, PlatformStoreReceiptJson? order)
@@ -134,7 +136,7 @@ public sealed class Checkout : Feature
         if (entry is not null)
         {
             shelf.Count(entry, amount);
-            Server.Raise(new Purchased(player, entry, amount, costs, result.rewards));
+            Server.Raise(new Purchased(player, entry, amount, costs, result.rewards, purchase.Started));
         }
 
         var answer = Answer(result);

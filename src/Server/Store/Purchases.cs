@@ -3,7 +3,8 @@ namespace Harbinet.Server.Store;
 /// <summary>A purchase from its start on.</summary>
 /// <param name="Product">Null unless it is paid with real money.</param>
 /// <param name="Answer">There once it is completed.</param>
-sealed record Purchase(string Id, string PurchasableId, string? Product, PurchaseTerms Terms, string? OrderId = null, string? Answer = null);
+sealed record Purchase(
+    string Id, string PurchasableId, string? Product, PurchaseTerms Terms, DateTime Started, string? OrderId = null, string? Answer = null);
 
 /// <summary>What was agreed at the start, for all units together.</summary>
 sealed record PurchaseTerms(int amount, PaymentAmount[] costs, RewardAmount[] rewards);
@@ -37,15 +38,16 @@ readonly struct Purchases(Database database)
             """);
         database.Execute($"""
             insert into purchases(id, account, purchasable, product, terms, started)
-            values({purchase.Id}, {player.Id}, {purchase.PurchasableId}, {purchase.Product}, {RecordJson.WriteSet(purchase.Terms)}, {player.Now})
+            values({purchase.Id}, {player.Id}, {purchase.PurchasableId}, {purchase.Product}, {RecordJson.WriteSet(purchase.Terms)}, {purchase.Started})
             """);
         return purchase;
     }
 
     public Purchase? Find(Caller player, string? id) => database
-        .Query<(string Purchasable, string? Product, string Terms, string? Order, string? Answer)>(
-            $"select purchasable, product, terms, order_id, answer from purchases where id = {id} and account = {player.Id}")
-        .Select(row => new Purchase(id!, row.Purchasable, row.Product, RecordJson.Read<PurchaseTerms>(row.Terms), row.Order, row.Answer))
+        .Query<(string Purchasable, string? Product, string Terms, long Started, string? Order, string? Answer)>(
+            $"select purchasable, product, terms, started, order_id, answer from purchases where id = {id} and account = {player.Id}")
+        .Select(row => new Purchase(id!, row.Purchasable, row.Product, RecordJson.Read<PurchaseTerms>(row.Terms),
+            new(row.Started, DateTimeKind.Utc), row.Order, row.Answer))
         .FirstOrDefault();
 
     public Purchase? PaidBy(Caller player, string orderId) => Find(player, database.First<string>($"select id from purchases where order_id = {orderId}"));

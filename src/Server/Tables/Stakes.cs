@@ -1,4 +1,5 @@
 using Harbinet.Server.Matches;
+using Harbinet.Server.Safe;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -41,7 +42,9 @@ sealed class Stakes : Feature
         if (player.IsDeveloper && request.matchId == SimulatedMatch)
             entries.entries.RemoveAll(static entry => entry is { matchId: SimulatedMatch, paid: not null });
         var entry = entries.Find(request.matchId) ?? Admit(player, request);
-        return entry is null ? new() : new() { confirm = true, outcomeRewards = entry.promised, transaction = entry.transaction };
+        return entry is null
+            ? new()
+            : new() { confirm = true, outcomeRewards = entry.promised, transaction = entry.transaction, safe = Server.Feature<Safes>().Show(player) };
     }
 
     [Call("Match_End")]

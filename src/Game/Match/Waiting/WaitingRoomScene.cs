@@ -66,6 +66,8 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
             Icon("home/side-safe", 112).At(new Vector2(0, 0.5f), 90).Do(built => ui.safeBalloonTransform = built.Transform),
             WhiteText("waiting_room_safe".GetLocalization(), 32, align: TextAlignment.CapitalLeft).Fill(176, 66, 300, 18),
             WhiteText("", 32, align: TextAlignment.CapitalRight, color: Theme.Sun).Fill(400, 66, 34, 18).Out<TextLabel>(built => ui.safeCoinsText = built),
-            ProgressBar(0, color: "sun", onDark: true).Fill(176, 24, 34, 70).Out<BarFillerV2>(built => ui.safeSlider = built))
+            ProgressBar(0, color: "sun", onDark: true).Fill(176, 24, 34, 70).Out<BarFillerV2>(built => ui.safeSlider = built),
+            WaitingRoomSafeAnimation.Build().At(new Vector2(0, 0.5f), 90).Out<WaitingRoomSafeAnimation>(built =>
+                (ui.safeAnimation, built.safeSlider, built.safeCoinsText) = (built, ui.safeSlider, ui.safeCoinsText)))
         .Pressable(ui.ShowSafeProgress).Named("safe").Hidden().Do(built => ui.safeContainer = built);
 }

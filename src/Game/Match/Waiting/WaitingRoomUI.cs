@@ -36,6 +36,7 @@ public sealed class WaitingRoomUI : Component
     public Transform placeSocket = null!, tableHeaderSocket = null!, mascotteSocket = null!, playersSocket = null!, safeBalloonTransform = null!;
     public TextLabel gameModeText = null!, jackpotText = null!, betText = null!, safeCoinsText = null!, worthyOpponentText = null!;
     public BarFillerV2 safeSlider = null!;
+    public WaitingRoomSafeAnimation safeAnimation = null!;
 
     WaitingRoomSceneContext context = null!;
 
@@ -55,6 +56,7 @@ public sealed class WaitingRoomUI : Component
     public void OnMatchmakingComplete(WaitableResult result)
     {
         StartMatchCalled = true;
+        safeAnimation.OnMatchFound(context.GameTable);
         result.AddRoutine(StartRoutine(ShowMatchFound(result.JoinResult.MatchOrder)));
     }
 
