@@ -3,7 +3,6 @@ using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Clubs;
-using Harbinet.Server.Home;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 
@@ -24,7 +23,7 @@ public sealed class ClubTests : IDisposable
     {
         var ann = NewPlayer();
         var before = ann.Balances["tokens"];
-        var club = Found(ann, "The Trefoils", description: "<b>{0}</b>");
+        var club = ann.FoundClub("The Trefoils", description: "<b>{0}</b>");
 
         Assert.Equal(("The Trefoils", "<b>{0}</b>", true), (club.displayName, club.description, club.open));
         Assert.Equal(("owner", ann.Id, true), club.members.Select(static member => (member.role, member.userId, member.HasUserdata)).Single());
@@ -33,7 +32,7 @@ public sealed class ClubTests : IDisposable
         Assert.Equal((club.id, "The Trefoils", "owner"), (ann.Data["club.id"], ann.Data["club.name"], ann.Data["club.role"]));
         Assert.Equal(["CLUB_CREATE"], Lines(ann, club));
 
-        Assert.Equal(ClubsError.ALREADY_HAVE_CLUB, Try(ann, ClubsCalls.Create, Creation("Another")));
+        Assert.Equal(ClubsError.ALREADY_HAVE_CLUB, Try(ann, ClubsCalls.Create, LocalClubs.ClubRequest("Another")));
         Assert.Equal(before - 10, ann.Balances["tokens"]);
     }
 
@@ -47,8 +46,8 @@ public sealed class ClubTests : IDisposable
     [InlineData("abcdefghijklmnopqrst", "", 0)]
     public void ANameIsShortPlainAndNobodyElses(string name, string description, int error)
     {
-        Found(NewPlayer(), "The Trefoils");
-        Assert.Equal(error, Try(NewPlayer(), ClubsCalls.Create, Creation(name, description)));
+        NewPlayer().FoundClub("The Trefoils");
+        Assert.Equal(error, Try(NewPlayer(), ClubsCalls.Create, LocalClubs.ClubRequest(name, description)));
     }
 
     [Fact]
@@ -56,15 +55,15 @@ public sealed class ClubTests : IDisposable
     {
         var (poor, young) = (NewPlayer(), server.NewRobot());
         server.Run(core => core.Player(poor.Id).Wallet.Take("tokens", poor.Balances["tokens"], because: "test"));
-        Assert.Equal(ClubsError.NOT_ENOUGH_CURRENCY, Try(poor, ClubsCalls.Create, Creation("Paupers")));
-        Assert.Equal(ClubsError.NOT_HAVE_PERMISSIONS, Try(young, ClubsCalls.Create, Creation("Beginners")));
+        Assert.Equal(ClubsError.NOT_ENOUGH_CURRENCY, Try(poor, ClubsCalls.Create, LocalClubs.ClubRequest("Paupers")));
+        Assert.Equal(ClubsError.NOT_HAVE_PERMISSIONS, Try(young, ClubsCalls.Create, LocalClubs.ClubRequest("Beginners")));
     }
 
     [Fact]
     public void APrivateClubAnswersARequestAndBothHearOfIt()
     {
         var (ann, ben) = (NewPlayer(), NewPlayer());
-        var club = Found(ann, "Closed", open: false);
+        var club = ann.FoundClub("Closed", open: false);
 
         Assert.Equal(0, Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id }));
         Assert.Equal("", ben.Data["club.id"]);
@@ -89,10 +88,10 @@ public sealed class ClubTests : IDisposable
     public void ARequestIsForgottenAfterTwoDaysAndWhenItsPlayerIsInAClub()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());
-        var club = Found(ann, "Closed", open: false);
+        var club = ann.FoundClub("Closed", open: false);
         Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
         Try(cat, ClubsCalls.JoinRequest, new { clubId = club.id });
-        Found(cat, "Her own");
+        cat.FoundClub("Her own");
         Assert.Equal([ben.Id], Requests(ann));
         server.Advance(TimeSpan.FromDays(2));
         Assert.Empty(Requests(ann));
@@ -105,7 +104,7 @@ public sealed class ClubTests : IDisposable
         server.Catalogue.Edit("clubs", static file => file["rules"]!["membersMax"] = 2);
         server.Restart();
         var (ann, ben, cat, young) = (NewPlayer(), NewPlayer(), NewPlayer(), NewPlayer(points: 29));
-        var club = Found(ann, "Two seats", table: 3);
+        var club = ann.FoundClub("Two seats", table: 3);
 
         Assert.Equal(ClubsError.NOT_ENOUGH_JOIN_SKILL, Try(young, ClubsCalls.JoinRequest, new { clubId = club.id, skill = 9 }));
         var (first, second) = (ben.Start(ClubsCalls.JoinRequest, new { clubId = club.id }), cat.Start(ClubsCalls.JoinRequest, new { clubId = club.id }));
@@ -118,7 +117,7 @@ public sealed class ClubTests : IDisposable
     public void RolesSayWhoMayDoWhatToWhom()
     {
         var (ann, ben, cat, dan) = (NewPlayer(), NewPlayer(), NewPlayer(), NewPlayer());
-        var club = Found(ann, "Ranks");
+        var club = ann.FoundClub("Ranks");
         foreach (var robot in (Robot[])[ben, cat, dan])
             Try(robot, ClubsCalls.JoinRequest, new { clubId = club.id });
 
@@ -145,7 +144,7 @@ public sealed class ClubTests : IDisposable
     public void AnOwnerHandsOverBeforeLeavingAndTheLastOneEndsTheClub()
     {
         var (ann, ben) = (NewPlayer(), NewPlayer());
-        var club = Found(ann, "Passing on");
+        var club = ann.FoundClub("Passing on");
         Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
 
         Assert.Equal(ClubsError.OWNER_CANNOT_LEAVE_THE_CLUB, Try(ann, ClubsCalls.Leave));
@@ -158,14 +157,14 @@ public sealed class ClubTests : IDisposable
 
         Assert.Equal(0, Try(ben, ClubsCalls.Leave));
         Assert.Equal(ClubsError.CLUB_IS_DEAD, Try(ann, ClubsCalls.JoinRequest, new { clubId = club.id }));
-        Found(ann, "passing ON");
+        ann.FoundClub("passing ON");
     }
 
     [Fact]
     public void WithAnErasedOwnerTheLongestServingInherits()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());
-        var club = Found(ann, "Heirs");
+        var club = ann.FoundClub("Heirs");
         foreach (var robot in (Robot[])[ben, cat])
         {
             server.Advance(TimeSpan.FromHours(1));
@@ -182,7 +181,7 @@ public sealed class ClubTests : IDisposable
     public void AnEditKeepsWhatIsntNamedAndClaimsNothing()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());
-        var club = Found(ann, "Editors", open: false, table: 3);
+        var club = ann.FoundClub("Editors", open: false, table: 3);
         Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
         Answer(ann, ben, accepted: true);
         On(ann, ClubsCalls.Promote, ben);
@@ -212,8 +211,8 @@ public sealed class ClubTests : IDisposable
     public void ClubsAreFoundByAPieceOfTheirNameAndRecommendedToFriendsOnly()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());
-        var club = Found(ann, "Les Étoiles", open: false);
-        Found(cat, "Morning Star");
+        var club = ann.FoundClub("Les Étoiles", open: false);
+        cat.FoundClub("Morning Star");
 
         Assert.Equal([club.id], ben.Call<ClubsSearchResponse>(ClubsCalls.Search, new { key = "éTO" }).result.clubs.Select(static found => found.id));
         Assert.Equal(["Morning Star", "Les Étoiles"],
@@ -228,19 +227,6 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(0, Try(ben, ClubsCalls.AcceptShare, new { clubId = club.id }));
         Assert.Equal([ben.Id], Requests(ann));
     }
-
-    static object Creation(string name, string description = "", bool open = true, int table = 0, ClubLogoData? logo = null)
-    {
-        var data = new ClubCreationData { name = name, description = description, open = open, joinSkillMin = table };
-        data.SetLogo(logo ?? new(2, 1, 5, league: 3));
-        data.SetCustomData(new ZivazoClubCustomData { xrStars = 7 });
-        return new { data };
-    }
-
-    static ClubData Found(Robot robot, string name, string description = "", bool open = true, int table = 0) =>
-        robot.Call<ClubsOperationResponse>(ClubsCalls.Create, Creation(name, description, open, table)) is { OperationCompleted: true, Club: { } club }
-            ? club
-            : throw new InvalidOperationException($"{name} wasn't founded.");
 
     /// <returns>The error's code, or 0.</returns>
     static int Try(Robot robot, string call, object? request = null) =>
@@ -266,16 +252,5 @@ public sealed class ClubTests : IDisposable
             .Select(static message => Foundation.RecordJson.Read<ClubChatMessageSystemContent>(message.content).systemMessageType),
     ];
 
-    Robot NewPlayer(long points = 60)
-    {
-        var robot = server.NewRobot();
-        server.Run(core =>
-        {
-            core.Player(robot.Id).Data.Set("tableUnlockPoints", points);
-            core.Player(robot.Id).Wallet.Add("tokens", 20, because: "test");
-            core.Feature<FeatureSwitches>().Set(core.Player(robot.Id), "clubs", true);
-        });
-        server.Pump();
-        return robot;
-    }
+    Robot NewPlayer(long points = 60) => server.NewClubRobot(points: points);
 }

@@ -35,9 +35,12 @@ public sealed class GameTableCollection(TimeTableDataModel timeTables)
 
     public int GetMaxUnlockedTableNumber(long? customPoints = null) => GetUnlockedTables(customPoints).Count;
 
-    /// <summary>How many of the tables I, II, III and so on the player has opened: what clubs ask for.</summary>
-    public int GetUnlockedNumberedTables() => Configs.Where(static table => table.IsNumbered && table.MinUnlockPoints <= ServiceLocator.RuzuraDeze?.TableUnlockPoints)
-        .DistinctBy(static table => table.chooseTableOrder).Count();
+    /// <summary>The tables I, II, III and so on, once for both modes.</summary>
+    public IEnumerable<TableConfig> NumberedTables =>
+        Configs.Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder).OrderBy(static table => table.chooseTableOrder);
+
+    /// <summary>How many of them the player has opened: what clubs ask for.</summary>
+    public int GetUnlockedNumberedTables() => NumberedTables.Count(static table => table.MinUnlockPoints <= ServiceLocator.RuzuraDeze?.TableUnlockPoints);
 
     public GameTable? GetMaxUnlockedTable(long? customPoints = null, GameMode? mode = null) => GetUnlockedTables(customPoints, mode).LastOrDefault();
 

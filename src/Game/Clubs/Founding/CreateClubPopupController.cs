@@ -1,0 +1,137 @@
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Sorvel.Clubs;
+using Harbinet.Ui.Kit;
+using Harbinet.Zivazo.InsufficientFunds;
+using Zivazo;
+
+namespace Harbinet.Club;
+
+/// <summary>The form by which a club is founded or changed.</summary>
+public sealed class CreateClubPopupController : Component
+{
+    const string Tokens = "currency.tokens";
+
+    public ClubIconFiller crest = null!;
+    public InputField nameField = null!, descriptionField = null!;
+    public TextLabel popupTitle = null!, createText = null!, nameCaption = null!, nameSubtitle = null!;
+    public ClubDivisionChooser divisionChooser = null!;
+    public ClubTypeChooser typeChooser = null!;
+
+    [NotCopied] ZivazoClubData? clubData;
+    [NotCopied] int backgroundIndex, shapeIndex, symbolIndex;
+    [NotCopied] bool isEditingClub;
+
+    static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
+
+    static ClubsConfig Rules => ServiceLocator.MainConfig.clubs;
+
+    public void InitPopup(CreateClubIconContext context)
+    {
+        (clubData, isEditingClub) = (context.clubData, context.isEditing);
+        var (isNew, parts) = (clubData is null, ServiceLocator.ClubsIconsController.ConfigOrPackaged);
+        nameField.Interactable = isNew;
+        nameField.Text = context.cachedTitle.Length > 0 ? context.cachedTitle : clubData?.name ?? "";
+        descriptionField.Text = context.cachedDescription.Length > 0 ? context.cachedDescription : clubData?.description ?? "";
+        nameSubtitle.Text = (isNew ? "club_name_not_changed" : "club_name_not_changed2").GetLocalization();
+        nameCaption.Color = nameCaption.Color.WithAlpha(isNew ? 1 : 0.5f);
+        divisionChooser.Skill = context.cachedMinDivision;
+        typeChooser.IsPublic = context.cachedPublicType;
+        popupTitle.Text = (isEditingClub ? "edit_club" : "club_create").GetLocalization();
+        createText.Text = isNew
+            ? "club_create_for".GetLocalization(Rules.CreationCost.Find(static cost => cost.id == Tokens)?.amount ?? 0)
+            : "save".GetLocalization();
+        backgroundIndex = PartOf(context.backgroundIndex, parts.backgrounds);
+        shapeIndex = PartOf(context.shapeIndex, parts.shapes);
+        symbolIndex = PartOf(context.symbolIndex, parts.symbols);
+        crest.FillClub(shapeIndex, backgroundIndex, symbolIndex, clubData?.logo?.league ?? 0, 0);
+    }
+
+    public void OnCreateButtonPressed()
+    {
+        if (IsBlocked())
+            return;
+        var logo = new ClubLogoData(backgroundIndex, shapeIndex, symbolIndex, clubData?.logo?.league ?? 0);
+        var (name, description) = (nameField.Text.Trim(), descriptionField.Text);
+        if (clubData is not null)
+        {
+            Clubs.Edit(description, logo, answer => TakeEdit(answer).Forget(), typeChooser.IsPublic, divisionChooser.Skill);
+            return;
+        }
+
+        if (FundsController.ShouldShowNotEnoughCurrenciesPopup("Create Club", Rules.CreationCost, showToast: false, SceneObject.Scene?.Name))
+            return;
+        if (name.Length < Rules.NameMin || name.Length >= Rules.NameMax)
+            PlayerToast.Error("club_name_not_valid");
+        else if (description.Length < Rules.DescriptionMin || description.Length >= Rules.DescriptionMax)
+            PlayerToast.Error("club_description_not_valid");
+        else
+            Clubs.Create(TakeCreation, name, description, logo, typeChooser.IsPublic, divisionChooser.Skill).Forget();
+    }
+
+    public void OnEditIconPressed()
+    {
+        if (!IsBlocked())
+            Navigation.NavigateImmediate("CreateClubIconPopup", new CreateClubIconContext
+            {
+                backgroundIndex = backgroundIndex, shapeIndex = shapeIndex, symbolIndex = symbolIndex, clubData = clubData,
+                cachedDescription = descriptionField.Text, cachedTitle = nameField.Text, cachedPublicType = typeChooser.IsPublic,
+                cachedMinDivision = divisionChooser.Skill, isEditing = isEditingClub,
+            });
+    }
+
+    static bool IsBlocked()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        return MigrationBlocker.IsGeneralBlocked;
+    }
+
+    static int PartOf(int index, IconPart[] parts) => index >= 0 ? index : Random.Shared.Next(parts.Length);
+
+    /// <summary>After a refusal the form stays, with all that was typed.</summary>
+    static void TakeCreation(ClubsOperationResponse answer)
+    {
+        if (answer is not { OperationCompleted: true, Club: { } club })
+        {
+            Refuse(answer);
+            return;
+        }
+
+        Clubs.ClubCreated(club);
+        Navigation.EnqueueNavigationBack();
+        Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+    }
+
+    static void Refuse(ClubsOperationResponse answer)
+    {
+        if (answer.ErrorCode == ClubsError.DESCRIPTION_INVALID)
+            PlayerToast.Error("club_description_not_valid");
+        else if (answer.ErrorCode == ClubsError.NAME_INVALID)
+            PlayerToast.Error("club_name_taken");
+        else
+            PlayerToast.Error("club_creation_error", (answer.Error?.traslationKey ?? "RequestError").GetLocalization());
+    }
+
+    static async Task TakeEdit(ClubsOperationResponse answer)
+    {
+        Clubs.ReloadAfterClubOperation(answer);
+        if (!answer.OperationCompleted)
+        {
+            Refuse(answer);
+            return;
+        }
+
+        SubscribedClubs.Forget();
+        await Clubs.LoadChest();
+        ScenesOmnibus.SetSceneContext("ClubInfoPopup", new ClubInfoPopupContext(Clubs.clubData!, isMyClub: true));
+        Navigation.EnqueueNavigationBack();
+        PlayerToast.Info("social_club_modify_success");
+        Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Notifications;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>The club's tile on the home. While clubs are closed to the player it says from when on they aren't.</summary>
+sealed class ClubHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddTile(20, HomeLook.Tile("blue", "home/tile-club", "club_title".GetLocalization(), "", null)
+        .Named("club")
+        .With<FeatureBlocker>(static switched => switched.featureId = "clubs")
+        .With<ClubHomeButtonDisabledController>(static button => button.clubBlocker = button.GetComponent<FeatureBlocker>()!)
+        .With<ClubHomeButtonController>(static button =>
+        {
+            var face = button.Transform.Find("Face")!.SceneObject;
+            button.noClubIcon = face.Find("tile-club")!;
+            button.subtitle = face.Find("Subtitle")!.GetComponent<TextLabel>()!;
+            button.subtitle.RichText = false;
+            button.highlightBackground = Around("ui/glow-key", 0.9f)(face.Transform);
+            button.highlightBackground.Transform.SetAsFirstSibling();
+            button.clubIconFiller = ClubIconFiller.Build(190, isCalm: true).In(new(0, 0.5f, 126, 0), new(0.5f, 1, 0, -126, 1.04f))(face.Transform)
+                .GetComponent<ClubIconFiller>()!;
+            button.GetComponent<Button>()!.OnClick.AddListener(button.Open);
+        })
+        .WithBadge(Vector2.One, -16, -10));
+}
+
+/// <summary>Shows the player's crest, and counts what waits in the club.</summary>
+public sealed partial class ClubHomeButtonController : Component, INotificationSource
+{
+    public ClubReloadEvent reloadEvent = ServiceLocator.ClubReloadEvent;
+    public List<ClubReloadEvent.Type> reloadEvents =
+        [ClubReloadEvent.Type.ClubNotification, ClubReloadEvent.Type.ClubStatus, ClubReloadEvent.Type.ClubJoinLeave];
+
+    public ClubIconFiller clubIconFiller = null!;
+    public SceneObject noClubIcon = null!, highlightBackground = null!;
+    public TextLabel subtitle = null!;
+
+    public event NotificationChanged? OnNotificationChanged;
+
+    public NotificationType NotificationType => NotificationType.Count;
+
+    static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    public void ReloadNotifications(ClubReloadEvent.Type type)
+    {
+        if (!reloadEvents.Contains(type))
+            return;
+        ShowClub();
+        Recount().Forget();
+    }
+
+    public void Open()
+    {
+        if (ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs") || Clubs.IsMyClubExistent)
+            ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel");
+        else
+            GetComponent<ClubHomeButtonDisabledController>()!.OnButtonPressed();
+    }
+
+    protected override void OnEnable()
+    {
+        ShowClub();
+        reloadEvent.Subscribe(ReloadNotifications);
+        Recount().Forget();
+    }
+
+    protected override void OnDisable() => reloadEvent.UnSubscribe(ReloadNotifications);
+
+    void ShowClub()
+    {
+        var club = Clubs.IsMyClubExistent ? Clubs.clubData : null;
+        noClubIcon.SetActive(club is null);
+        clubIconFiller.SceneObject.SetActive(club is not null);
+        subtitle.Text = club?.name ?? "club_tile_none".GetLocalization();
+        clubIconFiller.FillClub(club?.logo, club?.xr_stars ?? 0);
+    }
+
+    async Task Recount()
+    {
+        var total = await CountNews() + NotificationCount;
+        if (!this.IsPresent())
+            return;
+        highlightBackground.SetActive(total > 0);
+        OnNotificationChanged?.Invoke(NotificationType, total);
+    }
+}
+
+/// <summary>Says why the club's button does nothing yet.</summary>
+public sealed class ClubHomeButtonDisabledController : Component
+{
+    public FeatureBlocker clubBlocker = null!;
+
+    public void OnButtonPressed()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        else
+            clubBlocker.ShowToast();
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>The player's club with its chat; for whoever has none, clubs to join.</summary>
+public sealed partial class ClubTabController : BaseTabController
+{
+    public SceneObject withClubContainer = null!, withoutClubContainer = null!, initialBackground = null!, clearButton = null!;
+    public InputField inputField = null!;
+    public LocalizationData advicedClubs = new("club_suggestion"), noClubsFound = new("club_none_found"), noClubAvailable = new("club_none_available");
+
+    [NotCopied] bool _isSearching;
+
+    static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    /// <param name="club">What members see.</param>
+    public static Element Build(Element club) => Driven<ClubTabController>(tab => Area(
+        Area(BusySign(100, Theme.Muted).At(new Vector2(0.5f))).Do(built => tab.initialBackground = built),
+        club.Hidden().Do(built => tab.withClubContainer = built),
+        Area(
+            tab.SearchRow().Top(92),
+            tab.RowList(
+                (typeof(HeaderData), HeaderViewCell.Build()), (typeof(ClubData), ClubViewCell.Build()), (typeof(EmptyListData), EmptyListViewCell.Build()),
+                (typeof(EmptyData), EmptyViewCell.Build())).Fill(0, 150, 0, 112),
+            SunButton("club_found".GetLocalization(), tab.OnCreateClub, "glyphs/club").Named("found a club").Bottom(126, 4)
+        ).Hidden().Do(built => tab.withoutClubContainer = built)));
+
+    public override Task Load() => Clubs.ReloadClub(userDetails: true, SwitchLoadings, showOverlay: true);
+
+    public void SwitchLoadings()
+    {
+        if (!this.IsPresent())
+            return;
+        var isMember = Clubs.IsMyClubExistent;
+        initialBackground.SetActive(false);
+        withClubContainer.SetActive(isMember);
+        withoutClubContainer.SetActive(!isMember);
+        ShowClub();
+        if (!isMember)
+            LoadSuggestedClubs().Forget();
+    }
+
+    public void SearchClub()
+    {
+        if (string.IsNullOrWhiteSpace(inputField.Text) || _isSearching)
+            return;
+        _isSearching = true;
+        Clubs.Search(inputField.Text, found =>
+        {
+            _isSearching = false;
+            if (this.IsPresent())
+                Show(found.clubs.Select(static club => new ClubData(club)), null, noClubsFound, "club_none_found_hint");
+        }, () =>
+        {
+            _isSearching = false;
+            PlayerToast.Error("RequestError");
+        });
+    }
+
+    public void OnInputFieldValueChanged(string text) => clearButton.SetActive(text.Length > 0);
+
+    public void Reset()
+    {
+        clearButton.SetActive(false);
+        inputField.Text = "";
+        scrollDataList = [];
+        SetupScroll();
+        Load().Forget();
+    }
+
+    public static void OpenClubPopup()
+    {
+        if (Clubs.clubData is { } own)
+            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(own, isMyClub: true));
+    }
+
+    public void OnCreateClub()
+    {
+        if (MigrationBlocker.IsGeneralBlocked)
+            MigrationBlocker.BlockFeature();
+        else
+            ServiceLocator.NavigationSystem.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
+            {
+                backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 1, cachedPublicType = true,
+            });
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ServiceLocator.ClubReloadEvent.Subscribe(OnReloadEvent);
+    }
+
+    protected override void OnDisable() => ServiceLocator.ClubReloadEvent.UnSubscribe(OnReloadEvent);
+
+    void OnReloadEvent(ClubReloadEvent.Type type)
+    {
+        if (type is ClubReloadEvent.Type.ClubStatus or ClubReloadEvent.Type.ClubJoinLeave)
+            Load().Forget();
+        else
+            FollowChat(type);
+    }
+
+    Task LoadSuggestedClubs() => Clubs.GetSuggestedClubs(clubs =>
+    {
+        if (this.IsPresent())
+            Show(clubs.Select(static club => new ClubData(club)), advicedClubs, noClubAvailable, "club_none_available_hint");
+    }, static () => ExceptionHandler.HandleException(new InvalidOperationException("Cannot get suggested club")));
+
+    void Show(IEnumerable<ClubData> clubs, LocalizationData? title, LocalizationData nothing, string hint)
+    {
+        scrollDataList = [.. clubs];
+        if (scrollDataList.Count == 0)
+            scrollDataList.Add(new EmptyListData { key = nothing.Key, fallback = nothing.Fallback, fontSize = 44, picture = "no-clubs", descriptionKey = hint });
+        else if (title is { } header)
+            scrollDataList.Insert(0, new HeaderData { key = header.Key, fallback = header.Fallback, fontSize = 34 });
+        scrollDataList.Add(new EmptyData());
+        SetupScroll();
+        recyclingList.ReloadData(0);
+    }
+
+    Element SearchRow() => Area(
+        TextField("club_search_hint".GetLocalization(), submitted: _ => SearchClub(), limit: 40).Named("club search").Fill(0, 4, 108, 4)
+            .Out<InputField>(field =>
+            {
+                inputField = field;
+                field.OnValueChanged.AddListener(OnInputFieldValueChanged);
+            }),
+        RoundButton("cream", "glyphs/close", Reset, 60).Named("clear").At(new Vector2(1, 0.5f), -150, -2).Hidden().Do(built => clearButton = built),
+        RoundButton("teal", "glyphs/search", SearchClub, 88).Named("search clubs").At(new Vector2(1, 0.5f), -44, -2));
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>Nothing reads it: the popup is about the player's own club.</summary>
+public sealed record ChangeClubOwnershipContext(ZivazoClubData clubData) : ISceneContext;
+
+public sealed class ChangeClubOwnershipSceneController : PopupSceneController;
+
+/// <summary>Those to whom the owner can leave the club.</summary>
+public sealed class ClubHeirs : BaseTabController
+{
+    public override async Task Load()
+    {
+        var clubs = ServiceLocator.ClubManager;
+        await Frames.Until(() => clubs.clubData is not null, this);
+        scrollDataList =
+        [
+            .. clubs.clubData!.members.Where(static member => member.type != nameof(ClubTitle.owner))
+                .OrderBy(static member => member.displayName, StringComparer.CurrentCulture)
+                .Select(static member => new ClubUserScrollData(member, canBeRemoved: true, previousSceneContext: null)),
+            new EmptyData(),
+        ];
+        SetupScroll();
+    }
+}
+
+[Scene("ChangeClubOwnershipPopup")]
+sealed class ChangeClubOwnershipPopup : PopupScene<ChangeClubOwnershipSceneController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 880 : 1300));
+
+    protected override Element Content(ChangeClubOwnershipSceneController popup) => PopupPanel("club_ownership_title".GetLocalization(), popup.Close, false,
+        Icon("notices/club-owner", 170).At(new Vector2(0, 1), 140, -178),
+        Text("club_ownership_text".GetLocalization(), 32, Theme.Muted, align: TextAlignment.CapitalLeft, wrap: true).Top(150, 104).Do(static text =>
+            (text.RectTransform!.OffsetMin, text.RectTransform.OffsetMax) =
+                (text.RectTransform.OffsetMin with { X = 250 }, text.RectTransform.OffsetMax with { X = -60 })),
+        Driven<ClubHeirs>(static heirs => heirs.RowList(
+            (typeof(ClubUserScrollData), ClubMemberViewCell.BuildForChoice()), (typeof(EmptyData), EmptyViewCell.Build()))).Fill(44, 44, 44, 286));
+}

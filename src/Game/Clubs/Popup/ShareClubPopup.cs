@@ -1,0 +1,116 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+public sealed record ShareClubContext(string clubToShare) : ISceneContext;
+
+public sealed class ShareClubSceneController : PopupSceneController
+{
+    public ShareClubPopupController friends = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is ShareClubContext share)
+            friends.Initialize(share.clubToShare).Forget();
+        else
+            ServiceLocator.NavigationSystem.NavigateBackImmediate();
+    }
+}
+
+/// <summary>A friend to whom the club can be recommended.</summary>
+public sealed class ShareClubData(RuzuraDeze user, Action<ShareClubData> onShared) : BaseScrollData
+{
+    public readonly RuzuraDeze user = user;
+    public readonly Action<ShareClubData> onShared = onShared;
+}
+
+/// <summary>The player's friends who aren't in the club.</summary>
+public sealed class ShareClubPopupController : BaseTabController
+{
+    [NotCopied] string? clubIdToShare;
+
+    public Task Initialize(string clubIdToShare)
+    {
+        this.clubIdToShare = clubIdToShare;
+        return Load();
+    }
+
+    public override async Task Load()
+    {
+        if (clubIdToShare is null)
+            return;
+        var friends = await ServiceLocator.UserManager!.GetFriends(forceReload: false) ?? [];
+        if (!this.IsPresent())
+            return;
+        scrollDataList = [.. friends.Where(friend => friend.MyClub.id != clubIdToShare).Select(friend => new ShareClubData(friend, OnInviteShared))];
+        Show();
+    }
+
+    public void OnInviteShared(ShareClubData row)
+    {
+        scrollDataList.Remove(row);
+        Show();
+    }
+
+    void Show()
+    {
+        if (!scrollDataList.Exists(static row => row is ShareClubData))
+            scrollDataList = [new EmptyListData { key = "club_share_nobody", fontSize = 44, picture = "no-friends", descriptionKey = "club_share_nobody_hint" }];
+        SetupScroll();
+        recyclingList.ReloadData(0);
+    }
+}
+
+public sealed class ShareClubViewCell : BaseScrollViewCell
+{
+    public ProfileFillerV2 profileFiller = null!;
+    public TextLabel nameText = null!;
+
+    [NotCopied] ShareClubData? cachedData;
+
+    public static Element Build() => Driven<ShareClubViewCell>(static cell => UserViewCell.PersonRow(
+        static () => { }, portrait => cell.profileFiller = portrait, null,
+        Text("", 32, weight: FontWeight.Bold, align: TextAlignment.CapitalLeft).Fill(136, 14, 290, 14).Out<TextLabel>(label => cell.nameText = label),
+        TealButton("club_share".GetLocalization(), cell.OnShareButtonPressed, "glyphs/share", 32).Named("share").Size(250, 84)
+            .At(new Vector2(1, 0.5f), -144, -2))).Layout(height: UserViewCell.RowHeight);
+
+    public override void SetData(BaseScrollData data)
+    {
+        if (data is not ShareClubData row)
+            return;
+        cachedData = row;
+        Name = row.user.Username;
+        profileFiller.Show(row.user);
+        nameText.ShowName(row.user, Theme.Ink);
+    }
+
+    public void OnShareButtonPressed()
+    {
+        if (cachedData is { } row)
+            ServiceLocator.ClubManager.Share(row.user.UserId, () =>
+            {
+                PlayerToast.Info("club_shared", row.user.NameInText);
+                row.onShared(row);
+            });
+    }
+}
+
+[Scene("ShareClubPopup")]
+sealed class ShareClubPopup : PopupScene<ShareClubSceneController>
+{
+    protected override PopupShape? Shape => new(new Vector2(972, ScreenShape.IsLandscape ? 880 : 1200));
+
+    protected override Element Content(ShareClubSceneController popup) => PopupPanel("club_share_title".GetLocalization(), popup.Close, false,
+        Driven<ShareClubPopupController>(friends =>
+        {
+            popup.friends = friends;
+            return friends.RowList((typeof(ShareClubData), ShareClubViewCell.Build()), (typeof(EmptyListData), EmptyListViewCell.Build()));
+        }).Fill(44, 44, 44, 104));
+}
