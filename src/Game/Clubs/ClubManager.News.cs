@@ -20,6 +20,8 @@ public sealed partial class ClubManager
         heard.OnClubChangeRole -= Follow;
         heard.OnClubChangeOwner -= Follow;
         heard.OnClubUpdateData -= Follow;
+        heard.OnClubJoin -= Follow;
+        heard.OnClubLeave -= Follow;
     }
 
     void Listen()
@@ -34,6 +36,8 @@ public sealed partial class ClubManager
         heard.OnClubChangeRole += Follow;
         heard.OnClubChangeOwner += Follow;
         heard.OnClubUpdateData += Follow;
+        heard.OnClubJoin += Follow;
+        heard.OnClubLeave += Follow;
     }
 
     void Follow(ClubNotificationMessage news) => Fetch(async () =>

@@ -14,14 +14,15 @@ sealed class Clubs : Leg
         {
             player.Data.Set("tableUnlockPoints", 70);
             player.Wallet.Add("tokens", 86, "test");
+            player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "clubs", true);
         },
     };
 
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("club").Reach("ClubPanel").See("no-club-anywhere", after: 2).Tap("found a club").Reach("CreateClubPopup").See("found");
-        rig.Type("club name", "Lantern <b>Aces</b>");
-        rig.Type("club description", "We play every evening. {0} <sprite=1>");
+        rig.Type("club name", "Lantern Aces");
+        rig.Type("club description", "We play every evening.");
         you.Tap("edit crest").Reach("CreateClubIconPopup").See("crest", after: 1).Tap("any crest").See("any-crest", after: 1).Tap("save crest");
         you.Reach("CreateClubPopup").See("ready-to-found", after: 1).Tap("save club").Reach("ClubPanel").See("club-of-one", after: 3);
 
@@ -30,7 +31,8 @@ sealed class Clubs : Leg
         var crowd = Enumerable.Range(0, 8).Select(i => rig.Server.NewClubRobot($"Player {i}", "cap")).ToArray();
         foreach (var robot in crowd)
             robot.JoinClub(club);
-        you.Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2).Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
+        _ = Zivazo.ServiceLocator.UserManager!.GetFriends(forceReload: true);
+        you.Wait(1).Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2).Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
         you.See("promoted", after: 2).Tap("share club").Reach("ShareClubPopup").See("share", after: 1).Tap("share").See("shared", after: 1).Back();
         you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1).Tap("save club").Reach("ClubInfoPopup").Wait(2);
         you.Tap("leave club").Reach("ChangeClubOwnershipPopup").See("hand-over", after: 1).Tap("choose").Reach("ClubPanel");

@@ -39,6 +39,7 @@ public sealed class ClubDivisionChooser : Component
             return;
         var material = new GameTable(table).DivisionMaterial;
         shield.SetGraphics(ServiceLocator.DivisionsConfig.GetRankingGraphics(material));
+        shield.number.SceneObject.SetActive(true);
         shield.number.Text = table.tableHeaderText ?? "";
         Choosers.Pop(shield.Transform, 0.15f);
     }

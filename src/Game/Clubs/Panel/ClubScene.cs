@@ -4,6 +4,7 @@ using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
+using static Harbinet.NewHome.UserInfoBarComponent;
 using static Harbinet.Players.ProfilePages;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -16,6 +17,12 @@ public sealed class ClubSceneController : PanelSceneController;
 sealed partial class ClubScene : PanelScene<ClubSceneController>
 {
     const float PlateWidth = 504, Gap = 32;
+
+    protected override void SetUp(ClubSceneController panel)
+    {
+        panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
+        panel.enableNavigationFromBar = true;
+    }
 
     protected override Element Content(ClubSceneController panel) => TitledScreen("club_title", Driven<ClubPlate>(plate => Area(
         DarkPlate(
