@@ -1,6 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Robots;
-using Harbinet.Sorvel.Clubs;
+using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
@@ -31,7 +31,7 @@ sealed class Clubs : Leg
         var crowd = Enumerable.Range(0, 8).Select(i => rig.Server.NewClubRobot($"Player {i}", "cap")).ToArray();
         foreach (var robot in crowd)
             robot.JoinClub(club);
-        _ = Zivazo.ServiceLocator.UserManager!.GetFriends(forceReload: true);
+        _ = ServiceLocator.UserManager!.GetFriends(forceReload: true);
         you.Wait(1).Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2).Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
         you.See("promoted", after: 2).Tap("share club").Reach("ShareClubPopup").See("share", after: 1).Tap("share").See("shared", after: 1).Back();
         you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1).Tap("save club").Reach("ClubInfoPopup").Wait(2);
