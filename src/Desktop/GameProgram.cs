@@ -27,6 +27,7 @@ public static class GameProgram
             ProfileOptimization.StartProfile("start.profile");
             var line = LineTo(options.Server, wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
+            Log.InBrief = static error => Unreachable(error)?.Message;
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, showCover, () => startGame(line));
@@ -43,6 +44,9 @@ public static class GameProgram
             return 1;
         }
     }
+
+    static ServerUnreachableException? Unreachable(Exception? error) =>
+        error is null ? null : error as ServerUnreachableException ?? Unreachable(error.InnerException);
 
     static void Play(ProfileFolder profile, Action? showCover, Action startGame)
     {

@@ -18,12 +18,16 @@ public static partial class Log
 {
     static readonly Lock Gate = new();
     static TextWriter? file;
+    static string? lastEcho;
 
     /// <summary>Raised on the writer's thread.</summary>
     public static event Action<LogMessage>? MessageReceived;
 
     /// <summary>Lines also go to standard error; tests switch that off.</summary>
     public static bool Echo { get; set; } = true;
+
+    /// <summary>What standard error says of an error that many parts of the game meet at once: one sentence, once. Others get a null.</summary>
+    public static Func<Exception, string?> InBrief { get; set; } = static _ => null;
 
     /// <summary>While it is off, nothing is written or raised.</summary>
     public static bool IsOn { get; set; } = true;
@@ -35,7 +39,7 @@ public static partial class Log
     public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(1, true).ToString());
 
     public static void Exception(Exception error, string? where = null) =>
-        Write(LogLevel.Exception, where is null ? error.ToString() : $"{where}: {error}", error.StackTrace ?? "");
+        Write(LogLevel.Exception, where is null ? error.ToString() : $"{where}: {error}", error.StackTrace ?? "", InBrief(error));
 
     /// <summary>From now on every line is kept in this file as well. The one before stays beside it: it may tell of a crash.</summary>
     public static void KeepIn(string path)
@@ -47,14 +51,14 @@ public static partial class Log
             file = new StreamWriter(path, append: false) { AutoFlush = true };
     }
 
-    static void Write(LogLevel level, string text, string stackTrace = "")
+    static void Write(LogLevel level, string text, string stackTrace = "", string? brief = null)
     {
         if (!IsOn)
             return;
         lock (Gate)
         {
-            if (Echo && level != LogLevel.Info)
-                Console.Error.WriteLine(text);
+            if (Echo && level != LogLevel.Info && (brief is null || brief != lastEcho))
+                Console.Error.WriteLine(lastEcho = brief ?? text);
             if (file is not null)
                 Keep(file, $"{DateTime.Now:HH:mm:ss.fff} {level,-9} {(text.Contains("<color") ? ColorTag().Replace(text, "") : text)}");
         }

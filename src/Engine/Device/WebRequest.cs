@@ -73,6 +73,9 @@ public sealed class WebRequest : IWaitable, IDisposable
     /// <summary>Empty when all went well.</summary>
     public string Error { get; private set; } = "";
 
+    /// <summary>Why no answer came.</summary>
+    public Exception? Cause { get; private set; }
+
     public IReadOnlyDictionary<string, string> AnswerHeaders => answerHeaders;
 
     public static WebRequest Get(string url) => new("GET", url);
@@ -134,7 +137,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
         catch (Exception error)
         {
-            IsNetworkError = true;
+            (IsNetworkError, Cause) = (true, error);
             Error = error is not OperationCanceledException ? error.GetBaseException().Message
                 : TimeOut > 0 && Environment.TickCount64 - started >= TimeOut * 1000 - 50 ? "Request timeout" : "Request aborted";
         }
@@ -159,7 +162,7 @@ public sealed class WebRequest : IWaitable, IDisposable
         }
         catch (Exception error)
         {
-            IsNetworkError = true;
+            (IsNetworkError, Cause) = (true, error);
             Error = error is OperationCanceledException ? "Request aborted" : error.Message;
         }
 

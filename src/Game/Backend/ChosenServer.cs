@@ -27,6 +27,9 @@ public static class ChosenServer
         ? Application.PersistentDataPath
         : Path.Combine(Application.PersistentDataPath, "servers", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Key)), 0, 16));
 
+    /// <summary>Where the player told the game to find it; nothing for the home server.</summary>
+    public static string? Address => Key == HomeKey ? null : Key;
+
     static string Key => line?.Key ?? HomeKey;
 
     /// <summary>The key of a preference that belongs to this server.</summary>

@@ -35,7 +35,7 @@ public readonly struct EngineWebRequestAwaiter(WebRequest request, bool crossExi
     public string GetResult() => request switch
     {
         { IsDone: false } => throw new InvalidOperationException("The web request is not done."),
-        { IsNetworkError: true } => throw new NetworkErrorException("a network error occurred: " + request.Error),
+        { IsNetworkError: true } => throw new NetworkErrorException("a network error occurred: " + request.Error, request.Cause),
         { StatusCode: >= 300 } =>
             throw new HttpErrorException($"an HTTP error occurred: {request.Error}\n{request.Text}") { ResponseCode = request.StatusCode },
         _ => request.Text,

@@ -46,7 +46,7 @@ sealed class LoadingScene : ISceneBuilder
 
     static Element ConnectionLost(AppLoadingErrorEventHandler errors) =>
         NoticePanel("cut-cable", "loading_error_title".GetLocalization(), null,
-            NoticeText(errors.Explanation ?? "loading_error_text".GetLocalization())
+            NoticeText(errors.Explanation ?? (ChosenServer.Address is { } address ? "loading_error_address".GetLocalization(address) : "loading_error_text".GetLocalization()))
                 .Out<TextLabel>(built => (errors.description = built).RichText = false),
             CreamButton("loading_error_contact".GetLocalization(), errors.ContactUs, "glyphs/mail").Named("contact"),
             SunButton("loading_error_retry".GetLocalization(), errors.Retry, "glyphs/refresh").Named("retry"));

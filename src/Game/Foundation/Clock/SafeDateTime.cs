@@ -84,7 +84,7 @@ public sealed class SafeDateTime : Component, INowProvider
         yield return request.Send();
         try
         {
-            var header = request.GetAnswerHeader("DATE") ?? throw new InvalidDataException($"{webSite} told no date. {request.Error}");
+            var header = request.GetAnswerHeader("DATE") ?? throw new InvalidDataException($"{webSite} told no date. {request.Error}", request.Cause);
             var date = DateTime.Parse(header, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal);
             // The header tells whole seconds: a device that agrees with it knows the time better.
             var now = Time.UtcNow;
