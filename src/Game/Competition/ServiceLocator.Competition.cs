@@ -5,7 +5,6 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static MultiTournamentManager MultiTournamentManager { get => Kept<MultiTournamentManager>(); set => Keep(value); }
     [AtStart] public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
     [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
     public static OnChampionshipTutorialGameEvent ChampionshipTutorialEvent => Kept<OnChampionshipTutorialGameEvent>();

@@ -4,6 +4,8 @@ namespace Harbinet.Players;
 
 public sealed class PlayerTrophies : BaseRunTimeData
 {
+    public const string Module = "TrophiesModule";
+
     public Trophy[] trophies = [];
 
     public Trophy[] Trophies => trophies;

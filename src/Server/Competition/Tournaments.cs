@@ -12,7 +12,7 @@ namespace Harbinet.Server.Competition;
 /// The weekend's cups. A bracket is the player's own: their rounds are matches like any other, and the other teams' results are drawn.
 /// A round is open from the start of its match until that has ended, or until it is clear that it won't.
 /// </summary>
-sealed class Tournaments : Feature
+public sealed class Tournaments : Feature
 {
     const string Entry = "tournament";
     const string CupsBoard = "cupsSeason";
@@ -26,7 +26,7 @@ sealed class Tournaments : Feature
         file = Server.Catalogue.Read<TournamentsFile>(TournamentsFile.Name);
         setup.Check(() => file.Check(Server));
         setup.Config("seasonalTrophy", "default", new SeasonalTrophies(file.cups));
-        setup.Module("TrophiesModule", static player => player.Record<PlayerTrophies>());
+        setup.Module(PlayerTrophies.Module, static player => player.Record<PlayerTrophies>());
         setup.Leaderboard(new(CupsBoard, "cups", "season"));
         setup.On<AppOpened>(opened => AddOwedCups(opened.Player, RunsOf(opened.Player)));
         setup.On<MatchAdmission>(Admit);
@@ -42,6 +42,9 @@ sealed class Tournaments : Feature
                 Finish(run, ended.Match.isBeyondTrust ? MatchResult.Draw : ended.Result.result);
         });
     }
+
+    /// <summary>For developers: ends a round without a match.</summary>
+    public void DecideRound(Caller player, string id, bool isWon) => Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
 
     [Call("Tournaments_GetTournaments")]
     GetTournamentsEventDataOutput List(Caller player)

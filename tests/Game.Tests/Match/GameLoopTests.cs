@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Tools;
+using Harbinet.Tournament;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -227,7 +228,7 @@ public class GameLoopTests
 
     sealed class Cup(bool records) : MultiTournamentManager
     {
-        sealed class Tournament(bool records) : TournamentManager
+        sealed class OneCup(bool records) : TournamentManager(new())
         {
             public override void MatchResult(bool won, Action? callback = null)
             {
@@ -236,7 +237,7 @@ public class GameLoopTests
             }
         }
 
-        public override TournamentManager? GetTournamentById(string id) => new Tournament(records);
+        public override TournamentManager? GetTournamentById(string id) => new OneCup(records);
     }
 
     /// <summary>A tournament records the lost match first, but it may fail to.</summary>
@@ -254,7 +255,7 @@ public class GameLoopTests
         {
             matchConfig = new() { matchType = MatchType.TOURNAMENT }, tournamentId = "cup", leaveGameSignal = (_, reason) => reasons.Add(reason),
         });
-        ServiceLocator.MultiTournamentManager = new();
+        ServiceLocator.MultiTournamentManager = null!;
         match.Run(1);
         match.Table.LeaveButton!();
         match.Run(seconds);

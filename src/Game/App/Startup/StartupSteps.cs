@@ -47,6 +47,9 @@ static class StartupSteps
         steps.Add<HomeEnteredTimeResetter>();
         steps.Add<HomeFrame>(after: modules);
 
+        // Events.
+        steps.Add<Tournament.TournamentsInitializer>(after: openApp);
+
         // The restaurant's tower.
         steps.Add<Restaurant.FoodPalaceInitializerAppLoadingOp>(after: openApp);
 

@@ -18,12 +18,13 @@ public sealed class SpinningPrizeNumberController : Component
     long target;
 
     /// <summary>A row of drums, of which the highest stops first.</summary>
-    public static Element Drums(int digits) => parent =>
+    /// <param name="ink">For digits on paper that is there already; without it, the drums are dark ones of their own.</param>
+    public static Element Drums(int digits, Color? ink = null) => parent =>
     {
         var row = Row(8)(parent).AddComponent<SpinningPrizeNumberController>();
         foreach (var power in Enumerable.Range(0, digits).Reverse())
         {
-            var drum = Picture("ui/well-dark").Layout(DrumSize.X, DrumSize.Y)
+            var drum = (ink is null ? Picture("ui/well-dark") : Area()).Layout(DrumSize.X, DrumSize.Y)
                 .Containing(Window(Area(Digit(1), Digit(0), Digit(-1)).Named("Strip")))(row.Transform);
             row.numbers.Add(new SpinningNumber(drum.Find("Strip")!.RectTransform!, drum.GetComponentsInChildren<TextLabel>(includeInactive: true), power));
             SetTexts(row.numbers[^1]);
@@ -31,7 +32,7 @@ public sealed class SpinningPrizeNumberController : Component
 
         return row.SceneObject;
 
-        static Element Digit(int row) => WhiteText("", 72, color: Theme.Sun).Fill(0, row * DrumSize.Y, 0, -row * DrumSize.Y);
+        Element Digit(int row) => (ink is { } dark ? Text("", 84, dark, FontWeight.ExtraBold) : WhiteText("", 72, color: Theme.Sun)).Fill(0, row * DrumSize.Y, 0, -row * DrumSize.Y);
     };
 
     /// <summary>The digit of a decimal place; 0 is the units.</summary>

@@ -1,4 +1,5 @@
 using Harbinet.Home;
+using Harbinet.Tournament;
 
 namespace Zivazo;
 

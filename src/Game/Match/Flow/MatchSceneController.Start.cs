@@ -142,12 +142,16 @@ public sealed partial class MatchSceneController
                 ServiceLocator.AdventureDataGetter.IsDirty = true;
             if (!isConfirmed)
             {
+                // A round that couldn't be begun is over, or its bracket would offer it again and again.
+                var tournament = Context.matchType == MatchType.TOURNAMENT
+                    ? ServiceLocator.MultiTournamentManager.GetTournamentById(Context.tournamentId ?? "") : null;
+                tournament?.GetTournament();
                 // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
                 if (!hasFailed)
                     PersistentMatchSceneContext.Clear();
                 ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
                 var destination = hasFailed ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
-                LeaveGameSignal(destination, null, canShowAdv: false, isInactive: false, "error_start");
+                LeaveGameSignal(destination, hasFailed ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
             }
 
             answered.TrySetResult();

@@ -4,6 +4,7 @@ using Harbinet.Analytics;
 using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Zivazo.Core.Rules;
+using Harbinet.Tournament;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 

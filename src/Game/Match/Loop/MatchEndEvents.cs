@@ -1,6 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Events;
+using Harbinet.Tournament;
 using Zivazo;
 
 namespace ZivazoV2;

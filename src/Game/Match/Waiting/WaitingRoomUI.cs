@@ -4,6 +4,7 @@ using BalloonSystem;
 using Harbinet.Engine;
 using Harbinet.Events.Adventure;
 using Harbinet.NewHome;
+using Harbinet.Tournament;
 using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
 using static Harbinet.Ui.Kit.Kit;
@@ -22,7 +23,6 @@ public sealed class WaitingRoomUI : Component
     /// <summary>Who keeps the player company, where it isn't the cat.</summary>
     static readonly Dictionary<MatchType, string> Mascots = new()
     {
-        [MatchType.TOURNAMENT] = "trophies/winged-cup",
         [MatchType.CLUB_WAR] = "icons/war-shield",
         [MatchType.SUPERV2] = "icons/super-table",
         [MatchType.COUPON_FACTORY] = "icons/coupon-ingredients",
@@ -39,6 +39,10 @@ public sealed class WaitingRoomUI : Component
     public WaitingRoomSafeAnimation safeAnimation = null!;
 
     WaitingRoomSceneContext context = null!;
+
+    /// <summary>Whose round it is.</summary>
+    TournamentManager? Tournament =>
+        context.matchType == MatchType.TOURNAMENT ? ServiceLocator.MultiTournamentManager.GetTournamentById(context.tournamentId ?? "") : null;
 
     /// <summary>The match is found; there is no way back.</summary>
     public bool StartMatchCalled { get; set; }
@@ -72,7 +76,7 @@ public sealed class WaitingRoomUI : Component
 
     public void SetPrizeAndCost(GameTable table, float coinsMultiplier, MatchType matchType)
     {
-        jackpotText.Text = FormatJackpot(table, coinsMultiplier, matchType);
+        jackpotText.Text = Tournament?.Title ?? FormatJackpot(table, coinsMultiplier, matchType);
         betText.Text = FormatBet(table, context.hasSkippedVideo);
         coinsFeverParticles.SetActive(CoinsFeverIncrease(table, matchType) > 0);
         if (coinsFeverParticles.ActiveSelf)
@@ -89,8 +93,6 @@ public sealed class WaitingRoomUI : Component
             MatchType.NORMAL or MatchType.SUPERV2 or MatchType.COUPON_FACTORY or MatchType.ADV or MatchType.DUEL =>
                 table.GetJackpotText(coinsMultiplier, increase > 0, increase),
             MatchType.TUTORIAL => "Tutorial",
-            MatchType.TOURNAMENT =>
-                ServiceLocator.MultiTournamentManager.GetTournaments(table.GameMode).FirstOrDefault()?.TitleKey.GetLocalization() ?? "",
             MatchType.CLUB_WAR =>
                 (ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? "fun_section_shadow_war_title" : "fun_section_war_title").GetLocalization(),
             MatchType.ADVENTURE => "adventure_event_title".GetLocalization(),
@@ -134,6 +136,12 @@ public sealed class WaitingRoomUI : Component
         {
             mascotteSocket.Build(Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 60).With<AdventureInstantiateCharacter>(static fox =>
                 (fox.targetTransform, fox.scale, fox.flip) = (fox.Transform, 1.4f, true)));
+            return;
+        }
+
+        if (Tournament is { Config: var cup })
+        {
+            mascotteSocket.Build(CupStand.Build(330).At(new Vector2(0.5f, 0), 0, 110).Out<CupStand>(stand => stand.Show(cup.TrophyId, cup.Stars)));
             return;
         }
 

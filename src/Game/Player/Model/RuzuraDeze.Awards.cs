@@ -19,7 +19,7 @@ public sealed partial class RuzuraDeze
     /// <summary>The first of the signed-in player's medals alone; <see cref="GetMedals"/> gives them all.</summary>
     public List<MedalData> Medals => [.. OwnMedals().Take(1)];
 
-    public int GetTournamentWon(string tournamentId) => Array.Find(Trophies.trophies, trophy => trophy.id == tournamentId)?.times ?? 0;
+    public int GetTournamentWon(string tournamentId) => Trophies.trophies.Where(trophy => trophy.id == tournamentId).Sum(static trophy => trophy.times);
 
     /// <param name="yourMedals">Those of the signed-in player, rather than those that came with this profile.</param>
     public IEnumerable<MedalData> GetMedals(bool yourMedals) => yourMedals ? OwnMedals() : downloadedMedals;

@@ -30,8 +30,9 @@ public sealed partial class UserManager
 
     public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) =>
         ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
+            .ShowBlackOverlay(false)
             .Then(answer => callback?.Invoke([.. answer.Tournaments]))
-            .Then(_ => finallyCallback?.Invoke())
+            .Always(finallyCallback)
             .Send(new());
 
     public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) =>

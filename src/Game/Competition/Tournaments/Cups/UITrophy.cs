@@ -3,19 +3,6 @@ using Zivazo;
 
 namespace Harbinet.Competition;
 
-public sealed class TrophiesManager : BaseBundleDownloader<TrophiesConfig>
-{
-    public override string BundleAssetName => "trophies_v42";
-}
-
-/// <summary>The pictures of the cups.</summary>
-public sealed class TrophiesConfig : BaseBundleConfig
-{
-    public Trophy[] trophies = [];
-
-    public sealed record Trophy(Sprite? trophy, string tournamentKey, int times = 0);
-}
-
 /// <summary>A cup on its shelf; one that was never won is drained of colour.</summary>
 public sealed class UITrophy : Component
 {
@@ -23,14 +10,29 @@ public sealed class UITrophy : Component
     public TextLabel nameText = null!;
     public TextLabel counterText = null!;
 
+    public bool Empty { get; private set; } = true;
+
     public void Init(TrophiesConfig.Trophy trophy, float scaleModifier)
     {
+        if (trophy.tournamentKey.Length == 0)
+        {
+            Reset();
+            return;
+        }
+
         var isWon = trophy.times > 0;
+        Empty = false;
         (picture.Sprite, picture.Enabled) = (trophy.trophy, trophy.trophy is not null);
         (picture.Material, picture.Color) = isWon ? (null, Color.White) : (Material.Grey, Color.White.WithAlpha(0.45f));
         nameText.Text = trophy.tournamentKey.GetLocalization() ?? "TROPHÉE";
         counterText.Text = isWon ? $"x{trophy.times}" : "";
         picture.Transform.LocalScale = System.Numerics.Vector3.Zero;
         picture.Transform.TweenScale(scaleModifier, 0.35);
+    }
+
+    /// <summary>An empty place.</summary>
+    public void Reset()
+    {
+        (nameText.Text, counterText.Text, picture.Enabled, Empty) = ("", "", false, true);
     }
 }

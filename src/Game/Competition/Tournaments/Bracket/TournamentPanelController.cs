@@ -1,0 +1,178 @@
+using System.Collections;
+using Harbinet.Competition;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Store;
+using Harbinet.Ui.Kit;
+using Zivazo;
+
+namespace Harbinet.Tournament;
+
+/// <summary>
+/// Shows the bracket of one tournament, and leads on from where the player stands in it. What was decided since the last visit is shown
+/// once.
+/// </summary>
+public sealed partial class TournamentPanelController : Component
+{
+    const double LongestAnswer = 10;
+
+    public string sceneName = "";
+    public TextLabel titleText = null!, subtitle = null!, playButtonText = null!, matchCostText = null!;
+    public Button playButton = null!;
+    public SceneObject inviteButton = null!;
+    public Transform couponExplanation = null!;
+    public CupStand trophy = null!;
+    public Confetti particles = null!;
+    public TournamentGraphController tournamentGraphController = null!;
+    public List<(int Phase, SceneObject Pill)> columnHeaders = [];
+
+    TournamentManager tournamentManager = null!;
+    Sprite? playerPic;
+    Routine? start;
+
+    enum TournamentSubtitle { Won, NotWon }
+
+    public string CurrentTournamentId { get; private set; } = "";
+
+    ITournamentConfig Config => tournamentManager.Config;
+
+    /// <summary>The bracket's latest state has been played before the player's eyes.</summary>
+    SeenFlag AnimationShown => new("TournamentAnimationShown", Config);
+
+    /// <summary>The popup for the current defeat has been opened.</summary>
+    SeenFlag LostShown => new("TournamentLostShown", Config);
+
+    public void Init(string currentTournamentId)
+    {
+        CurrentTournamentId = currentTournamentId;
+        tournamentManager = ServiceLocator.MultiTournamentManager.GetTournamentById(currentTournamentId)!;
+        titleText.Text = Config.Title;
+        trophy.Show(Config.TrophyId, Config.Stars);
+        TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, texture => playerPic = new(texture));
+        start?.Stop();
+        start = StartRoutine(DOInit());
+    }
+
+    /// <summary>How many rounds the player was away from the cup.</summary>
+    public int GetLoseTurn() => tournamentManager.MaxNumofTurns - tournamentManager.CurrentTurn;
+
+    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+
+    /// <summary>The button follows the new balance of coupons.</summary>
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        if (before?.Name == SeasonalCouponsBuySceneController.SceneName && now == SceneObject.Scene && CurrentTournamentId.Length > 0)
+            Init(CurrentTournamentId);
+    }
+
+    IEnumerator DOInit()
+    {
+        if (tournamentManager.HasToReload)
+        {
+            var end = Time.Now + LongestAnswer;
+            tournamentManager.GetTournament();
+            yield return new WaitUntil(() => !tournamentManager.HasToReload || Time.Now > end);
+            // How the last round ended decides what can be done here.
+            if (tournamentManager.HasToReload)
+            {
+                ToastManager.ShowLocalized("serverNotRespondingRetry", ToastType.Error, 3.5f);
+                ServiceLocator.NavigationSystem.EnqueueNavigation(MultiTournamentSceneController.SceneName);
+                yield break;
+            }
+        }
+
+        tournamentGraphController.SetPics(ServiceLocator.MultiTournamentManager.ConfigOrPackaged.teams, playerPic);
+        tournamentGraphController.ResetGraph();
+        var status = tournamentManager.Status;
+        Log.Info($"[Tournament] state: {status} turn: {tournamentManager.CurrentTurn}");
+        MarkCurrentColumn(status is TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING ? tournamentManager.CurrentTurn : -1);
+        SetupTournamentSubtitle(status == TournamentStatus.WON ? TournamentSubtitle.Won : TournamentSubtitle.NotWon);
+        switch (status)
+        {
+            case TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING:
+                SetupButton(ButtonAction.Play);
+                UpdateGraph(null);
+                break;
+            case TournamentStatus.LOST:
+                SetupButton(Config.IsActive() ? ButtonAction.Subscription : ButtonAction.Concluded);
+                UpdateGraph(TellOfDefeat);
+                break;
+            case TournamentStatus.WON:
+                playButton.SceneObject.SetActive(false);
+                UpdateGraph(() =>
+                {
+                    particles.Burst(40, 900);
+                    SetupButton(ButtonAction.Redeem);
+                });
+                break;
+            case TournamentStatus.NOT_SUBSCRIBED or TournamentStatus.REDEEMED:
+                SetupButton(Config.IsActive() ? ButtonAction.Subscription : ButtonAction.Concluded);
+                tournamentGraphController.Show();
+                break;
+            default:
+                Log.Error($"Tournament state not defined {status}");
+                tournamentGraphController.Show();
+                break;
+        }
+    }
+
+    void UpdateGraph(Action? onComplete)
+    {
+        var (current, team, isShown) = (tournamentManager.CurrentTurn, tournamentManager.MyTeamID, AnimationShown.IsSet);
+        if (current == 0 && !isShown && tournamentManager.GetTurn(0) is { } draw)
+            tournamentGraphController.StartTournamentAnimation(draw, team, () => AnimationShown.IsSet = true);
+        else
+            for (var turn = 0; turn < Math.Max(1, current); turn++)
+                tournamentGraphController.FillGraphColumn(turn, tournamentManager.GetTurn(turn), team, GraphFillAnimation.None, null);
+        if (current == 0)
+            onComplete?.Invoke();
+        else
+            tournamentGraphController.FillGraphColumn(
+                current, tournamentManager.GetTurn(current), team, isShown ? GraphFillAnimation.None : GraphFillAnimation.Normal, () =>
+                {
+                    AnimationShown.IsSet = true;
+                    onComplete?.Invoke();
+                });
+    }
+
+    void TellOfDefeat()
+    {
+        if (LostShown.IsSet)
+            return;
+        LostShown.IsSet = true;
+        tournamentManager.CalcPrizes(() =>
+        {
+            var (tokens, coins) = (tournamentManager.PrizeTokens, tournamentManager.PrizeCoins);
+            tournamentManager.CalcPrizes(() =>
+            {
+                if (this.IsPresent())
+                    ServiceLocator.NavigationSystem.EnqueueNavigation(TournamentLoseSceneController.SceneName, new TournamentLoseContext(
+                        $"tournament_lose_phrase_{GetLoseTurn()}", Config.IsGold(), tokens, coins, tournamentManager.PrizeTokens, tournamentManager.PrizeCoins));
+            }, -1);
+        }, 0);
+    }
+
+    void SetupTournamentSubtitle(TournamentSubtitle line) =>
+        subtitle.Text = (line == TournamentSubtitle.Won ? "tournament_subtitle_won" : "tournament_subtitle_not_won").GetLocalization();
+
+    void MarkCurrentColumn(int current)
+    {
+        foreach (var (phase, pill) in columnHeaders)
+        {
+            pill.GetComponent<Image>()!.Sprite = Sprites.Get(phase == current ? "ui/pill-sun" : "ui/pill-dark");
+            var label = pill.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+            label.Color = phase == current ? Theme.OnSun : Theme.Mist;
+            label.Shadow = phase == current ? null : new TextShadow(Theme.Shadow);
+        }
+    }
+
+    /// <summary>Something that this device has shown of a tournament. Each mode and level has its own, which the next weekend takes over.</summary>
+    sealed record SeenFlag(string Name, ITournamentConfig Of)
+    {
+        string Key => $"{Name}.{Of.TableShortCode}.{Of.Stars}";
+
+        public bool IsSet { get => Preferences.GetInt(Key) == 1; set => Preferences.SetInt(Key, value ? 1 : 0); }
+    }
+}

@@ -1,0 +1,65 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.Tournament;
+
+/// <summary>The tournaments among the home's events.</summary>
+public sealed class TournamentSpecialEvent : BaseSpecialEvent
+{
+    const float ToastSeconds = 3.5f;
+
+    /// <summary>A window that never comes.</summary>
+    static readonly DateTimeInterval FarFuture = new(DateTimeInterval.SafeMaxValue.AddDays(-1), DateTimeInterval.SafeMaxValue);
+
+    public Sprite sprite = Sprites.Get("events/tile-tournament");
+
+    static MultiTournamentManager Tournaments => ServiceLocator.MultiTournamentManager;
+
+    /// <summary>Between two weekends the next one's, so that the home wakes up in time.</summary>
+    static TournamentManager? Shown => Tournaments.CurrentOrNextTournament;
+
+    public override ZivazoEventType EventType => ZivazoEventType.Tournament;
+    public override DateTimeInterval VisibilityInterval => Shown?.Config.Visibility ?? FarFuture;
+    public override DateTimeInterval PlayableInterval => Shown?.Config.CanPlay ?? FarFuture;
+    public override bool IsAvailable => VisibilityInterval is var shown && NowProvider.UtcNow is var now && shown.From <= now && now <= shown.To;
+    public override bool CanBuyCouponDuringEvent => Tournaments.CurrentTournament?.Config.CanBuyCoupon == true;
+
+    public override bool ConcludedButRedeemable =>
+        Tournaments.CurrentTournament?.Status == TournamentStatus.WON && !PlayableInterval.Contains(NowProvider.UtcNow);
+
+    public override Sprite? ButtonSprite => sprite;
+    public override Sprite? EventSectionSprite => Sprites.Get(Shown?.Config.IsTimeMachine() == true ? "events/card-time-machine" : "events/card-tournament");
+    public override int Notifications => Tournaments.GetTournaments().Count(static it => it.Status == TournamentStatus.WON);
+    public override string EventTitleKey => "menu_bar_tournament";
+    public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_tournament";
+
+    public override void OnClick()
+    {
+        var (now, play) = (NowProvider.UtcNow, PlayableInterval);
+        if (play.Contains(now) && Tournaments.GetTournaments().Exists(static it => it.HasToReload))
+            Tournaments.LoadData(Open);
+        else if (play.Contains(now) || (VisibilityInterval.Contains(now) && now >= play.From))
+            Open();
+        else if (VisibilityInterval.Contains(now))
+            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, ToastSeconds);
+    }
+
+    public override void Reload()
+    {
+        if (Tournaments.IsOutOfDate)
+            Tournaments.LoadData(null);
+    }
+
+    protected override void OnEnable() => Tournaments.OnTournamentDataLoaded += OnChanged;
+
+    protected override void OnDisable() => Tournaments.OnTournamentDataLoaded -= OnChanged;
+
+    static void Open() => ServiceLocator.NavigationSystem.NavigateImmediate(MultiTournamentSceneController.SceneName);
+}
+
+sealed class TournamentHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddResident<TournamentSpecialEvent>();
+}

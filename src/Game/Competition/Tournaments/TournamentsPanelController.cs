@@ -1,0 +1,88 @@
+using Harbinet.Competition;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.Tournament;
+
+/// <summary>Lays out the tournaments of the game mode that the player has picked, and collects what was won in either.</summary>
+public sealed class TournamentsPanelController : Component
+{
+    const double RefreshPause = 5;
+
+    public SceneObject noTournaments = null!;
+    public TimeTournamentView timeTournament = null!;
+    public List<TournamentView> tournamentViews = [];
+    public TournamentTrophiesController _tournamentTrophiesController = null!;
+
+    double lastRefresh = -RefreshPause;
+
+    static MultiTournamentManager Tournaments => ServiceLocator.MultiTournamentManager;
+
+    /// <summary>A time has passed, or the player has come back.</summary>
+    public void Refresh()
+    {
+        if (Time.Now - lastRefresh <= RefreshPause)
+            return;
+        lastRefresh = Time.Now;
+        Tournaments.LoadData(SetUp);
+    }
+
+    public void RefreshTrophies() => _tournamentTrophiesController.PrepareData();
+
+    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+
+    protected override void OnStart()
+    {
+        SetUp();
+        CollectWon();
+    }
+
+    /// <summary>One after the other, each with its own popup.</summary>
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        if (before?.Name != TournamentWonSceneController.SceneName || now != SceneObject.Scene)
+            return;
+        SetUp();
+        CollectWon();
+    }
+
+    void CollectWon()
+    {
+        if (Tournaments.GetTournaments().OrderBy(static it => it.GameTable!.GameMode)
+            .FirstOrDefault(static it => it.Config.IsActiveWithBuffer() && it.Status == TournamentStatus.WON) is not { } won)
+            return;
+        PrizeClaim.Run(this, won.Redeem, (RedeemTournamentEventDataOutput prize) => ServiceLocator.NavigationSystem.EnqueueNavigation(
+            TournamentWonSceneController.SceneName,
+            new TournamentWonContext(won.TournamentID, won.Config.IsGold(), prize.Rewards) { onClosePopup = RefreshTrophies }));
+    }
+
+    void SetUp()
+    {
+        if (this.IsPresent())
+            Init(Tournaments.GetTournaments(SettingsController.Mode));
+    }
+
+    void Init(List<TournamentManager> tournaments)
+    {
+        var hasMachine = tournaments.Exists(static it => it.Config.IsTimeMachine());
+        noTournaments.SetActive(tournaments is []);
+        timeTournament.SceneObject.SetActive(hasMachine);
+        if (hasMachine)
+            timeTournament.Init(tournaments[0], Refresh);
+        // The lower level stands first.
+        var shown = tournaments.OrderBy(static it => it.Config.Stars).ToList();
+        foreach (var (place, view) in tournamentViews.Index())
+        {
+            view.SceneObject.SetActive(tournaments is not [] && !hasMachine);
+            if (!view.SceneObject.ActiveSelf)
+                continue;
+            if (place < shown.Count)
+                view.Init(shown[place], Refresh);
+            else
+                view.Off();
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Zivazo;
+
+namespace Harbinet.Tournament;
+
+/// <summary>Which tournament a bracket shows.</summary>
+public sealed record TournamentSceneContext(string? tournamentId) : ISceneContext;
+
+/// <summary>A tournament that was won and collected.</summary>
+public sealed record TournamentWonContext(string tournamentId, bool isGold, RewardAmount[] rewardAmounts) : ISceneContext
+{
+    /// <summary>Runs when the last prize is shown.</summary>
+    public Action? onClosePopup;
+}
+
+/// <summary>A defeat, and the prize before and after it.</summary>
+/// <param name="key">Of the phrase for how far the player has got.</param>
+public sealed record TournamentLoseContext(string key, bool isGold, long nextTokens, long nextCoins, long prevTokens, long prevCoins) : ISceneContext;

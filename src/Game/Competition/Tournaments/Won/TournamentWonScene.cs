@@ -1,0 +1,197 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Store.Backend;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.Ui.Kit.Kit;
+using CurrencyType = Harbinet.Economy.CurrencyType;
+
+namespace Harbinet.Tournament;
+
+/// <summary>The time machine first, if the cup is to be drawn; then the cup, and at last the prizes.</summary>
+[Scene(TournamentWonSceneController.SceneName)]
+sealed class TournamentWonScene : PopupScene<TournamentWonSceneController>
+{
+    protected override PopupShape? Shape => new(new Vector2(1000, 1160));
+
+    protected override void SetUp(TournamentWonSceneController won)
+    {
+        (won.backBehaviour, won.backgroundBackButton) = (BackBehaviour.Custom, false);
+        won.visibilityP = won.visibilityL = InfoBarVisibility.OnlyCurrency;
+    }
+
+    protected override Element Content(TournamentWonSceneController won) => Area(
+        TrophiesSlotManager.Build().At(new Vector2(0.5f), 0, 120).Hidden()
+            .Do(built => (won.panelSlot, won.trophiesSlotManager) = (built, built.GetComponent<TrophiesSlotManager>()!)),
+        RerollTrophyPopup.Build().At(new Vector2(0.5f)).Hidden().Out<RerollTrophyPopup>(popup => won.rerollTrophyPopup = popup),
+        Area(
+            Sunburst.Build(1100).At(new Vector2(0.5f), 0, 60).Out<Sunburst>(rays => won.rays = rays),
+            CupStand.Build(380).At(new Vector2(0.5f), 0, -90).Out<CupStand>(stand => won.cup = stand),
+            Ribbon("tournament_won_title".GetLocalization(), size: 56).Size(760, 150).At(new Vector2(0.5f), 0, 430),
+            Area().With<Confetti>(confetti => won.confetti = confetti)
+        ).Hidden().Do(built => won.panelCup = built),
+        Area().Size(820, 300).At(new Vector2(0.5f), 0, -340).With<GridLayoutGroup>(grid =>
+        {
+            (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(380, 96), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
+            won.grid = grid;
+        }).Hidden().Do(built => won.panelPrize = built),
+        SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(520, 126).At(new Vector2(0.5f, 0), 0, 20).Hidden()
+            .Do(built => won.continueButton = built));
+}
+
+public sealed class TournamentWonSceneController : PopupSceneController
+{
+    public const string SceneName = "TournamentWonPopup";
+
+    const double PrizeTime = 0.35;
+
+    public GridLayoutGroup grid = null!;
+    public SceneObject panelCup = null!, panelPrize = null!, panelSlot = null!, continueButton = null!;
+    public CupStand cup = null!;
+    public Sunburst rays = null!;
+    public Confetti confetti = null!;
+    public RerollTrophyPopup rerollTrophyPopup = null!;
+    public TrophiesSlotManager trophiesSlotManager = null!;
+
+    readonly List<TournamentPrize> prizes = [];
+    TournamentWonContext context = null!;
+    TournamentManager? currentTournamentManager;
+    string trophyRolledId = "";
+    bool concluded = true;
+
+    static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is not TournamentWonContext won)
+            return;
+        (this.context, concluded) = (won, false);
+        currentTournamentManager = ServiceLocator.MultiTournamentManager.GetTournamentById(won.tournamentId);
+        Gains.Wait = true;
+        foreach (var reward in won.rewardAmounts)
+            prizes.Add(TournamentPrize.Build(reward).Scaled(0)(grid.Transform).GetComponent<TournamentPrize>()!);
+        if (currentTournamentManager?.Config.IsTimeMachine() == true)
+            ShowSlotPanel();
+        else
+            StartRoutine(ShowCupPanel());
+    }
+
+    public override BackButtonData GetBackCustomData() => new(concluded ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+
+    public void SlotFinishedRolling() => StartRoutine(ShowRerollPopup());
+
+    public void ClosedRerollPopup(bool reroll, string nextTrophyId)
+    {
+        panelSlot.SetActive(reroll);
+        if (reroll)
+            Draw(nextTrophyId);
+        else
+            StartRoutine(ShowCupPanel());
+    }
+
+    void ShowSlotPanel()
+    {
+        panelSlot.SetActive(true);
+        trophiesSlotManager.InitializeScrolls();
+        trophiesSlotManager.EnableRollButton(false);
+        // A cup that can't be drawn now is in the cabinet at the next start.
+        currentTournamentManager!.ExtractTrophy(Draw, isReroll: false, failed: () =>
+        {
+            if (!this.IsPresent())
+                return;
+            panelSlot.SetActive(false);
+            StartRoutine(ShowCupPanel());
+        });
+    }
+
+    void Draw(string trophyId)
+    {
+        if (!this.IsPresent())
+            return;
+        trophyRolledId = trophyId;
+        trophiesSlotManager.SetTrophy(trophyId, SlotFinishedRolling);
+    }
+
+    IEnumerator ShowRerollPopup()
+    {
+        yield return new WaitForSeconds(1);
+        currentTournamentManager!.GetChangeTrophyCost(() =>
+        {
+            if (!this.IsPresent())
+                return;
+            panelSlot.SetActive(false);
+            rerollTrophyPopup.SceneObject.SetActive(true);
+            rerollTrophyPopup.SetTournamentManager(currentTournamentManager);
+            rerollTrophyPopup.Init(trophyRolledId, ClosedRerollPopup);
+        });
+    }
+
+    IEnumerator ShowCupPanel()
+    {
+        panelCup.SetActive(true);
+        var config = currentTournamentManager?.Config;
+        cup.Show(config?.TrophyId ?? "", config?.Stars ?? 1);
+        cup.Transform.LocalScale = Vector3.Zero;
+        cup.Transform.TweenScale(1, 0.5).SetEase(Ease.OutBack);
+        rays.Swing();
+        confetti.Burst(46);
+        yield return new WaitForSeconds(1.5);
+        yield return ShowPrizes();
+    }
+
+    IEnumerator ShowPrizes()
+    {
+        panelPrize.SetActive(true);
+        if (prizes.Count > 3)
+            (grid.Constraint, grid.ConstraintCount) = (GridConstraint.FixedColumnCount, 2);
+        Gains.Wait = false;
+        yield return new WaitForSeconds(PrizeTime);
+        foreach (var prize in prizes)
+            yield return prize.Transform.TweenScale(1, PrizeTime).SetEase(Ease.OutBack);
+        context.onClosePopup?.Invoke();
+        concluded = true;
+        continueButton.SetActive(true);
+    }
+
+    /// <summary>Whatever takes the player away, the counters go on.</summary>
+    protected override void OnDisable()
+    {
+        if (!concluded)
+            Gains.Wait = false;
+        base.OnDisable();
+    }
+}
+
+/// <summary>One prize, from which its gains fly to their counter.</summary>
+public sealed class TournamentPrize : Component
+{
+    CurrencyType? myType;
+
+    public static Element Build(RewardAmount reward) => DarkPlate(
+            WhiteText($"{reward.GetIcon()} +{CoreEngineFormatter.FormatNumber(reward.amount)}", 42).Inset(12))
+        .With<TournamentPrize>(prize =>
+        {
+            if (Consts.CurrencyIdToCurrencyType.TryGetValue(reward.id, out var type))
+                prize.myType = type;
+        });
+
+    public void SetCurrencySource(CurrencyType type) => ServiceLocator.CgaController.AddSource((myType = type).Value, RectTransform);
+
+    protected override void OnEnable()
+    {
+        if (myType is { } type)
+            SetCurrencySource(type);
+    }
+
+    protected override void OnDisable()
+    {
+        if (myType is { } type)
+            ServiceLocator.CgaController.RemoveSource(type, RectTransform);
+    }
+}

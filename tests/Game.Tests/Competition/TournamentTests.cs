@@ -1,0 +1,151 @@
+using Harbinet.Competition;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Harbinet.Server;
+using Harbinet.Server.Competition;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Harbinet.Tournament;
+using Zivazo;
+
+namespace Harbinet.Tests.Competition;
+
+public sealed class TournamentTests
+{
+    const string List = "MultiTournamentPanel", Bracket = "TournamentGraphPanel";
+
+    static readonly DateTime Friday = new(2027, 3, 12, 10, 0, 0, DateTimeKind.Utc);
+
+    static TournamentManager Silver => ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)
+        .Find(static it => it.Config.Stars == 1)!;
+
+    static GameRig Enter(DateTime? now = null, int coupons = 9) => new(new()
+    {
+        Size = (540, 960), Now = now ?? Friday,
+        Player = player =>
+        {
+            player.Data.Set("tableUnlockPoints", 30);
+            player.Wallet.Add("seasonCoupons", coupons, "test");
+            player.Wallet.Add("tokens", 20, "test");
+        },
+    });
+
+    static void Subscribe(GameRig rig)
+    {
+        rig.Open(List);
+        rig.Run(1);
+        rig.Tap("play silver");
+        rig.WaitFor(Bracket);
+        rig.RunUntil(static () => SceneManager.FindComponent<TournamentPanelController>()!.playButton.Interactable);
+        rig.Run(4);
+    }
+
+    [Theory]
+    [InlineData(false, "L", false, TournamentStatus.NOT_SUBSCRIBED)]
+    [InlineData(true, "", false, TournamentStatus.SUBSCRIBED)]
+    [InlineData(true, "W", false, TournamentStatus.PLAYING)]
+    [InlineData(true, "WL", false, TournamentStatus.LOST)]
+    [InlineData(true, "WW-", false, TournamentStatus.WON)]
+    [InlineData(true, "WWW", true, TournamentStatus.REDEEMED)]
+    public void TheResultsTellWhereThePlayerStands(bool isSubscribed, string results, bool isRedeemed, TournamentStatus status)
+    {
+        using var stage = new HeadlessStage();
+        var tournament = new TournamentManager(new()
+        {
+            teams = 8, playerTournament = new() { subscribed = isSubscribed, results = results, redeemed = isRedeemed },
+        });
+        Assert.Equal((status, results.EndsWith('-')), (tournament.Status, tournament.IsLastMatchIncomplete));
+    }
+
+    /// <summary>The current cup stands last, and the season leads up to it.</summary>
+    [Fact]
+    public void TheCabinetTurnsWithTheSeasonAndMergesWhatWasWon()
+    {
+        using var rig = Enter();
+        var cabinet = new TrophiesWon(new() { trophies = [new() { id = "trophy_aces_cup", times = 2, stars = 1 }, new() { id = "trophy_spade_cup", times = 1 }] });
+        Assert.Equal((Silver.Config.TrophyId, 8), (cabinet.FullMergedTournaments[^1].id, cabinet.FullMergedTournaments.Count));
+        Assert.Equal(["trophy_aces_cup 2", "trophy_spade_cup 1"], cabinet.MergedTournaments.Select(static cup => $"{cup.id} {cup.times}").Order());
+        Assert.Equal(9, cabinet.FullMergedTournamentsWithStars.Count);
+    }
+
+    [Fact]
+    public void AMatchDecidesItsRoundAndLeadsBackToTheBracket()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        var coupons = ServiceLocator.RuzuraDeze!.SeasonalCoupons;
+        rig.Tap("play");
+        rig.PlayToTheEnd();
+        rig.PressAtTheTable("continue");
+        rig.RunUntil(static () => SceneManager.ActiveScene.Name is Bracket or "TournamentLosePopup");
+        rig.Run(8);
+        Assert.Equal((1, false, coupons - 1), (Silver.CurrentTurn, Silver.HasToReload, ServiceLocator.RuzuraDeze!.SeasonalCoupons));
+        Assert.Equal(Silver.Status == TournamentStatus.LOST, SceneManager.ActiveScene.Name == "TournamentLosePopup");
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void AGameThatIsKilledInTheFinalHasLostIt()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        var id = Silver.TournamentID;
+        for (var round = 0; round < 2; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, id, isWon: true));
+        Silver.GetTournament();
+        rig.Run(1);
+        rig.Open(Bracket, Silver.SceneContext);
+        rig.Run(8);
+        rig.Tap("play");
+        rig.WaitForCards();
+        Assert.True(Silver.IsLastMatchIncomplete);
+        rig.Kill();
+        // Nobody comes back to the match, and it is closed.
+        rig.Server.RunFor(TimeSpan.FromMinutes(40), TimeSpan.FromSeconds(5));
+        rig.Launch();
+        Assert.Equal((TournamentStatus.LOST, 1), (Silver.Status, Silver.CumulativeMultiplier));
+        rig.Open(List);
+        rig.Run(2);
+        Assert.Equal(0, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Length));
+    }
+
+    [Fact]
+    public void AWindowThatStaysOpenFromMondayOnMeetsTheWeekend()
+    {
+        using var rig = Enter(now: Friday.AddDays(-4));
+        rig.Run(1);
+        for (var day = 0; day < 4; day++)
+        {
+            rig.Skip(TimeSpan.FromDays(1));
+            rig.Run(3);
+        }
+
+        Assert.True(SceneManager.FindComponent<TournamentSpecialEvent>()!.IsPlayable);
+        Assert.True(ServiceLocator.MultiTournamentManager.IsServerBundle);
+        Subscribe(rig);
+        Assert.Equal(TournamentStatus.SUBSCRIBED, Silver.Status);
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>The server goes while the time machine draws: the popup ends all the same, and the cup is there at the next start.</summary>
+    [Fact]
+    public void ADrawThatFailsOwesTheCup()
+    {
+        using var rig = Enter(now: Friday.AddDays(7));
+        var machine = ServiceLocator.MultiTournamentManager.GetTournaments(Harbinet.Home.SettingsController.Mode)[0];
+        machine.Subscribe(null);
+        rig.Run(1);
+        for (var round = 0; round < 3; round++)
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, machine.TournamentID, isWon: true));
+        machine.GetTournament();
+        rig.Run(1);
+        rig.Open(List);
+        rig.WaitFor("TournamentWonPopup");
+        rig.Server.Stop();
+        rig.Run(40, frame: 0.2);
+        rig.Server.Start();
+        rig.Run(10);
+        rig.Relaunch();
+        Assert.Equal(1, rig.OnServer(static player => player.Record<PlayerTrophies>().trophies.Sum(static cup => cup.times)));
+    }
+}
