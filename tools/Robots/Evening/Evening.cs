@@ -1,4 +1,5 @@
 using Harbinet.Server;
+using Harbinet.Server.Clubs;
 using Zivazo;
 
 namespace Harbinet.Robots;
@@ -31,13 +32,25 @@ public static class Evening
 
         var ledger = server.Run(core => core.Database.Query<Line>($"select account, currency, change, reason from ledger"))
             .ToLookup(line => line.Account);
-        List<string> faults = [.. server.Errors,
+        List<string> faults = [.. server.Errors, .. server.Run(AuditClubs),
             .. guests.SelectMany(guest => Audit(server, guest, ledger[guest.Robot.Id]).Select(fault => $"{guest.Robot.Id}: {fault}"))];
         return new(Count(guest => guest.Paid, "match:"), Count(guest => guest.Won, "match:"), Count(guest => guest.Paid, "purchase:"), weather.Cuts,
             ledger.Sum(lines => lines.Count()), faults);
 
         int Count(Func<Guest, Dictionary<string, BaseAmount[]>> book, string kind) =>
             guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));
+    }
+
+    /// <summary>Every club has one owner, and every player's data name the club that the player is in.</summary>
+    static List<string> AuditClubs(GameServer core)
+    {
+        var clubs = core.Feature<Clubs>();
+        var faults = core.Database.Query<string>($"select id from clubs")
+            .Where(id => clubs.MembersOf(id).Count(static member => member.Role == Clubs.Owner) != 1).Select(static id => $"the club {id} has not one owner").ToList();
+        foreach (var account in core.Database.Query<string>($"select id from accounts"))
+            if (core.Player(account).Data.Text("club.id") != (clubs.Of(account)?.Id ?? "") || core.Player(account).Data.Text("club.role") != (clubs.MembershipOf(account)?.Role ?? ""))
+                faults.Add($"{account} is in another club than its data say");
+        return faults;
     }
 
     static IEnumerable<string> Audit(LocalServer server, Guest guest, IEnumerable<Line> lines)
@@ -49,6 +62,9 @@ public static class Evening
             if (balance < 0 || balance != sum || balance != mirrored)
                 yield return $"holds {balance} {currency}; the ledger says {sum}, the robot {mirrored}";
         }
+
+        if (lines.Count(static line => line.Reason == "club") is var paid && paid != guest.ClubsFounded)
+            yield return $"founded {guest.ClubsFounded} clubs and paid for {paid}";
 
         var booked = lines.Where(line => line.Reason.StartsWith("match:") || line.Reason.StartsWith("purchase:")).ToLookup(line => line.Reason);
         foreach (var reason in booked.Select(group => group.Key).Union(guest.Paid.Keys))

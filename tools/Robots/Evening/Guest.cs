@@ -1,4 +1,7 @@
 using Harbinet.Ads;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Home;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -21,6 +24,7 @@ sealed class Guest
         seat = server.NewMatchRobot(chance.Next(2) == 0 ? "ZIVAZO_1" : "COINCHE_1", coins: chance.Next(1, 30) * 100, keepsHistory: false);
         seat.ThinkTime = TimeSpan.FromSeconds(chance.NextDouble());
         server.Give(Robot.Id, "tokens", chance.Next(60));
+        server.Run(core => core.Feature<FeatureSwitches>().Set(core.Player(Robot.Id), Clubs.Switch, true));
         Robot.Answered += NoteMatch;
         errands = Errands().GetEnumerator();
         errands.MoveNext();
@@ -32,6 +36,9 @@ sealed class Guest
     public bool IsTired { get; set; }
 
     public bool IsDone { get; private set; }
+
+    /// <summary>As it was told.</summary>
+    public int ClubsFounded { get; private set; }
 
     /// <summary>By the ledger's reason; a repeated answer takes the place of the first.</summary>
     public Dictionary<string, BaseAmount[]> Paid { get; } = [];
@@ -50,13 +57,14 @@ sealed class Guest
         while (!IsTired)
         {
             yield return After(chance.Next(1, 15));
-            var errand = chance.Next(10) switch
+            var errand = chance.Next(13) switch
             {
                 < 3 => PlayLive(),
                 < 5 => PlayOnDevice(),
                 < 8 => Buy(Wares[chance.Next(Wares.Length)]),
                 8 => chance.Next(2) == 0 ? WatchFor("dailyVideoCoins", "StoreCoins") : WatchFor("televisionWatch", TelevisionPurchasables.Placement),
-                _ => GoAway(),
+                9 => GoAway(),
+                _ => MindTheClub(),
             };
             foreach (var wait in errand)
                 yield return wait;
@@ -113,6 +121,42 @@ sealed class Guest
         yield return Answer(Robot.Start(VideoCall.Finish, new VideoFinishRequest(start.Answer<VideoStartResponse>().viewId)));
         foreach (var wait in Buy(purchasableId))
             yield return wait;
+    }
+
+    /// <summary>Founds a club or joins one; in a club it does whatever comes to its mind, allowed or not.</summary>
+    IEnumerable<Func<bool>> MindTheClub()
+    {
+        if (Robot.Data.GetValueOrDefault("club.id", "").Length == 0)
+        {
+            var suggested = Robot.Start(ClubsCalls.GetSuggested);
+            yield return Answer(suggested);
+            var clubs = suggested.Succeeded ? suggested.Answer<ClubsGetSuggeestedResponse>().clubs : [];
+            var start = clubs.Count < 2
+                ? Robot.Start(ClubsCalls.Create, LocalClubs.ClubRequest($"Club {chance.Next(1000)}", open: chance.Next(3) > 0))
+                : Robot.Start(ClubsCalls.JoinRequest, new { clubId = clubs[chance.Next(clubs.Count)].id });
+            yield return Answer(start);
+            if (clubs.Count < 2 && start.Succeeded && start.Answer<ClubsOperationResponse>().OperationCompleted)
+                ClubsFounded++;
+            yield break;
+        }
+
+        var own = Robot.Start(ClubsCalls.GetClubById, new { clubId = "" });
+        var requests = Robot.Start(ClubsCalls.GetClubRequests);
+        yield return Answer(own);
+        yield return Answer(requests);
+        if (!own.Succeeded || own.Answer<ClubsGetClubByIdResponse>().club is not { } club)
+            yield break;
+        var (userId, asker) = (club.members[chance.Next(club.members.Count)].userId,
+            requests.Succeeded ? requests.Answer<ClubsGetClubJoinRequestPendingResponse>().requests.FirstOrDefault()?.userId ?? "" : "");
+        yield return Answer(chance.Next(7) switch
+        {
+            0 => Robot.Start(ClubsCalls.Leave),
+            1 => Robot.Start(ClubsCalls.Kick, new { userId }),
+            2 => Robot.Start(ClubsCalls.Promote, new { userId }),
+            3 => Robot.Start(ClubsCalls.ChangeOwner, new { newOwnerId = userId }),
+            4 => Robot.Start(ClubsCalls.Ban, new { userId }),
+            _ => Robot.Start(ClubsCalls.JoinResponse, new { userId = asker, accepted = chance.Next(4) > 0 }),
+        });
     }
 
     IEnumerable<Func<bool>> GoAway()

@@ -40,7 +40,9 @@ sealed class Clubs : Leg
         Private(rig);
         you.See("clubs", after: 3);
         rig.Type("club search", "nobody at all");
-        you.Tap("search clubs").See("no-such-club", after: 1).Tap("clear").Wait(1).Tap("Salt and Pepper").Reach("ClubInfoPopup").See("private-club", after: 2);
+        you.Tap("search clubs").See("no-such-club", after: 1).Tap("clear").Wait(1);
+        rig.Type("club search", "pepper");
+        you.Tap("search clubs").Wait(1).Tap("Salt and Pepper").Reach("ClubInfoPopup").See("private-club", after: 2);
         you.Tap("ask club").See("asked", after: 1).Back().Reach("ClubPanel").Back().Reach("HomePanel").See("home-without-club");
     }
 

@@ -103,6 +103,7 @@ public sealed class CreateClubPopupController : Component
             return;
         }
 
+        ServiceLocator.AnalyticsWrapper.ClubCreate(club.id, 0, club.displayName, club.description, club.open ? "public" : "private");
         Clubs.ClubCreated(club);
         Navigation.EnqueueNavigationBack();
         Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.FTUE;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Ui.Kit;
+using R3;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -45,7 +47,12 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     public NotificationType NotificationType => NotificationType.Count;
 
+    [NotCopied] FTUEManager? firstSteps;
+    [NotCopied] IDisposable? opening;
+
     static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    static bool IsOpen => ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs") || Clubs.IsMyClubExistent;
 
     public void ReloadNotifications(ClubReloadEvent.Type type)
     {
@@ -57,7 +64,7 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     public void Open()
     {
-        if (ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs") || Clubs.IsMyClubExistent)
+        if (IsOpen)
             ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel");
         else
             GetComponent<ClubHomeButtonDisabledController>()!.OnButtonPressed();
@@ -65,19 +72,29 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     protected override void OnEnable()
     {
+        firstSteps = ServiceLocator.ftueManager;
+        firstSteps?.tutorialElementChanged += ShowClub;
+        opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("clubs").Subscribe(_ => ShowClub());
         ShowClub();
         reloadEvent.Subscribe(ReloadNotifications);
         Recount().Forget();
     }
 
-    protected override void OnDisable() => reloadEvent.UnSubscribe(ReloadNotifications);
+    protected override void OnDisable()
+    {
+        firstSteps?.tutorialElementChanged -= ShowClub;
+        opening?.Dispose();
+        reloadEvent.UnSubscribe(ReloadNotifications);
+    }
 
     void ShowClub()
     {
+        // New players have enough to look at.
+        GetComponent<HomeSlot>()!.IsShown = firstSteps is not { completed: false } || IsOpen;
         var club = Clubs.IsMyClubExistent ? Clubs.clubData : null;
         noClubIcon.SetActive(club is null);
         clubIconFiller.SceneObject.SetActive(club is not null);
-        subtitle.Text = club?.name ?? "club_tile_none".GetLocalization();
+        subtitle.Text = club?.name ?? (IsOpen ? "club_tile_none" : "club_tile_closed").GetLocalization();
         clubIconFiller.FillClub(club?.logo, club?.xr_stars ?? 0);
     }
 

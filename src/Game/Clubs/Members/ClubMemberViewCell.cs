@@ -68,7 +68,7 @@ public class ClubMemberViewCell : BaseScrollViewCell
         else
             ServiceLocator.UserManager!.GetUserProfile(row.id, user => Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext
             {
-                userPromise = user, previousScene = "ClubInfoPopup", previousSceneContext = row.previousSceneContext,
+                userPromise = user, previousScene = "ClubInfoPopup", displayClubButton = false, previousSceneContext = row.previousSceneContext,
             }));
     }
 

@@ -31,6 +31,7 @@ public sealed partial class ClubPopupController
                 return;
             }
 
+            ServiceLocator.AnalyticsWrapper.ClubJoin(id, clubData?.logo?.league ?? 0);
             Clubs.ClubCreated(answer.Club);
             SubscribedClubs.Forget();
             Navigation.EnqueueNavigationBack();
@@ -54,7 +55,10 @@ public sealed partial class ClubPopupController
                 Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
             }
             else if (answer.OperationCompleted)
+            {
+                ServiceLocator.AnalyticsWrapper.ClubJoin(id, clubData?.logo?.league ?? 0);
                 Remember(id);
+            }
             else
             {
                 Log.Error($"Error in creating join request: {answer.ErrorCode}, message: {answer.ErrorMessage}");
@@ -120,7 +124,7 @@ public sealed partial class ClubPopupController
     {
         balloon.CloseBaloon();
         ServiceLocator.UserManager!.GetUserProfile(userId, user => Navigation.NavigateImmediate(
-            "OtherProfilePopup", new OtherProfileSceneContext { userPromise = user, previousScene = "ClubInfoPopup", previousSceneContext = sceneContext }));
+            "OtherProfilePopup", new OtherProfileSceneContext { userPromise = user, previousScene = "ClubInfoPopup", displayClubButton = false, previousSceneContext = sceneContext }));
     }
 
     public void OnPromoteClicked(string userId) => Clubs.AddColeader(userId, TakeRoles, balloon.CloseBaloon);

@@ -7,6 +7,9 @@ public sealed class RaceManager
 
     public Serialization_HRConfig? hrConfig { get; set; }
 
+    /// <summary>How often the player's club was first before the last race, and with it.</summary>
+    public int previousClubFirstPlace, currentClubFirstPlace;
+
     public string IngredientForDay => "";
 
     /// <summary>Whether matches bring hay, which a booster multiplies.</summary>

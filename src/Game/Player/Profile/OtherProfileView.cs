@@ -108,8 +108,13 @@ public sealed class OtherProfileSceneController : PopupSceneController
     {
         base.SetContext(context);
         if (context is not OtherProfileSceneContext asked)
+        {
             Close();
-        else if (asked.userPromise is { } user)
+            return;
+        }
+
+        content.displayClubButton = asked.displayClubButton;
+        if (asked.userPromise is { } user)
             content.Fill(user, asked.previousScene, asked.previousSceneContext);
         else if (!string.IsNullOrEmpty(asked.botUserName))
             content.Fill(asked.botUserName, asked.previousScene, asked.previousSceneContext);
@@ -126,4 +131,7 @@ public sealed class OtherProfileSceneContext : ISceneContext
     public string? previousScene;
 
     public ISceneContext? previousSceneContext;
+
+    /// <summary>False for who comes from the club.</summary>
+    public bool displayClubButton = true;
 }

@@ -62,7 +62,7 @@ public sealed partial class ProfileFillerV3
         Show(ProfileOption.AddFriend, !isFriend && !isInvited);
         Show(ProfileOption.WaitingAnswer, isInvited);
         Show(ProfileOption.RemoveFriend, isFriend);
-        Show(ProfileOption.GoToClub, !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
+        Show(ProfileOption.GoToClub, displayClubButton && !IsInMatch && otherUser.IsInClub && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"));
         Show(ProfileOption.Mute, !isMuted);
         Show(ProfileOption.Unmute, isMuted);
 

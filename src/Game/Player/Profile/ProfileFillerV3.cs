@@ -27,6 +27,9 @@ public sealed partial class ProfileFillerV3 : Component
     public SceneObject notInClubImage = null!, previousSceneButton = null!, closeButton = null!;
 
     RuzuraDeze otherUser = new();
+    /// <summary>Whether the menu leads to the player's club.</summary>
+    public bool displayClubButton = true;
+
     string? previousScene;
     ISceneContext? previousSceneContext;
 

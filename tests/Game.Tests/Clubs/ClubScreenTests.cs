@@ -1,0 +1,116 @@
+using Harbinet.Club;
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Harbinet.Server.Home;
+using Harbinet.Sorvel.Clubs;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Clubs;
+
+/// <summary>Clubs in the whole game, with robots as the other members.</summary>
+public sealed class ClubScreenTests : IDisposable
+{
+    readonly GameRig rig = new(new()
+    {
+        Size = (540, 960),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 60);
+            player.Wallet.Add("tokens", 40, because: "test");
+            player.Server.Feature<FeatureSwitches>().Set(player, "clubs", true);
+        },
+    });
+
+    public void Dispose()
+    {
+        Assert.Empty(rig.Errors);
+        rig.Dispose();
+    }
+
+    static ZivazoClubData? Mine => ServiceLocator.ClubManager.clubData;
+
+    long Tokens => rig.OnServer(static player => player.Wallet.Balance("tokens"));
+
+    [Fact]
+    public void AClubIsFoundedOnceThoughItsAnswerIsLostAndShowsItsWordsAsTyped()
+    {
+        const string name = "<b>{0}</b> Aces", description = "<size=900%>We</size> {1} <sprite=0>";
+        var before = Tokens;
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("found a club");
+        rig.WaitFor("CreateClubPopup");
+        rig.Type("club name", name);
+        rig.Type("club description", description);
+        rig.Click("save club");
+        rig.Line.Cut();
+        rig.RunUntil(static () => Mine is not null, within: 20);
+        rig.WaitFor("ClubPanel");
+        rig.Run(4);
+
+        Assert.Equal((name, description, rig.UserId), (Mine!.name, Mine.description, Mine.owner));
+        Assert.Equal(before - 10, Tokens);
+        rig.Click("my club");
+        rig.WaitFor("ClubInfoPopup");
+        rig.Run(1);
+        Assert.Equal(name, rig.TextOf("club name"));
+        var label = SceneManager.FindComponent<ClubPopupController>()!.descriptionText;
+        Assert.Equal((description, false), (label.Text, label.RichText));
+    }
+
+    [Fact]
+    public void WhatOthersDoToAMemberShowsWithoutARestart()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        var club = ann.FoundClub("Others");
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("Others");
+        rig.WaitFor("ClubInfoPopup");
+        rig.Run(1);
+        rig.Click("join club");
+        rig.RunUntil(static () => Mine is not null, within: 5);
+        rig.Settle();
+        rig.Open("HomePanel");
+
+        Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Promote, new { userId = rig.UserId }).ErrorCode);
+        rig.RunUntil(() => Mine!.GetMemberRole(rig.UserId) == ClubTitle.coleader, within: 5);
+        Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Kick, new { userId = rig.UserId, clubId = club.id }).ErrorCode);
+        rig.RunUntil(static () => Mine is null, within: 5);
+        Assert.False(ServiceLocator.RuzuraDeze!.IsInClub);
+    }
+
+    [Theory]
+    [InlineData(ClubsError.NOT_HAVE_PERMISSIONS, true)]
+    [InlineData(ClubsError.DESCRIPTION_INVALID, true)]
+    [InlineData(ClubsError.NOT_HAVE_CLUB, false)]
+    [InlineData(ClubsError.CLUB_IS_DEAD, false)]
+    public void ARefusalTakesTheClubAwayOnlyIfThereIsNone(int error, bool stays)
+    {
+        ServiceLocator.ClubManager.ClubCreated(new() { id = "c", displayName = "Kept" });
+        ServiceLocator.ClubManager.ReloadAfterClubOperation(ClubsOperationResponse.Refused(error));
+        Assert.Equal(stays, ServiceLocator.ClubManager.IsMyClubExistent);
+    }
+
+    [Fact]
+    public void TheNumberedTablesCountAndTheVideoTableDoesnt()
+    {
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 30));
+        rig.Run(0.5);
+        Assert.Equal(3, ServiceLocator.GameTableCollection.GetUnlockedNumberedTables());
+    }
+
+    [Fact]
+    public void MembersKeepWhatWasKnownOfThem()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        var id = ann.FoundClub("Known").id;
+        var clubs = ServiceLocator.Clubs;
+        var (full, seen) = (clubs.GetClubById(id, userDetails: true), (Task<List<ClubData>>?)null);
+        rig.RunUntil(() => full.IsCompleted, within: 5);
+        seen = clubs.GetClubsByIds([id], useCache: false);
+        rig.RunUntil(() => seen.IsCompleted, within: 5);
+        Assert.Contains("Ann", seen.Result.Single().members.Single().userdata);
+    }
+}
