@@ -18,7 +18,8 @@ public sealed class OneByOneTests
         // A Saturday on which the fire has just been lit.
         using var rig = new GameRig(new()
         {
-            Size = (540, 960), MeetsNotices = true, MeetsEvents = true, MeetsOffers = true, Now = new DateTime(2027, 3, 13, 12, 30, 0, DateTimeKind.Utc),
+            Size = (540, 960), MeetsNotices = true, MeetsEvents = true, MeetsOffers = true, MeetsChampionship = true,
+            Now = new DateTime(2027, 3, 13, 12, 30, 0, DateTimeKind.Utc),
             Player = static player =>
             {
                 HomeRig.SetFirstSteps(player, done: 1, "ShowHome", "PlayMatch", "FinalPrize");

@@ -114,7 +114,9 @@ public sealed class ChampionshipTutorialAuthority : Authority, IEntryPointHandle
         };
         if (isDone)
             return AuthorityDirective.Continue;
-        ChampionshipHomeTutorial.Start(SceneObject.Scene!);
+        // An invitation or a link may have led away from the explanation.
+        if (SceneManager.FindComponent<ChampionshipHomeTutorial>() is null)
+            ChampionshipHomeTutorial.Start(SceneObject.Scene!);
         return AuthorityDirective.Break;
     }
 }

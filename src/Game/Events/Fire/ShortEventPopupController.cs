@@ -56,7 +56,8 @@ public sealed class ShortEventPopupController : PopupSceneController
         rays.SetActive(IsLarge);
         unlitFlame.SetActive(shown.popupType == ShortEventPopupType.PreEvent);
         ember.SetActive(shown.popupType == ShortEventPopupType.PostEvent);
-        GetComponentInChildren<PopupFrame>()?.FindPlace();
+        foreach (var part in GetComponentsInChildren<WindowFollower>())
+            part.FindPlace();
         if (IsLarge)
             ExplainRewards(shown.multiplier);
         if (shown.popupType == ShortEventPopupType.PreEvent)

@@ -14,6 +14,9 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
 {
     const float StepHeight = 150;
 
+    /// <summary>Of a wide paper's last row, which the button fills.</summary>
+    const float TimeShare = 0.55f;
+
     ShortEventPopupController? popup;
 
     protected override PopupShape? Shape =>
@@ -45,10 +48,11 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
                 RunningTime(popup),
                 SunButton("", popup.OnClickButton, size: Theme.MainButtonText).Named("fire-main")
                     .Do(built => (popup.playButton, popup.button) = (built, Phrased(built)))
-                    .Shaped(static (button, isWide) =>
+                    .Shaped((button, isWide) =>
                     {
-                        (button.AnchorMin, button.AnchorMax) = (new Vector2(isWide ? 0.5f : 0, 0), Vector2.UnitX);
-                        (button.OffsetMin, button.OffsetMax) = (new Vector2(isWide ? 20 : 48, 48), new Vector2(-48, 174));
+                        var isBesideTime = isWide && popup.IsLarge;
+                        (button.AnchorMin, button.AnchorMax) = (new Vector2(isBesideTime ? TimeShare : 0, 0), Vector2.UnitX);
+                        (button.OffsetMin, button.OffsetMax) = (new Vector2(isBesideTime ? 20 : 48, 48), new Vector2(-48, 174));
                     })
             ).Do(built => popup.title = Phrased(built.Find("title")!)));
     }
@@ -90,9 +94,10 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
         .Shaped((step, isWide) =>
         {
             step.Pivot = new Vector2(0.5f);
-            (step.AnchorMin, step.AnchorMax) = (new Vector2(isWide && index % 2 == 1 ? 0.5f : 0, 1), new Vector2(isWide && index % 2 == 0 ? 0.5f : 1, 1));
+            var hasNeighbour = isWide && index % 2 == 0 && index + 1 < StepCount;
+            (step.AnchorMin, step.AnchorMax) = (new Vector2(isWide && index % 2 == 1 ? 0.5f : 0, 1), new Vector2(hasNeighbour ? 0.5f : 1, 1));
             var top = (isWide ? index / 2 : index) * (StepHeight + 16);
-            (step.OffsetMin, step.OffsetMax) = (new Vector2(0, -top - StepHeight), new Vector2(isWide ? -8 : 0, -top));
+            (step.OffsetMin, step.OffsetMax) = (new Vector2(0, -top - StepHeight), new Vector2(hasNeighbour ? -8 : 0, -top));
         })
         .With<UITweenScale>(line =>
         {
@@ -112,7 +117,7 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
             .Do(built => popup.extensionBalloon = built)
     ).Shaped(static (line, isWide) =>
     {
-        (line.AnchorMin, line.AnchorMax) = (Vector2.Zero, new Vector2(isWide ? 0.5f : 1, 0));
+        (line.AnchorMin, line.AnchorMax) = (Vector2.Zero, new Vector2(isWide ? TimeShare : 1, 0));
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, isWide ? 60 : 186), new Vector2(0, isWide ? 160 : 286));
     });
 
