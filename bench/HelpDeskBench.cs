@@ -12,7 +12,7 @@ namespace Harbinet.Bench;
 /// <summary>The help desk with many accounts and a million messages, and what large files cost everybody else.</summary>
 static class HelpDeskBench
 {
-    const int Askers = 32, TurnsAtOnce = 64, Uploads = 4;
+    const int Askers = 32, Writers = 4000, Uploads = 4;
     const long MessagesOfLarge = 1_000_000;
 
     static readonly TimeSpan Round = TimeSpan.FromSeconds(3);
@@ -21,9 +21,8 @@ static class HelpDeskBench
     {
         foreach (var (server, messages) in ((ServerProcess, long)[])[(small, 100), (large, MessagesOfLarge)])
             Write(server, messages);
-        using (LocalServer coreOfSmall = new(database: DatabaseFile.Open(small.DatabasePath)), coreOfLarge = new(database: DatabaseFile.Open(large.DatabasePath)))
-            Report("help desk: answers", ServerBench.InTurns(Answers(coreOfSmall), Answers(coreOfLarge)));
         using Crowd ofSmall = new(), ofLarge = new();
+        Report("help desk: messages", ServerBench.InTurns(Messages(small), Messages(large)));
         Report("help desk: status", ServerBench.InTurns(Statuses(small, ofSmall), Statuses(large, ofLarge)));
         small.Kill();
         large.Kill();
@@ -40,7 +39,7 @@ static class HelpDeskBench
         core.Run(turn =>
         {
             var each = Math.Max(1, messages / turn.Database.First<long>($"select count(*) from accounts"));
-            turn.Database.Execute($"insert or ignore into help_tickets select id, 1, 1, 1, {each} from accounts");
+            turn.Database.Execute($"insert or ignore into help_tickets select id, 1, 1, 1 from accounts");
             for (var message = 1; message <= each; message++)
                 turn.Database.Execute($"""
                     insert into help_messages select id, {message}, {turn.Now.AddDays(-2)}, 0, 'My game closed in the middle of a match.', '', '1.0', 'Other', ''
@@ -49,43 +48,49 @@ static class HelpDeskBench
         });
     }
 
-    /// <summary>What storing a message costs the core, for as many players as write at once, wherever their rows lie.</summary>
-    static ServerBench.Load Answers(LocalServer core)
+    /// <summary>From many players in turn, since nobody may write much in a day.</summary>
+    static ServerBench.Load Messages(ServerProcess server)
     {
-        var accounts = core.Run(turn => turn.Database.Query<string>($"select id from accounts order by guest_number % 1009 limit {TurnsAtOnce}"));
+        var line = Begin(server);
+        var players = Enumerable.Range(0, Writers).AsParallel().WithDegreeOfParallelism(Askers).Select(_ => Foundation.RecordJson.Read<SessionGrant>(line.Request(
+            WebCall.Post(WebPath.SignIn, Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result.Text)).ToArray();
         var next = 0;
-        return time =>
+        return time => Ask(time, () =>
         {
-            var before = next;
-            for (var watch = Stopwatch.StartNew(); watch.Elapsed < time;)
-                core.Run(turn =>
-                {
-                    for (var i = 0; i < TurnsAtOnce; i++)
-                        turn.Feature<HelpDesk>().Answer(turn.Player(accounts[next++ % accounts.Count]), "Good morning!", "", "");
-                });
-            return next - before;
-        };
+            var (number, body) = (Interlocked.Increment(ref next), "");
+            var player = players[number % players.Length];
+            body = Foundation.RecordJson.Write(new MessageSendData($"My game closed in the middle of match {number}.", "1.0", null));
+            return line.Request(WebCall.Post(string.Format(HelpDeskAddress.Messages, HelpDeskAddress.Base, "zivazo", player.userId), body)
+                .With("Authorization", HelpDeskAddress.Scheme + player.token));
+        });
     }
 
     static ServerBench.Load Statuses(ServerProcess server, Crowd crowd)
     {
         var (line, players) = (Begin(server), SignIn(server, crowd, Askers));
-        return time =>
+        var next = 0;
+        return time => Ask(time, () =>
         {
-            var (until, done) = (Stopwatch.StartNew(), 0L);
-            Task.WhenAll(players.Select(async player =>
-            {
-                while (until.Elapsed < time)
+            var player = players[Interlocked.Increment(ref next) % players.Length];
+            return line.Request(WebCall.Get(string.Format(HelpDeskAddress.Status, HelpDeskAddress.Base, "zivazo", player.Id))
+                .With("Authorization", HelpDeskAddress.Scheme + player.Session!.token));
+        });
+    }
+
+    /// <returns>How many were answered.</returns>
+    static long Ask(TimeSpan time, Func<Task<WebReply>> ask)
+    {
+        var (watch, done) = (Stopwatch.StartNew(), 0L);
+        Task.WhenAll(Enumerable.Range(0, Askers).Select(async _ =>
+        {
+            while (watch.Elapsed < time)
                 {
-                    var reply = await line.Request(WebCall.Get(string.Format(HelpDeskAddress.Status, HelpDeskAddress.Base, "zivazo", player.Id))
-                        .With("Authorization", HelpDeskAddress.Scheme + player.Session!.token));
-                    if (!reply.IsSuccess)
-                        throw new InvalidOperationException(reply.Text);
-                    Interlocked.Increment(ref done);
-                }
-            })).Wait();
-            return done;
-        };
+                if (await ask() is { IsSuccess: false } refused)
+                    throw new InvalidOperationException(refused.Text);
+                Interlocked.Increment(ref done);
+            }
+        })).Wait();
+        return done;
     }
 
     static void UploadLargeFiles(ServerProcess server)

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Threading.Channels;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.HttpOverrides;
@@ -10,10 +11,19 @@ namespace Harbinet.Server.Host;
 /// <summary>Brings up core and web server, serves until it is told to stop or nobody needs it, and puts everything away.</summary>
 static class ServerHost
 {
+    const int MostWaitingNotices = 500;
+
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var settings = folder.ReadSettings(options.DefaultSettings);
         var address = options.Address ?? settings.address;
+        // A terminal that stands still, or a pipe that nobody reads, must not hold up the players.
+        var terminal = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaitingNotices) { FullMode = BoundedChannelFullMode.DropWrite });
+        _ = Task.Run(async () =>
+        {
+            await foreach (var notice in terminal.Reader.ReadAllAsync())
+                await Console.Out.WriteLineAsync(notice);
+        });
         var log = new ServerLog((level, text) =>
         {
             var line = $"{DateTime.UtcNow:u} {level}: {text}";
@@ -21,7 +31,7 @@ static class ServerHost
             if (options.IsHome || level == ServerLog.Level.Info)
                 return;
             if (level == ServerLog.Level.Notice)
-                Console.WriteLine(text);
+                terminal.Writer.TryWrite(text);
             else
                 Console.Error.WriteLine(line);
         });

@@ -25,11 +25,8 @@ public sealed class HelpDesk : Feature
     /// <summary>Adds an answer.</summary>
     public void Answer(Caller player, string text, string link, string picture)
     {
-        var number = Count(player) + 1;
-        Server.Database.Execute($"""
-            insert into help_tickets values({player.Id}, 0, 1, 0, {number}) on conflict do update set unread = unread + 1, waiting = 0, count = excluded.count
-            """);
-        Store(player, number, new MessageData(text, "", Shown(picture)) { url = link, from_op = true });
+        Server.Database.Execute($"insert into help_tickets values({player.Id}, 0, 1, 0) on conflict do update set unread = unread + 1, waiting = 0");
+        Store(player, new MessageData(text, "", Shown(picture)) { url = link, from_op = true });
     }
 
     /// <returns>Whether it was open.</returns>
@@ -50,7 +47,7 @@ public sealed class HelpDesk : Feature
     {
         setup.Tables("help desk", """
             create table help_tickets(account text primary key references accounts on delete cascade, is_open integer not null,
-                unread integer not null, waiting integer not null, count integer not null) without rowid;
+                unread integer not null, waiting integer not null) without rowid;
             create index open_help_tickets on help_tickets(waiting) where is_open = 1;
             create table help_messages(account text not null references accounts on delete cascade, number integer not null, at integer not null,
                 from_operator integer not null, text text not null, url text not null, version text not null, system text not null,
@@ -120,21 +117,19 @@ public sealed class HelpDesk : Feature
         if (picture != "" && !Pictures.Use(player, picture))
             throw new CallFailed("This account has not uploaded that picture.", CallFailure.Forbidden);
 
-        var number = Count(player) + 1;
-        Server.Database.Execute($"""
-            insert into help_tickets values({player.Id}, 1, 0, {player.Now}, {number}) on conflict do update
-                set is_open = 1, waiting = case when waiting = 0 then excluded.waiting else waiting end, count = excluded.count
-            """);
-        var stored = Store(player, number, new(sent.message, sent.appv, sent.attachments) { osname = sent.osname });
+        // Most messages find their conversation open and waiting, and so need no second row.
+        if (Server.Database.First<long>($"select waiting from help_tickets where account = {player.Id} and is_open = 1") == 0)
+            Server.Database.Execute($"""
+                insert into help_tickets values({player.Id}, 1, 0, {player.Now}) on conflict do update set is_open = 1, waiting = excluded.waiting
+                """);
+        var stored = Store(player, new(sent.message, sent.appv, sent.attachments) { osname = sent.osname });
         Server.Log.Notice($"{player.Name} has written to the help desk: see ./serve chat {player.Id}");
         return stored;
     }
 
-    /// <summary>Of all messages that the conversation has ever had, which is the number of the last.</summary>
-    long Count(Caller player) => Server.Database.First<long>($"select count from help_tickets where account = {player.Id}");
-
-    MessageData Store(Caller player, long number, MessageData message)
+    MessageData Store(Caller player, MessageData message)
     {
+        var number = Server.Database.First<long>($"select number from help_messages where account = {player.Id} order by number desc") + 1;
         (message.id, message.date) = ($"{number}", player.Now.ToString("O"));
         Server.Database.Execute($"""
             insert into help_messages values({player.Id}, {number}, {player.Now}, {message.from_op}, {message.message}, {message.url}, {message.appv},
