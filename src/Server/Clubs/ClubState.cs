@@ -40,7 +40,8 @@ public sealed record ClubMembership(string Account, string Role, DateTime Joined
 public sealed record ClubJoined(Caller Player, ClubState Club);
 
 /// <summary>A player has left or was put out, and is in no club any more.</summary>
-public sealed record ClubLeft(Caller Player, ClubState Club);
+/// <param name="Joined">Since when the player was in it.</param>
+public sealed record ClubLeft(Caller Player, ClubState Club, DateTime Joined);
 
 /// <summary>The last member has left. Whatever is kept for the club can go.</summary>
 public sealed record ClubEnded(ClubState Club);

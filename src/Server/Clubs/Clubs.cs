@@ -53,6 +53,7 @@ public sealed class Clubs : Feature
     public void Save(ClubState club)
     {
         club.Changed = Server.Now;
+        Server.Feature<ClubChests>().Begin(club.Id);
         Server.Database.Execute(
             $"update clubs set is_open = {(club.IsOpen ? 1 : 0)}, min_table = {club.MinTable}, json = {RecordJson.WriteSet(club)} where id = {club.Id}");
         var logo = RecordJson.Write(club.Logo);
@@ -125,9 +126,10 @@ public sealed class Clubs : Feature
     /// <summary>Takes the player out, and ends a club that nobody is left in.</summary>
     internal void Remove(Caller player, ClubState club)
     {
+        var joined = MembershipOf(player.Id)!.Joined;
         Server.Database.Execute($"delete from club_members where account = {player.Id}");
         Describe(player, null, "");
-        Server.Raise(new ClubLeft(player, club));
+        Server.Raise(new ClubLeft(player, club, joined));
         if (CountOf(club.Id) > 0)
             return;
         Server.Database.Execute($"delete from clubs where id = {club.Id}");

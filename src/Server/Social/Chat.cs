@@ -18,8 +18,11 @@ sealed class Chat : Feature
     readonly Dictionary<string, Pace> paces = [];
     ChatFile rules = null!;
 
-    /// <summary>For clubs: what a special message of a member becomes; null when the member may not send it.</summary>
-    public Func<Caller, string, ChatSpecialMessageContent, ChatSpecialMessageContent?> Special { get; set; } = static (_, _, _) => null;
+    /// <summary>
+    /// For clubs, whose special lines only the server writes: the line that stands already for what a member's game sends; null when
+    /// there is none.
+    /// </summary>
+    public Func<Caller, string, ChatSpecialMessageContent, ChatSendMessageDetails?> Special { get; set; } = static (_, _, _) => null;
 
     protected internal override void SetUp(Setup setup)
     {
@@ -35,6 +38,8 @@ sealed class Chat : Feature
     [Call(ChatSendMessageRequest.Call)]
     ChatSendMessageResponse Send(Caller player, ChatSendMessageRequest request)
     {
+        if (request is { messageType: nameof(MessageType.special), channelType: ChannelKind.Group })
+            return SpecialLine(player, request) is { } line ? new() { success = true, messageDetails = line } : Refused;
         if (player.IsBannedFrom(BanType.Chat) || !IsOpen(request.channelType)
             || Server.Feature<Channels>().Find(player, request.channelType, request.channelId) is not { } channel
             || Checked(player, request) is not { } content || !Pace(player).Take(Server.Now))
@@ -88,7 +93,6 @@ sealed class Chat : Feature
                 nameof(MessageType.emoji) when isDirect => Prefixed(EmojiPrefix.Classic, static emoji => ClassicEmoji.Find(emoji) is not null),
                 nameof(MessageType.emoji) => Content<ChatEmojiMessage>() is var emoji && ClassicEmoji.Find(emoji.emojiId) is not null ? emoji : null,
                 nameof(MessageType.new_emoji) => Prefixed(isDirect ? EmojiPrefix.Animated : "", id => Server.Feature<EmojiCollections>().Owns(player, id)),
-                nameof(MessageType.special) when !isDirect => Special(player, request.channelId, Content<ChatSpecialMessageContent>()),
                 _ => null,
             };
         }
@@ -103,6 +107,18 @@ sealed class Chat : Feature
             Content<ChatTextMessage>() is var text && text.message.StartsWith(prefix, StringComparison.Ordinal) && isKnown(text.message[prefix.Length..])
                 ? new() { message = text.message }
                 : null;
+    }
+
+    ChatSendMessageDetails? SpecialLine(Caller player, ChatSendMessageRequest request)
+    {
+        try
+        {
+            return Special(player, request.channelId, RecordJson.Read<ChatSpecialMessageContent>(request.messageContent));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
     }
 
     ChatTextMessage? Text(string text) =>

@@ -1,0 +1,163 @@
+using Harbinet.Club;
+using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Server.Clubs;
+using Harbinet.Tests.Tables;
+using Harbinet.Zivazo.Core.Rules;
+
+namespace Harbinet.Tests.Clubs;
+
+public sealed class ClubChestTests : IDisposable
+{
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
+
+    // A Tuesday without a fire.
+    readonly LocalServer server = new(start: new DateTime(2027, 3, 9, 18, 0, 0, DateTimeKind.Utc));
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void AVictoryGivesAPointAndOneOfTheLessonOrOfNoClubNone()
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        ann.Found("Winners");
+        Assert.Equal(1, new CleanMatchPrize(server.Play(ann, "ZIVAZO_1").win).ClubChestPoints);
+        Assert.Equal(0, new CleanMatchPrize(server.Play(ann, "ZIVAZO_1", MatchResult.Lost).lose).ClubChestPoints);
+        Assert.Equal(0, new CleanMatchPrize(server.Play(ben, "ZIVAZO_1").win).ClubChestPoints);
+        Assert.Equal((1, 1, 1L), Standing(ann));
+    }
+
+    [Fact]
+    public void ThresholdsAreForEachMemberAndWhoeverLeavesLowersNone()
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        var club = ann.Found("Counted");
+        ben.Join(club);
+        server.Advance(Week);
+        Score(ann, 5);
+        Assert.Equal((5, 5, 2L), Standing(ann));
+        Assert.False(Open(ann).operationCompleted);
+
+        Score(ben, 2);
+        ben.LeaveClub();
+        Assert.Equal((7, 5, 2L), Standing(ann));
+        Assert.Equal([5, 2], Read(ann).leaderboard.ownerRecords.Select(static record => record.score));
+        Assert.Equal("", Read(ann).leaderboard.ownerRecords[^1].ownerId);
+    }
+
+    [Fact]
+    public void WhoComesFromAnotherClubWaitsForMonday()
+    {
+        var (ann, ben, cat) = (server.NewMember(), server.NewMember(), server.NewMember());
+        var club = ann.Found("Home");
+        ben.Found("Away");
+        Score(ben, 1);
+        ben.LeaveClub();
+        ben.Join(club);
+        cat.Join(club);
+        Score(ben, 1);
+        Score(ann, 2);
+
+        var seen = Read(ben);
+        Assert.False(seen.contribution.currentWeek!.paticipateInChest);
+        Assert.Equal((2, 1L), (seen.leaderboard.ownerRecords.Sum(static record => record.score), seen.chestParticipatingMembers));
+        Assert.Equal(-1, Assert.Single(seen.leaderboard.ownerRecords, record => record.ownerId == ben.Id).score);
+
+        Score(cat, 1);
+        Assert.Equal(2L, Read(ann).chestParticipatingMembers);
+        server.Advance(Week);
+        Assert.True(Read(ben).contribution.currentWeek!.paticipateInChest);
+        Assert.Equal(3L, Read(ben).chestParticipatingMembers);
+    }
+
+    [Fact]
+    public void AnOldChestIsOpenedOnceHoweverLongAgoItWasFilled()
+    {
+        var ann = server.NewMember();
+        ann.Found("Patient");
+        Score(ann, 9);
+        Assert.False(Open(ann).operationCompleted);
+        server.Advance(5 * Week);
+        server.Restart();
+
+        Assert.Equal((9, true), (Read(ann).contribution.previousWeek!.totalContribution, Read(ann).contribution.previousWeek!.paticipateInChest));
+        Assert.Equal("false", ann.Data["previousClubChestRedeemed"]);
+        var coins = ann.Balances["coins"];
+        var chest = Open(ann);
+        Assert.Equal((true, 1, coins + 700), (chest.operationCompleted, chest.clubChestSegment, ann.Balances["coins"]));
+        Assert.Equal("true", ann.Data["previousClubChestRedeemed"]);
+        Assert.False(Open(ann).operationCompleted);
+        Assert.Equal(coins + 700, ann.Balances["coins"]);
+    }
+
+    [Fact]
+    public void AFullChestIsOpenedAtOnceStaysFullAndIsntPaidAgain()
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        var club = ann.Found("Eager");
+        Score(ann, 30);
+        ben.Join(club);
+        Score(ben, 1);
+        Assert.Equal((30, 30, 1L), Standing(ann));
+        Assert.False(Open(ben).operationCompleted);
+
+        Assert.Equal((true, 4), (Open(ann).operationCompleted, Read(ann).chestParticipatingMembers == 1 ? 4 : 0));
+        Assert.Equal("true", ann.Data["currentClubChestRedeemed"]);
+        server.Advance(Week);
+        Read(ann);
+        Assert.Equal(("true", "false"), (ann.Data["previousClubChestRedeemed"], ann.Data["currentClubChestRedeemed"]));
+        Assert.False(Open(ann).operationCompleted);
+    }
+
+    [Fact]
+    public void HoppingToAnotherClubOpensNoSecondChestAndTheLeagueIsThatOfTheStart()
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        var rich = ben.Found("Rich");
+        Score(ben, 30);
+        var club = ann.Found("Poor");
+        Score(ann, 3);
+        server.Run(core =>
+        {
+            var clubs = core.Feature<Server.Clubs.Clubs>();
+            var state = clubs.Find(club)!;
+            state.Logo = state.Logo with { league = 4 };
+            clubs.Save(state);
+        });
+        server.Advance(Week);
+        var coins = ann.Balances["coins"];
+        Assert.True(Open(ann).operationCompleted);
+        Assert.Equal(coins + 300, ann.Balances["coins"]);
+        ann.LeaveClub();
+        ann.Join(rich);
+        Assert.False(Open(ann).operationCompleted);
+    }
+
+    [Fact]
+    public void TheClubChestsHappyHourDoublesTheVictory()
+    {
+        var ann = server.NewMember();
+        ann.Found("On fire");
+        var begun = server.Run(core => core.Feature<Calendar>().At("fire").Start);
+        server.Advance(begun.AddDays(begun > server.Now ? 0 : 3).AddHours(1) - server.Now);
+        Assert.Equal(2, new CleanMatchPrize(server.Play(ann, "ZIVAZO_1").win).ClubChestPoints);
+    }
+
+    static ClubChestContributionResponse Read(Robot robot) => robot.Call<ClubChestContributionResponse>(ClubChestContributionRequest.Call);
+
+    static ClubChestRedeemResponse Open(Robot robot) => robot.Call<ClubChestRedeemResponse>("ClubChest_Redeem");
+
+    static (int Total, int Own, long Members) Standing(Robot robot) => Read(robot) is var answer
+        ? (answer.leaderboard.ownerRecords.Sum(static record => record.score), answer.contribution.currentWeek!.yourContribution, answer.chestParticipatingMembers)
+        : default;
+
+    void Score(Robot robot, int victories)
+    {
+        server.Run(core => core.Player(robot.Id).Wallet.Grant([Amounts.Reward(ClubChests.Point, victories)], because: "test"));
+        server.Pump();
+    }
+}
