@@ -11,6 +11,8 @@ public sealed partial class ServiceLocator
 
     public static ClubManager ClubManager => Attached<ClubManager>();
 
+    public static ClubChatManager ClubChatManager => Attached<ClubChatManager>();
+
     public static ClubReloadEvent ClubReloadEvent => Kept<ClubReloadEvent>();
 
     public static ISorvelClubs Clubs => Services.Get<ISorvelClubs>();

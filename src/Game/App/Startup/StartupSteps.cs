@@ -35,8 +35,9 @@ static class StartupSteps
         // Player.
         steps.Add<EmojiManagerAppLoadingOp>(after: openApp);
         steps.Add<AvatarAppLoadingOperation>(after: openApp);
-        var chats = steps.Add<Social.ChatsControllerInitializer>(static step => step.chatManagers.Add(global::Zivazo.ServiceLocator.FriendChatManager), openApp, modules);
         var club = steps.Add<Club.ClubAppLoadingOperation>(after: modules);
+        var chats = steps.Add<Social.ChatsControllerInitializer>(
+            static step => step.chatManagers.AddRange([global::Zivazo.ServiceLocator.FriendChatManager, global::Zivazo.ServiceLocator.ClubChatManager]), openApp, modules, club);
         steps.Add<UserPresenceInitializer>(chats, club);
 
         // Economy and store.

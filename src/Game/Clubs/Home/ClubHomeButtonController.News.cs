@@ -1,11 +1,16 @@
+using Harbinet.Engine;
+using Zivazo;
+
 namespace Harbinet.Club;
 
 // What waits in the club.
 public sealed partial class ClubHomeButtonController
 {
-    /// <summary>The chest and the daily message.</summary>
-    public long NotificationCount => 0;
+    /// <summary>The chest that can be opened, and the daily message that wasn't read.</summary>
+    public long NotificationCount => Clubs.clubData is not { } club ? 0
+        : ((club.CanRedeemPreviousChest && !club.IsInBetweenChestsPause) || club.CanRedeemCurrentChest ? 1 : 0)
+        + (Clubs.HasDailyMessage && Preferences.GetString(ClubDailyMessageContainer.ReadKey) != club.messageWrittenDate ? 1 : 0);
 
     /// <summary>The entries in the list of news.</summary>
-    static Task<long> CountNews() => Task.FromResult(0L);
+    static async Task<long> CountNews() => (await ServiceLocator.ClubChatManager.LoadClubNotifications()).Count;
 }

@@ -21,7 +21,7 @@ public sealed class ClubNotification
     /// <summary>The name of a <see cref="ClubNotificationType"/>, with or without "CLUB_".</summary>
     public string type = "";
 
-    public string otherplayer_id = "", otherplayer_name = "";
+    public string otherplayer_id = "", otherplayer_name = "", avatarId = "";
     public int division, league;
     public ExternalIds? social;
 
@@ -32,7 +32,10 @@ public sealed class ClubNotification
     public string? SocialNetworkId => social.NetworkIdInClub();
 
     public RuzuraDeze User =>
-        new() { UserId = otherplayer_id, Username = otherplayer_name, Division = division, Grade = league, SocialNetworks = social ?? new() };
+        new()
+        {
+            UserId = otherplayer_id, Username = otherplayer_name, AvatarId = avatarId, Division = division, Grade = league, SocialNetworks = social ?? new(),
+        };
 
     public ClubNotificationType TypeEnum =>
         Enum.TryParse<ClubNotificationType>(type.Replace("CLUB_", ""), out var known) && Enum.IsDefined(known) ? known : ClubNotificationType.UNKNOWN;

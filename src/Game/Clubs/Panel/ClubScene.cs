@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Players;
+using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
@@ -33,6 +34,11 @@ sealed partial class ClubScene : PanelScene<ClubSceneController>
         TabbedPaper(
             ("club", "glyphs/club", "club_title".GetLocalization(), ClubTabController.Build(Chat())),
             ("news", "glyphs/bell", "club_tab_news".GetLocalization(), Notifications()))
+            .With<BadgesController>(static badges =>
+            {
+                badges.notificationTabType = NotificationsTabController.NotificationTabType.Club;
+                badges.notification = BadgesController.On(badges.SceneObject.Find("news")!);
+            })
             .Do(built => plate.pages = built).Shaped((rect, isWide) => plate.Arrange(rect, isWide)))));
 
     static Element Head(ClubPlate plate) => Area(

@@ -1,10 +1,49 @@
+using Harbinet.Engine;
+using Harbinet.Social;
+using Zivazo;
+
 namespace Harbinet.Club;
 
 // The chat of the player's club.
 public sealed partial class ClubTabController
 {
-    /// <summary>After each reload of the club: whether there is one has been shown already.</summary>
-    void ShowClub() { }
+    [NotCopied] string clubOfChat = "";
 
-    void FollowChat(ClubReloadEvent.Type type) { }
+    static ClubChatManager Chats => ServiceLocator.ClubChatManager;
+
+    ChatRecyclerScroller ChatList => withClubContainer.GetComponentInChildren<ChatRecyclerScroller>(includeInactive: true)!;
+
+    /// <summary>After each reload of the club: whether there is one has been shown already.</summary>
+    void ShowClub()
+    {
+        GetComponentInParent<ClubPlate>(includeInactive: true)?.GetComponentInChildren<ChestClubController>(includeInactive: true)?.Initialize();
+        if (Clubs.clubData is not { } club)
+            clubOfChat = "";
+        else if (clubOfChat != club.id)
+            OpenChat(clubOfChat = club.id).Forget();
+        else
+            ChatList.AddRuntimeMessage();
+    }
+
+    void FollowChat(ClubReloadEvent.Type type)
+    {
+        if (clubOfChat == "")
+            return;
+        if (type == ClubReloadEvent.Type.ClubChatReceived)
+            ChatList.AddRuntimeMessage();
+        else if (type == ClubReloadEvent.Type.FilterChanged)
+            ChatList.ReloadScroll(scrollToLast: true);
+        else if (type is ClubReloadEvent.Type.DonationDone or ClubReloadEvent.Type.DonationFulfilled)
+        {
+            Chats.SetChatMessages(clubOfChat);
+            ChatList.ReloadScroll(scrollToLast: type == ClubReloadEvent.Type.DonationDone);
+        }
+    }
+
+    async Task OpenChat(string clubId)
+    {
+        await Chats.GetAllChatMessages(clubId);
+        if (this.IsPresent() && clubOfChat == clubId)
+            ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
+    }
 }

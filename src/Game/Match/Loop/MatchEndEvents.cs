@@ -18,11 +18,11 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
 
     /// <summary>At once, with the prize that was promised.</summary>
     public void ReportVictory(CleanMatchPrize prize) =>
-        RunAll(CountForClubChest, CountForDuels, () => StoreIngredients(prize), CountForSuperTable);
+        RunAll(() => CountForClubChest(prize), CountForDuels, () => StoreIngredients(prize), CountForSuperTable);
 
     /// <summary>When the server has answered, with the prize that it has granted.</summary>
     public void ReportPrize(CleanMatchPrize prize) => RunAll(
-        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadMonthlyPass, ReloadSuperTable, () => ReportRaceIngredient(prize));
+        () => ReportAdventure(prize), RecordTournamentResult, ContinueFireEvent, ReloadClubChest, ReloadMonthlyPass, ReloadSuperTable, () => ReportRaceIngredient(prize));
 
     static void RunAll(params ReadOnlySpan<Action> features)
     {
@@ -30,8 +30,10 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
             ExceptionHandler.Guard(feature);
     }
 
-    void CountForClubChest()
+    /// <summary>The result shows the new total before the server tells it.</summary>
+    void CountForClubChest(CleanMatchPrize prize)
     {
+        ServiceLocator.ClubManager.clubData?.CountVictory((int)prize.ClubChestPoints);
         if (user is not { IsInClub: true } || MatchType == MatchType.CLUB_WAR || (MatchType == MatchType.DUEL && !ServiceLocator.DuelsDataGetter.DoesVictoryCount))
             return;
         analytics.SendEvent(
@@ -71,6 +73,12 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
         analytics.SendEvent(
             SpecialeventProgress.GetWith(table.Points + 1, $"supertable_{table.CurrentMode.ToLowerInvariant()}", EventType("super_table")),
             Feature.SuperTable);
+    }
+
+    void ReloadClubChest()
+    {
+        if (user is { IsInClub: true })
+            ServiceLocator.ClubManager.LoadChest().Forget();
     }
 
     void ReloadSuperTable()

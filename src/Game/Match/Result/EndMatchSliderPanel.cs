@@ -23,14 +23,15 @@ public sealed class EndMatchSliderPanel : Component
 
     /// <param name="Final">With the gain.</param>
     /// <param name="Badge">Stands behind the title.</param>
-    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "");
+    /// <param name="GrowsWithStake">Whether a raised stake has multiplied the gain.</param>
+    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true);
 
     public static List<Bar> BarsOf(EndMatchPanelArgs args)
     {
         var (bars, prize) = (new List<Bar>(), args.MatchPrize);
         if (prize.PartialLowTicketGained > 0 && MayShow(RewardKinds.Ticket, "miniGames"))
             bars.Add(Ticket(prize.PartialLowTicketGained));
-        if (args.win && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
+        if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
         if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter.CurrentStep is { } step)
             bars.Add(new("icons/pass-point", "end_match_pass", step.Progress, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
@@ -52,7 +53,7 @@ public sealed class EndMatchSliderPanel : Component
         var show = new Sequence();
         foreach (var (bar, row, slider, socket) in rows)
             show.Append(row.TweenPunchScale(new Vector3(0.04f), 0.2))
-                .Append(GainCount.Of(bar.Gain, stake, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
+                .Append(GainCount.Of(bar.Gain, bar.GrowsWithStake ? stake : null, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
                 .AppendInterval(waitTimeBetweenSlider);
         return show.SetTarget(this);
     }
@@ -66,7 +67,7 @@ public sealed class EndMatchSliderPanel : Component
         var club = ServiceLocator.ClubManager.clubData;
         var boost = ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest);
         var bonus = boost is { IsPlayable: true } ? $"x{boost.Multiplier + 1}" : "";
-        return new("icons/chest-teal", "end_match_club_chest", club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus);
+        return new("icons/chest-teal", "end_match_club_chest", club?.CurrentChestTotalPoints ?? 0, gain, club?.CurrentChestTarget ?? 100, bonus, GrowsWithStake: false);
     }
 
     Element Line(Bar bar)

@@ -31,7 +31,8 @@ public abstract class ChatKeyboardController : Component
 
     protected abstract string channelId { get; }
 
-    bool IsSliding => !ScreenShape.IsLandscape;
+    /// <summary>Whether the emoji come from below; otherwise they have a place of their own.</summary>
+    protected virtual bool IsSliding => !ScreenShape.IsLandscape;
 
     public abstract bool IsUserBanned();
 

@@ -21,10 +21,14 @@ public sealed class ChatMessageViewCell : RecyclingCell
 
     const float TailRoom = 24, TailDown = 44;
 
+    /// <summary>For the portraits in a club's chat.</summary>
+    const float PortraitRoom = 112;
+
     public TextLabel userNameText = null!, messageText = null!, timeText = null!;
     public RectTransform emojiSocket = null!, messageRect = null!;
     public Image emojiPicture = null!, background = null!, triangle = null!;
     public Transform emojiTemplateSocket = null!;
+    public ProfileFillerV2 portrait = null!;
 
     /// <summary>The list in whose measure the balloon is cut.</summary>
     public ChatRecyclerScroller scroller = null!;
@@ -34,6 +38,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
     public static Element Build(ChatRecyclerScroller scroller) => Driven<ChatMessageViewCell>(cell => Area(
         Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(NameHeight, 0, TailRoom + 12)
             .Out<TextLabel>(label => cell.userNameText = label),
+        PlayerPortrait(88).At(new Vector2(0, 1), 62, -78).Hidden().Out<ProfileFillerV2>(filler => cell.portrait = filler),
         Area(
             Picture("chat/balloon-mine").Fill().Out<Image>(image => cell.background = image),
             Picture("chat/tail-mine").Out<Image>(image => cell.triangle = image),
@@ -64,6 +69,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
         emojiTemplateInstance = null;
         userNameText.SceneObject.SetActive(hasName);
         userNameText.Text = hasName ? RuzuraDeze.FormatUserName(message.senderName) : "";
+        ShowPortrait(hasName ? message : null, isClub);
         timeText.Text = TimeOf(message);
 
         var isEmoji = message.messageType is nameof(MessageType.emoji) or nameof(MessageType.new_emoji);
@@ -74,7 +80,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
             ShowEmoji(message);
         else
             ShowText(message, isMine);
-        PlaceAtSide(content, isMine, hasName ? NameHeight : 0);
+        PlaceAtSide(content, isMine, TailRoom + (isClub && !isMine ? PortraitRoom : 0), hasName ? NameHeight : 0);
         PlaceTime(content, isMine, isEmoji);
 
         if (!message.shown)
@@ -87,13 +93,22 @@ public sealed class ChatMessageViewCell : RecyclingCell
         message.shown = true;
     }
 
-    static void PlaceAtSide(RectTransform content, bool isMine, float down)
+    /// <param name="message">The first of several by one sender.</param>
+    void ShowPortrait(ZivazoChatMessage? message, bool isClub)
+    {
+        userNameText.RectTransform.OffsetMin = userNameText.RectTransform.OffsetMin with { X = TailRoom + 12 + (isClub ? PortraitRoom : 0) };
+        portrait.SceneObject.SetActive(message is not null);
+        if (message is not null)
+            portrait.Show(ServiceLocator.ClubManager.clubData?.Find(message.senderId)?.GetUser() ?? new() { UserId = message.senderId, Username = message.senderName });
+    }
+
+    static void PlaceAtSide(RectTransform content, bool isMine, float room, float down)
     {
         var side = isMine ? 1 : 0;
         var size = content.Size;
         content.AnchorMin = content.AnchorMax = content.Pivot = new Vector2(side, 1);
         content.SizeDelta = size;
-        content.AnchoredPosition = new Vector2(isMine ? -TailRoom : TailRoom, -down);
+        content.AnchoredPosition = new Vector2(isMine ? -room : room, -down);
     }
 
     void ShowText(ZivazoChatMessage message, bool isMine)

@@ -67,12 +67,13 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
             .Do(static built => built.RectTransform!.SetSize(Axis.Horizontal, 760)),
         Text("chat_empty_hint".GetLocalization(), 32, Theme.Muted, FontWeight.SemiBold).Size(760, 50).At(new Vector2(0.5f), 0, -160));
 
-    static Element Foot(FriendChatKeyboardController keyboard) => Area(
+    /// <param name="hidesEmojiWhenWide">They have a place of their own then.</param>
+    internal static Element Foot(ChatKeyboardController keyboard, bool hidesEmojiWhenWide = true) => Area(
         Area(
             RoundButton("cream", "glyphs/smile", keyboard.OpenEmojiPanel, 88).Named("open emoji").At(new Vector2(0, 0.5f), 44, -2)
-                .Out<Button>(keyboard.disabledButton.Add).Shaped(static (rect, isWide) => rect.SceneObject.SetActive(!isWide)),
+                .Out<Button>(keyboard.disabledButton.Add).Shaped((rect, isWide) => rect.SceneObject.SetActive(!isWide || !hidesEmojiWhenWide)),
             TextField("chat_write_hint".GetLocalization(), submitted: _ => keyboard.SendTyped(), limit: 200).Named("message")
-                .Either(static it => it.Fill(104, 4, 104, 4), static it => it.Fill(0, 4, 104, 4))
+                .Either(static it => it.Fill(104, 4, 104, 4), it => it.Fill(hidesEmojiWhenWide ? 0 : 104, 4, 104, 4))
                 .Out<InputField>(field =>
                 {
                     keyboard.inputField = field;

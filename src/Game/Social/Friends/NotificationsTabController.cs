@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
@@ -24,7 +25,7 @@ public sealed class NotificationData : BaseScrollData
     public string friendRequestID = "";
 }
 
-/// <summary>Those who want to be friends.</summary>
+/// <summary>Those who want to be friends, or the news of clubs.</summary>
 public sealed class NotificationsTabController : BaseTabController
 {
     public enum NotificationTabType
@@ -34,51 +35,115 @@ public sealed class NotificationsTabController : BaseTabController
     }
 
     public FriendReloadEvent friendReloadEvent = ServiceLocator.FriendReloadEvent;
-    public LocalizationData noNotifications = new("friend_requests_none"), friendRequests = new("friend_requests");
+    public ClubReloadEvent clubReloadEvent = ServiceLocator.ClubReloadEvent;
+    public LocalizationData noNotifications = new("friend_requests_none"), friendRequests = new("friend_requests"), clubNotifications = new("club_news");
+    public string noNotificationsHint = "friend_requests_none_hint", buttonLocalization = "club_news_delete_all";
+    public NotificationTabType notificationTabType = NotificationTabType.Friend;
 
-    public static Element Build() => Driven<NotificationsTabController>(static tab => tab.RowList(
-        (typeof(HeaderData), HeaderViewCell.Build()),
-        (typeof(NotificationData), NotificationViewCell.Build()),
-        (typeof(EmptyListData), EmptyListViewCell.Build()),
-        (typeof(EmptyData), EmptyViewCell.Build(24))));
+    public static Element Build(NotificationTabType type = NotificationTabType.Friend) => Driven<NotificationsTabController>(tab => Templates(tab, type));
+
+    static Element Templates(NotificationsTabController tab, NotificationTabType type)
+    {
+        tab.notificationTabType = type;
+        if (type == NotificationTabType.Club)
+            (tab.noNotifications, tab.noNotificationsHint) = (new("club_news_none"), "club_news_none_hint");
+        return tab.RowList(
+            (typeof(HeaderData), HeaderViewCell.Build()),
+            (typeof(HeaderWithButtonData), HeaderWithButtonViewCell.Build()),
+            (typeof(NotificationData), NotificationViewCell.Build()),
+            (typeof(NotificationShareClubData), NotificationShareClubViewCell.Build()),
+            (typeof(NotificationClubRequestJoinData), NotificationClubRequestJoinViewCell.Build()),
+            (typeof(NotificationAdvData), NotificationAdvViewCell.Build()),
+            (typeof(EmptyListData), EmptyListViewCell.Build()),
+            (typeof(EmptyData), EmptyViewCell.Build(24)));
+    }
 
     public override async Task Load()
     {
-        await ServiceLocator.FriendChatManager.LoadFriendRequests();
+        if (notificationTabType == NotificationTabType.Club)
+            await ServiceLocator.ClubChatManager.LoadClubNotifications();
+        else
+            await ServiceLocator.FriendChatManager.LoadFriendRequests();
         if (this.IsPresent())
             LoadInternal();
     }
 
     public void LoadInternal()
     {
-        var requests = ServiceLocator.FriendChatManager.Notifications;
-        scrollDataList.Clear();
-        if (requests.Count > 0)
-            scrollDataList.Add(new HeaderData { key = friendRequests.Key, fallback = friendRequests.Fallback, fontSize = 34 });
-        else
+        scrollDataList = notificationTabType == NotificationTabType.Club ? ClubRows() : FriendRows();
+        if (scrollDataList.Count == 0)
             scrollDataList.AddRange(
             [
                 new EmptyData(),
                 new EmptyListData
                 {
-                    key = noNotifications.Key, fallback = noNotifications.Fallback, fontSize = 44, picture = "no-messages",
-                    descriptionKey = "friend_requests_none_hint",
+                    key = noNotifications.Key, fallback = noNotifications.Fallback, fontSize = 44, picture = "no-messages", descriptionKey = noNotificationsHint,
                 },
             ]);
-        scrollDataList.AddRange(requests.Select(static request => new NotificationData { user = request.user, friendRequestID = request.requestId }));
         scrollDataList.Add(new EmptyData());
         initialized = true;
         SetupScroll();
         recyclingList.ReloadData(0);
     }
 
+    public void DeleteAllClubNotifications()
+    {
+        ServiceLocator.ClubChatManager.RemoveAllNotifications();
+        LoadInternal();
+    }
+
+    List<BaseScrollData> FriendRows()
+    {
+        var requests = ServiceLocator.FriendChatManager.Notifications;
+        return requests.Count == 0 ? [] :
+        [
+            new HeaderData { key = friendRequests.Key, fallback = friendRequests.Fallback, fontSize = 34 },
+            .. requests.Select(static request => new NotificationData { user = request.user, friendRequestID = request.requestId }),
+        ];
+    }
+
+    List<BaseScrollData> ClubRows()
+    {
+        var mayAnswer = ServiceLocator.ClubManager.clubData is not { } club || club.GetMemberRole(ServiceLocator.UserId ?? "") != ClubTitle.member;
+        BaseScrollData[] rows = [.. ServiceLocator.ClubChatManager.Notifications.Select(news => RowOf(news, mayAnswer)).OfType<BaseScrollData>()];
+        return rows is [] ? [] :
+        [
+            new HeaderWithButtonData
+            {
+                key = clubNotifications.Key, fallback = clubNotifications.Fallback, fontSize = 34, buttonKey = buttonLocalization, buttonAction = DeleteAllClubNotifications,
+            },
+            .. rows,
+        ];
+    }
+
+    static BaseScrollData? RowOf(ClubNotification news, bool mayAnswer) => news.TypeEnum switch
+    {
+        ClubNotificationType.SHARE => new NotificationShareClubData(news),
+        ClubNotificationType.JOIN_REQUEST => mayAnswer ? new NotificationClubRequestJoinData(news) : null,
+        ClubNotificationType.UNKNOWN => null,
+        _ => new NotificationAdvData(news),
+    };
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        friendReloadEvent.Subscribe(OnFriendReloadEvent);
+        if (notificationTabType == NotificationTabType.Club)
+            clubReloadEvent.Subscribe(OnClubReloadEvent);
+        else
+            friendReloadEvent.Subscribe(OnFriendReloadEvent);
     }
 
-    protected override void OnDisable() => friendReloadEvent.UnSubscribe(OnFriendReloadEvent);
+    protected override void OnDisable()
+    {
+        clubReloadEvent.UnSubscribe(OnClubReloadEvent);
+        friendReloadEvent.UnSubscribe(OnFriendReloadEvent);
+    }
+
+    void OnClubReloadEvent(ClubReloadEvent.Type type)
+    {
+        if (type is ClubReloadEvent.Type.ClubNotification or ClubReloadEvent.Type.ClubStatus)
+            Load().Forget();
+    }
 
     void OnFriendReloadEvent(FriendReloadEvent.Type type)
     {

@@ -1,16 +1,21 @@
 using System.Globalization;
+using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Social;
 
-/// <summary>The numbers on the tabs of the friends' screen.</summary>
+/// <summary>The numbers on the tabs of the friends' screen and of the club's.</summary>
 public sealed class BadgesController : Component
 {
     public readonly record struct TabBadge(SceneObject BadgeP, TextLabel BadgeCounterP);
 
+    /// <summary>The club's screen has no unread messages.</summary>
     public TabBadge messageFromFriend, notification;
+
+    /// <summary>Whose notifications are counted.</summary>
+    public NotificationsTabController.NotificationTabType notificationTabType = NotificationsTabController.NotificationTabType.Friend;
 
     static FriendChatManager Chats => ServiceLocator.FriendChatManager;
 
@@ -21,14 +26,40 @@ public sealed class BadgesController : Component
         return new(badge, badge.GetComponentInChildren<TextLabel>(includeInactive: true)!);
     }
 
+    bool IsOfClub => notificationTabType == NotificationsTabController.NotificationTabType.Club;
+
     protected override void OnEnable()
     {
+        if (IsOfClub)
+        {
+            ServiceLocator.ClubReloadEvent.Subscribe(OnClubReload);
+            CountNews().Forget();
+            return;
+        }
+
         ServiceLocator.FriendReloadEvent.Subscribe(OnFriendReload);
         Show(messageFromFriend, Chats.UnreadCount());
         Show(notification, Chats.Notifications.Count);
     }
 
-    protected override void OnDisable() => ServiceLocator.FriendReloadEvent.UnSubscribe(OnFriendReload);
+    protected override void OnDisable()
+    {
+        ServiceLocator.ClubReloadEvent.UnSubscribe(OnClubReload);
+        ServiceLocator.FriendReloadEvent.UnSubscribe(OnFriendReload);
+    }
+
+    void OnClubReload(ClubReloadEvent.Type type)
+    {
+        if (type == ClubReloadEvent.Type.ClubNotification)
+            Show(notification, ServiceLocator.ClubChatManager.Notifications.Count);
+    }
+
+    async Task CountNews()
+    {
+        var news = await ServiceLocator.ClubChatManager.LoadClubNotifications();
+        if (this.IsPresent())
+            Show(notification, news.Count);
+    }
 
     void OnFriendReload(FriendReloadEvent.Type type)
     {

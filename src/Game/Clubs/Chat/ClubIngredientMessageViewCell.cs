@@ -1,0 +1,147 @@
+using System.Globalization;
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.NewHome;
+using Harbinet.Players;
+using Harbinet.Restaurant;
+using Harbinet.Social;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Players.PlayerParts;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>A member's request for an ingredient, which others can fill.</summary>
+public sealed class ClubIngredientMessageViewCell : RecyclingCell
+{
+    const string GiftsKey = "donationsToClub";
+    const int GiftsForToken = 10;
+
+    public TextLabel userName = null!, ingredientText = null!, ingredientQuantity = null!;
+    public Image ingredientPicture = null!;
+    public BarFillerV2 progressSlider = null!;
+    public Button donateButton = null!;
+    public SceneObject completedText = null!;
+    public List<SceneObject> objectToDeactivate = [];
+    public ProfileFillerV2 portrait = null!;
+
+    [NotCopied] IngredientRequest? request;
+    [NotCopied] string requestId = "";
+    [NotCopied] bool isGiving;
+
+    static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
+
+    bool IsMe => request?.user_id == ServiceLocator.UserId;
+
+    public static Element Build() => Driven<ClubIngredientMessageViewCell>(static cell => Area(
+        PlayerPortrait(88).At(new Vector2(0, 1), 62, -78).Out<ProfileFillerV2>(it => cell.portrait = it),
+        Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(40).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform!.OffsetMin with { X = 144 })
+            .Out<TextLabel>(label => cell.userName = label),
+        Area(
+            Picture("chat/balloon-theirs").Fill(),
+            Picture("chat/tail-theirs").Do(static built =>
+            {
+                var tail = built.RectTransform!;
+                (tail.AnchorMin, tail.AnchorMax, tail.AnchoredPosition) = (Vector2.UnitY, Vector2.UnitY, new(0, -44));
+            }),
+            Area(Picture("ui/well").Fill(), Icon("icons/ingredients", 92).At(new Vector2(0.5f)).Out<Image>(image => cell.ingredientPicture = image))
+                .Size(112, 112).At(new Vector2(0, 0.5f), 76),
+            Area(
+                Text("", 30, align: TextAlignment.CapitalLeft).Fill(0, 62, 190, 18).Out<TextLabel>(label => cell.ingredientText = label),
+                Text("", 24, Theme.Muted, align: TextAlignment.CapitalRight).Fill(200, 62, 0, 18).Out<TextLabel>(label => cell.ingredientQuantity = label).Do(cell.objectToDeactivate.Add),
+                Area(ProgressBar(0, 5, format: "{0} / {1}").Fill().Out<BarFillerV2>(bar => cell.progressSlider = bar)).Bottom(40, 22)
+                    .Do(cell.objectToDeactivate.Add),
+                Text("club_request_full".GetLocalization(), 28, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Bottom(40, 22).Hidden()
+                    .Do(built => cell.completedText = built)
+            ).Fill(148, 0, 226, 0),
+            TealButton("club_give".GetLocalization(), cell.OnGivePressed, size: 34).Named("give").Size(180, 92).At(new Vector2(1, 0.5f), -114, -2)
+                .Out<Button>(button => cell.donateButton = button)
+        ).Fill(136, 8, 24, 40)));
+
+    public void SetData(ZivazoChatMessage message)
+    {
+        var asked = message as ClubChatSpecialMessage ?? new(message, shown: true);
+        requestId = asked.specialContent.donationId;
+        request = Clubs.clubData?.ingredient_requests?.Find(known => known.id == requestId);
+        userName.Text = RuzuraDeze.FormatUserName(message.senderName);
+        if (Clubs.clubData?.Find(message.senderId) is { } member)
+            portrait.Show(member.GetUser());
+        if (!message.shown)
+            Transform.TweenPunchScale(new Vector3(0.06f, 0.06f, 0), 0.35, vibrations: 0, elasticity: 0).SetEase(Ease.OutBack);
+        message.shown = true;
+        UpdateGraphics();
+    }
+
+    public void UpdateGraphics()
+    {
+        if (request is not { } asked)
+            return;
+        var (given, owned) = (Math.Clamp(asked.qty, 0, asked.req_qty), Palace.GetIngredientQuantity(asked.IngredientId));
+        progressSlider.UpdateGraphic(given, asked.req_qty);
+        IngredientIcon.Show(ingredientPicture, asked.ingredient_id);
+        ingredientText.Text = "club_needs".GetLocalization(Palace.GetIngredientLocalizedName(asked.ingredient_id));
+        ingredientQuantity.Text = "club_you_have".GetLocalization(owned.ToString(CultureInfo.InvariantCulture));
+        var isFull = asked.qty >= asked.req_qty;
+        completedText.SetActive(isFull);
+        objectToDeactivate.ForEach(part => part.SetActive(!isFull));
+        donateButton.SceneObject.SetActive(!isFull && !IsMe);
+        donateButton.Interactable = owned >= 1 && !isGiving;
+    }
+
+    /// <summary>After a gift to somebody in the club.</summary>
+    public void RecalcDonations(List<IngredientRequest> requests)
+    {
+        if (requests.Find(known => known.id == requestId) is not { } changed)
+            return;
+        request = changed;
+        UpdateGraphics();
+        if (changed.qty >= changed.req_qty)
+            ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationFulfilled);
+    }
+
+    public void IngredientDonate(string requestID, string ingredientId, string toUserId)
+    {
+        if (isGiving)
+            return;
+        isGiving = true;
+        donateButton.Interactable = false;
+        // The server's push comes before its answer, so the strip's beginning is read first.
+        var before = Services.Get<ISorvelUserdata>().GetDataValue<int>(GiftsKey);
+        var hold = ServiceLocator.CgaController.Hold(this);
+        Clubs.DonateIngredient(requestID, ingredientId, toUserId, _ =>
+        {
+            UpdateDonationTokens(before);
+            hold.Release();
+            End();
+        }, _ =>
+        {
+            hold.Release();
+            End();
+            ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationFulfilled);
+        });
+    }
+
+    protected override void OnEnable() => Clubs.OnDonationReceived += RecalcDonations;
+
+    protected override void OnDisable() => Clubs.OnDonationReceived -= RecalcDonations;
+
+    static void UpdateDonationTokens(int before) =>
+        UserInfoBarComponent.Instance?.ShowProgressBar(CurrencyType.Tokens, before, before + 1, GiftsForToken, delay: 0);
+
+    void OnGivePressed()
+    {
+        if (request is { } asked)
+            IngredientDonate(asked.id, asked.ingredient_id, asked.user_id);
+    }
+
+    void End()
+    {
+        isGiving = false;
+        if (this.IsPresent())
+            UpdateGraphics();
+    }
+}

@@ -1,0 +1,248 @@
+using System.Globalization;
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Events;
+using Harbinet.FoundationEngine;
+using Harbinet.Home;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.NewHome.UserInfoBarComponent;
+
+namespace Harbinet.Club;
+
+/// <summary>The club's weekly chest: filling, to be opened, or why there is none.</summary>
+public sealed class ChestClubController : Component
+{
+    const string PointsKey = "last_time_points", WeekKey = "_week";
+
+    public TextLabel levelText = null!, victoriesText = null!, multiplierText = null!;
+    public Slider victoriesSlider = null!;
+    public RectTransform fill = null!;
+    public Transform stepsContainer = null!, newChestSocket = null!;
+    public SceneObject onGoingContainer = null!, redeemObj = null!, pauseBetweenChests = null!, chestNextWeek = null!, chestParticles = null!, levelContainer = null!, migrationNotice = null!;
+    public TimerController timer = null!, pauseTimer = null!, nextChestTimer = null!;
+    public List<SceneObject> fireEventGojs = [];
+    public CanvasGroup tagCanvasGroup = null!;
+
+    [NotCopied] readonly List<ClubChestLevelStep> stepsList = [];
+    [NotCopied] Image? newChestImage;
+    [NotCopied] Tween? tween;
+    [NotCopied] bool initAll;
+
+    static ZivazoClubData? Club => ServiceLocator.ClubManager.clubData;
+
+    static ShortEventData? HappyHour => ServiceLocator.ShortEventDataGetter.GetEvent(ShortEventType.ShortEventClubChest);
+
+    static DateTime Now => ServiceLocator.NowProvider.UtcNow;
+
+    static LeaderboardContributionList Week => Club?.CurrentChestLeaderboard ?? new();
+
+    public void Initialize()
+    {
+        if (Club is not { } club)
+            return;
+        ShowHappyHour();
+        ShowChest(club);
+        var hasPrevious = club.CanRedeemPreviousChest;
+        var config = ServiceLocator.MainConfig.clubChestsConfigs;
+        if (club.IsInBetweenChestsPause)
+        {
+            ShowOnly(pauseBetweenChests);
+            CountDown(pauseTimer, club.PauseBetweenChestsDate);
+        }
+        else if (hasPrevious || club.CanRedeemCurrentChest)
+            ShowFull(hasPrevious);
+        else if (MigrationBlocker.IsChestBlocked || config is not { IsChestStarted: true })
+            ShowOnly(migrationNotice);
+        else if (club.clubChestContribution is null || (club.ClubChestContribution.IsUserInCurrentChest && !club.ClubChestContribution.CurrentChestAlreadyRedeemed))
+            ShowRunning(club);
+        else
+        {
+            ShowOnly(chestNextWeek);
+            var end = club.ClubChestEndDate.ToUniversalTime();
+            CountDown(nextChestTimer, end > Now ? end : Now.Date.FirstDateOfWeek().AddDays(7));
+        }
+    }
+
+    public void OnRedeemPressed()
+    {
+        if (Club is not { } club || !(club.CanRedeemPreviousChest || club.CanRedeemCurrentChest))
+            return;
+        PrizeClaim.Run(this, static async () =>
+        {
+            ClubChestRedeemResponse? opened = null;
+            await ServiceLocator.ClubManager.Redeem((_, answer) => opened = answer);
+            return opened ?? throw new InvalidOperationException("cannot redeem chest: ");
+        }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+        {
+            league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
+        }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = "ClubPanel" }), () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
+    }
+
+    /// <summary>Each level takes the same length of the bar, whatever its victories.</summary>
+    public float GetSliderValue(int score)
+    {
+        var before = 0;
+        for (var i = 0; i < stepsList.Count; i++)
+        {
+            if (score < stepsList[i].score)
+                return i + (float)(score - before) / (stepsList[i].score - before);
+            before = stepsList[i].score;
+        }
+
+        return stepsList.Count;
+    }
+
+    protected override void OnEnable()
+    {
+        initAll = false;
+        Initialize();
+    }
+
+    protected override void OnDisable()
+    {
+        tween?.Kill();
+        Tweens.Kill(newChestSocket);
+        Tweens.Kill(tagCanvasGroup.Transform);
+    }
+
+    void ShowHappyHour()
+    {
+        var isOn = HappyHour is { IsPlayable: true };
+        fireEventGojs.ForEach(part => part.SetActive(isOn));
+        if (!isOn)
+            return;
+        multiplierText.Text = $"x{MathF.Round(HappyHour?.Multiplier ?? 0) + 1}";
+        var tag = tagCanvasGroup.Transform;
+        Tweens.Kill(tag);
+        (tagCanvasGroup.Alpha, tag.LocalRotation) = (0, 25);
+        tagCanvasGroup.TweenFade(1, 0.35).SetDelay(1.5);
+        tag.TweenRotation(0, 1).SetDelay(1.5).SetEase(Ease.OutBack);
+    }
+
+    void ShowChest(ZivazoClubData club)
+    {
+        var chest = ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, club.logo?.league ?? 0, ChestBundleType.Division);
+        newChestImage ??= Kit.Area()(newChestSocket).AddComponent<Image>(static image => (image.PreserveAspect, image.RaycastTarget) = (true, false));
+        newChestImage.Sprite = chest;
+    }
+
+    /// <param name="state">The part of the plate that says it all.</param>
+    void ShowOnly(SceneObject? state)
+    {
+        foreach (var part in (SceneObject[])[pauseBetweenChests, chestNextWeek, migrationNotice])
+            part.SetActive(part == state);
+        var isRunning = state is null;
+        onGoingContainer.SetActive(isRunning);
+        levelContainer.SetActive(isRunning);
+        victoriesSlider.SceneObject.SetActive(isRunning);
+        redeemObj.SetActive(false);
+        chestParticles.SetActive(false);
+        (newChestImage!.Material, newChestImage.Color) = isRunning ? (null, Color.White) : (Material.Grey, Color.Hex("B8DCFF"));
+        Tweens.Kill(newChestSocket);
+    }
+
+    /// <summary>Ready to be opened.</summary>
+    void ShowFull(bool isPrevious)
+    {
+        ShowOnly(null);
+        InitializeSlider();
+        onGoingContainer.SetActive(false);
+        redeemObj.SetActive(true);
+        chestParticles.SetActive(true);
+        var last = Club!.ClubChestContribution.PreviousWeek;
+        var level = isPrevious
+            ? Week.GetPreviousSegmentIndex(last?.totalContribution ?? 0, Math.Max(1, last?.startingClubNumMembers ?? 1))
+            : Week.GetCurrentSegmentIndex();
+        SetLevel(level);
+        victoriesText.Text = (isPrevious ? "club_chest_last_week" : "club_chest_full").GetLocalization();
+        victoriesText.Color = Theme.Mint;
+        (victoriesSlider.MaxValue, victoriesSlider.Value) = (stepsList.Count, level + 1);
+        for (var i = 0; i < stepsList.Count; i++)
+            stepsList[i].CheckReached(i <= level ? stepsList[i].score : 0, isNext: i == level + 1);
+        newChestSocket.TweenPunchScale(new Vector3(0.08f, 0.08f, 0), 0.4, vibrations: 0, elasticity: 0);
+        Preferences.SetInt(Club.id + PointsKey, 0);
+    }
+
+    void ShowRunning(ZivazoClubData club)
+    {
+        ShowOnly(null);
+        InitializeSlider();
+        victoriesText.Color = Theme.Mist;
+        var end = club.ClubChestEndDate.ToUniversalTime();
+        timer.SceneObject.SetActive(end > Now);
+        if (end > Now)
+            CountDown(timer, end);
+        var week = Now.Date.FirstDateOfWeek().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        var from = Preferences.GetString(club.id + WeekKey) == week ? Preferences.GetInt(club.id + PointsKey) : 0;
+        var to = (int)club.CurrentChestTotalPoints;
+        SetLevel(Week.GetCurrentSegmentIndex());
+        AnimateSlider(from, to, from != to, () =>
+        {
+            Preferences.SetInt(club.id + PointsKey, to);
+            Preferences.SetString(club.id + WeekKey, week);
+        });
+    }
+
+    void SetLevel(int reached) => levelText.Text = "club_chest_level".GetLocalization(reached + 1, Week.NumOfSegments);
+
+    /// <summary>Once for each showing, since a newcomer's first victory moves all levels.</summary>
+    void InitializeSlider()
+    {
+        if (initAll)
+            return;
+        initAll = true;
+        stepsContainer.Clear();
+        stepsList.Clear();
+        var count = Week.NumOfSegments;
+        for (var i = 0; i < count; i++)
+        {
+            stepsList.Add(ClubChestPlate.Step(stepsContainer, i, count));
+            stepsList[i].Fill(Week.GetSegmentByIndex(i)!.points, i);
+        }
+    }
+
+    void AnimateSlider(int from, int to, bool animate, Action onComplete)
+    {
+        tween?.Kill();
+        victoriesSlider.MaxValue = Math.Max(1, stepsList.Count);
+        if (!animate || to <= from)
+        {
+            ShowScore(to);
+            onComplete();
+            return;
+        }
+
+        ShowScore(from);
+        var shown = from;
+        tween = Tweens.To(() => shown, value => ShowScore(shown = (int)value), to, Math.Max(0.75, (to - from) * 0.02)).SetDelay(0.5).SetEase(Ease.OutQuad)
+            .OnComplete(() =>
+            {
+                ShowScore(to);
+                onComplete();
+            });
+    }
+
+    void ShowScore(int score)
+    {
+        victoriesText.Text = "club_chest_victories".GetLocalization(CoreEngineFormatter.FormatNumber(score));
+        victoriesSlider.Value = GetSliderValue(score);
+        for (var i = 0; i < stepsList.Count; i++)
+            stepsList[i].CheckReached(score, isNext: i == 0 || score >= stepsList[i - 1].score);
+    }
+
+    void CountDown(TimerController timer, DateTime end)
+    {
+        timer.OnEndTimer.RemoveListener(End);
+        timer.CountDownTo(end);
+        timer.OnEndTimer.AddListener(End);
+    }
+
+    void End() => ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+}
+
+/// <summary>Rows of a list that the chest had; nothing shows them.</summary>
+public sealed class ClubChestRankingData : Social.BaseScrollData;

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Engine.TextAlignment;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>The look of the weekly chest. The club's screen has a line of room for it upright, and a column across.</summary>
+static class ClubChestPlate
+{
+    const float StepSize = 50;
+
+    public static Element Build() => Driven<ChestClubController>(static chest => Area(
+        Picture("ui/well-dark").Fill(),
+        Area(
+            Sunburst.Build(330).At(new Vector2(0.5f)).Do(built => chest.chestParticles = built),
+            Area().Size(236, 236).At(new Vector2(0.5f)).Do(built => chest.newChestSocket = built.Transform),
+            Picture("icons/tag-x2").Size(96, 70).At(new Vector2(1, 1), -16, -26).With<CanvasGroup>()
+                .Out<CanvasGroup>(tag => chest.tagCanvasGroup = tag).Containing(WhiteText("", 34).Fill(26, 4, 6, 6).Out<TextLabel>(label => chest.multiplierText = label))
+                .Do(chest.fireEventGojs.Add)
+        ).Either(static it => it.LeftColumn(212), static it => it.Top(196, 4).Do(static built => built.RectTransform!.AnchorMax = new(0.44f, 1))).With<RectMask>(),
+        Area(
+            Title(label => chest.levelText = label),
+            Subtitle(label => chest.victoriesText = label)
+        ).Do(built => chest.levelContainer = built),
+        Area(
+            TimerPill(216).In(new(1, 1, -220, -46), new(0.44f, 1, 106, -146)).Out<TimerController>(timer => chest.timer = timer),
+            RoundButton("cream", "glyphs/info", static () => Explain(), 64).Named("about the chest").In(new(1, 1, -54, -48), new(1, 1, -42, -46))
+        ).Do(built => chest.onGoingContainer = built),
+        Area(
+            Picture("ui/pill-dark").Fill(),
+            Area(Picture("ui/progress-mint").Fill().Do(built => chest.fill = built.RectTransform!)).Inset(4),
+            Area().Do(built => chest.stepsContainer = built.Transform)
+        ).With<Slider>(slider => (slider.Interactable, slider.FillRect, chest.victoriesSlider) = (false, chest.fill, slider)).Named("track")
+            .Either(static it => it.Bottom(30, 72).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
+                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -58 }),
+                static it => it.Bottom(28, 72, 38)),
+        SunButton("club_chest_collect".GetLocalization(), chest.OnRedeemPressed, size: 36).Named("collect chest").Do(built => chest.redeemObj = built)
+            .Either(static it => it.Top(92, 14).Do(static built => built.RectTransform!.AnchorMin = new(1, 1)).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = -270 })
+                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -20 }),
+                static it => it.Top(84, 112).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -16 })),
+        Notice("club_chest_pause", "club_chest_pause_text", "icons/hourglass", timer => chest.pauseTimer = timer).Do(built => chest.pauseBetweenChests = built),
+        Notice("club_chest_next_week", "club_chest_next_week_text", "icons/hourglass", timer => chest.nextChestTimer = timer).Do(built => chest.chestNextWeek = built),
+        Notice("club_chest_blocked", "club_chest_blocked_text", "icons/lock", null).Do(built => chest.migrationNotice = built)));
+
+    public static ClubChestLevelStep Step(Transform track, int index, int count)
+    {
+        var built = ClubChestLevelStep.Build(StepSize)(track);
+        built.RectTransform!.AnchorMin = built.RectTransform.AnchorMax = new((index + 1f) / count, 0.5f);
+        built.RectTransform.AnchoredPosition = Vector2.Zero;
+        return built.GetComponent<ClubChestLevelStep>()!;
+    }
+
+    static Element Title(Action<TextLabel> take) => WhiteText("", 38, align: CapitalLeft).Out(take)
+        .Either(static it => it.Top(52, 20).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
+                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -340 }),
+            static it => it.Top(48, 22).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -80 }));
+
+    static Element Subtitle(Action<TextLabel> take) => WhiteText("", 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Out(take)
+        .Either(static it => it.Top(36, 72).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
+                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -300 }),
+            static it => it.Top(36, 72).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -10 }));
+
+    /// <summary>Why there is no chest to be filled, and from when on there is.</summary>
+    static Element Notice(string title, string text, string sign, Action<TimerController>? timer) => Area(
+        Icon(sign, 72).In(new(0, 0, 178, 52), new(0.44f, 1, -40, -160)),
+        Area(
+            WhiteText(title.GetLocalization(), 36, align: CapitalLeft).Top(50, 26),
+            WhiteText(text.GetLocalization(), 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Top(36, 82),
+            timer is null ? Area() : TimerPill(380, "club_chest_starts".GetLocalization()).At(new Vector2(0, 0), 190, 56).Out(timer)
+        ).Either(static it => it.Fill(left: 232, right: 20), static it => it.Fill(24, 0, 16, 190)));
+
+    static void Explain() => ToastManager.ShowLocalized("club_info_toast", ToastType.Info);
+}

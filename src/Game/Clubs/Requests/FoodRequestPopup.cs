@@ -1,0 +1,120 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Sorvel;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+[Scene(FoodRequestController.SceneName)]
+sealed class FoodRequestPopup : PopupScene<FoodRequestController>
+{
+    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new Vector2(1100, 920)) : new(new Vector2(972, 1200));
+
+    protected override Element Content(FoodRequestController popup) => PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
+        Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),
+        Area().Named("Templates").Hidden().Do(built => popup.template = IngredientLineRequestViewCell.Build()(built.Transform).GetComponent<IngredientLineRequestViewCell>()!),
+        ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196).With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
+        SunButton("ingredients_request_choose".GetLocalization(), () => popup.OnConfirmPressed().Forget()).Named("ask the club").Bottom(126, 52, 56)
+            .Out<Button>(button => popup.mainButton = button).Out<TextLabel>(label => popup.confirmButtonText = label));
+}
+
+/// <summary>Chooses what to ask the club for.</summary>
+public sealed class FoodRequestController : PopupSceneController, IRecyclingListDelegate
+{
+    public const string SceneName = "FoodRequestPopup";
+
+    const float RowHeight = 195;
+
+    public readonly StringEvent IngredientClickedEvent = new();
+    public IngredientLineRequestViewCell template = null!;
+    public RecyclingList list = null!;
+    public TextLabel confirmButtonText = null!;
+    public Button mainButton = null!;
+
+    readonly List<(string id, long quantity)?[]> ingredientData = [];
+    string cachedID = "";
+    bool isAsking;
+
+    static ClubManager Clubs => ServiceLocator.ClubManager;
+
+    public void Fill(IEnumerable<(string id, long quantity)>? pairs)
+    {
+        if (pairs is null)
+            return;
+        foreach (var row in pairs.Chunk(IngredientLineRequestViewCell.Places))
+        {
+            var line = new (string id, long quantity)?[IngredientLineRequestViewCell.Places];
+            for (var i = 0; i < row.Length; i++)
+                line[i] = row[i];
+            ingredientData.Add(line);
+        }
+
+        list.Delegate = this;
+        list.ReloadData(0);
+    }
+
+    public void OnIngredientSelected(string id)
+    {
+        cachedID = id;
+        mainButton.Interactable = true;
+        confirmButtonText.Text = "ingredients_request_ask".GetLocalization(ServiceLocator.MainConfig.donationConfig.MaxTransactions);
+    }
+
+    public async Task OnConfirmPressed()
+    {
+        if (cachedID.Length == 0 || isAsking)
+            return;
+        isAsking = true;
+        try
+        {
+            if (await Clubs.RequestIngredient(cachedID) is { success: true })
+            {
+                Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow + Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
+                ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationDone);
+            }
+            else
+                ToastManager.ShowLocalized("ingredients_request_refused", ToastType.Error);
+            if (this.IsPresent())
+                Close();
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("video_reward_button_internet_not_reachable", ToastType.Error);
+        }
+
+        isAsking = false;
+    }
+
+    public int GetCellCount(RecyclingList list) => ingredientData.Count;
+
+    public float GetCellSize(RecyclingList list, int dataIndex) => RowHeight;
+
+    public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
+    {
+        var cell = (IngredientLineRequestViewCell)list.GetCell(template);
+        cell.SetData(ingredientData[dataIndex], IngredientClickedEvent, cachedID);
+        return cell;
+    }
+
+    protected override void OnStart()
+    {
+        mainButton.Interactable = false;
+        Fill(ServiceLocator.FoodPalaceManager.AskableIngredients());
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        IngredientClickedEvent.AddListener(OnIngredientSelected);
+    }
+
+    protected override void OnDisable()
+    {
+        IngredientClickedEvent.RemoveListener(OnIngredientSelected);
+        base.OnDisable();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Restaurant;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Club;
+
+/// <summary>Up to four ingredients that a member may ask for.</summary>
+public sealed class IngredientLineRequestViewCell : RecyclingCell
+{
+    public const int Places = 4;
+
+    public RequestIngredient[] ingredients = [];
+
+    public static Element Build() => Driven<IngredientLineRequestViewCell>(static line => Area(
+            [.. Enumerable.Range(0, Places).Select(static place => RequestIngredient.Build().Part(Axis.Horizontal, place, Places, Theme.ButtonGap))])
+        .Do(built => line.ingredients = built.GetComponentsInChildren<RequestIngredient>(includeInactive: true)));
+
+    public void SetData((string id, long quantity)?[] ingredientData, StringEvent ingredientClickedEvent, string currentIngredientId)
+    {
+        for (var i = 0; i < Math.Min(ingredients.Length, ingredientData.Length); i++)
+        {
+            ingredients[i].SceneObject.SetActive(ingredientData[i] is not null);
+            if (ingredientData[i] is var (id, quantity))
+                ingredients[i].SetData(id, quantity, ingredientClickedEvent, currentIngredientId);
+        }
+    }
+}
+
+/// <summary>One ingredient to ask for. The chosen one rises.</summary>
+public sealed class RequestIngredient : Component
+{
+    const float Rise = 12;
+
+    public RectTransform ingredientSlot = null!, checkIconTransform = null!;
+    public Image picture = null!;
+    public TextLabel quantityText = null!;
+    public SceneObject outLineImage = null!, checkIconImage = null!;
+    public Ease checkIconPop = Ease.OutBack;
+
+    [NotCopied] StringEvent? ingredientClickedEvent;
+    [NotCopied] string spriteID = "";
+
+    public static Element Build() => Area(Area().Named("Face")).With<RequestIngredient>(static it => it.Transform.GetChild(0).Build(
+        Picture("ui/well").Fill(),
+        Picture("ui/well-chosen").Fill().Hidden().Do(built => it.outLineImage = built),
+        Icon("icons/ingredients", 108).At(new Vector2(0.5f, 1), 0, -76).Out<Image>(image => it.picture = image).Do(built => it.ingredientSlot = built.RectTransform!),
+        Text("", 34, weight: FontWeight.ExtraBold).Bottom(44, 10, 10).Out<TextLabel>(label => it.quantityText = label),
+        Picture("ui/step-done").Size(54, 54).At(Vector2.One, -14, -14).Hidden().Do(built => (it.checkIconImage, it.checkIconTransform) = (built, built.RectTransform!))))
+        .Pressable<RequestIngredient>(static it => it.OnThisIngredientPressed());
+
+    public void SetData(string spriteID, long quantity, StringEvent ingredientClickedEvent, string currentIngredientId)
+    {
+        this.ingredientClickedEvent?.RemoveListener(OnIngredientPressed);
+        (this.spriteID, this.ingredientClickedEvent) = (spriteID, ingredientClickedEvent);
+        ingredientClickedEvent.AddListener(OnIngredientPressed);
+        Name = spriteID[(spriteID.LastIndexOf('.') + 1)..];
+        IngredientIcon.Show(picture, spriteID);
+        quantityText.Text = $"x{quantity}";
+        Mark(currentIngredientId == spriteID);
+    }
+
+    public void OnThisIngredientPressed() => ingredientClickedEvent?.Invoke(spriteID);
+
+    public void OnIngredientPressed(string id)
+    {
+        if (id.Length == 0)
+            return;
+        Tweens.Kill(checkIconTransform);
+        Tweens.Kill(ingredientSlot);
+        (checkIconTransform.LocalScale, ingredientSlot.LocalScale) = (Vector3.One, Vector3.One);
+        Mark(id == spriteID);
+        if (id != spriteID)
+            return;
+        ingredientSlot.TweenPunchScale(new Vector3(0.1f), 0.15, vibrations: 0, elasticity: 0).SetEase(checkIconPop);
+        checkIconTransform.TweenPunchScale(new Vector3(0.2f), 0.3, vibrations: 0, elasticity: 0).SetEase(checkIconPop);
+    }
+
+    protected override void OnDestroy() => ingredientClickedEvent?.RemoveListener(OnIngredientPressed);
+
+    void Mark(bool isChosen)
+    {
+        outLineImage.SetActive(isChosen);
+        checkIconImage.SetActive(isChosen);
+        var face = (RectTransform)Transform.GetChild(0);
+        (face.OffsetMin, face.OffsetMax) = isChosen ? (new(0, Rise), new(0, Rise)) : (Vector2.Zero, Vector2.Zero);
+    }
+}
