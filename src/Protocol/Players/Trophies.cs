@@ -21,6 +21,11 @@ public sealed class Trophy
     public string date = "";
 
     public int stars;
+
+    /// <summary>Universal time; the minimum date where there is none.</summary>
+    public DateTime WonDate => DateRange.ParseStringToDate(date);
+
+    public override string ToString() => $"[TournamentWon] id: {id} times: {times} date: {date}";
 }
 
 /// <summary>The properties of an inventory item of the type "medals".</summary>

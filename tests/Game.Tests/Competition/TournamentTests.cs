@@ -100,8 +100,6 @@ public sealed class TournamentTests
         rig.WaitForCards();
         Assert.True(Silver.IsLastMatchIncomplete);
         rig.Kill();
-        // Nobody comes back to the match, and it is closed.
-        rig.Server.RunFor(TimeSpan.FromMinutes(40), TimeSpan.FromSeconds(5));
         rig.Launch();
         Assert.Equal((TournamentStatus.LOST, 1), (Silver.Status, Silver.CumulativeMultiplier));
         rig.Open(List);

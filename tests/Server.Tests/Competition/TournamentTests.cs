@@ -150,6 +150,42 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(2, Standing(it).numLosses);
     }
 
+    /// <summary>Asking for the list decides nothing while there is a way back to the match.</summary>
+    [Fact]
+    public void ALiveMatchKeepsItsRoundOpenAndDecidesItForEachPlayer()
+    {
+        MatchRobot[] players = [.. Enumerable.Range(0, 2).Select(_ => server.NewMatchRobot(Table, coins: 1))];
+        foreach (var player in players)
+        {
+            server.Run(core => core.Player(player.Robot.Id).Data.Set("tableUnlockPoints", 30));
+            server.Give(player.Robot.Id, "seasonCoupons", 5);
+            player.TournamentId = List(player.Robot).First(static it => it.tableShortCode == Table).id;
+            player.Robot.Call("Tournaments_SubscribeTournament", new { tournamentId = player.TournamentId });
+            player.ThinkTime = null;
+            player.Find();
+        }
+
+        string ResultsOf(MatchRobot player) => List(player.Robot).Single(it => it.id == player.TournamentId).playerTournament!.results;
+        server.RunUntil(() => players.All(static player => player.Course is not null));
+        server.RunFor(TimeSpan.FromSeconds(3));
+        Assert.All(players, player => Assert.Equal("", ResultsOf(player)));
+        Array.ForEach(players, static player => player.ThinkTime = TimeSpan.Zero);
+        server.RunUntil(() => players.All(static player => player.EndReport is { IsDone: true }), TimeSpan.FromMinutes(20));
+        Assert.All(players, player => Assert.Equal(player.Course!.ResultOf(player.Seat) == MatchResult.Won ? "W" : "L", ResultsOf(player)));
+    }
+
+    /// <summary>The cabinet as another player sees it.</summary>
+    [Fact]
+    public void CupsStandInTheProfileForEverybody()
+    {
+        var it = Listed(1);
+        Win(it);
+        Ask("RedeemTournament", it);
+        var seen = server.NewRobot().Call<GetUserProfilesEventDataOutput>(
+            "User_GetUsersProfiles", new GetUserProfilesEventDataInput { userIds = [robot.Id], withExtraData = true });
+        Assert.Equal(it.trophyId, Assert.Single(Assert.Single(seen.users).trophies.trophies).id);
+    }
+
     PlayerTournament Subscribed(TournamentData it) => server.Run(core => RecordJson.Read<PlayerTournament>(RecordJson.WriteSet(
         core.Player(robot.Id).Record<Harbinet.Server.Competition.TournamentRuns>().byId[it.id].standing)));
 

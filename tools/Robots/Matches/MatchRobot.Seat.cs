@@ -16,6 +16,9 @@ public sealed partial class MatchRobot
     /// <summary>Whether it reports the match's start and end, and so pays and is paid.</summary>
     public bool PlaysForStakes { get; set; }
 
+    /// <summary>The tournament whose round it plays.</summary>
+    public string TournamentId { get; set; } = "-";
+
     /// <summary>Why its last search or join came to nothing.</summary>
     public string? Failure { get; private set; }
 
@@ -119,7 +122,7 @@ public sealed partial class MatchRobot
         Seats = seats;
         Course = new(Table.Mode, seed, Table.TargetFor(Table.Mode));
         if (PlaysForStakes)
-            Robot.Start("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table.shortCode, matchId = MatchId!, tableMultiplier = 1 });
+            Robot.Start("Match_Start", new StartMatchEventDataInput { matchConfigKey = Table.shortCode, matchId = MatchId!, tournamentId = TournamentId, tableMultiplier = 1 });
         AnnounceTurn();
     }
 

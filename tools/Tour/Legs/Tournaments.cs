@@ -1,4 +1,6 @@
 using Harbinet.Home;
+using Harbinet.Players;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Tournament;
 using Zivazo;
@@ -45,6 +47,14 @@ class Tournaments : Leg
         for (var round = 0; round < 2; round++)
             Decide(you, rig, gold, Large, isWon: true);
         you.See("large-bracket-won", after: 9);
+
+        // A cabinet as others see it.
+        var winner = rig.Server.NewRobot();
+        rig.Server.Run(core => core.Player(winner.Id).Record<PlayerTrophies>().trophies =
+            [new() { id = "trophy_spade_cup", times = 3, stars = 3 }, new() { id = "trophy_aces_cup", times = 1, stars = 1 }]);
+        ServiceLocator.UserManager!.GetUserProfile(winner.Id, static found => ServiceLocator.NavigationSystem.EnqueueNavigation(
+            "OtherProfilePopup", new OtherProfileSceneContext { userPromise = found }));
+        you.Reach("OtherProfilePopup").Tap("trophies").See("cabinet-of-another-player").Back();
     }
 
     protected static string IdOf(int stars) => ServiceLocator.MultiTournamentManager.GetTournaments(SettingsController.Mode)

@@ -48,7 +48,7 @@ public sealed partial class TournamentPanelController : Component
         tournamentManager = ServiceLocator.MultiTournamentManager.GetTournamentById(currentTournamentId)!;
         titleText.Text = Config.Title;
         trophy.Show(Config.TrophyId, Config.Stars);
-        TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, texture => playerPic = new(texture));
+        TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, texture => playerPic = GenerateUserPic(texture));
         start?.Stop();
         start = StartRoutine(DOInit());
     }
@@ -166,6 +166,31 @@ public sealed partial class TournamentPanelController : Component
             label.Color = phase == current ? Theme.OnSun : Theme.Mist;
             label.Shadow = phase == current ? null : new TextShadow(Theme.Shadow);
         }
+    }
+
+    /// <summary>The avatars are round; the picture of a social network is cut to match.</summary>
+    static Sprite GenerateUserPic(Texture texture)
+    {
+        if (ServiceLocator.RuzuraDeze is not { SocialNetwork: not null } user || ServiceLocator.AvatarsBundleConfig[user.AvatarId ?? ""].IsPresent())
+            return new(texture);
+        var round = TrimTexture(texture);
+        TextureScale.Bilinear(round, 128, 128);
+        return new(round);
+    }
+
+    /// <summary>The largest circle in its middle, on a transparent square.</summary>
+    static Texture TrimTexture(Texture source)
+    {
+        var side = Math.Min(source.Width, source.Height);
+        var pixels = source.GetPixels((source.Width - side) / 2, (source.Height - side) / 2, side, side);
+        var radius = side / 2f - 1;
+        for (var i = 0; i < pixels.Length; i++)
+            if (MathF.Pow(i % side - radius, 2) + MathF.Pow(i / side - radius, 2) > radius * radius)
+                pixels[i] = Color.Clear;
+        var round = Texture.Blank(side, side);
+        round.SetPixels(pixels);
+        round.Apply();
+        return round;
     }
 
     /// <summary>Something that this device has shown of a tournament. Each mode and level has its own, which the next weekend takes over.</summary>
