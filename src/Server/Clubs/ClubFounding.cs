@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text.Json;
 using Harbinet.Club;
+using Harbinet.Server.Social;
 using Harbinet.Sorvel.Clubs;
+using Harbinet.Support;
 using static Harbinet.Sorvel.Clubs.ClubsConstants;
 using static Harbinet.Sorvel.Clubs.ClubsError;
 
@@ -53,6 +55,9 @@ sealed class ClubFounding : Feature
         var hasOther = ((string[])[data.Description, data.Open, data.JoinSkillMin, data.Logo, data.LangTag]).Any(IsSet);
         if ((request.clubId.Length > 0 && request.clubId != club.Id) || !role.Allows(PermissionType.updateData) || (hasOther && role.id != Clubs.Owner))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
+        // Whoever may not write in the chat doesn't write on its wall either.
+        if ((IsSet(data.Description) || IsSet(data.DailyMessage)) && player.IsBannedFrom(BanType.Chat))
+            return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
         if ((IsSet(data.Description) && !IsDescription(data.Description)) || (IsSet(data.DailyMessage) && !IsMessage(data.DailyMessage)))
             return ClubsOperationResponse.Refused(DESCRIPTION_INVALID);
         var (crest, table) = (club.Logo, club.MinTable);
@@ -89,6 +94,8 @@ sealed class ClubFounding : Feature
             throw new Refusal("notYourClub");
         club.Logo = club.Logo with { league = Math.Clamp(request.league, 0, Clubs.File.crest.leagues - 1) };
         Clubs.Save(club);
+        Desk.TellMembers(club, NotificationCodes.UPDATE_DATA, player);
+        player.Tell(NotificationCodes.UPDATE_DATA, ClubDesk.News(club, player), player);
     }
 
     static bool IsSet(string text) => text != ClubUpdateData.Unchanged;

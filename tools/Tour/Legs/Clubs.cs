@@ -28,16 +28,17 @@ sealed class Clubs : Leg
 
         var club = rig.OnServer(static player => player.Data.Text("club.id"));
         People.Befriend(rig, ("Milo", "curls", "Ready"), ("Ines", "bun", "Ready"), ("Amara", "braids", null));
-        var crowd = Enumerable.Range(0, 8).Select(i => rig.Server.NewClubRobot($"Player {i}", "cap")).ToArray();
+        var crowd = Enumerable.Range(0, 49).Select(i => rig.Server.NewClubRobot($"Player {i}", i % 2 == 0 ? "cap" : "scarf")).ToArray();
         foreach (var robot in crowd)
             robot.JoinClub(club);
         _ = ServiceLocator.UserManager!.GetFriends(forceReload: true);
         you.Wait(1).Tap("my club").Reach("ClubInfoPopup").See("my-club", after: 2).Tap("Player 1").See("member-menu", after: 1).Tap("club_info_upgrade_member_title");
-        you.See("promoted", after: 2).Tap("share club").Reach("ShareClubPopup").See("share", after: 1).Tap("share").See("shared", after: 1).Back();
+        you.See("promoted", after: 2).Tap("Player 1").Tap("to_profile").Reach("OtherProfilePopup").See("a-members-profile", after: 1).Back()
+            .Reach("ClubInfoPopup").Tap("share club").Reach("ShareClubPopup").See("share", after: 1).Tap("share").See("shared", after: 1).Back();
         you.Reach("ClubInfoPopup").Tap("edit club").Reach("CreateClubPopup").See("edit", after: 1).Tap("save club").Reach("ClubInfoPopup").Wait(2);
+        Private(rig);
         you.Tap("leave club").Reach("ChangeClubOwnershipPopup").See("hand-over", after: 1).Tap("choose").Reach("ClubPanel");
 
-        Private(rig);
         you.See("clubs", after: 3);
         rig.Type("club search", "nobody at all");
         you.Tap("search clubs").See("no-such-club", after: 1).Tap("clear").Wait(1);

@@ -81,7 +81,7 @@ static class Choosers
         Well(
             Area(face).Fill(80, 0, 80, 0),
             RoundButton("cream", "glyphs/back", left, 76).Named("left").At(new Vector2(0, 0.5f), 50, -2),
-            RoundButton("cream", "glyphs/arrow-right", right, 76).Named("right").At(new Vector2(1, 0.5f), -50, -2)).Fill(top: 44));
+            RoundButton("cream", "glyphs/back", right, 76).Mirrored().Named("right").At(new Vector2(1, 0.5f), -50, -2)).Fill(top: 44));
 
     public static void Pop(Transform picture, float by)
     {

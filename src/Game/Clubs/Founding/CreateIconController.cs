@@ -98,7 +98,7 @@ public sealed class CreateIconController : Component
 
     void ShowStrips(int shapeStep, int backgroundStep, int symbolStep)
     {
-        shapeAnim.Show(Parts.GetMaterialShapes(currentLeagueId), currentShape, shapeStep);
+        shapeAnim.ShowCrests(Parts.GetMaterialShapes(currentLeagueId).Length, currentShape, currentBackground, currentLeagueId, shapeStep);
         backgroundAnim.Show(Parts.backgrounds, currentBackground, backgroundStep);
         symbolAnim.Show(Parts.symbols, currentSymbol, symbolStep);
     }
