@@ -44,6 +44,16 @@ public sealed class HelpDeskTests : IDisposable
         Assert.Equal("No conversation is open.", server.Command("chats"));
     }
 
+    /// <summary>What comes from the server counts in universal time, and is shown in the player's.</summary>
+    [Fact]
+    public void AMessageStandsUnderTheLocalDay()
+    {
+        var sent = RecordJson.Read<MessageData>("""{"date":"2027-03-10T16:00:00.0000000Z"}""");
+        Assert.Equal(new DateTime(2027, 3, 10, 16, 0, 0, DateTimeKind.Utc).ToLocalTime(), sent.CreatedAt);
+        Assert.Equal(new DateTime(2027, 3, 10, 16, 0, 0), RecordJson.Read<MessageData>("""{"date":"2027-03-10T16:00:00.000Z"}""").CreatedAt);
+        Assert.Null(RecordJson.Read<MessageData>("""{"date":"2027-03-10"}""").CreatedAt);
+    }
+
     [Fact]
     public void NobodyReadsOrWritesForAnother()
     {
