@@ -25,7 +25,10 @@ public sealed class TowerHeader : Component
                 WhiteText("market_reload".GetLocalization(), 30, align: TextAlignment.CapitalLeft, color: Theme.Sun).Size(240, 40)
                     .In(new(0, 0.5f, 240, -20), new(0, 0.5f, 314, -22)).Do(built => header.newGoods = built),
                 Area(
-                    TimerPill(200).Out<TimerController>(timer => header.marketTimer = timer).In(new(0, 0.5f, 196, -20, 0.8f), new(0, 0.5f, 280, -50)),
+                    IconAndText("glyphs/clock", 28, Theme.Sun, WhiteText("", Theme.BodyText, color: Theme.Sun), gap: 8).Size(200, 44).Named("timer")
+                        .Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft)
+                        .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
+                        .Out<TimerController>(timer => header.marketTimer = timer).In(new(0, 0.5f, 220, -20), new(0, 0.5f, 294, -46)),
                     WhiteText("market_next_delivery".GetLocalization(), 26, align: TextAlignment.CapitalLeft, color: Theme.Mist).Size(270, 34)
                         .At(new Vector2(0, 0.5f), 329, -6).Shaped(static (rect, isWide) => rect.LocalScale = new Vector3(isWide ? 1 : 0))
                 ).Do(built => header.noNewGoods = built)))

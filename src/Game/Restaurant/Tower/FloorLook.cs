@@ -57,7 +57,7 @@ static class FloorLook
         Area(
             DarkPlate(),
             Picture("dishes/gratin").Box(12, 2, 104, 104).Out<Image>(image => timer.picture = image),
-            Clock(timer.cooking).Box(134, 12, 326, 40),
+            Clock(timer.cooking).Box(138, 12, 322, 40).Out<HorizontalLayoutGroup>(static row => row.ChildAlignment = ChildAlignment.MiddleLeft),
             ProgressBar(0, onDark: true).Box(134, 60, 318, 30).Out<BarFillerV2>(bar => timer.cooking.bar = bar)
         ).Box(CardX, CardY, CardWidth, 108).Named("cooking").Do(built => timer.cooking.root = built),
         Area(
