@@ -1,23 +1,105 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.Events;
+using Harbinet.FoundationEngine;
+
 namespace Zivazo;
 
-/// <summary>The monthly pass.</summary>
-public sealed class MonthlyPassDataGetter
+/// <summary>
+/// The monthly pass: the server's last word on the player's steps and chests, joined with their configuration. The steps are made anew
+/// whenever data arrive.
+/// </summary>
+public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter<MonthlyPassDataContainer>(MonthlyPassDataContainer.Module)
 {
-    public bool NeedsReload => false;
+    List<MonthlyPassStepClientData> steps = [];
+    MonthlyPassConfig? configuration;
+    int _coinsSegmentationDivision = -1;
 
-    public DateTime MonthEndDate { get; set; }
+    public bool Initialized => HasData;
 
-    public void ProgressUpdate() { }
+    public IReadOnlyList<MonthlyPassStepClientData> Steps => steps;
 
-    /// <summary>What the pass's table gives for the horse race today, and how much of it.</summary>
-    public string RaceDailyIngredientId => "currency.ingredient.eggs";
+    /// <summary>The first that is still to be reached; once all that are open by date are reached, the last of these.</summary>
+    public MonthlyPassStepClientData? CurrentStep =>
+        steps.Find(static step => !step.Is(MonthlyPassStepStatus.Locked) && !step.Is(MonthlyPassStepStatus.Completed))
+        ?? steps.FindLast(static step => step.Is(MonthlyPassStepStatus.Completed)) ?? steps.LastOrDefault();
 
-    public Harbinet.FoundationEngine.IntRange HorseRaceDonationRange => new(1, 3);
+    public MonthlyPassStepClientData? NextStepToUnblock => steps.Find(static step => step.FreeStepIs(MonthlyPassChestStatus.TimeLocked));
 
-    public void Reload(bool showOverlay, Action? callback) => callback?.Invoke();
+    public DateTime MonthEndDate => DateTimeUtils.ParseStringToDate(Data?.expireDate ?? "", "O");
 
-    /// <summary>Nothing until the pass is known.</summary>
-    public MonthlyPassStepClientData? CurrentStep => null;
+    public bool MonthHasEnded => Data is { isExpired: true } || MonthEndDate < ServiceLocator.NowProvider.UtcNow;
+
+    public long MonthPoints => ServiceLocator.RuzuraDeze?.MonthlyPoints ?? 0;
+
+    public bool HasDoneTutorial => Data is { hasDoneTutorial: true };
+
+    public bool PassPurchased => Data is { paidPassPurchased: true };
+
+    public bool ExtraPassPurchased => Data is { extraPassPurchased: true };
+
+    public string MonthlyPassIAPVg => configuration?.paidPassPurchasable ?? "";
+
+    public string MonthlyExtraPassIAPVg => configuration?.extraPassPurchasable ?? "";
+
+    public string MonthlyExtraPassDiscountedIAPVg => configuration?.extraPassDiscountedPurchasable ?? "";
+
+    public MonthlyPassDataContainer.MonthlyPassHeaderData? MonthlyPassHeader => Data?.header;
+
+    /// <summary>What the pass's tables give for the horse race today, and how much of it.</summary>
+    public string RaceDailyIngredientId => Data?.raceIngredient ?? "";
+
+    public IntRange HorseRaceDonationRange => new(Data?.raceIngredientExtractionRange.min ?? 0, Data?.raceIngredientExtractionRange.max ?? 0);
+
+    public MonthlyPassMatchPoints MonthlyPointsForMatches => configuration?.monthlyPointsForMatches ?? new();
+
+    public int OpenChests => steps.Sum(static step =>
+        (step.FreeStepIs(MonthlyPassChestStatus.Open) ? 1 : 0) + (step.PaidStepIs(MonthlyPassChestStatus.Open) ? 1 : 0)
+        + (step.ExtraStepIs(MonthlyPassChestStatus.Open) ? 1 : 0));
+
+    public bool NoOpenChests => OpenChests == 0;
+
+    /// <summary>Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.</summary>
+    public bool IsDirty => Initialized
+        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || (MonthHasEnded && NoOpenChests)
+            || (NextStepToUnblock is { } locked && locked.TimeToUnlock <= ServiceLocator.NowProvider.UtcNow));
+
+    /// <summary>The points have reached the current step.</summary>
+    public bool NeedsReload => Initialized && CurrentStep is { } step && MonthPoints >= step.TotalPointsRequired;
+
+    public MonthlyPassStepClientData? NextStep(int index) => steps.ElementAtOrDefault(index);
+
+    public void Reload(Action? callback, bool showBlackOverlay) => ReloadData(_ => callback?.Invoke(), showBlackOverlay);
+
+    /// <summary>After a match: a step may have been reached.</summary>
+    public void ProgressUpdate()
+    {
+        var before = CurrentStep?.StepIndex;
+        ReloadData(_ =>
+        {
+            if (CurrentStep?.StepIndex is not { } now || now == before)
+                return;
+            Harbinet.Engine.Log.Info("[MONTHLY PASS] Progress Update");
+            ServiceLocator.Analytics.SendEvent(MetagameContinue.GetWith($"step_{now}", "monthlyPass"), Feature.MonthlyPass_Free);
+        });
+    }
+
+    protected override void OnDataReceived(MonthlyPassDataContainer data)
+    {
+        _coinsSegmentationDivision = ServiceLocator.RuzuraDeze?.Grade ?? -1;
+        configuration = ServiceLocator.MainConfig.monthlyPass;
+        if (configuration is null)
+            return;
+        steps = [.. data.freeSteps.Select(free => StepOf(free, data, configuration.progressionSteps))];
+        if (data.requireMonthlyCoinsReset)
+            ResetMonthlyCoins().Forget();
+    }
+
+    MonthlyPassStepClientData StepOf(MonthlyPassStepContainer free, MonthlyPassDataContainer data, MonthlyPassStepConfig[] configs)
+    {
+        var (index, config) = (free.index, configs[free.index]);
+        var gap = index == 0 ? config.unlockPoints : Math.Abs(config.unlockPoints - configs[index - 1].unlockPoints);
+        return new(config, free, data.paidSteps[index], data.extraSteps?[index] ?? new(), data.paidPassPurchased, data.extraPassPurchased, MonthPoints, gap);
+    }
 }
-
-public sealed record MonthlyPassStepClientData(int StepIndex, long Progress, long PointsRequired);

@@ -36,7 +36,7 @@ public sealed class SafeGauge : Component
         Balloon("down", hot: false,
                 Text("", 42, weight: FontWeight.ExtraBold).Named("amount").Out<TextLabel>(text => gauge.accumulated = text),
                 Text("safe_full".GetLocalization(), 36, Theme.Gain, FontWeight.ExtraBold).Out<TextLabel>(text => gauge.full = text))
-            .Size(BalloonWidth, 82).At(Vector2.Zero, 0, 150).Named("balloon").Do(built => gauge.balloon = built.RectTransform!),
+            .Size(BalloonWidth, 82).At(Vector2.Zero, 0, 140).Named("balloon").Do(built => gauge.balloon = built.RectTransform!),
         Area().With<Confetti>().Out<Confetti>(confetti => gauge.particles = confetti)
     )).Do(built => take(built.GetComponent<SafeGauge>()!));
 

@@ -47,4 +47,4 @@ public sealed class MonthlyPass_SetTutorialDoneEventDataOutput : BaseDataOutput
     [Stored("data")] public MonthlyPassDataContainer? Data { get; set; }
 }
 
-public sealed class MonthlyPassDataContainer : RunTimeData;
+public sealed class MonthlyPass_SetMonthlyTableTutorialDoneEventDataOutput : BaseDataOutput;

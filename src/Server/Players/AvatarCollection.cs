@@ -8,6 +8,8 @@ sealed class AvatarCollection : Feature
 {
     Serialization_AvatarsConfig[] catalogue = [];
 
+    public bool Owns(Caller player, string id) => Owned(player).Any(owned => owned.Id == id);
+
     protected internal override void SetUp(Setup setup)
     {
         catalogue = Server.Catalogue.Read<Serialization_AvatarsConfig[]>("avatars");

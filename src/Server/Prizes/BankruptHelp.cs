@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Server.Pass;
 using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Prizes;
@@ -76,7 +77,7 @@ sealed class BankruptHelp : Feature
         CountsOf(player).numNonFree < config.MaxVideoGift(PrizeBook.GradeOf(player)) ? CountsOf(player) : throw new Refusal("noGiftLeft");
 
     long DearestStake(Caller player) => Server.Feature<TableCatalogue>().Tables
-        .Where(table => table.chooseTableOrder >= 0 && TableCatalogue.IsUnlockedFor(player, table))
+        .Where(table => table.chooseTableOrder >= 0 && !table.IsMonthly() && TableCatalogue.IsUnlockedFor(player, table))
         .SelectMany(table => table.Costs).Where(cost => cost.id == Goods.Coins)
         .Select(cost => cost.amount).DefaultIfEmpty().Max();
 

@@ -22,6 +22,9 @@ public sealed class PrizeBook : Feature
         return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(GradeOf(player), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
     }
 
+    /// <summary>By how much the coins of this prize have grown with the player's grade.</summary>
+    public double CoinsFactor(Caller player, string prizeId) => RuleOf(prizeId)!.FactorAt(GradeOf(player));
+
     internal static int GradeOf(Caller player) => (int)player.Data.Number("league");
 
     protected internal override void SetUp(Setup setup)

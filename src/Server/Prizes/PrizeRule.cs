@@ -16,11 +16,13 @@ sealed class PrizeRule
 
     public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
 
+    public double FactorAt(int grade) => coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
+
     /// <param name="hasFeature">Whether the player has the feature of that switch.</param>
     /// <returns>Each id once, in the order of first appearance.</returns>
     public RewardAmount[] Draw(int grade, Random chance, Func<string, bool> hasFeature)
     {
-        var factor = coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
+        var factor = FactorAt(grade);
         return
         [
             .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))

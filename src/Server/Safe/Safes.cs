@@ -1,4 +1,5 @@
 using Harbinet.Events;
+using Harbinet.Server.Pass;
 using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
@@ -104,7 +105,7 @@ public sealed class Safes : Feature
     {
         var safes = player.Record<OwnSafes>();
         var dearest = Server.Feature<TableCatalogue>().Tables
-            .Where(table => table.chooseTableOrder >= 0 && CoinsOf(table) > 0 && TableCatalogue.IsUnlockedFor(player, table))
+            .Where(table => table.chooseTableOrder >= 0 && CoinsOf(table) > 0 && !table.IsMonthly() && TableCatalogue.IsUnlockedFor(player, table))
             .Select(ShareOf).DefaultIfEmpty().Max();
         safes.former = safes.present ?? safes.former;
         return safes.present = new()

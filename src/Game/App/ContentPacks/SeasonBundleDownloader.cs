@@ -8,6 +8,7 @@ public sealed class SeasonBundleConfig : BaseBundleConfig
 {
     public Sprite? icon;
     public SeasonBundlePopup? seasonBundlePopup;
+    public MonthlyPassAssets? monthlyPassAssets;
 }
 
 /// <summary>How the season dresses the popup that sells its coupons.</summary>

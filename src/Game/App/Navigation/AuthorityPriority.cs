@@ -14,6 +14,7 @@ public static class AuthorityPriority
     public const int MonthlyTableTutorial = 120;
     public const int NewTablesUI = 115;
     public const int ConnectWithSocial = 110;
+    public const int MonthlyPassMonthOver = 105;
     public const int DeepLinkCampaign = 100;
     public const int CouponTutorial = 90;
     public const int SeasonEnding = 65;

@@ -11,9 +11,10 @@ namespace Harbinet.Zivazo.InsufficientFunds;
 /// <summary>Whether the player can pay, and what is shown instead when not. Nothing is taken or reserved here.</summary>
 public static partial class FundsController
 {
-    /// <summary>The dearest table at which the player may sit down.</summary>
+    /// <summary>The dearest table at which the player may sit down for coins alone.</summary>
     public static GameTable? DearestOpenTable =>
-        ServiceLocator.GameTableCollection.GetVisible().Where(table => table.HasStateFeature(TableStateFeature.Unlocked)).MaxBy(table => table.CoinCost);
+        ServiceLocator.GameTableCollection.GetVisible()
+            .Where(static table => table.HasStateFeature(TableStateFeature.Unlocked) && !table.HasTypeFeature(TableTypeFeature.Monthly)).MaxBy(static table => table.CoinCost);
 
     /// <summary>Videos aside. Without a table it is the <see cref="DearestOpenTable"/>.</summary>
     public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>

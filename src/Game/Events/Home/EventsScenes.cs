@@ -38,7 +38,7 @@ sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
             Picture("ui/plate-dark").With<Mask>().Top(432, 84, 54).Containing(
                 Picture("events/card-adventure").Size(864, 432).At(new Vector2(0.5f)).Out<Image>(built => popup.image = built)),
             Text("", 38, wrap: true).Named("description").Top(180, 548, 70).Out<TextLabel>(built => popup.descriptionText = built),
-            SunButton("", size: Theme.MainButtonText).Bottom(130, 56, 130).Do(built =>
+            SunButton("", size: Theme.MainButtonText).Named("to-the-event").Bottom(130, 56, 130).Do(built =>
                 (popup.button, popup.buttonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)))
         .Do(built =>
         {

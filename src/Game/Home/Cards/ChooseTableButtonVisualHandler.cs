@@ -97,8 +97,8 @@ public class ChooseTableButtonVisualHandler : Component
         var line = string.Concat(usual.Where(static cost => cost.Amount > 0).Select(static cost => FormatCurrencyCost(cost.Icon, cost.Amount, 120)));
         var others = string.Concat(table.AllCosts
             .Where(static cost => cost is { amount: > 0, id: not (Consts.CurrencyCoins or Consts.CurrencyTokens or Consts.CurrencySeasonCoupons) })
-            .Select(static cost => FormatCurrencyCost(Consts.CurrencyToIconMap.GetValueOrDefault(cost.id, ""), cost.amount, 160)));
-        return others == "" ? line : $"{line}<br><size=130%>{others}";
+            .Select(static cost => FormatCurrencyCost(Consts.CurrencyToIconMap.GetValueOrDefault(cost.id, ""), cost.amount, 120)));
+        return line + others;
     }
 
     public static string FormatCurrencyCost(string iconTag, long amount, int size) =>

@@ -27,10 +27,13 @@ public static class TableCard
     public static Element Expert() => Build("teal", "chooser_top_expert");
 
     [SceneTemplate("table-card-monthly")]
-    public static Element Monthly() => Build("coral", "chooser_top_monthly");
+    public static Element Monthly() => BuildMonthly("coral");
 
     [SceneTemplate("table-card-monthly-expert")]
-    public static Element MonthlyExpert() => Build("teal", "chooser_top_monthly");
+    public static Element MonthlyExpert() => BuildMonthly("teal");
+
+    static Element BuildMonthly(string band) =>
+        Build<MonthlyTableButtonController, MonthlyTableVisualHandler, ChooseTableButtonChestHandler>(band, "chooser_top_monthly");
 
     public static Element Build(string band, string topTextKey = "") =>
         Build<ChooseTableButtonController, ChooseTableButtonVisualHandler, ChooseTableButtonChestHandler>(band, topTextKey);

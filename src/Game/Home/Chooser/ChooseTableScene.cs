@@ -38,7 +38,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -210, 110, 0.85f)),
         FlameLook.SideButton(ShortEventButtonType.ChooseTable).In(new(1, 1, -92, -540, 0.84f), new(1, 1, -72, -226, 0.7f)),
-        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 210)),
+        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 300)),
         IngredientBarFiller.Build().In(new(0.5f, 1, 0, -450), new(0, 0, 515, 110, 0.76f)),
         TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
         Area(

@@ -16,11 +16,11 @@ public sealed class RaceIngredientExtractionInfoPopupSceneController : PopupScen
     protected override void OnStart()
     {
         Fill();
-        monthlyPassDataGetter.Reload(showOverlay: false, () =>
+        monthlyPassDataGetter.Reload(() =>
         {
             if (!IsDestroyed)
                 Fill();
-        });
+        }, showBlackOverlay: false);
     }
 
     void Fill()

@@ -1,0 +1,299 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using BalloonSystem;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+
+namespace Zivazo;
+
+/// <summary>The ladder of the month. Whenever it is shown it sees whether a popup is due: the tour, the last chests of an old month, or a finished track.</summary>
+public sealed partial class MonthlyPassSceneController : PanelSceneController
+{
+    public enum AuthorityResult { FreePassCompleted, GoldPassCompleted, StillRedeemableChests, TutorialActive, None, ExtraPassCompleted }
+
+    public const string SceneName = "MonthlyPassV2Panel";
+
+    const double ScrollSeconds = 0.3;
+    const float SliderSeconds = 0.8f;
+
+    /// <summary>The game's clock may run a moment ahead of the server's.</summary>
+    const double PauseBeforeReload = 2.5;
+
+    public MonthlyPassTutorialController tutorial = null!;
+    public ScrollRect scroll = null!;
+    public Image seasonHeaderBackground = null!, specialChestImage = null!;
+    public TextLabel monthlyPassTitle = null!, passLevelText = null!, passLevelPoints = null!, nextLevelText = null!, specialChestText = null!;
+    public BarFillerV2 passLevelSlider = null!;
+    public TimerController seasonEndTimer = null!;
+    public PassTrackHeader[] tracks = [];
+    public Transform centerViewOnCurrentStepButton = null!, centerViewOnCurrentStepTransform = null!;
+    public SceneObject specialChestButton = null!;
+
+    object? shownSteps;
+    TimerController? nextStepUnlockTimer;
+    MonthlyPassStep? currentSpecialStep;
+
+    public List<MonthlyPassStep> MonthlyPassSteps { get; } = [];
+
+    /// <summary>Those with a chest of their own kind.</summary>
+    public List<MonthlyPassStep> SpecialSteps { get; } = [];
+
+    public MonthlyPassStep? CurrentStep { get; private set; }
+
+    /// <summary>The band that stands before the next locked step; none when there is none.</summary>
+    public RectTransform? NextStepDivisor { get; private set; }
+
+    static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        UpdatePass();
+    }
+
+    public void UpdatePass()
+    {
+        if (Pass.IsDirty || !Pass.Initialized)
+            Pass.Reload(GraphicUpdate, showBlackOverlay: true);
+        else
+            GraphicUpdate();
+    }
+
+    public void GraphicUpdate()
+    {
+        if (IsDestroyed || Pass.CurrentStep is not { } current)
+            return;
+        var isNew = shownSteps != Pass.Steps;
+        if (isNew)
+            InitializePass();
+        ShowHeader(current);
+        foreach (var track in tracks)
+            track.Fill();
+        if (isNew)
+            StartRoutine(ComeToCurrentStep());
+        EvaluateAuthority(CheckAuthority());
+    }
+
+    public void CenterOnCurrentStep() => CenterOnCurrentStep(ScrollSeconds, null);
+
+    public void CenterOnCurrentStep(double seconds, RectTransform? target)
+    {
+        if ((target ?? CurrentStep?.StepRect) is { } step)
+            scroll.ScrollToCenter(step, (float)seconds);
+        CurrentStep?.ShineStep();
+    }
+
+    public void CenterOnNextSpecialChest()
+    {
+        if (currentSpecialStep is null)
+            return;
+        scroll.ScrollToCenter(currentSpecialStep.StepRect, (float)ScrollSeconds);
+        currentSpecialStep.ShineStep();
+    }
+
+    /// <summary>To the dearest monthly table that the player can afford.</summary>
+    public void OnPassTableButtonClicked()
+    {
+        var tables = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode).Where(static table => table.DivisionMaterial == DivisionMaterial.MonthlyPass)
+            .ToList();
+        var wanted = tables.FindLast(static table => table.HasStateFeature(TableStateFeature.Unlocked) && table.CoinCost <= (ServiceLocator.RuzuraDeze?.Coins ?? 0))
+            ?? tables.FirstOrDefault();
+        ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
+    }
+
+    public void NavigateToPurchasePass() => ServiceLocator.NavigationSystem.EnqueueNavigation(
+        MonthlyPassBuySceneController.GoldSceneName, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid));
+
+    public void NavigateToPurchaseExtraPass() => ServiceLocator.NavigationSystem.EnqueueNavigation(
+        MonthlyPassBuySceneController.UltraSceneName, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(
+            Pass.PassPurchased ? Pass.MonthlyExtraPassDiscountedIAPVg : Pass.MonthlyExtraPassIAPVg, MonthlyPassChestType.Extra));
+
+    public void OnChestImagePressed(MonthlyPassChest chest)
+    {
+        tutorial.CloseTutorial();
+        BalloonManager.Show(new BalloonParams(chest.Transform, new PrizeContainer(chest.Rewards))
+        {
+            Orientation = chest.ChestType switch
+            {
+                MonthlyPassChestType.Free => Orientation.Right, MonthlyPassChestType.Extra => Orientation.Left, _ => Orientation.Up,
+            },
+        });
+    }
+
+    public AuthorityResult CheckAuthority()
+    {
+        if (!Pass.HasDoneTutorial && MonthlyPassSteps.Count > 0)
+            return AuthorityResult.TutorialActive;
+        if (Pass.MonthHasEnded && !Pass.NoOpenChests)
+            return AuthorityResult.StillRedeemableChests;
+        var now = ServiceLocator.NowProvider.UtcNow;
+        var month = string.Create(CultureInfo.InvariantCulture, $"{now.Month}{now.Year}");
+        if (IsCompletedAnew(MonthlyPassChestType.Paid, "goldPassCompletedDate", month))
+            return AuthorityResult.GoldPassCompleted;
+        return IsCompletedAnew(MonthlyPassChestType.Free, "freePassCompletedDate", month) ? AuthorityResult.FreePassCompleted : AuthorityResult.None;
+    }
+
+    public void EvaluateAuthority(AuthorityResult due)
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        switch (due)
+        {
+            case AuthorityResult.TutorialActive:
+                tutorial.InitializeTutorial();
+                break;
+            case AuthorityResult.StillRedeemableChests:
+                navigation.EnqueueNavigation(MonthlyPassFinalRedeemSceneController.SceneName);
+                break;
+            case AuthorityResult.FreePassCompleted or AuthorityResult.GoldPassCompleted or AuthorityResult.ExtraPassCompleted:
+                navigation.EnqueueNavigation(MonthlyPassCompletedSceneController.SceneName, new MonthlyPassCompletedSceneContext(due switch
+                {
+                    AuthorityResult.FreePassCompleted => MonthlyPassChestType.Free,
+                    AuthorityResult.GoldPassCompleted => MonthlyPassChestType.Paid,
+                    _ => MonthlyPassChestType.Extra,
+                }));
+                break;
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnPopupLeft;
+        scroll.OnValueChanged.AddListener(OnScrollUpdate);
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnPopupLeft;
+        scroll.OnValueChanged.RemoveListener(OnScrollUpdate);
+        base.OnDisable();
+    }
+
+    static bool IsCompletedAnew(MonthlyPassChestType track, string key, string month)
+    {
+        if (Preferences.GetString(key) == month || !Pass.Steps.All(step => step.ChestIs(track, MonthlyPassChestStatus.Redeemed)))
+            return false;
+        Preferences.SetString(key, month);
+        return true;
+    }
+
+    void OnPopupLeft(Scene? before, Scene now)
+    {
+        if (now == SceneObject.Scene && before?.Name is MonthlyPassBuySceneController.GoldSceneName or MonthlyPassBuySceneController.UltraSceneName
+                or MonthlyPassCompletedSceneController.SceneName)
+            UpdatePass();
+    }
+
+    /// <summary>The steps are shown as they were told, so new data bring a new ladder.</summary>
+    void InitializePass()
+    {
+        shownSteps = Pass.Steps;
+        MonthlyPassSteps.Clear();
+        SpecialSteps.Clear();
+        scroll.Content!.Clear();
+        (NextStepDivisor, nextStepUnlockTimer) = (null, null);
+        var locked = Pass.PassPurchased ? null : Pass.NextStepToUnblock;
+        foreach (var step in Pass.Steps)
+        {
+            if (step == locked)
+                BuildDivisor(step);
+            var view = MonthlyPassStep.Build()(scroll.Content!).GetComponent<MonthlyPassStep>()!;
+            view.SceneObject.Name = $"step-{step.StepIndex + 1}";
+            view.Fill(step, OnChestImagePressed, UnblockWithVideo,
+                wayOn: Pass.NextStep(step.StepIndex + 1) == locked && locked is not null ? MonthlyPassScene.DivisorHeight + MonthlyPassStep.Gap : 0);
+            MonthlyPassSteps.Add(view);
+            if (step.ChestType != "default")
+                SpecialSteps.Add(view);
+        }
+
+        CurrentStep = MonthlyPassSteps.Find(static view => view.MonthlyPassStepClientData.StepIndex == Pass.CurrentStep?.StepIndex);
+    }
+
+    void BuildDivisor(MonthlyPassStepClientData step)
+    {
+        NextStepDivisor = MonthlyPassScene.Divisor("pass_step_opens_in".GetLocalization(step.StepIndex + 1))(scroll.Content!).RectTransform!;
+        nextStepUnlockTimer = NextStepDivisor.GetComponentInChildren<TimerController>(includeInactive: true)!;
+        nextStepUnlockTimer.CountDownTo(step.TimeToUnlock);
+        nextStepUnlockTimer.OnEndTimer.AddListener(OnTimerEnded);
+    }
+
+    void ShowHeader(MonthlyPassStepClientData current)
+    {
+        seasonHeaderBackground.Sprite = MonthlyPassAssets.Current;
+        monthlyPassTitle.Text = (Pass.MonthlyPassHeader?.titleKey ?? "pass_title").GetLocalization();
+        passLevelText.Text = (current.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
+        nextLevelText.Text = (current.Progress < current.PointsRequired ? "pass_to_step" : "pass_step_reached").GetLocalization(current.StepIndex + 1);
+        passLevelPoints.Text = $"{current.Progress} / {current.PointsRequired}";
+        passLevelSlider.UnitPerSecondSpeed = Math.Max(1, current.Progress) / SliderSeconds;
+        passLevelSlider.UpdateGraphic(0, Math.Max(1, current.PointsRequired));
+        passLevelSlider.Target = current.Progress;
+        seasonEndTimer.OnEndTimer.RemoveListener(OnTimerEnded);
+        if (Pass.MonthEndDate <= ServiceLocator.NowProvider.UtcNow)
+            return;
+        seasonEndTimer.CountDownTo(Pass.MonthEndDate);
+        seasonEndTimer.OnEndTimer.AddListener(OnTimerEnded);
+    }
+
+    void OnTimerEnded() => UpdateAfterPause().Forget();
+
+    async Task UpdateAfterPause()
+    {
+        await Frames.Delay(PauseBeforeReload, this);
+        UpdatePass();
+    }
+
+    /// <summary>The ladder has its places only after a frame.</summary>
+    IEnumerator ComeToCurrentStep()
+    {
+        yield return null;
+        yield return null;
+        if (tutorial.IsRunning)
+            yield break;
+        CenterOnCurrentStep(0, null);
+        OnScrollUpdate(default);
+    }
+
+    void UnblockWithVideo(MonthlyPassChest chest) => Unblock().Forget();
+
+    async Task Unblock()
+    {
+        try
+        {
+            await Pass.UnblockChest();
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("RequestError", ToastType.Error);
+            return;
+        }
+
+        if (!IsDestroyed)
+            UpdatePass();
+    }
+
+    void OnScrollUpdate(Vector2 position)
+    {
+        if (CurrentStep is null)
+            return;
+        var view = scroll.RectTransform;
+        var away = HeightInView(CurrentStep) is var height && MathF.Abs(height) > view.Height / 2 ? MathF.Sign(height) : 0;
+        centerViewOnCurrentStepButton.SceneObject.SetActive(away != 0);
+        centerViewOnCurrentStepTransform.LocalScale = new Vector3(1, away < 0 ? -1 : 1, 1);
+
+        currentSpecialStep = SpecialSteps.Find(step => HeightInView(step) < -view.Height / 2
+            && !(step.FreeChest.IsRedeemed && step.GoldChest.IsRedeemed));
+        specialChestButton.SetActive(currentSpecialStep is not null);
+        if (currentSpecialStep is not { } special)
+            return;
+        specialChestImage.Sprite = special.GoldChest.ChestSprite;
+        specialChestText.Text = (special.MonthlyPassStepClientData.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>How far above the middle of the list it stands.</summary>
+    float HeightInView(MonthlyPassStep step) => step.StepRect.TransformBoundsTo(scroll.RectTransform).Center.Y - scroll.RectTransform.Rect.Center.Y;
+}

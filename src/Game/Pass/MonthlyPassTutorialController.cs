@@ -1,0 +1,91 @@
+using BalloonSystem;
+using Harbinet.Engine;
+
+namespace Zivazo;
+
+/// <summary>
+/// The tour of the pass. It spans two visits: the first ends with the first chest, and the balloons after it come when the player is back
+/// from opening that.
+/// </summary>
+public sealed class MonthlyPassTutorialController : Component
+{
+    public MonthlyPassSceneController monthlyPassSceneController = null!;
+    public RectTransform step1Transform = null!;
+
+    bool step1Completed, step3Completed;
+
+    /// <summary>One of its balloons shows, or is about to.</summary>
+    public bool IsRunning { get; private set; }
+
+    static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
+
+    List<MonthlyPassStep> Steps => monthlyPassSceneController.MonthlyPassSteps;
+
+    /// <summary>The next step that time will open; the last one when all are open.</summary>
+    MonthlyPassStep? Next => Steps.Find(static step => step.MonthlyPassStepClientData.Is(MonthlyPassStepStatus.Locked)) ?? Steps.LastOrDefault();
+
+    public void InitializeTutorial()
+    {
+        if (IsRunning || Steps.Count == 0)
+            return;
+        IsRunning = true;
+        (step1Completed, step3Completed) = (false, false);
+        (Steps[0].FreeChest.IsRedeemed ? ShowTheLadder() : LeadToTheFirstChest()).Forget();
+    }
+
+    public void CloseTutorial()
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        BalloonManager.Hide();
+    }
+
+    public void CompleteStep1() => step1Completed = true;
+
+    public void CompleteStep3() => step3Completed = true;
+
+    public static void ShowBalloon(BalloonParams balloon) => BalloonManager.Show(balloon);
+
+    async Task LeadToTheFirstChest()
+    {
+        await Settle(Steps[0]);
+        Tell(step1Transform, "pass_tutorial_step_1", ClosureType.FromConfirmButton, CompleteStep1, null);
+        await Frames.Until(() => step1Completed || !IsRunning, this);
+        if (IsRunning)
+            // Taking the chest closes it.
+            Tell(Steps[0].FreeChest.RectTransform, "pass_tutorial_step_2", ClosureType.FromCode, null, Steps[0].FreeChest.RectTransform);
+    }
+
+    async Task ShowTheLadder()
+    {
+        if (monthlyPassSceneController.NextStepDivisor is { } divisor && Next is { } next)
+        {
+            await Settle(next);
+            Tell(divisor, "pass_tutorial_step_3", ClosureType.FromConfirmButton, CompleteStep3, null);
+            await Frames.Until(() => step3Completed || !IsRunning, this);
+        }
+
+        if (!IsRunning || Next is not { } last)
+            return;
+        await Settle(last);
+        Tell(last.FreeChest.RectTransform, "pass_tutorial_step_4", ClosureType.FromAnyInput, null, null);
+        Pass.SetTutorialDone();
+        IsRunning = false;
+    }
+
+    /// <summary>The ladder has its places only after a frame, and the screen must have come.</summary>
+    async Task Settle(MonthlyPassStep step)
+    {
+        await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        await Frames.Delay(0.1, this);
+        monthlyPassSceneController.CenterOnCurrentStep(0, step.StepRect);
+        await Frames.Delay(0.1, this);
+    }
+
+    static void Tell(RectTransform target, string key, ClosureType closure, Action? closed, RectTransform? lit) =>
+        ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
+        {
+            ClosureType = closure, CloseCallback = closed, Orientation = Orientation.Up,
+        });
+}

@@ -1,0 +1,51 @@
+namespace Harbinet.Server.Pass;
+
+/// <summary>
+/// The coins of the month, which games show as stars. Those that are held when a month ends lapse: they pay for nothing, and the game takes
+/// them away when it has told the player.
+/// </summary>
+sealed class Stars : Feature
+{
+    public const string Id = Goods.CurrencyPrefix + "monthlyCoins";
+
+    /// <summary>How many of the player's stars have lapsed and not been taken away yet.</summary>
+    public long Lapsed(Caller player)
+    {
+        var (own, month) = (player.Record<OwnStars>(), Server.Feature<Calendar>().At("month").Number);
+        if (own.month < month)
+            own.lapsed = player.Wallet.Balance(Id);
+        if (!(own.month >= month))
+            own.month = month;
+        return own.lapsed;
+    }
+
+    public void TakeLapsed(Caller player)
+    {
+        player.Wallet.Take(Id, Math.Min(Lapsed(player), player.Wallet.Balance(Id)), because: "monthlyPass:lapsed");
+        player.Record<OwnStars>().lapsed = 0;
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.Reward(Id, (player, reward, because) =>
+        {
+            // What comes after the month's end must not lapse with the rest.
+            Lapsed(player);
+            return [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))];
+        }, static id => id == Id);
+        setup.Cost(Id, CanPay, (player, cost, because) =>
+        {
+            if (!CanPay(player, cost))
+                throw Refusal.InsufficientFunds(Id);
+            player.Wallet.Take(Id, cost.amount, because);
+        }, static id => id == Id);
+    }
+
+    bool CanPay(Caller player, PaymentAmount cost) => player.Wallet.Balance(Id) - Lapsed(player) >= cost.amount;
+
+    sealed class OwnStars
+    {
+        public int? month;
+        public long lapsed;
+    }
+}
