@@ -77,8 +77,7 @@ sealed class SuperTable : Leg
         you.Tap("super-table").Reach("SuperTableV2Panel").See("one-to-go", after: 15);
         for (var gift = 0; gift < 3; gift++)
             you.Tap("super-main").EmptyTheChest().Tap("Continue").Reach("SuperTableV2Panel").Wait(4);
-        // So many victories call for a rating.
-        you.Back().Reach("RateUsV2Popup").Back();
+        you.Back();
         Win(rig, 1);
         you.Tap("super-table").Reach("SuperTableWonPopup").See("chest", after: 3).Tap("gem-chest").See("chest-opened", after: 4).Tap("continue");
     }
