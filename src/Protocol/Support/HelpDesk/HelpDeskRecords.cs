@@ -46,7 +46,7 @@ public sealed class MessageData : MessageSendData, IAfterRead
     static readonly ILogger Log = LogManager.GetLogger<MessageData>();
 
     /// <summary>In the first two the time counts as it is written; the last becomes local.</summary>
-    static readonly string[] DateFormats = ["yyyy-MM-dd'T'HH:mm:ss.ffffffZ", "yyyy-MM-dd'T'HH:mm:ss.fffZ", "O"];
+    static readonly string[] DateFormats = ["yyyy-MM-dd'T'HH:mm:ss.ffffff'Z'", "yyyy-MM-dd'T'HH:mm:ss.fff'Z'", "O"];
 
     public string id = "";
     public string date = "";
