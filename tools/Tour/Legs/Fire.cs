@@ -18,7 +18,7 @@ sealed class Fire : Leg
         Player = static player =>
         {
             player.Wallet.Add("tokens", 20, "test");
-            player.Data.Set(UnlockPoints.Key, 20);
+            player.Data.Set(UnlockPoints.Key, 36);
         },
     };
 
