@@ -14,8 +14,9 @@ sealed class ClubsGallery : ScreenScene
     protected override Element Content() => Area(
         Backdrop("table/room"),
         PaperPanel(
-            Driven<SuggestedClubFiller>(static clubs => clubs.RowList(
-                (typeof(HeaderData), HeaderViewCell.Build()), (typeof(ClubData), ClubViewCell.Build()))).Fill(44, 44, 44, 110))
+            Driven<SuggestedClubFiller>(static clubs => Area(
+                clubs.RowList((typeof(HeaderData), HeaderViewCell.Build()), (typeof(ClubData), ClubViewCell.Build())).Fill(bottom: 130),
+                TealButton("Suggest clubs", () => clubs.GetClubs().Forget()).Named("suggest").Bottom(110))).Fill(44, 44, 44, 60))
             .Size(920, 640).In(new(0.5f, 0.5f, 0, 440), new(0.5f, 0.5f, -475)),
         PaperPanel(
             Text("", 40, weight: FontWeight.ExtraBold).Top(60, 44).Do(static line =>

@@ -47,7 +47,7 @@ sealed partial class ClubScene : PanelScene<ClubSceneController>
             .Either(static it => it.Fill(236, 92, 130, 40), static it => it.Top(60, 226, 20)),
         WhiteText("", 30, FontWeight.Bold, CapitalLeft, Theme.Mist).Aligned(CapitalLeft, CapitalCenter).Out<TextLabel>(label => plate.online = label)
             .Either(static it => it.Fill(236, 42, 130, 118), static it => it.Top(44, 284, 20)),
-        RoundButton("cream", "glyphs/back", ClubTabController.OpenClubPopup, 84).Mirrored().Named("my club").In(new(1, 0.5f, -74), new(1, 1, -64, -70)))
+        Area(RoundButton("cream", "glyphs/back", ClubTabController.OpenClubPopup, 84).Named("my club").At(new Vector2(0.5f)).Mirrored()).Size(84, 84).In(new(1, 0.5f, -74), new(1, 1, -64, -70)))
         .Pressable(ClubTabController.OpenClubPopup).AsGround();
 }
 

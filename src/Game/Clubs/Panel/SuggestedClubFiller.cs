@@ -10,7 +10,8 @@ public sealed class SuggestedClubFiller : BaseTabController
 {
     [NotCopied] bool _initialized;
 
-    public override Task Load() => GetClubs();
+    /// <summary>The screen says when: by <see cref="GetClubs"/>.</summary>
+    public override Task Load() => Task.CompletedTask;
 
     /// <summary>Only the first time.</summary>
     public Task GetClubs()
