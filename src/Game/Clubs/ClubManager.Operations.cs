@@ -177,6 +177,28 @@ public sealed partial class ClubManager
     public void Search(string key, Action<ClubSearchResult> callback, Action? failed = null) =>
         Fetch(async () => callback(await Clubs.Search(key)), failed).Forget();
 
+    /// <param name="callback">Gets the best, the first one first.</param>
+    /// <param name="finallyCallback">Also after an error.</param>
+    public void ClubRankingByDishes(Action<List<ClubLBDishesItem>> callback, Action<Exception>? errorCallback = null, Action? finallyCallback = null)
+    {
+        Rank().Forget();
+
+        async Task Rank()
+        {
+            try
+            {
+                var answer = await ServerEventHandler.CallEventAsync<Club_LeaderboardDishesEventDataInput, Club_LeaderboardDishesEventDataOutput>(new());
+                callback(answer.Entries);
+            }
+            catch (Exception error)
+            {
+                errorCallback?.Invoke(error);
+            }
+
+            finallyCallback?.Invoke();
+        }
+    }
+
     /// <summary>Tells the player why the server has refused something.</summary>
     public static void Explain(ClubsOperationResponse answer) => PlayerToast.Error(answer.Error?.traslationKey ?? "RequestError");
 

@@ -97,9 +97,9 @@ public sealed class ClubChests : Feature
         var level = LevelAt(state);
         Server.Database.Execute($"update chest_shares set is_opened = 1 where account = {player.Id} and week = {share.Week}");
         var factor = file.byLeague[Math.Clamp(state.League, 0, file.byLeague.Length - 1)];
-        answer.rewards = Amounts.Merged(player.Wallet.Grant(
-            Server.Feature<PrizeBook>().Draw(player, file.levels[level].prize).Select(prize => Amounts.Reward(prize.id, (long)(prize.amount * factor))),
-            because: $"clubChest:{share.Week}"));
+        answer.rewards = player.Wallet.Grant(
+            Amounts.Merged(Server.Feature<PrizeBook>().Draw(player, file.levels[level].prize).Select(prize => Amounts.Reward(prize.id, (long)(prize.amount * factor)))),
+            because: $"clubChest:{share.Week}");
         TellWhatIsOpened(player);
         answer.transaction = new() { success = true, rewards = answer.rewards };
         (answer.operationCompleted, answer.clubId, answer.clubChestSegment) = (true, club.Id, level);

@@ -68,15 +68,8 @@ sealed class Donations : Feature
         last.until = Server.Now + Duration.Parse(file.untilNextRequest);
         var id = Server.NewId();
         // The line stands in the chat with the request, so that nobody waits for gifts that nobody was asked for.
-        var line = Server.Feature<Channels>().Write(Channels.GroupOf(club.Id), player, new
-        {
-            messageType = nameof(MessageType.special),
-            content = RecordJson.Write(new ChatSpecialMessageContent
-            {
-                subtype = ChatSpecialMessageContent.IngredientRequest, donationId = id, who_id = player.Id, who_name = player.Name,
-            }),
-        });
-        Server.Database.Execute($"insert into donations values({id}, {club.Id}, {player.Id}, {ingredient}, {Server.Now}, {line.messageId})");
+        var line = Server.Feature<ClubLines>().Write(player, ChatSpecialMessageContent.IngredientRequest, id);
+        Server.Database.Execute($"insert into donations values({id}, {club.Id}, {player.Id}, {ingredient}, {Server.Now}, {line})");
         return Done(Find(player, id)!);
     }
 

@@ -2,6 +2,7 @@ using Harbinet.Club;
 using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Clubs;
+using Harbinet.Server.Restaurant;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -145,6 +146,34 @@ public sealed class ClubChestTests : IDisposable
         var begun = server.Run(core => core.Feature<Calendar>().At("fire").Start);
         server.Advance(begun.AddDays(begun > server.Now ? 0 : 3).AddHours(1) - server.Now);
         Assert.Equal(2, new CleanMatchPrize(server.Play(ann, "ZIVAZO_1").win).ClubChestPoints);
+    }
+
+    [Fact]
+    public void AChestWhoseAnswerWasLostIsPaidOnce()
+    {
+        var ann = server.NewMember();
+        ann.Found("Cut off");
+        Score(ann, 30);
+        var coins = ann.Balances["coins"];
+        var first = ann.Try("ClubChest_Redeem", id: "lost").Answer<ClubChestRedeemResponse>();
+        server.Restart();
+        var again = ann.Try("ClubChest_Redeem", id: "lost").Answer<ClubChestRedeemResponse>();
+        Assert.Equal((true, true), (first.operationCompleted, again.operationCompleted));
+        Assert.Equal(coins + first.rewards.First(static reward => reward.id == "currency.coins").amount, ann.Balances["coins"]);
+    }
+
+    [Fact]
+    public void ClubsAreRankedByTheDishesOfTheirMembers()
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        var (first, second) = (ann.Found("Cooks"), ben.Found("Bakers"));
+        server.Run(core =>
+        {
+            core.Raise(new DishCollected(core.Player(ann.Id), "brasserie", 2, 0));
+            core.Raise(new DishCollected(core.Player(ben.Id), "brasserie", 5, 0));
+        });
+        Assert.Equal([(1, second, 5L), (2, first, 2L)],
+            ann.Call<Club_LeaderboardDishesEventDataOutput>("Club_LeaderboardDishes").Entries.Select(static club => (club.rank, club.id, club.dishes)));
     }
 
     static ClubChestContributionResponse Read(Robot robot) => robot.Call<ClubChestContributionResponse>(ClubChestContributionRequest.Call);

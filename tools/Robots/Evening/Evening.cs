@@ -41,7 +41,7 @@ public static class Evening
             guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));
     }
 
-    /// <summary>Every club has one owner, and every player's data name the club that the player is in.</summary>
+    /// <summary>Every club has one owner, and every player's data name the club that the player is in. What members give each other adds up.</summary>
     static List<string> AuditClubs(GameServer core)
     {
         var clubs = core.Feature<Clubs>();
@@ -50,6 +50,13 @@ public static class Evening
         foreach (var account in core.Database.Query<string>($"select id from accounts"))
             if (core.Player(account).Data.Text("club.id") != (clubs.Of(account)?.Id ?? "") || core.Player(account).Data.Text("club.role") != (clubs.MembershipOf(account)?.Role ?? ""))
                 faults.Add($"{account} is in another club than its data say");
+        // No gift makes or loses an ingredient, and no chest pays twice.
+        faults.AddRange(core.Database.Query<string>($"""
+            select reason from ledger where reason like 'donation:%' and currency like 'ingredient.%' group by reason having sum(change) <> 0
+            """).Select(static gift => $"{gift} has made or lost ingredients"));
+        faults.AddRange(core.Database.Query<string>($"""
+            select account || ' ' || reason from ledger where reason like 'clubChest:%' group by account, reason, currency having count(*) > 1
+            """).Select(static chest => $"{chest} was paid twice"));
         return faults;
     }
 

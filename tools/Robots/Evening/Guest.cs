@@ -1,6 +1,10 @@
 using Harbinet.Ads;
+using Harbinet.Foundation;
+using Harbinet.Protocol.Social;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
+using Harbinet.Server.Restaurant;
+using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.Rules;
@@ -24,7 +28,12 @@ sealed class Guest
         seat = server.NewMatchRobot(chance.Next(2) == 0 ? "ZIVAZO_1" : "COINCHE_1", coins: chance.Next(1, 30) * 100, keepsHistory: false);
         seat.ThinkTime = TimeSpan.FromSeconds(chance.NextDouble());
         server.Give(Robot.Id, "tokens", chance.Next(60));
-        server.Run(core => core.Feature<FeatureSwitches>().Set(core.Player(Robot.Id), Clubs.Switch, true));
+        server.Give(Robot.Id, "ingredient.eggs", chance.Next(6));
+        server.Run(core =>
+        {
+            core.Feature<FeatureSwitches>().Set(core.Player(Robot.Id), Clubs.Switch, true);
+            core.Feature<FeatureSwitches>().Set(core.Player(Robot.Id), Tower.Switch, true);
+        });
         Robot.Answered += NoteMatch;
         errands = Errands().GetEnumerator();
         errands.MoveNext();
@@ -146,6 +155,13 @@ sealed class Guest
         yield return Answer(requests);
         if (!own.Succeeded || own.Answer<ClubsGetClubByIdResponse>().club is not { } club)
             yield break;
+        if (chance.Next(3) == 0)
+        {
+            foreach (var wait in GiveAndTake(club.id))
+                yield return wait;
+            yield break;
+        }
+
         var (userId, asker) = (club.members[chance.Next(club.members.Count)].userId,
             requests.Succeeded ? requests.Answer<ClubsGetClubJoinRequestPendingResponse>().requests.FirstOrDefault()?.userId ?? "" : "");
         yield return Answer(chance.Next(7) switch
@@ -157,6 +173,20 @@ sealed class Guest
             4 => Robot.Start(ClubsCalls.Ban, new { userId }),
             _ => Robot.Start(ClubsCalls.JoinResponse, new { userId = asker, accepted = chance.Next(4) > 0 }),
         });
+    }
+
+    /// <summary>Asks for eggs, fills what others have asked for, and tries the chest.</summary>
+    IEnumerable<Func<bool>> GiveAndTake(string club)
+    {
+        yield return Answer(Robot.Start("Club_IngredientRequest", new { ingredientId = "eggs" }));
+        yield return Answer(Robot.Start("ClubChest_Redeem"));
+        var lines = Robot.Start(ChannelOps.List, new { channelId = $"3.{club}", limit = 50 });
+        yield return Answer(lines);
+        if (!lines.Succeeded)
+            yield break;
+        foreach (var message in lines.Answer<ChannelMessageList>().messages.Select(static line => RecordJson.Read<ChatMessage>(line.content))
+            .Where(static message => message.messageType == nameof(MessageType.special)))
+            yield return Answer(Robot.Start("Club_DonateIngredient", new { message.GetContent<ChatSpecialMessageContent>().donationId }));
     }
 
     IEnumerable<Func<bool>> GoAway()

@@ -1,0 +1,109 @@
+using Harbinet.Club;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Protocol.Social;
+using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Home;
+using Harbinet.Social;
+using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Clubs;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.Rules;
+using Zivazo;
+using ZivazoV2;
+
+namespace Harbinet.Tests.Clubs;
+
+/// <summary>What members do together, in the whole game, with robots as the others.</summary>
+public sealed class ClubLifeTests : IDisposable
+{
+    readonly GameRig rig = new(new()
+    {
+        Size = (540, 960),
+        Now = new(2027, 3, 9, 18, 4, 0, DateTimeKind.Utc),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 60);
+            player.Wallet.Add("ingredient.eggs", 5, because: "test");
+            player.Server.Feature<FeatureSwitches>().Set(player, "foodPalace", true);
+        },
+    });
+
+    readonly Robot ann;
+    readonly string club;
+
+    public ClubLifeTests()
+    {
+        ann = rig.Server.NewClubRobot("Ann");
+        rig.Server.Run(core => core.Feature<FeatureSwitches>().Set(core.Player(ann.Id), "foodPalace", true));
+        club = ann.FoundClub("Company").id;
+        ServiceLocator.ClubManager.Join(club, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        rig.RunUntil(static () => Mine is not null, within: 5);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(rig.Errors);
+        rig.Dispose();
+    }
+
+    static ZivazoClubData? Mine => ServiceLocator.ClubManager.clubData;
+
+    static string[] Shown => [.. ServiceLocator.ClubChatManager.ChatMessages!.Select(static message => message.messageType)];
+
+    [Fact]
+    public void TheFirstOpeningShowsTheHistoryAndAKickEndsTheChatAtOnce()
+    {
+        Say("<b>Hello</b> {0}");
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        Assert.Equal(["date", "ClubSystemMessage", "textual"], Shown);
+
+        Say("Bye");
+        rig.RunUntil(static () => Shown.Length == 4, within: 5);
+        ann.Call(ClubsCalls.Kick, new { userId = rig.UserId });
+        rig.RunUntil(static () => Mine is null, within: 5);
+        rig.RunUntil(() => rig.Shows("found a club"), within: 5);
+    }
+
+    [Fact]
+    public void AGiftMovesTheIngredientAndTheCountInBothGames()
+    {
+        ann.Call("Club_IngredientRequest", new { ingredientId = "eggs" });
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        var before = ann.Balances.GetValueOrDefault("ingredient.eggs");
+        rig.Click("give");
+        rig.RunUntil(static () => Mine!.ingredient_requests![0].qty == 1, within: 5);
+        rig.Run(1);
+        Assert.Equal((4, before + 1), (ServiceLocator.FoodPalaceManager.GetIngredientQuantity("eggs"), ann.Balances["ingredient.eggs"]));
+        Assert.Equal("1", rig.OnServer(static player => player.Data.Text("donationsToClub")));
+    }
+
+    [Fact]
+    public void AVictoryShowsTheClubsRealTotalAtTheMatchsEnd()
+    {
+        rig.Server.Run(core => core.Player(ann.Id).Wallet.Grant([Amounts.Reward(ClubChests.Point, 4)], because: "test"));
+        rig.Server.Command("admin", rig.UserId, "on");
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        var loop = GameLoop.Instance!;
+        var points = new int[2];
+        points[loop.GetMyTeamIndex()] = 1000;
+        loop.SetDebugResult(MatchResult.Won);
+        loop.Visit(new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
+        rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
+        rig.Run(4);
+        // Two have scored, so the first level is at six victories.
+        Assert.Equal((5L, 6L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
+        Assert.Contains("5 / 6", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+    }
+
+    void Say(string text) => ann.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+    {
+        channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.textual),
+        messageContent = RecordJson.Write(new ChatTextMessage { message = text }),
+    });
+}
