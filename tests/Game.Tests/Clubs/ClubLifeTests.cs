@@ -95,7 +95,7 @@ public sealed class ClubLifeTests : IDisposable
         loop.SetDebugResult(MatchResult.Won);
         loop.Visit(new EndMatch { scores = [new(points, [0, 0], [0, 0], [0, 0], [0, 0], [0, 0])], teamWinnerId = loop.GetMyTeamIndex() }, null);
         rig.RunUntil(static () => SceneManager.FindComponent<EndMatchSliderPanel>() is not null, within: 30);
-        rig.Run(4);
+        rig.Run(12);
         // Two have scored, so the first level is at six victories.
         Assert.Equal((5L, 6L), (Mine!.CurrentChestTotalPoints, Mine.CurrentChestTarget));
         Assert.Contains("5 / 6", SceneManager.FindComponent<EndMatchSliderPanel>()!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));

@@ -66,7 +66,7 @@ sealed class ClubLife : Leg
             foreach (var (place, id) in founded.Index())
                 scores.Add("clubDishes", season, id, 0, 400 - place * 70);
         });
-        you.Open("Gallery.ClubRanking").See("ranking", after: 2);
+        you.Open("Gallery.ClubRanking").Tap("rank").See("ranking", after: 2);
     }
 
     static void Say(Robot robot, string club, string text) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest

@@ -9,7 +9,13 @@ namespace Harbinet.Club.Gallery;
 [Scene("Gallery.ClubRanking")]
 sealed class ClubRankingGallery : ScreenScene
 {
-    protected override Element Content() => Area(
-        Backdrop("table/room"),
-        PaperPanel(ClubRankingTabController.Build().Inset(40)).Size(980, 980).At(new(0.5f)));
+    protected override Element Content()
+    {
+        SceneObject ranking = null!;
+        return Area(
+            Backdrop("table/room"),
+            PaperPanel(
+                ClubRankingTabController.Build().Fill(40, 180, 40, 40).Hidden().Do(built => ranking = built),
+                TealButton("Rank the clubs", () => ranking.SetActive(true)).Named("rank").Bottom(110, 44, 44)).Size(980, 980).At(new(0.5f)));
+    }
 }
