@@ -5,7 +5,7 @@ namespace Harbinet.Server.Home;
 
 /// <summary>
 /// Which of the twelve features a player has. The catalogue speaks for everybody: on, off, or the table-unlock points from which on it
-/// is on. Single players can be set apart.
+/// is on, or the first step that opens it. Single players can be set apart.
 /// </summary>
 public sealed class FeatureSwitches : Feature
 {
@@ -16,10 +16,15 @@ public sealed class FeatureSwitches : Feature
     /// <summary>The points from which on each is on; none for one that is off.</summary>
     Dictionary<string, long?> openings = null!;
 
+    /// <summary>The first step that opens each; none for the others.</summary>
+    Dictionary<string, string> openingSteps = null!;
+
     /// <param name="feature">A field's name of <see cref="FeatureBlockList"/>.</param>
     public bool IsOn(Caller player, string feature) => player.Record<OwnSwitches>().switches.TryGetValue(feature, out var isOn)
         ? isOn
-        : openings.GetValueOrDefault(feature) is { } points && UnlockPoints.Reaches(player, points);
+        : openingSteps.TryGetValue(feature, out var step)
+            ? FirstSteps.IsDone(player.Data.Text(FirstSteps.Key), step)
+            : openings.GetValueOrDefault(feature) is { } points && UnlockPoints.Reaches(player, points);
 
     /// <summary>Sets a switch for this player alone; an open game follows at once.</summary>
     public void Set(Caller player, string feature, bool isOn)
@@ -35,7 +40,9 @@ public sealed class FeatureSwitches : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        openings = Server.Catalogue.Read<Dictionary<string, object?>>(File).ToDictionary(entry => entry.Key, entry => OpeningOf(entry.Key, entry.Value));
+        var file = Server.Catalogue.Read<Dictionary<string, object?>>(File);
+        openingSteps = file.Where(static entry => entry.Value is string).ToDictionary(static entry => entry.Key, static entry => (string)entry.Value!);
+        openings = file.ToDictionary(entry => entry.Key, entry => OpeningOf(entry.Key, entry.Value));
         setup.Config("featureBlocks", "default",
             new { blocks = Names.Select(static id => new { id, messageKey = $"feature_locked_{id}" }).ToArray() });
         setup.OpenAppPart("featureBlocks", Of);
@@ -48,14 +55,21 @@ public sealed class FeatureSwitches : Feature
             if (openings.Values.Any(points => points is > 0 and var opening && risen.Reaches(opening)))
                 Tell(risen.Player);
         }, order: int.MinValue);
+        setup.On<UserDataChanged>(changed =>
+        {
+            if (changed.Key == FirstSteps.Key && openingSteps.Values.Any(step =>
+                    !FirstSteps.IsDone(changed.Before, step) && FirstSteps.IsDone(changed.Player.Data.Text(FirstSteps.Key), step)))
+                Tell(changed.Player);
+        });
     }
 
-    static long? OpeningOf(string feature, object? value) => value switch
+    long? OpeningOf(string feature, object? value) => value switch
     {
         _ when !Exists(feature) => throw Catalogue.Fault(File, feature, $"there is no such key; a switch is one of {string.Join(", ", Names)}"),
         bool isOn => isOn ? 0 : null,
         long and >= 0 and var points => points,
-        _ => throw Catalogue.Fault(File, feature, "a switch is true, false, or the unlock points that it opens at"),
+        string step when Server.Feature<FirstSteps>().Has(step) => null,
+        _ => throw Catalogue.Fault(File, feature, "a switch is true, false, the unlock points that it opens at, or a first step"),
     };
 
     Dictionary<string, bool> Of(Caller player) => Names.ToDictionary(static id => id, id => IsOn(player, id));

@@ -21,6 +21,12 @@ public sealed class FirstSteps : Feature
 
     public static FTUEProgression[] Of(Caller player) => RecordJson.Read<FTUEProgression[]>(player.Data.Text(Key));
 
+    /// <summary>A step that the player lacks counts as done.</summary>
+    public static bool IsDone(string progression, string step) =>
+        Array.TrueForAll(RecordJson.Read<FTUEProgression[]>(progression), own => own.id != step || own.completed);
+
+    public bool Has(string step) => Server.Catalogue.Read<StepsFile>(File).progression.Any(own => own.id == step);
+
     /// <summary>The player has done once more what steps of this type count.</summary>
     public void Count(Caller player, string type)
     {

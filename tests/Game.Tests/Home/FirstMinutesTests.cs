@@ -44,7 +44,14 @@ public sealed class FirstMinutesTests
         rig.Open("FTUEPanel");
         rig.Tap("go");
         rig.WaitFor("StoreV3Panel");
+        rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "ShowMetagame" && ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"));
+        rig.Open("FunPanel");
+        rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "PlayMetagame");
+        rig.Tap("tickets");
+        rig.WaitFor("TicketsPanel");
+        rig.ScratchATicket();
         rig.RunUntil(() => ServiceLocator.ftueManager!.currentType == "FinalPrize");
+        rig.Run(6);
 
         var before = rig.ServerCoins();
         rig.Open("FTUEPanel");

@@ -23,7 +23,7 @@ public sealed class FunAndTutorialTests
     public void TheCastleComesWithASectionAndItsBubbleGoesWithTheLastNotification()
     {
         using var rig = new GameRig();
-        Assert.False(rig.Find("castle").GetComponent<HomeSlot>()!.IsShown);
+        Assert.True(rig.Find("castle").GetComponent<HomeSlot>()!.IsShown);
         var canvas = ScreenScene.BuildCanvas("Grounds", 0, FunHomeButton.Build(holder => holder.AddComponent<CountedSection>(it => it.count = 2)));
         rig.Run(1);
         Assert.True(rig.Shows("bubble"));

@@ -25,11 +25,13 @@ public sealed class FirstStepsTests : IDisposable
 
         server.Play(robot, "ZIVAZO_1", MatchResult.Lost);
         robot.Call("FTUE_View", new { id = "ShowStore" });
+        robot.Call("FTUE_View", new { id = "ShowMetagame" });
+        robot.Call("ScratchTicket_Consume", new { vgoodShortCode = "ScratchTicketLow" });
         var before = robot.Coins;
         Assert.NotEmpty(robot.Call<FTUE_ConsumeEventDataOutput>("FTUE_Consume", new { id = "FinalPrize" }).rewards);
         Assert.Empty(robot.Call<FTUE_ConsumeEventDataOutput>("FTUE_Consume", new { id = "FinalPrize" }).rewards);
         Assert.Equal(before + 500, robot.Coins);
-        Assert.Equal(["ShowHome", "PlayMatch", "ShowStore", "FinalPrize"], Done);
+        Assert.Equal(["ShowHome", "PlayMatch", "ShowStore", "ShowMetagame", "PlayMetagame", "FinalPrize"], Done);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
@@ -6,6 +7,59 @@ using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Tools.Touring;
+
+/// <summary>The castle, and a ticket of each kind.</summary>
+sealed class ScratchTickets : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player =>
+        {
+            player.Wallet.Add("tokens", 86, "test");
+            player.Wallet.Add("ScratchTicketLow", 2, "test");
+            player.Wallet.Add("ScratchTicketMedium", 1, "test");
+            player.Wallet.Add("partial.ScratchTicketLow", 3, "test");
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("castle").Reach("FunPanel").See("castle").Tap("tickets").Reach(SwitchCanvasController.SceneName).See("low", after: 2);
+        you.Tap("new symbols").Wait(14).See("other-symbols", after: 2);
+        you.Tap("ticket 2").See("chosen", after: 0.5).Tap("ticket 2").See("to-scratch", after: 1.2);
+        rig.Scratch(strokes: 4);
+        you.See("half", after: 0.3);
+        rig.Scratch(strokes: 12);
+        you.See("prize", after: 1).See("the-others", after: 3.2).Wait(3);
+        you.Tap("tickets medium").See("medium").Tap("tickets high").See("high").Tap("buy ticketHigh1").See("bought", after: 2).Back();
+    }
+}
+
+/// <summary>A game of red or black, from the way to buy one to its prize.</summary>
+sealed class RedOrBlack : Leg
+{
+    public override RigOptions Start => new() { Player = static player => player.Wallet.Add("tokens", 86, "test") };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("castle").Reach("FunPanel").Tap("minigame_black_or_red").Reach("RedOrBlackInfoPopup").See("how-to-play").Tap("ok");
+        you.Reach(RedOrBlackController.SceneName).See("no-game").Tap("buy game").See("playing", after: 2);
+        var seen = false;
+        for (var guess = 0; !rig.Shows("go on"); guess++)
+        {
+            rig.GuessColour(isRed: guess % 2 == 0);
+            if (guess == 1)
+                you.See("guessed", after: 0.6);
+            you.Wait(2.6);
+            if (!rig.Shows("take the prize") || seen)
+                continue;
+            seen = true;
+            you.See("last-life", after: 0.3).Tap("take the prize").See("taken", after: 6);
+        }
+
+        you.See("prize").Tap("go on").See("again").Back();
+    }
+}
 
 /// <summary>The shop in which events sell what they are played with, here with coins.</summary>
 sealed class CurrencyShop : Leg
@@ -20,7 +74,7 @@ sealed class CurrencyShop : Leg
             LocalizedTitle = "shop_more_balls".GetLocalization(),
             LocalizedBody = "shop_no_balls".GetLocalization(),
             LocalizedFooter = "shop_balls_lapse".GetLocalization(),
-            CustomTemplate = Icon("plinko/event", 330).At(new(0.5f)),
+            CustomTemplate = Icon("plinko/event", 330).At(new Vector2(0.5f)),
             EventExpirationDate = ServiceLocator.NowProvider.UtcNow.AddHours(76),
         }).See("shop").Back();
     }

@@ -70,5 +70,15 @@ public class GameEvent<T1, T2> : GameEventBase<Action<T1, T2>>
     }
 }
 
+/// <inheritdoc/>
+public class GameEvent<T1, T2, T3> : GameEventBase<Action<T1, T2, T3>>
+{
+    public virtual void RaiseEvent(T1 first, T2 second, T3 third)
+    {
+        foreach (var callback in Callbacks())
+            callback(first, second, third);
+    }
+}
+
 /// <summary>The player has chosen the other game on the home screen.</summary>
 public sealed class GameModeChangedEvent : GameEvent<GameMode>;

@@ -13,7 +13,7 @@ public sealed class MetaGamesButtonController : MenuButton
     FTUEManager? steps;
 
     public override long NotificationCount =>
-        FunSection.IsAhead(FirstStepIds.ShowMetagame) ? 0 : ScratchTicketHelper.Instance.GetOwnedVG + BlackOrRedHelper.Instance.OwnedInitialMatches;
+        FunSection.IsAhead(FirstStepIds.ShowMetagame) ? 0 : ScratchTicketHelper.Instance.GetOwnedVG() + BlackOrRedHelper.Instance.OwnedInitialMatches;
 
     public override void OnShow() => SetBadge();
 
@@ -25,14 +25,14 @@ public sealed class MetaGamesButtonController : MenuButton
     {
         (tickets, games, steps) = (ScratchTicketHelper.Instance, BlackOrRedHelper.Instance, ServiceLocator.ftueManager);
         tickets.onTicketCountChanged += SetBadge;
-        games.onMatchNumberChange += SetBadge;
+        games.onMatchNumberChange.AddListener(SetBadge);
         steps?.tutorialElementChanged += SetBadge;
     }
 
     protected override void OnDisable()
     {
         tickets.onTicketCountChanged -= SetBadge;
-        games.onMatchNumberChange -= SetBadge;
+        games.onMatchNumberChange.RemoveListener(SetBadge);
         steps?.tutorialElementChanged -= SetBadge;
     }
 }

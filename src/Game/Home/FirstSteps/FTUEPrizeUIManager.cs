@@ -24,6 +24,8 @@ public sealed class FTUEPrizeUIManager : Component
         new(FirstStepIds.ShowHome, "ftue_guide_after_home", Character.Odeline),
         new(FirstStepIds.PlayMatch, "ftue_guide_after_match", Character.Odeline),
         new(FirstStepIds.ShowStore, "ftue_guide_after_store", Character.Fernand),
+        new(FirstStepIds.ShowMetagame, "ftue_guide_after_fun", Character.Odeline),
+        new(FirstStepIds.PlayMetagame, "ftue_guide_after_mini_game", Character.Fernand),
     ];
 
     protected override void OnEnable()

@@ -41,9 +41,26 @@ public sealed class MinigamesFunSection : FunSectionNotification<MinigamesNotifi
     public override int GetNotificationCount() =>
         IsAhead(FirstStepIds.ShowMetagame)
             ? 0
-            : Math.Sign(ScratchTicketHelper.Instance.GetOwnedVG) + Math.Sign(BlackOrRedHelper.Instance.OwnedInitialMatches);
+            : Math.Sign(ScratchTicketHelper.Instance.GetOwnedVG()) + Math.Sign(BlackOrRedHelper.Instance.OwnedInitialMatches);
 
     public override void OnSectionPressed() { }
+
+    public override void Reload() => OnSectionStateChanged();
+
+    // The visit that unlocks the games happens while their tiles show.
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ServiceLocator.ftueManager?.tutorialElementChanged += OnSectionStateChanged;
+        ScratchTicketHelper.Instance.onTicketCountChanged += OnSectionStateChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ServiceLocator.ftueManager?.tutorialElementChanged -= OnSectionStateChanged;
+        ScratchTicketHelper.Instance.onTicketCountChanged -= OnSectionStateChanged;
+    }
 }
 
 /// <summary>Dize Ziruzu has its own button in the menu, so its section never shows.</summary>

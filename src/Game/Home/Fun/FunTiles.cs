@@ -73,7 +73,7 @@ public sealed class MinigamesSectionTemplateController : FunSectionTemplateContr
         borTemplate.Fill(isLocked ? ExplainLock : OnBorClicked, Sprites.Get("icons/red-or-black"), "minigame_black_or_red", isLocked,
             BlackOrRedHelper.Instance.OwnedInitialMatches);
         ticketsTemplate.Fill(isLocked ? ExplainLock : OnTicketsClicked, Sprites.Get("icons/scratch-high"), "tickets", isLocked,
-            ScratchTicketHelper.Instance.GetOwnedVG);
+            ScratchTicketHelper.Instance.GetOwnedVG());
     }
 
     public void OnBorClicked() => Punch(borTemplate.Transform, static () => ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackPanel"));

@@ -1,0 +1,172 @@
+using System.Collections;
+using System.Numerics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using R3;
+using Zivazo;
+using static Harbinet.MiniGames.TicketScratchStartEvent;
+using static Harbinet.MiniGames.TicketSectionClickedEvent;
+using static Zivazo.ScratchTicketHelper;
+
+namespace Harbinet.MiniGames;
+
+/// <summary>A section's tab, raised while that is open.</summary>
+public sealed class TicketButtonAnimatorController : Component
+{
+    public TicketSection mySection;
+    public SceneObject on = null!, off = null!, counter = null!;
+    public TextLabel counterText = null!;
+    [NotCopied] bool oldState;
+
+    public long Count
+    {
+        set
+        {
+            counter.SetActive(value > 0);
+            counterText.Text = $"{value}";
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        ServiceLocator.TicketSectionClicked.Subscribe(ChangeState);
+        ChangeState(ServiceLocator.TicketSectionClicked.Current, SectionChangeType.Immediate, SameSelectionMode.Allowed);
+    }
+
+    protected override void OnDisable() => ServiceLocator.TicketSectionClicked.Unsubscribe(ChangeState);
+
+    void ChangeState(TicketSection section, SectionChangeType change, SameSelectionMode mode)
+    {
+        var isSelected = section == mySection;
+        on.SetActive(isSelected);
+        off.SetActive(!isSelected);
+        if (isSelected && !oldState && change == SectionChangeType.WithAnimation)
+            on.Transform.TweenPunchScale(new Vector3(0.06f, 0.06f, 0), 0.28, vibrations: 0, elasticity: 0);
+        oldState = isSelected;
+    }
+}
+
+/// <summary>The most that a ticket of the open kind can hold.</summary>
+public sealed class TicketPrizeController : Component
+{
+    public TextLabel coinsText = null!, tokensText = null!, chooseText = null!;
+    public long currentCoins, currentTokens;
+
+    protected override void OnEnable()
+    {
+        ServiceLocator.TicketSectionClicked.Subscribe(Turn);
+        Show(ServiceLocator.TicketSectionClicked.Current);
+        Tweens.Call(1, () => chooseText.Transform.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), 1, 2, 0.2f)).SetTarget(chooseText);
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
+        Tweens.Kill(chooseText);
+    }
+
+    void Turn(TicketSection section, SectionChangeType change, SameSelectionMode mode)
+    {
+        Tweens.Kill(this);
+        if (change == SectionChangeType.Immediate)
+            Show(section);
+        else
+            Tweens.Call(TicketConfigs.SwapAnimationTime / 2, () => Show(section)).SetTarget(this);
+    }
+
+    void Show(TicketSection section)
+    {
+        var most = ServiceLocator.FakePrizeGenerator.GetMaxExtractions(TicketConfigs.ConvertEnum(section));
+        (currentCoins, currentTokens) = (most.Coins, most.Tokens);
+        coinsText.Text = $"<sprite=0> {CoreEngineFormatter.FormatNumber(currentCoins)}";
+        tokensText.Text = $"<sprite=1> {CoreEngineFormatter.FormatNumber(currentTokens)}";
+    }
+}
+
+/// <summary>Lies over the tickets while the player has none of the open kind, and says how to get one.</summary>
+public sealed class CurrentSectionBuyTicketsActivator : Component
+{
+    public SceneObject buyMoreText = null!;
+    public TextLabel text = null!;
+
+    static TicketSection Section => ServiceLocator.TicketSectionClicked.Current;
+
+    public void OnScratchEnd(TicketPosition position) => CheckAfter(TicketConfigs.CycleTime);
+
+    protected override void OnEnable()
+    {
+        ServiceLocator.TicketSectionClicked.Subscribe(Turn);
+        ServiceLocator.TicketsBuyText.Subscribe(Hide);
+        ServiceLocator.TicketScratchEnd.Subscribe(OnScratchEnd);
+        Instance.onTicketCountChanged += Recount;
+        Check();
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
+        ServiceLocator.TicketsBuyText.Unsubscribe(Hide);
+        ServiceLocator.TicketScratchEnd.Unsubscribe(OnScratchEnd);
+        Instance.onTicketCountChanged -= Recount;
+    }
+
+    void Turn(TicketSection section, SectionChangeType change, SameSelectionMode mode)
+    {
+        Tweens.Kill(this);
+        Check();
+    }
+
+    void Recount() => CheckAfter(TicketConfigs.CycleTime);
+
+    void CheckAfter(float seconds)
+    {
+        Tweens.Kill(this);
+        Tweens.Call(seconds, Check).SetTarget(this);
+    }
+
+    void Check()
+    {
+        text.Text = (Section == TicketSection.Normal ? "play_games_to_scratch" : "buy_to_scratch").GetLocalization();
+        buyMoreText.SetActive(Instance.GetOwnedVG(TicketConfigs.ConvertEnum(Section)) < 1);
+    }
+
+    void Hide() => buyMoreText.SetActive(false);
+}
+
+/// <summary>How many pieces of a free ticket the player has.</summary>
+public sealed class ButtonPlayFreeTicketBar : Component
+{
+    public BarFillerV2 barFiller = null!;
+    IDisposable? watch;
+
+    protected override void OnEnable()
+    {
+        watch = Balances.Inventory?.ObserveInventoryUpdated().Subscribe(_ => Show());
+        Show();
+    }
+
+    protected override void OnDisable() => watch?.Dispose();
+
+    void Show()
+    {
+        var (pieces, whole) = (Balances.Of(Consts.CurrencyPartialScratchTicketLow), ServiceLocator.MainConfig.ticketsFakePrizeConfig.MatchesForLowTicket);
+        barFiller.UpdateGraphic(pieces, whole);
+    }
+}
+
+/// <summary>Covers the screen while a ticket is out: that one must be scratched first.</summary>
+public sealed class MenuNavigationBlocker : Component
+{
+    public void OnOverlayClicked() => ToastManager.ShowLocalized("cant_leave_finish_scratching", ToastType.Info, 3.5f);
+}
+
+/// <summary>Opens the panel from any button.</summary>
+public sealed class ScratchTicketNavigateTo : Component
+{
+    public void Navigate()
+    {
+        if (ScratchTicketHelper.Instance.isReady)
+            ServiceLocator.NavigationSystem.NavigateImmediate(SwitchCanvasController.SceneName);
+    }
+}

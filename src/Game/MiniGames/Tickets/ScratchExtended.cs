@@ -1,0 +1,53 @@
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Zivazo;
+using static Harbinet.MiniGames.TicketScratchStartEvent;
+
+namespace Harbinet.MiniGames;
+
+/// <summary>The foil over one ticket's prize. It tells the whole panel when it is touched and when it is gone.</summary>
+public sealed class ScratchExtended : Scratch
+{
+    public TicketPosition myPosition;
+
+    public ScratchExtended()
+    {
+        ScratchStart.AddListener(_ => ServiceLocator.TicketScratchStart.RaiseEvent(myPosition));
+        ScratchDone.AddListener(_ => ServiceLocator.TicketScratchEnd.RaiseEvent(myPosition));
+    }
+}
+
+/// <summary>Sounds while the pointer scratches.</summary>
+public sealed class ScratchAudioController : Component, IDragHandler
+{
+    /// <summary>The sound loops, and would be cut at once without a time. The next move prolongs it.</summary>
+    const float Tail = 0.12f;
+
+    public void OnDrag(PointerEvent e) => FXController.Instance?.PlaySoundWithDuration(SoundId.scratch, Tail);
+}
+
+/// <summary>Lets only the ticket sound that is being scratched.</summary>
+public sealed class TicketsAudioController : Component
+{
+    /// <summary>By position.</summary>
+    public ScratchAudioController[] audios = [];
+
+    protected override void OnEnable()
+    {
+        MuteTicketAudio();
+        ServiceLocator.TicketScratchStart.Subscribe(SetAudio);
+        ServiceLocator.TicketScratchEnd.Subscribe(OnTicketScratchEnd);
+    }
+
+    protected override void OnDisable()
+    {
+        ServiceLocator.TicketScratchStart.Unsubscribe(SetAudio);
+        ServiceLocator.TicketScratchEnd.Unsubscribe(OnTicketScratchEnd);
+    }
+
+    public void SetAudio(TicketPosition position) => audios[(int)position].Enabled = FXController.Instance is { Enabled: true };
+
+    public void OnTicketScratchEnd(TicketPosition position) => MuteTicketAudio();
+
+    public void MuteTicketAudio() => Array.ForEach(audios, static audio => audio.Enabled = false);
+}

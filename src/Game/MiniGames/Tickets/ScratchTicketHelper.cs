@@ -1,0 +1,105 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.Economy;
+using Harbinet.Events;
+
+namespace Zivazo;
+
+/// <summary>The player's scratch tickets, and the way to take one. The server has drawn the next prize of each kind ahead.</summary>
+public sealed class ScratchTicketHelper
+{
+    const string MetagameType = "scratch_ticket";
+
+    public static readonly Dictionary<ScratchTicketType, string> TypeToShortcodeMap = new()
+    {
+        [ScratchTicketType.LOW] = "ScratchTicketLow",
+        [ScratchTicketType.MEDIUM] = "ScratchTicketMedium",
+        [ScratchTicketType.HIGH] = "ScratchTicketHigh",
+    };
+
+    bool _isReady;
+
+    public event Action? onTicketCountChanged;
+
+    public enum ScratchTicketType { LOW = 0, MEDIUM = 1, HIGH = 2 }
+
+    public static ScratchTicketHelper Instance => ServiceLocator.Kept<ScratchTicketHelper>();
+
+    /// <summary>The first reading tells all listeners the counts.</summary>
+    public bool isReady
+    {
+        get
+        {
+            if (!_isReady)
+            {
+                _isReady = true;
+                onTicketCountChanged?.Invoke();
+            }
+
+            return _isReady;
+        }
+    }
+
+    /// <summary>A ticket is on its way to the server: until it is taken, the next prize isn't known.</summary>
+    public bool IsScratching { get; private set; }
+
+    /// <summary>Of all kinds together.</summary>
+    public long GetOwnedVG() => TypeToShortcodeMap.Keys.Sum(GetOwnedVG);
+
+    public long GetOwnedVG(ScratchTicketType ticketType) => Balances.Of("currency." + GetShortCode(ticketType));
+
+    public string? GetShortCode(ScratchTicketType ticketType) => TypeToShortcodeMap.GetValueOrDefault(ticketType);
+
+    public RuzuraDeze.Currencies GetPrize(ScratchTicketType ticketType) => ServiceLocator.RuzuraDeze?.GetSpecialTickets(GetShortCode(ticketType)) ?? default;
+
+    public string[]? GetPurchasablePacks(ScratchTicketType ticketType) => ticketType switch
+    {
+        ScratchTicketType.LOW => ServiceLocator.MainConfig.freeTickets.scratchTicketLowPurchasables,
+        ScratchTicketType.MEDIUM => ServiceLocator.MainConfig.freeTickets.scratchTicketMediumPurchasables,
+        ScratchTicketType.HIGH => ServiceLocator.MainConfig.freeTickets.scratchTicketHighPurchasables,
+        _ => throw new ArgumentOutOfRangeException(nameof(ticketType), ticketType, "There are low, medium and high tickets."),
+    };
+
+    public UserCtx_Tickets GetTicketsCtx() =>
+        new(high: GetOwnedVG(ScratchTicketType.HIGH), low: GetOwnedVG(ScratchTicketType.LOW), medium: GetOwnedVG(ScratchTicketType.MEDIUM));
+
+    public void MissionTicketUpdate() => onTicketCountChanged?.Invoke();
+
+    /// <param name="sign">The symbol on the ticket.</param>
+    /// <param name="callback">Called when the next prize is known.</param>
+    public void Scratch(ScratchTicketType ticketType, string sign, Action? callback)
+    {
+        var subtype = PrefixOf(ticketType) + sign.ToLowerInvariant();
+        ServiceLocator.Analytics.SendEvent(MetagamePlay.GetWith(subtype, MetagameType), Feature.Tickets);
+        ServiceLocator.AnalyticsWrapper.MetaGamePlay(MetagameType);
+        IsScratching = true;
+        ServerEventHandler.GetEvent<ScratchTicketEventDataInput, ScratchTicketEventDataOutput>()
+            .Then(answer =>
+            {
+                ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(subtype, MetagameType), Feature.Tickets, answer.TransactionDelta);
+                onTicketCountChanged?.Invoke();
+                Services.Get<ISorvelRuntimeDataService>().Load<RuzuraDeze.TicketPrizes>(_ =>
+                {
+                    IsScratching = false;
+                    callback?.Invoke();
+                });
+            })
+            .Catch(error =>
+            {
+                // The ticket is still there, with the same prize.
+                IsScratching = false;
+                if (error is not ServerErrorException { Error.HasToast: true })
+                    ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
+            })
+            .Send(new() { VgoodShortCode = GetShortCode(ticketType) ?? "" });
+    }
+
+    static string PrefixOf(ScratchTicketType ticketType) => ticketType switch
+    {
+        ScratchTicketType.LOW => "low_",
+        ScratchTicketType.MEDIUM => "medium_",
+        ScratchTicketType.HIGH => "high_",
+        _ => "",
+    };
+}
