@@ -95,6 +95,25 @@ public sealed class ConversionSystemRecipe
     [Stored("state")] public string State { get; set; } = "";
 }
 
-public sealed class CouponsDataContainer : RunTimeData;
+/// <summary>The player's coupons of the season.</summary>
+public sealed class CouponsDataContainer : BaseRunTimeData
+{
+    public const string Module = "CouponModule";
+
+    public string lastResetDate = "";
+    public string lastPurchaseDate = "";
+    public int lastPurchaseQuantity;
+    public long seasonalCoupons;
+    public long permanentCoupons;
+
+    public void UpdateData(CouponResponse coupons)
+    {
+        (lastResetDate, lastPurchaseDate, lastPurchaseQuantity) = (coupons.LastResetDate, coupons.LastPurchaseDate, coupons.LastPurchaseQuantity);
+        (seasonalCoupons, permanentCoupons) = (coupons.SeasonalCoupons, coupons.PermanentCoupons);
+    }
+
+    /// <summary>Tells one state from another.</summary>
+    public string GetStringCode() => $"{lastResetDate}{lastPurchaseDate}{lastPurchaseQuantity}{seasonalCoupons}{permanentCoupons}";
+}
 
 public sealed class CouponFactoryDataContainer : RunTimeData;

@@ -58,7 +58,6 @@ public sealed class Shop : Feature
         Array.ForEach(File.purchasables, Add);
         setup.Config("offerShowRules", "default", File.offerShowRules);
         setup.Config("couponResetSchedule", "default", File.coupons);
-        setup.UserData("couponNextResetDate", _ => Server.Feature<Calendar>().At("season").End);
         setup.Web("GET", "/offers/{picture}", visit => Picture(visit.Values["picture"]));
         // Twice, to come after the features that add their entries in a check of their own.
         setup.Check(() => setup.Check(() => Open(setup)));
