@@ -41,7 +41,8 @@ public sealed class Clubs : Feature
 
     /// <summary>Those who have been in it longest come first.</summary>
     public List<ClubMembership> MembersOf(string clubId) =>
-        [.. Server.Database.Query<(string Account, string Role, long Joined)>($"select account, role, joined from club_members where club = {clubId} order by joined, account")
+        [.. Server.Database.Query<(string Account, string Role, long Joined)>(
+                $"select account, role, joined from club_members where club = {clubId} order by joined, account")
             .Select(static row => new ClubMembership(row.Account, row.Role, new(row.Joined, DateTimeKind.Utc)))];
 
     public ClubMembership? MembershipOf(string account) =>
@@ -101,7 +102,8 @@ public sealed class Clubs : Feature
     internal Role RoleOf(string id) => Rules.Roles.Find(role => role.id == id)!;
 
     /// <summary>Names are the same when only their letters' case or their spaces differ.</summary>
-    internal static string KeyOf(string name) => string.Join(' ', name.Normalize(NormalizationForm.FormKC).ToLowerInvariant().Split(' ', StringSplitOptions.RemoveEmptyEntries));
+    internal static string KeyOf(string name) =>
+        string.Join(' ', name.Normalize(NormalizationForm.FormKC).ToLowerInvariant().Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     internal bool IsTaken(string name) => Server.Database.First<long>($"select 1 from clubs where key = {KeyOf(name)}") == 1;
 

@@ -81,6 +81,24 @@ public sealed class ClubScreenTests : IDisposable
         Assert.False(ServiceLocator.RuzuraDeze!.IsInClub);
     }
 
+    [Fact]
+    public void WhoeverIsPutOutDuringAMatchPlaysOn()
+    {
+        var ann = rig.Server.NewClubRobot("Ann");
+        ann.FoundClub("Strict");
+        ServiceLocator.ClubManager.Join(rig.OnServer(player => player.Server.Feature<Server.Clubs.Clubs>().Of(ann.Id)!.Id), answer =>
+            ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        rig.RunUntil(static () => Mine is not null, within: 5);
+        rig.ChooseTable("TIMED_BOT_ZIVAZO");
+        rig.WaitForCards();
+        var match = SceneManager.FindComponent<MatchSceneController>()!.MatchConfig;
+        Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Kick, new { userId = rig.UserId }).ErrorCode);
+        rig.RunUntil(static () => Mine is null, within: 5);
+        var moves = match.movesCounter;
+        rig.PlayUntil(() => match.movesCounter > moves + 4);
+        Assert.Equal("MatchScene", rig.Scene);
+    }
+
     [Theory]
     [InlineData(ClubsError.NOT_HAVE_PERMISSIONS, true)]
     [InlineData(ClubsError.DESCRIPTION_INVALID, true)]

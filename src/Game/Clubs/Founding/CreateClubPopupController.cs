@@ -3,6 +3,7 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
+using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
@@ -54,7 +55,7 @@ public sealed class CreateClubPopupController : Component
 
     public void OnCreateButtonPressed()
     {
-        if (IsBlocked())
+        if (FriendActions.AreBlocked())
             return;
         var logo = new ClubLogoData(backgroundIndex, shapeIndex, symbolIndex, clubData?.logo?.league ?? 0);
         var (name, description) = (nameField.Text.Trim(), descriptionField.Text);
@@ -76,20 +77,13 @@ public sealed class CreateClubPopupController : Component
 
     public void OnEditIconPressed()
     {
-        if (!IsBlocked())
+        if (!FriendActions.AreBlocked())
             Navigation.NavigateImmediate("CreateClubIconPopup", new CreateClubIconContext
             {
                 backgroundIndex = backgroundIndex, shapeIndex = shapeIndex, symbolIndex = symbolIndex, clubData = clubData,
                 cachedDescription = descriptionField.Text, cachedTitle = nameField.Text, cachedPublicType = typeChooser.IsPublic,
                 cachedMinDivision = divisionChooser.Skill, isEditing = isEditingClub,
             });
-    }
-
-    static bool IsBlocked()
-    {
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        return MigrationBlocker.IsGeneralBlocked;
     }
 
     static int PartOf(int index, IconPart[] parts) => index >= 0 ? index : Random.Shared.Next(parts.Length);

@@ -61,15 +61,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
 
     public void NavigateToProfile()
     {
-        if (data is not { DisableLink: false } row)
-            return;
-        if (row.id == ServiceLocator.UserId)
-            Navigation.NavigateImmediate("MyProfile2Panel");
-        else
-            ServiceLocator.UserManager!.GetUserProfile(row.id, user => Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext
-            {
-                userPromise = user, previousScene = "ClubInfoPopup", displayClubButton = false, previousSceneContext = row.previousSceneContext,
-            }));
+        if (data is { DisableLink: false } row)
+            ClubMembers.OpenProfile(row.id, row.previousSceneContext);
     }
 
     public void OnRemoveClicked() => ClubMembers.AskToRemove(data!.id, data.name);
@@ -85,7 +78,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
                 ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
             }
             else
-                ExceptionHandler.HandleException(new InvalidOperationException($"Cannot leave club, error id: {answer.Error?.id}, message: {answer.Error?.message}"));
+                ExceptionHandler.HandleException(
+                    new InvalidOperationException($"Cannot leave club, error id: {answer.Error?.id}, message: {answer.Error?.message}"));
         },
         static () => Navigation.EnqueueNavigation("ClubPanel"));
 
@@ -131,6 +125,18 @@ public sealed class ClubMemberBaloonViewCell : ClubMemberViewCell
 static class ClubMembers
 {
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
+
+    /// <param name="clubContext">Of the club's popup, to which the profile leads back.</param>
+    public static void OpenProfile(string userId, ISceneContext? clubContext)
+    {
+        if (userId == ServiceLocator.UserId)
+            Navigation.NavigateImmediate("MyProfile2Panel");
+        else
+            ServiceLocator.UserManager!.GetUserProfile(userId, user => Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext
+            {
+                userPromise = user, previousScene = "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
+            }));
+    }
 
     public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
     {

@@ -47,7 +47,8 @@ sealed partial class ClubScene : PanelScene<ClubSceneController>
             .Either(static it => it.Fill(236, 92, 130, 40), static it => it.Top(60, 226, 20)),
         WhiteText("", 30, FontWeight.Bold, CapitalLeft, Theme.Mist).Aligned(CapitalLeft, CapitalCenter).Out<TextLabel>(label => plate.online = label)
             .Either(static it => it.Fill(236, 42, 130, 118), static it => it.Top(44, 284, 20)),
-        Area(RoundButton("cream", "glyphs/back", ClubTabController.OpenClubPopup, 84).Named("my club").At(new Vector2(0.5f)).Mirrored()).Size(84, 84).In(new(1, 0.5f, -74), new(1, 1, -64, -70)))
+        Area(RoundButton("cream", "glyphs/back", ClubTabController.OpenClubPopup, 84).Named("my club").At(new Vector2(0.5f)).Mirrored())
+            .Size(84, 84).In(new(1, 0.5f, -74), new(1, 1, -64, -70)))
         .Pressable(ClubTabController.OpenClubPopup).AsGround();
 }
 
@@ -58,7 +59,8 @@ public sealed class ClubPlate : Component
     public TextLabel clubName = null!, online = null!;
     public SceneObject plate = null!, note = null!, pages = null!;
 
-    public void Arrange(RectTransform part, bool isWide) => ClubScene.Place(part, part.SceneObject == plate ? 0 : part.SceneObject == note ? 1 : 2, isWide, ServiceLocator.ClubManager.IsMyClubExistent);
+    public void Arrange(RectTransform part, bool isWide) => ClubScene.Place(
+        part, part.SceneObject == plate ? 0 : part.SceneObject == note ? 1 : 2, isWide, ServiceLocator.ClubManager.IsMyClubExistent);
 
     protected override void OnEnable()
     {

@@ -83,9 +83,7 @@ public sealed partial class ClubTabController : BaseTabController
 
     public void OnCreateClub()
     {
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        else
+        if (!FriendActions.AreBlocked())
             ServiceLocator.NavigationSystem.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
             {
                 backgroundIndex = -1, shapeIndex = -1, symbolIndex = -1, cachedMinDivision = 1, cachedPublicType = true,

@@ -2,6 +2,7 @@ using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
+using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
 using Zivazo;
 
@@ -12,7 +13,7 @@ public sealed partial class ClubPopupController
 {
     public void OnJoinPressed()
     {
-        if (IsBlocked() || !HasFreeHands())
+        if (FriendActions.AreBlocked() || !HasFreeHands())
             return;
         var id = clubData!.id;
         Clubs.Join(id, answer =>
@@ -41,7 +42,7 @@ public sealed partial class ClubPopupController
 
     public void OnSubscribeClick()
     {
-        if (IsBlocked() || !HasFreeHands())
+        if (FriendActions.AreBlocked() || !HasFreeHands())
             return;
         Log.Info("[ClubPopupController] subscribeButton clicked ");
         var id = clubData!.id;
@@ -72,7 +73,7 @@ public sealed partial class ClubPopupController
 
     public void OnUnsubscribePressed()
     {
-        if (IsBlocked() || clubData is not { } club)
+        if (FriendActions.AreBlocked() || clubData is not { } club)
             return;
         var isLast = club.members.Length == 1;
         if (isOwner && !isLast)
@@ -103,13 +104,13 @@ public sealed partial class ClubPopupController
 
     public void OnSharePressed()
     {
-        if (!IsBlocked() && Clubs.clubData is { } own)
+        if (!FriendActions.AreBlocked() && Clubs.clubData is { } own)
             Navigation.NavigateImmediate("ShareClubPopup", new ShareClubContext(own.id));
     }
 
     public void ModifyClubData()
     {
-        if (IsBlocked() || clubData is not { } club)
+        if (FriendActions.AreBlocked() || clubData is not { } club)
             return;
         var logo = club.logo ?? new();
         Navigation.NavigateImmediate("CreateClubPopup", new CreateClubIconContext
@@ -123,8 +124,7 @@ public sealed partial class ClubPopupController
     public void NavigateToProfile(string userId)
     {
         balloon.CloseBaloon();
-        ServiceLocator.UserManager!.GetUserProfile(userId, user => Navigation.NavigateImmediate(
-            "OtherProfilePopup", new OtherProfileSceneContext { userPromise = user, previousScene = "ClubInfoPopup", displayClubButton = false, previousSceneContext = sceneContext }));
+        ClubMembers.OpenProfile(userId, sceneContext);
     }
 
     public void OnPromoteClicked(string userId) => Clubs.AddColeader(userId, TakeRoles, balloon.CloseBaloon);
@@ -139,13 +139,6 @@ public sealed partial class ClubPopupController
     {
         balloon.CloseBaloon();
         ClubMembers.AskToRemove(userId, name);
-    }
-
-    static bool IsBlocked()
-    {
-        if (MigrationBlocker.IsGeneralBlocked)
-            MigrationBlocker.BlockFeature();
-        return MigrationBlocker.IsGeneralBlocked;
     }
 
     /// <summary>Only who is in no club can join one.</summary>

@@ -121,7 +121,8 @@ public sealed partial class ClubPopupController : BaseTabController
         descriptionText.Text = description.Length > 0 ? description : "club_no_description".GetLocalization();
         membersText.Text = $"{club.members.Length}/{Rules.MembersMax}";
         var league = club.logo?.league ?? 0;
-        leagueText.Text = league >= 0 && league < ServiceLocator.ClubsIconsController.ConfigOrPackaged.LeagueCount ? $"club_league_{league}".GetLocalization() : "";
+        var leagues = ServiceLocator.ClubsIconsController.ConfigOrPackaged.LeagueCount;
+        leagueText.Text = league >= 0 && league < leagues ? $"club_league_{league}".GetLocalization() : "";
         typeText.Text = (club.IsPrivate ? "club_type_private" : "club_type_public").GetLocalization();
         typeImage.Sprite = Sprites.Get(club.IsPrivate ? "clubs/private" : "clubs/open");
         tableText.Text = TableNames.Of(club.MinTable);
@@ -148,7 +149,7 @@ public sealed partial class ClubPopupController : BaseTabController
             row.top3Contributor = true;
         listHeader.Text = $"{"club_info_chest_victories".GetLocalization()} {club.CurrentChestTotalPoints}";
         if (rows.FindIndex(static row => row is ClubUserScrollData { contribution: < 0 } member && member.title != ClubTitle.owner) is >= 0 and var first)
-            rows.Insert(first, new HeaderData { key = "club_list_excluded_members", fallback = "club_list_excluded_members", fontSize = 34, fontColor = Color.Hex("022645") });
+            rows.Insert(first, new HeaderData { key = "club_list_excluded_members", fontSize = 34, fontColor = Color.Hex("022645") });
         scrollDataList = [.. rows, new EmptyData()];
     }
 
