@@ -57,7 +57,7 @@ sealed class Harvest : Leg
 {
     public override RigOptions Start => new()
     {
-        // With this seed the first match is a victory; any other only takes longer.
+        // With this seed a victory comes soon; any other only takes longer.
         Seed = 4,
         // A day with an offer from the kitchen.
         Now = new(2027, 3, 11, 9, 0, 0, DateTimeKind.Utc),
@@ -87,7 +87,7 @@ sealed class Harvest : Leg
 
         bool IsWon()
         {
-            you.Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High");
+            you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High");
             rig.PlayToTheEnd();
             return ServiceLocator.FoodPalaceManager.TotalIngredients() > 0;
         }

@@ -66,8 +66,6 @@ sealed class RaisedStake : Leg
 /// <summary>The ladder, from no win to its grand prize.</summary>
 sealed class SuperTable : Leg
 {
-    public override RigOptions Start => new() { MeetsRating = true };
-
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("super-table").Reach("SuperTableV2Panel").See("untouched", after: 3).Tap("gem-chest").See("grand-prize", after: 0.8).Back();
