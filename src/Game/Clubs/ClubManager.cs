@@ -70,7 +70,7 @@ public sealed partial class ClubManager : Component
     {
         if (string.IsNullOrEmpty(club?.id))
             MyClubData = null;
-        else if (clubData is { } own)
+        else if (clubData is { } own && own.id == club.id)
         {
             own.FillFromSorvelClub(club);
             ServiceLocator.RuzuraDeze?.ClubUpdate(own.id, own.name);

@@ -4,6 +4,7 @@ using Harbinet.Server.Prizes;
 using Harbinet.Server.Social;
 using Harbinet.Server.Startup;
 using Harbinet.Server.Tables;
+using Harbinet.Support;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Server.Clubs;
@@ -107,6 +108,10 @@ public sealed class ClubChests : Feature
         answer.contribution = ContributionOf(player);
         return answer;
     }
+
+    [Call("Test_PostClubChestScoreRpc", DevelopersOnly = true)]
+    static void AddVictories(Caller player, Test_PostClubChestScoreBaseDataInput request) =>
+        player.Wallet.Grant([Amounts.Reward(Point, Math.Clamp(request.multiplier, 0, 1000))], because: "developer");
 
     /// <summary>An older one first. None before a level is reached, or the last one while the week still runs.</summary>
     (Share Share, WeekState State)? ChestFor(Caller player, string clubId)

@@ -69,9 +69,48 @@ sealed class ClubLife : Leg
         you.Open("Gallery.ClubRanking").Tap("rank").See("ranking", after: 2);
     }
 
-    static void Say(Robot robot, string club, string text) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+    internal static void Say(Robot robot, string club, string text) => robot.Call<ChatSendMessageResponse>(ChatSendMessageRequest.Call, new ChatSendMessageRequest
     {
         channelId = club, channelType = ChannelKind.Group, messageType = nameof(MessageType.textual),
         messageContent = Foundation.RecordJson.Write(new ChatTextMessage { message = text }),
     });
+}
+
+/// <summary>What the chest's place says when there is none to fill, the news of clubs, and a member who may not write.</summary>
+sealed class ClubWeeks : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Coins = 12_450,
+        // A Monday.
+        Now = new(2027, 3, 15, 0, 4, 0, DateTimeKind.Utc),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 70);
+            player.Wallet.Add("tokens", 86, "test");
+            player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "foodPalace", false);
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        var ines = rig.Server.NewClubRobot("Ines", "bun");
+        var other = ines.FoundClub("Night Owls").id;
+        rig.Server.Befriend(rig.UserId, ines.Id);
+        ServiceLocator.ClubManager.Create(static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer), "Lantern Aces", "", new(), isPublic: false, minDivision: 0);
+        you.Wait(1).Tap("club").Reach("ClubPanel").See("pause", after: 3);
+        rig.Skip(TimeSpan.FromMinutes(12));
+        var asker = rig.Server.NewClubRobot("MAXIMILIENNE W.", "bob");
+        asker.Call(ClubsCalls.JoinRequest, new { clubId = rig.OnServer(static player => player.Data.Text("club.id")) });
+        ines.Call(ClubsCalls.Share, new { friendId = rig.UserId });
+        you.Wait(2).Tap("news").See("news-of-clubs", after: 2).Tap("accept").See("answered", after: 2).Tap("accept").Reach("ClubInfoPopup").Back().Reach("ClubPanel");
+
+        _ = ServiceLocator.Clubs.Kick(asker.Id);
+        you.Wait(1);
+        _ = ServiceLocator.Clubs.Leave();
+        you.Wait(1);
+        _ = ServiceLocator.Clubs.JoinRequest(other);
+        rig.Server.Command("ban", rig.UserId, "chat", "12h");
+        you.Wait(1).Tap("club").See("newcomer", after: 3).Tap("why not").See("banned", after: 1);
+    }
 }

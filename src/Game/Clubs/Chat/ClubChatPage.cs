@@ -11,6 +11,9 @@ namespace Harbinet.Club;
 /// <summary>The club's chat: the messages, what is shown of them, and what members can do together.</summary>
 static class ClubChatPage
 {
+    /// <summary>Shown while there is nothing to read.</summary>
+    public const string EmptyNotice = "nothing written";
+
     const float Line = 96, Gap = 14, EmojiHeight = 640, FilterWidth = 300;
 
     static readonly (string Text, ClubChatMessageType Type)[] Filters =
@@ -23,6 +26,7 @@ static class ClubChatPage
 
     public static Element Build() => Driven<ClubChatKeyboardController>(bar => Area(
         ChatRecyclerScroller.Build().Do(AddClubRows).Either(static it => it.Fill(bottom: 2 * Line + 2 * Gap), static it => it.Fill(bottom: Line + Gap)),
+        FriendChatScene.Empty().Fill(bottom: Line).Named(EmptyNotice).Hidden(),
         Area(
             FilterKey(bar).Part(Axis.Horizontal, 0, 3, Gap),
             AskIngredientButtonController.Build().Part(Axis.Horizontal, 1, 3, Gap),

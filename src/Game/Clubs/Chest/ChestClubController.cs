@@ -82,6 +82,16 @@ public sealed class ChestClubController : Component
         }, new PrizeContainer(chest.rewards)) { AfterRedeemDestSceneName = "ClubPanel" }), () => SetVisibility(InfoBarVisibility.CompleteShowWithBackButton));
     }
 
+    /// <summary>Tells of the happy hour while there is one, else of the chest.</summary>
+    public void OnChestButtonPress()
+    {
+        if (HappyHour is { IsPlayable: true } running)
+            ServiceLocator.NavigationSystem.NavigateImmediate(
+                ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(SceneObject.Scene.Name, running));
+        else
+            ToastManager.ShowLocalized("club_info_toast", ToastType.Info);
+    }
+
     /// <summary>Each level takes the same length of the bar, whatever its victories.</summary>
     public float GetSliderValue(int score)
     {

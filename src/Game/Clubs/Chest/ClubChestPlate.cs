@@ -27,7 +27,7 @@ static class ClubChestPlate
         ).Do(built => chest.levelContainer = built),
         Area(
             TimerPill(216).In(new(1, 1, -220, -46), new(0.44f, 1, 106, -146)).Out<TimerController>(timer => chest.timer = timer),
-            RoundButton("cream", "glyphs/info", static () => Explain(), 64).Named("about the chest").In(new(1, 1, -54, -48), new(1, 1, -42, -46))
+            RoundButton("cream", "glyphs/info", chest.OnChestButtonPress, 64).Named("about the chest").In(new(1, 1, -54, -48), new(1, 1, -42, -46))
         ).Do(built => chest.onGoingContainer = built),
         Area(
             Picture("ui/pill-dark").Fill(),
@@ -71,6 +71,4 @@ static class ClubChestPlate
             WhiteText(text.GetLocalization(), 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Top(36, 82),
             timer is null ? Area() : TimerPill(380, "club_chest_starts".GetLocalization()).At(new Vector2(0, 0), 190, 56).Out(timer)
         ).Either(static it => it.Fill(left: 232, right: 20), static it => it.Fill(24, 0, 16, 190)));
-
-    static void Explain() => ToastManager.ShowLocalized("club_info_toast", ToastType.Info);
 }

@@ -23,6 +23,7 @@ public sealed partial class ClubTabController
             OpenChat(clubOfChat = club.id).Forget();
         else
             ChatList.AddRuntimeMessage();
+        ShowWhetherEmpty();
     }
 
     void FollowChat(ClubReloadEvent.Type type)
@@ -38,12 +39,18 @@ public sealed partial class ClubTabController
             Chats.SetChatMessages(clubOfChat);
             ChatList.ReloadScroll(scrollToLast: type == ClubReloadEvent.Type.DonationDone);
         }
+
+        ShowWhetherEmpty();
     }
 
     async Task OpenChat(string clubId)
     {
         await Chats.GetAllChatMessages(clubId);
-        if (this.IsPresent() && clubOfChat == clubId)
-            ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
+        if (!this.IsPresent() || clubOfChat != clubId)
+            return;
+        ChatList.SetupScroll(Chats, scrollToLast: true, isClub: true);
+        ShowWhetherEmpty();
     }
+
+    void ShowWhetherEmpty() => withClubContainer.Find(ClubChatPage.EmptyNotice)?.SetActive(Chats.ChatMessages is { Count: 0 });
 }

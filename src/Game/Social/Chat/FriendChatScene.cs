@@ -61,7 +61,7 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                 .Do(built => chat.deleteChat = built));
     });
 
-    static Element Empty() => Area(
+    internal static Element Empty() => Area(
         Icon("notices/no-messages", 340).At(new Vector2(0.5f), 0, 110),
         Text("chat_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Height(60).At(new Vector2(0.5f), 0, -100)
             .Do(static built => built.RectTransform!.SetSize(Axis.Horizontal, 760)),
