@@ -9,6 +9,9 @@ public sealed class CurrentMatchPrize
     public RewardAmount[]? tie;
     public RewardAmount[]? lose;
 
+    /// <summary>Nothing where the match doesn't count for the next table.</summary>
+    public TablePoints? tablePoints;
+
     public RewardAmount[]? Win => win;
     public RewardAmount[]? Tie => tie;
     public RewardAmount[]? Lose => lose;
@@ -19,6 +22,22 @@ public sealed class CurrentMatchPrize
         MatchResult.Lost => lose,
         _ => tie,
     });
+}
+
+/// <summary>How far the player had come to the next table when the match began, and what its end will add.</summary>
+public sealed class TablePoints
+{
+    public long collected;
+    public long needed;
+    public long forVictory;
+    public long otherwise;
+
+    public long For(MatchResult result) => result switch
+    {
+        MatchResult.Won => forVictory,
+        MatchResult.Unfinished => 0,
+        _ => otherwise,
+    };
 }
 
 /// <summary>One outcome's rewards, sorted by what they are.</summary>

@@ -127,7 +127,11 @@ sealed class Stakes : Feature
             started = Server.Now,
             isLive = isLive,
             transaction = new() { success = true, costs = [.. admission.Costs] },
-            promised = new() { win = win, tie = Amounts.Merged(admission.Tie), lose = Amounts.Merged(admission.Lose) },
+            promised = new()
+            {
+                win = win, tie = Amounts.Merged(admission.Tie), lose = Amounts.Merged(admission.Lose),
+                tablePoints = Server.Feature<UnlockPoints>().Promise(admission.Player, admission.Table),
+            },
         };
     }
 

@@ -23,6 +23,19 @@ public sealed class UnlockPoints : Feature
     public static bool Reaches(Caller player, long points) =>
         points == 0 || player.Data.Number(Key) >= points || player.Record<EarlyOpening>().isOpen;
 
+    /// <summary>What a match at this table will add; nothing once the next table is open.</summary>
+    public TablePoints? Promise(Caller player, TableConfig table)
+    {
+        var (file, points) = (Server.Feature<TableCatalogue>().File, player.Data.Number(Key));
+        return table.unlockPoints is not { } range || points >= range.max ? null : new()
+        {
+            collected = points - range.min,
+            needed = range.max - range.min,
+            forVictory = Math.Min(range.max - points, file.unlockPointsForVictory),
+            otherwise = Math.Min(range.max - points, file.unlockPointsOtherwise),
+        };
+    }
+
     protected internal override void SetUp(Setup setup)
     {
         setup.On<MatchEnded>(Count);
@@ -43,11 +56,8 @@ public sealed class UnlockPoints : Feature
 
     void Count(MatchEnded ended)
     {
-        var (file, points) = (Server.Feature<TableCatalogue>().File, ended.Player.Data.Number(Key));
-        if (ended.Result.result == MatchResult.Unfinished || ended.Table.unlockPoints is not { } range || points >= range.max)
-            return;
-        var gain = ended.Result.result == MatchResult.Won ? file.unlockPointsForVictory : file.unlockPointsOtherwise;
-        ended.Player.Data.Set(Key, Math.Min(range.max, points + gain));
+        if (Promise(ended.Player, ended.Table)?.For(ended.Result.result) is > 0 and var gain)
+            ended.Player.Data.Set(Key, ended.Player.Data.Number(Key) + gain);
     }
 
     sealed class EarlyOpening

@@ -115,6 +115,8 @@ public sealed class StakesTests : IDisposable
     {
         var robot = server.NewPlayer(1000, unlockPoints: 8);
 
+        var promised = robot.StartMatch("COINCHE_1", "left").outcomeRewards!.tablePoints!;
+        Assert.Equal((8, 10, 2, 1), (promised.collected, promised.needed, promised.forVictory, promised.otherwise));
         server.Play(robot, "COINCHE_1");
         server.Play(robot, "COINCHE_1");
 

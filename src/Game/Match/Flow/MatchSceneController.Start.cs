@@ -125,8 +125,8 @@ public sealed partial class MatchSceneController
                 return;
             }
 
-            (_currentMatchPrize.win, _currentMatchPrize.tie, _currentMatchPrize.lose) =
-                (response.OutcomeRewards?.win, response.OutcomeRewards?.tie, response.OutcomeRewards?.lose);
+            (_currentMatchPrize.win, _currentMatchPrize.tie, _currentMatchPrize.lose, _currentMatchPrize.tablePoints) =
+                (response.OutcomeRewards?.win, response.OutcomeRewards?.tie, response.OutcomeRewards?.lose, response.OutcomeRewards?.tablePoints);
             // A match that is entered again was counted at its first start.
             if (Context.IsRejoin)
                 return;

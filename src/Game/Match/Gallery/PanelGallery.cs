@@ -13,6 +13,8 @@ abstract class PanelGallery : ScreenScene
 
     protected abstract void Open(Marshall marshall);
 
+    protected static TablePoints Points(long collected) => new() { collected = collected, needed = 40, forVictory = 3, otherwise = 1 };
+
     /// <summary>Whether everybody still holds cards.</summary>
     protected virtual bool IsPlaying => false;
 
@@ -64,7 +66,7 @@ sealed class MatchWonGallery : PanelGallery
 {
     protected override void Open(Marshall marshall)
     {
-        var args = new EndMatchPanelArgs { win = true, team0score = 512, team1score = 388, wonCoins = 950, wonTokens = 2, canAffordRematch = true };
+        var args = new EndMatchPanelArgs { win = true, team0score = 512, team1score = 388, wonCoins = 950, wonTokens = 2, canAffordRematch = true, tablePoints = Points(24) };
         args.SetMatchPrize(new() { ChampionshipPoints = 40, ClubChestPoints = 3 });
         marshall.EndMatch(args);
     }
@@ -79,7 +81,7 @@ sealed class MatchLostGallery : PanelGallery
         marshall.Table.Seat(PlayerID.Left).PlayerName = "WOLFGANGMOZARTSBURGH.";
         marshall.Table.Seat(PlayerID.Top).PlayerName = "MARIE-CHRISTINE D.";
         marshall.Table.Seat(PlayerID.Right).PlayerName = "MAXIMILIENNE W.";
-        marshall.EndMatch(new EndMatchPanelArgs { team0score = 388, team1score = 512, canAffordRematch = true });
+        marshall.EndMatch(new EndMatchPanelArgs { team0score = 388, team1score = 512, canAffordRematch = true, tablePoints = Points(39) });
     }
 }
 

@@ -158,6 +158,7 @@ public partial class GameLoop
             tableMultiplier = TableMultiplier,
             canAffordRematch = result == MatchResult.Won || CanPayRematch,
             isChampionshipTable = true,
+            tablePoints = PromisedPrizes.tablePoints,
         };
         _endMatchArgs.SetMatchPrize(prize);
         marshall.EndMatch(_endMatchArgs);

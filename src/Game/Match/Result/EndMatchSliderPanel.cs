@@ -19,16 +19,19 @@ public sealed class EndMatchSliderPanel : Component
     const double sliderFillDuration = 0.8;
     const double waitTimeBetweenSlider = 0.2;
 
-    readonly List<(Bar Bar, Transform Row, BarFillerV2 Slider, Transform TagSocket)> rows = [];
+    readonly List<(Bar Bar, Transform Row, TextLabel Title, BarFillerV2 Slider, Transform TagSocket)> rows = [];
 
     /// <param name="Final">With the gain.</param>
     /// <param name="Badge">Stands behind the title.</param>
     /// <param name="GrowsWithStake">Whether a raised stake has multiplied the gain.</param>
-    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true);
+    /// <param name="FullTitleKey">Takes the title's place once the bar has filled up.</param>
+    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true, string FullTitleKey = "");
 
     public static List<Bar> BarsOf(EndMatchPanelArgs args)
     {
         var (bars, prize) = (new List<Bar>(), args.MatchPrize);
+        if (args.tablePoints is { } points)
+            bars.Add(NextTable(points, args.win ? points.forVictory : points.otherwise));
         if (prize.PartialLowTicketGained > 0 && MayShow(RewardKinds.Ticket, "miniGames"))
             bars.Add(Ticket(prize.PartialLowTicketGained));
         if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
@@ -51,14 +54,22 @@ public sealed class EndMatchSliderPanel : Component
     public Tween Fill(TableMultiplier? stake)
     {
         var show = new Sequence();
-        foreach (var (bar, row, slider, socket) in rows)
+        foreach (var (bar, row, title, slider, socket) in rows)
+        {
             show.Append(row.TweenPunchScale(new Vector3(0.04f), 0.2))
                 .Append(GainCount.Of(bar.Gain, bar.GrowsWithStake ? stake : null, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
                 .AppendInterval(waitTimeBetweenSlider);
+            if (bar.FullTitleKey != "" && bar.Final >= bar.Maximum)
+                show.AppendCallback(() => title.Text = bar.FullTitleKey.GetLocalization());
+        }
+
         return show.SetTarget(this);
     }
 
     static long ValueOf(Bar bar, long counted) => Math.Clamp(bar.Final - bar.Gain + counted, 0, bar.Maximum);
+
+    static Bar NextTable(TablePoints points, long gain) => new("icons/table-unlock", "end_match_next_table",
+        points.collected + gain, gain, points.needed, GrowsWithStake: false, FullTitleKey: "end_match_table_open");
 
     static Bar Ticket(long gain) => new("icons/scratch-low", "end_match_ticket", Balances.Of("currency.partial.ScratchTicketLow"), gain, PartsOfTicket);
 
@@ -72,14 +83,14 @@ public sealed class EndMatchSliderPanel : Component
 
     Element Line(Bar bar)
     {
-        BarFillerV2 slider = null!;
+        var (title, slider) = ((TextLabel)null!, (BarFillerV2)null!);
         return Area(
             Icon(bar.Icon, 80).At(new Vector2(0, 0.5f), 50),
-            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(102, 54, 82, 8),
+            Text($"{bar.TitleKey.GetLocalization()} <color=#DB4933>{bar.Badge}</color>", 30, align: TextAlignment.CapitalLeft).Fill(102, 54, 82, 8).Out<TextLabel>(built => title = built),
             Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
             ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(102, 12, 12, 56).Out<BarFillerV2>(built => slider = built)
                 .Out<TextLabel>(static label => (label.Color, label.Shadow) = (Theme.Ink, default)),
             Area().Size(0, 0).Scaled(0.65f).At(new Vector2(0, 1), 22, -12)
-                .Do(socket => rows.Add((bar, socket.Transform.Parent!, slider, socket.Transform))));
+                .Do(socket => rows.Add((bar, socket.Transform.Parent!, title, slider, socket.Transform))));
     }
 }

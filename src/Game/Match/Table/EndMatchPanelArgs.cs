@@ -53,6 +53,9 @@ public sealed class EndMatchPanelArgs
     /// <summary>How many race ingredients the match gave.</summary>
     public long raceIngredient;
 
+    /// <summary>The way to the next table, while there is one.</summary>
+    public TablePoints? tablePoints;
+
     /// <summary>Replaces the prize and everything that the panel shows of it.</summary>
     public void SetMatchPrize(CleanMatchPrize prize)
     {
