@@ -1,3 +1,4 @@
+using System.Numerics;
 using BalloonSystem;
 using Harbinet.Engine;
 
@@ -87,5 +88,7 @@ public sealed class MonthlyPassTutorialController : Component
         ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
         {
             ClosureType = closure, CloseCallback = closed, Orientation = Orientation.Up,
+            // It points at the middle, and must not lie under what is lit.
+            Offset = new Vector2(0, lit is null ? 0 : lit.Height / 2),
         });
 }

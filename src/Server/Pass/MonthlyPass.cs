@@ -1,11 +1,13 @@
 using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.Players;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
+using Harbinet.Sorvel.Chat;
 
 namespace Harbinet.Server.Pass;
 
@@ -182,6 +184,7 @@ public sealed class MonthlyPass : Feature
         if (sale.Purchasable.id is not (Gold or Ultra or UltraAfterGold))
             return;
         var (pass, isUltra) = (Of(sale.Player), sale.Purchasable.id != Gold);
+        Server.Feature<ClubLines>().Write(sale.Player, ChatSpecialMessageContent.PassPurchase);
         if (pass.frozen is null && !(isUltra ? pass.ultra : pass.gold))
             Own(sale.Player, pass, isUltra);
         else
