@@ -145,7 +145,8 @@ public sealed class RewardedVideoTests
         using var rig = new GameRig(new() { Server = server =>
         {
             server.Catalogue.Edit("configuration/ads", ads => ads["videoRewards.default"]!["canShowMatchBanner"] = true);
-            server.Catalogue.Edit("tables", tables => tables["tables"]![1]!["tags"]!.AsArray().Clear());
+            server.Catalogue.Edit("tables", tables =>
+                tables["tables"]!.AsArray().Single(table => $"{table!["shortCode"]}" == "ZIVAZO_1")!["tags"]!.AsArray().Clear());
         } });
         rig.Run(1);
         Assert.Equal(0, Screen.CoveredAtBottom);

@@ -42,7 +42,8 @@ public sealed class BlackOrRedHelper
     {
         if (_tokensCost != 0)
             return _tokensCost;
-        var game = await Services.Get<ISorvelPurchasing>().GetActivePurchasable(BlackOrRedPrizes?.borPurchasableId);
+        // A gallery shows the games' tiles without a shop.
+        var game = Services.GetIfExists<ISorvelPurchasing>() is { } shop ? await shop.GetActivePurchasable(BlackOrRedPrizes?.borPurchasableId) : null;
         return game?.Costs is [var cost, ..] ? cost.amount : UsualCost;
     }
 
