@@ -26,7 +26,7 @@ public sealed class FirstStepsTile : Component
                 .Out<TextLabel>(label => tile.next = label),
             ScoreBar.Build().Size(306, 44).In(new(0, 0.5f, 431, -42), new(0, 0.5f, 790, 4))
                 .Shaped(static (bar, isWide) => bar.SizeDelta = new Vector2(isWide ? 420 : 306, 44))
-                .Out<ScoreBar>(bar => tile.progress = bar).With<FTUEHomeBarFiller>(static it => it.slider = it.GetComponent<Slider>()!),
+                .Out<ScoreBar>(bar => tile.progress = bar).With<FTUEHomeBarFiller>(static it => (it.slider, it.minAmount) = (it.GetComponent<Slider>()!, 0)),
             Icon("chests/gift-big", 124).In(new(1, 0.5f, 0, 0, 0), new(1, 0.5f, -88, 8)),
             FirstStepHand.Build(FirstStepIds.ShowStore).At(new Vector2(1, 0), -40, 44),
             FirstStepHand.Build(FirstStepIds.FinalPrize).At(new Vector2(1, 0), -40, 44)

@@ -42,6 +42,7 @@ sealed class TableGallery : ScreenScene
             table.Score.Start(501, 82, 64);
             table.ShowContract(new("Tomas", false, "suits/hearts", "110", Factor: 2));
             table.Seat(PlayerID.Right).ShowTaker("suits/hearts");
+            table.Seat(PlayerID.Right).IsPlayedByComputer = table.Seat(PlayerID.Top).IsPlayedByComputer = true;
             table.Seat(PlayerID.Bottom).ShowDealer(true);
             Deal(table, 31, 24, 4, 2, 21, 19, 14, 9);
             StartRoutine(Play(table));
@@ -93,6 +94,7 @@ abstract class BiddingGallery : ScreenScene
             table.Seat(PlayerID.Bottom).ShowTurn(true);
             table.Seat(PlayerID.Bottom).SetUpTimer(20, 16);
             Ask!(GetComponent<BiddingPanel>()!);
+            MatchHints.Hint("hint_outbid")(table.Panels);
         }
     }
 }

@@ -122,6 +122,16 @@ public partial class GameLoop
             [.. players.Select(player => player.GoldPassPurchased ?? "")],
             [.. players.Select(player => player.UltraPassPurchased ?? "")],
             [.. players.Select(player => player.AvatarId ?? "")]);
+        ShowComputers();
+    }
+
+    /// <summary>In a live match this changes as people go and come back. The lesson's companions are the host's friends.</summary>
+    void ShowComputers()
+    {
+        if (marshall is null || IsTutorial)
+            return;
+        foreach (var data in playersData)
+            marshall.ShowComputer(data.marshallID, data.id != room.MyIndex && room.IsBot(data.id));
     }
 
     void ShowPicture(IMarshall table, PlayerID seat, PlayerInfo player)

@@ -116,6 +116,7 @@ public partial class GameLoop
             return;
         ShowTime(secondsLeft);
         PlayForWhoeverHasGone();
+        ShowComputers();
     }
 
     void ShowTime(int secondsLeft)

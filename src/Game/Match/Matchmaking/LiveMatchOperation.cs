@@ -20,6 +20,7 @@ public abstract class LiveMatchOperation(IGameSessionSetter sessionSetter) : ISt
     {
         var session = await Join(cancel, report);
         sessionSetter.GameSession = session;
-        return new(session.SessionId, [.. session.ConnectedPlayersHandler.MatchOrder.Select(player => player.Info())]);
+        var matchOrder = session.ConnectedPlayersHandler.MatchOrder;
+        return new(session.SessionId, [.. matchOrder.Select((_, seat) => matchOrder.InfoOf(seat))]);
     }
 }

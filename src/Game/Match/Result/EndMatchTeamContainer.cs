@@ -20,7 +20,7 @@ public sealed class EndMatchTeamContainer : Component
     TextLabel teamNameText = null!;
     TextLabel scoreText = null!;
 
-    public sealed record Member(string Name, Sprite? Picture, int? Grade);
+    public sealed record Member(string Name, Sprite? Picture, int? Grade, bool IsComputer);
 
     /// <summary>Upright the score stands below the players; across it stands beside them, facing the other team's.</summary>
     public static Element Build(bool isMyTeam, Member first, Member second) => Area().Named(isMyTeam ? "our-team" : "their-team")
@@ -41,6 +41,7 @@ public sealed class EndMatchTeamContainer : Component
         Picture("portraits/default").Fill().Out<Image>(image => image.Sprite = member.Picture ?? image.Sprite),
         Picture($"ui/{(isMyTeam ? "ring-gold" : "ring-cream")}").Inset(-9.6f),
         member.Grade is { } grade ? PlayerParts.GradeShield(grade, 60).At(new Vector2(1, 0), -6, 16) : Area(),
+        member.IsComputer ? PlayerParts.ComputerSign(46).At(Vector2.Zero, 6, 16) : Area(),
         Icon("icons/crown", 76).Turned(-24 * side).At(new Vector2(0.5f, 1), 40 * side, 4).Named("crown").Hidden().Do(crowns.Add),
         WhiteText(member.Name, Theme.BodyText, FontWeight.Bold).Verbatim().Size(156, 66).At(new Vector2(0.5f, 0), 0, -44)
             .Out<TextLabel>(static label => (label.MinSize, label.Wrapping) = (20, true))).Size(120, 120);

@@ -167,7 +167,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
             _ => (args.playerRightPic, args.playerRightRankInfo?.Grade),
         };
         var seat = Table.Seat(player);
-        return new(seat.PlayerName, picture.IsPresent() ? new Sprite(picture) : seat.Portrait, grade);
+        return new(seat.PlayerName, picture.IsPresent() ? new Sprite(picture) : seat.Portrait, grade, seat.IsPlayedByComputer);
     }
 
     /// <summary>The winners' cup stands above the panel, or beside it where the window is wide.</summary>

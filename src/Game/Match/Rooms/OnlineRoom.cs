@@ -166,20 +166,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
             .Done(_ => _cancellationTokenSource.Cancel(), ExceptionHandler.HandleException);
     }
 
-    public PlayerInfo? GetUserByIndex(int index)
-    {
-        var player = MatchOrder[index];
-        return new PlayerInfo(
-            player.PlayerId,
-            player.Name,
-            player.Level(),
-            player.Division(),
-            player.SocialNetworkId(),
-            player.GoldPassEndDate(),
-            player.UltraPassEndDate(),
-            player is SorvelBot ? ComputerPlayers.PortraitOf(MatchOrder, index) : player.AvatarId(),
-            player.Grade());
-    }
+    public PlayerInfo? GetUserByIndex(int index) => MatchOrder.InfoOf(index);
 
     /// <summary>The seat of a user; -1 for somebody who isn't in the match.</summary>
     public int GetPlayerIndex(string? userId) => MatchOrder.ToList().FindIndex(player => player.PlayerId == userId);

@@ -25,6 +25,9 @@ public sealed class PlayerInfo(
     /// <summary>The player's own picture; without one it is fetched by the ids.</summary>
     public Texture? Pic { get; init; }
 
+    /// <summary>Nobody sits there but the computer.</summary>
+    public bool IsComputer { get; init; }
+
     public string? AvatarId { get; } = avatarId;
 
     /// <summary>When the monthly pass ends, as a date.</summary>
@@ -37,7 +40,7 @@ public sealed class PlayerInfo(
 
     /// <summary>A computer player: no social network, no avatar, and passes that ended long ago.</summary>
     public static PlayerInfo Fake(string id, string name, int level, int division, Texture? pic, int grade) =>
-        new(id, name, level, division, null, LongAgo, LongAgo, null, grade) { Pic = pic };
+        new(id, name, level, division, null, LongAgo, LongAgo, null, grade) { Pic = pic, IsComputer = true };
 
     public static implicit operator PlayerInfo(RuzuraDeze user) => new(
         user.UserId, user.Username, user.Level, user.Division, SocialNetworkId.From(user.SocialNetwork, user.SocialNetworkId),

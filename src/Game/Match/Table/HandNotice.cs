@@ -14,6 +14,8 @@ public sealed class HandNotice : Component
 
     Func<bool>? holds;
 
+    public bool IsSpeaking => holds is not null;
+
     /// <summary>For that long, or until something else is said.</summary>
     public void Say(string icon, string text, float seconds)
     {

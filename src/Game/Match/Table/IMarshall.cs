@@ -53,6 +53,7 @@ public interface IMarshall
         string[] avatarIds);
 
     void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture);
+    void ShowComputer(PlayerID player, bool isPlaying);
     void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat);
 
     // The scores.

@@ -27,6 +27,8 @@ public sealed partial class Marshall
             table.Seat(player).ShowPicture(new Sprite(picture));
     }
 
+    public void ShowComputer(PlayerID player, bool isPlaying) => table.Seat(player).IsPlayedByComputer = isPlaying;
+
     public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat)
     {
         if (!hat.IsPresent())

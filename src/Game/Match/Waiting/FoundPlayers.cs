@@ -29,8 +29,10 @@ static class FoundPlayers
 
     static Element Player(PlayerInfo player, bool isOurs) => Portrait("default", ring: isOurs ? "ring-gold" : "ring-cream", size: 124)
         .Do(built => Show(player, built.Find("Picture")!.GetComponent<Image>()!))
-        .Containing(Text(RuzuraDeze.FormatUserName(player.name), Theme.LabelText, Color.White, wrap: true).Verbatim()
-            .Size(150, 66).At(new Vector2(0.5f, 0), 0, -50));
+        .Containing(Area(
+            player.IsComputer ? PlayerParts.ComputerSign(46).At(Vector2.Zero, 8, 18) : Area(),
+            Text(RuzuraDeze.FormatUserName(player.name), Theme.LabelText, Color.White, wrap: true).Verbatim()
+                .Size(150, 66).At(new Vector2(0.5f, 0), 0, -50)));
 
     static void Show(PlayerInfo player, Image image)
     {

@@ -51,6 +51,10 @@ public static partial class PlayerParts
     public static Element GradeShield(int grade, float size) =>
         RankShield(size).With<RankShieldFiller>(it => (it.rank, it.cockade) = (grade, it.GetComponent<DivisionCockadeFiller>()!));
 
+    /// <summary>On the portrait of whoever the computer plays for.</summary>
+    public static Element ComputerSign(float size) => Picture("ui/badge-suit").Size(size, size).Named("computer")
+        .Containing(Icon("glyphs/computer", size * 0.58f, Theme.Ink));
+
     /// <summary>For a label that shows what a player typed: nothing in it counts as markup.</summary>
     public static Element Verbatim(this Element text) => text.Out<TextLabel>(static label => label.RichText = false);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Zivazo;
 
@@ -31,6 +32,7 @@ public sealed class ToastV2 : Component
     public Transform defaultPortraitPosition = null!;
 
     const float Small = 0.1f;
+    const float TopBarHeight = 128;
 
     /// <summary>How far it reaches down from the top of the window; 0 while none shows.</summary>
     public float Reach => target.SceneObject.ActiveSelf ? RectTransform.Rect.YMax - target.LocalPosition.Y + target.Height / 2 : 0;
@@ -90,16 +92,13 @@ public sealed class ToastV2 : Component
 
     void Place(Transform? anchor)
     {
-        target.Position = (anchor.OrNull() ?? AnchorOfScreen() ?? defaultPortraitPosition).Position;
-        target.LocalPosition = target.LocalPosition with { Z = 0 };
-    }
-
-    static Transform? AnchorOfScreen()
-    {
-        foreach (var root in SceneManager.ActiveScene.Roots)
-            if (root.GetComponent<BaseSceneController>() is { } screen)
-                return (OrientationManager.IsCurrentOrientationPortrait ? screen.toastPosPortrait : screen.toastPosLandscape).OrNull();
-        return null;
+        var screen = SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>()).FirstOrDefault(static it => it is not null);
+        var isUpright = OrientationManager.IsCurrentOrientationPortrait;
+        var place = anchor.OrNull() ?? (isUpright ? screen?.toastPosPortrait : screen?.toastPosLandscape).OrNull();
+        target.Position = (place ?? defaultPortraitPosition).Position;
+        // The way back and the counters stay free.
+        var hasTopBar = screen is PanelSceneController && (isUpright ? screen.visibilityP : screen.visibilityL) != InfoBarVisibility.CompleteHide;
+        target.LocalPosition = target.LocalPosition with { Y = target.LocalPosition.Y - (place is null && hasTopBar ? TopBarHeight : 0), Z = 0 };
     }
 
     void Illustrate(ToastType toastType)

@@ -83,11 +83,15 @@ static class OfferTemplates
     static Element Package(OfferButton sale, string picture, Element argument) => Area(
         Picture(sale.order == 2 ? "ui/well-chosen" : "ui/well").Fill(),
         Picture(picture).Top(190, 14, 8).Out<Image>(static image => image.PreserveAspect = true),
-        Text((sale.order == 0 ? "offer_upsell_base" : "offer_upsell_plus").GetLocalization(), 26, Theme.Muted, wrap: true).Top(70, 206, 14),
+        sale.order == 0
+            ? Text("offer_upsell_base".GetLocalization(), 28, Theme.Muted, wrap: true).Top(70, 206, 14)
+            : Text("offer_upsell_plus".GetLocalization(), 30, Theme.Ink, FontWeight.ExtraBold, wrap: true).Top(70, 206, 14),
         RewardLine(sale, Text("", 40, weight: FontWeight.ExtraBold)).Top(56, 280, 12),
         RewardLine(sale, Text("", 40, weight: FontWeight.ExtraBold)).Top(56, 340, 12),
         Area(argument).Bottom(110, 126, 10),
-        (sale.order == 2 ? SunButton("", sale.Purchase) : TealButton("", sale.Purchase)).PriceOf(sale).Bottom(104, 16, 14));
+        (sale.order == 2 ? SunButton("", sale.Purchase) : TealButton("", sale.Purchase)).PriceOf(sale).Bottom(104, 16, 14),
+        sale.order == 0 ? Area() : Picture("ui/score-medal").Size(76, 76).At(new Vector2(0, 1), -Theme.ButtonGap / 2, -104)
+            .Containing(Icon("glyphs/plus", 40, Theme.Gain)));
 
     static Element Comparison(UpsellOffer sale) => Text("", 27, Theme.Gain, FontWeight.ExtraBold).Top(48)
         .Out<TextLabel>(label => sale.compares = [new() { extraText = label, purchasable1Index = sale.order - 1, purchasable2Index = sale.order }]);

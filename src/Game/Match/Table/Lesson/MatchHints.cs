@@ -29,7 +29,24 @@ public sealed class MatchHints : TableGuide
             yield break;
         shown?.Stop();
         this.isAsking = isAsking;
-        shown = StartRoutine(Announcer.ShowBriefly(Hint(key)(Table.Panels), seconds));
+        shown = StartRoutine(ShowWhenQuiet(key));
+    }
+
+    /// <summary>What the table has to say of the player's turn stands in the same place, and comes first.</summary>
+    IEnumerator ShowWhenQuiet(string key)
+    {
+        while (Table.Notice.IsSpeaking)
+            yield return null;
+        var hint = StartRoutine(Announcer.ShowBriefly(Hint(key)(Table.Panels), seconds));
+        try
+        {
+            while (hint.IsRunning && !Table.Notice.IsSpeaking)
+                yield return null;
+        }
+        finally
+        {
+            hint.Stop();
+        }
     }
 
     /// <summary>Once the player has answered, the hint would seem to be about the next turn.</summary>
@@ -40,11 +57,11 @@ public sealed class MatchHints : TableGuide
     }
 
     /// <summary>Over the foot of the hand: the eyes are there, and no card needs it.</summary>
-    static Element Hint(string key) => Area(
+    internal static Element Hint(string key) => Area(
             Around("ui/shadow-button", 0.45f, 0.6f),
             Picture("ui/balloon").Fill(),
             Window(Icon("hosts/host-welcome", 300).At(new Vector2(0.5f, 1), pivot: new Vector2(0.5f, 1)))
                 .Size(118, 144).At(Vector2.Zero, 90, 12, new Vector2(0.5f, 0)),
             Text(key.GetLocalization(), 34).Fill(160, 8, 30, 0))
-        .Size(1000, 104).In(new(0.5f, 0, 0, 72), new(0.5f, 0, 0, 54)).Named("hint");
+        .Size(1000, 104).In(new(0.5f, 0, 0, 72), new(0.5f, 0, 0, 42, 0.72f)).Named("hint");
 }

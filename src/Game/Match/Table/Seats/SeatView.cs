@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 
@@ -24,6 +25,7 @@ public sealed class SeatView : WindowFollower
     SceneObject glow = null!;
     SceneObject dealer = null!;
     SceneObject taker = null!;
+    SceneObject computer = null!;
     Image takerSuit = null!;
     RectTransform namePlate = null!;
     TextLabel nameLabel = null!;
@@ -65,7 +67,8 @@ public sealed class SeatView : WindowFollower
                     }),
                 Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
                 Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
-                    .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)));
+                    .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)),
+                PlayerParts.ComputerSign(60).At(new Vector2(0.01f, 0.37f)).Hidden().Do(built => it.computer = built));
             it.picture.RaycastTarget = true;
             seat.AddComponent<Button>(button => button.OnClick.AddListener(() => tapped(player)));
         });
@@ -88,6 +91,20 @@ public sealed class SeatView : WindowFollower
     public void SetTime(int seconds) => turn.SetTime(seconds);
 
     public void ShowDealer(bool deals) => dealer.SetActive(deals);
+
+    /// <summary>The computer plays here: it has from the start, or the player has gone and may come back.</summary>
+    public bool IsPlayedByComputer
+    {
+        get => computer.ActiveSelf;
+        set
+        {
+            if (computer.ActiveSelf == value)
+                return;
+            computer.SetActive(value);
+            if (value)
+                computer.Transform.TweenPunchScale(new Vector3(0.5f, 0.5f, 0), 0.4);
+        }
+    }
 
     /// <summary>The sign of the player who took, with the trump; nothing takes it away.</summary>
     public void ShowTaker(string? contractPicture)
