@@ -2,6 +2,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.Avatars;
 using Harbinet.Emoji;
 using Harbinet.Engine;
+using Harbinet.NewHome;
 using Harbinet.Players;
 using Harbinet.Robots;
 using Harbinet.Tests.Match;
@@ -48,6 +49,18 @@ public sealed class ProfileScreenTests
                 ServiceLocator.NavigationSystem.EnqueueNavigation("OtherProfilePopup", new OtherProfileSceneContext { userPromise = user }));
         rig.WaitFor("OtherProfilePopup");
         rig.Run(0.5);
+    }
+
+    [Fact]
+    public void AToastLeavesTheWayBackFree()
+    {
+        using var rig = NewRig();
+        rig.Open("MyProfile2Panel");
+        ToastManager.Show("news", ToastType.Info, 2);
+        rig.Run(0.5);
+
+        var (toast, back) = (rig.Find("Toast").RectTransform!, SceneManager.FindComponent<UserInfoBarComponent>()!.backButton.RectTransform!);
+        Assert.True(toast.TransformPoint(new(0, toast.Height / 2)).Y < back.TransformPoint(new(0, -back.Height / 2)).Y);
     }
 
     [Fact]
