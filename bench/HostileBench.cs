@@ -1,15 +1,20 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
+using Harbinet.Foundation;
 using Harbinet.Protocol;
+using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Friends;
 
 namespace Harbinet.Bench;
 
 /// <summary>
 /// What one account with an altered game can do to the others, through real sockets on loopback. It sends the dearest calls that the
 /// server's own table offers, as large as they are taken, over as many sockets as it gets, and comes back whenever it is cut off.
-/// Fails when the others feel it, or when memory or database go on growing. Argument: seconds of attack (60).
+/// Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of attack (60); `chat`, for messages to a
+/// friend in place of the dearest calls.
 /// </summary>
 [Bench("hostile")]
 static class HostileBench
@@ -23,8 +28,10 @@ static class HostileBench
     public static void Run(string[] args)
     {
         var seconds = args.Length > 0 ? int.Parse(args[0]) : 60;
-        var weapons = HostileCalls.Dearest(12);
-        Console.WriteLine("The dearest calls, alone in the server:");
+        var isChat = args.Contains("chat");
+        var weapons = isChat ? [] : HostileCalls.Dearest(12);
+        if (!isChat)
+            Console.WriteLine("The dearest calls, alone in the server:");
         foreach (var (call, cost) in weapons)
             Console.WriteLine($"  {cost.TotalMilliseconds,6:F1} ms  {call.Name} ({call.Payload.Length / 1024.0:F1} kB)");
 
@@ -39,7 +46,14 @@ static class HostileBench
         quiet.Clear();
 
         // In turns, so that whatever else the machine does weighs on both alike.
-        using var enemy = new Enemy(line, [.. weapons.Select(weapon => weapon.Call)]);
+        using var enemy = new Enemy(line, isChat ? [MessageTo(crowd.Robots[0])] : [.. weapons.Select(weapon => weapon.Call)]);
+        if (isChat)
+        {
+            enemy.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
+            crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([enemy.Id], onlyAccept: false));
+            crowd.RunFor(TimeSpan.FromSeconds(1));
+        }
+
         for (var round = 0; round < Rounds; round++)
         {
             delays = quiet;
@@ -84,6 +98,12 @@ static class HostileBench
         }
     }
 
+    static Envelope MessageTo(Robot friend) => Envelope.Call("", ChatSendMessageRequest.Call, RecordJson.Write(new ChatSendMessageRequest
+    {
+        channelId = friend.Id, channelType = ChannelKind.DirectMessage, messageType = "textual",
+        messageContent = RecordJson.Write(new { message = new string('W', 200) }),
+    }));
+
     static double Percentile(List<double> values, double share) => values.Order().ElementAt((int)(values.Count * share));
 
     static (long Memory, long Rows) Size(ServerProcess server)
@@ -109,13 +129,15 @@ static class HostileBench
 
         readonly IServerLine line;
         readonly Envelope[] weapons;
-        readonly string secret = $"{Guid.NewGuid()}";
+        readonly SessionGrant session;
         readonly Thread thread;
         volatile bool isOver;
 
         public Enemy(IServerLine line, Envelope[] weapons)
         {
             (this.line, this.weapons) = (line, weapons);
+            session = RecordJson.Read<SessionGrant>(line.Request(WebCall.Post(WebPath.SignIn,
+                RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result.Text);
             thread = new(Run) { IsBackground = true };
             thread.Start();
         }
@@ -123,6 +145,11 @@ static class HostileBench
         public volatile bool IsActive;
 
         public long Sent { get; private set; }
+
+        public string Id => session.userId;
+
+        public void Request(string call, object request) =>
+            line.Request(WebCall.ToCall(Envelope.Call(call, call, RecordJson.Write(request)), session.token)).Wait();
 
         public void Dispose()
         {
@@ -132,8 +159,6 @@ static class HostileBench
 
         void Run()
         {
-            var session = Foundation.RecordJson.Read<SessionGrant>(line.Request(WebCall.Post(WebPath.SignIn,
-                Foundation.RecordJson.Write(new SignInRequest(new(Identity.Device, secret), create: true)))).Result.Text);
             var (sockets, opened) = (new ISocketLine?[Sockets], new long[Sockets]);
             while (!isOver)
             {

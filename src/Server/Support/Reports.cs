@@ -32,7 +32,7 @@ sealed class Reports : Feature
         return reported.Count == 0
             ? "Nobody has been reported."
             : string.Join('\n', reported.Select(entry =>
-                $"{entry.Reporters} reporters, {entry.Reports} reports  {Moderation.Describe(Server.Player(entry.Id))}"));
+                $"reports: {entry.Reports}, from players: {entry.Reporters}  {Moderation.Describe(Server.Player(entry.Id))}"));
     }
 
     string About(Caller player)

@@ -56,7 +56,7 @@ sealed class Stakes : Feature
         return new()
         {
             outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []),
-            error = entry.isBeyondTrust ? new() { id = "wonEnoughToday", showToast = true, toastLocalizationErrorKey = "match_won_enough" } : null,
+            error = entry.isBeyondTrust ? new() { id = "wonEnoughToday", toastLocalizationErrorKey = "match_won_enough" } : null,
         };
     }
 

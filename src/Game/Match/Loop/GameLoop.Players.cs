@@ -75,7 +75,7 @@ public partial class GameLoop
             return;
         foreach (var data in playersData)
         {
-            if (room.GetUserByIndex(data.id) is not { } player || player.name == me.Username)
+            if (data.id == room.MyIndex || room.GetUserByIndex(data.id) is not { } player)
                 continue;
             if (room.IsBot(data.id))
             {

@@ -1,15 +1,18 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo.Analytics;
+using ZivazoV2;
 
 namespace Zivazo;
 
 public sealed partial class UserManager
 {
     const int PartsOfPlinkoPlay = 10;
+    const float ReasonSeconds = 6;
 
     public event EventHandler<MatchEventArgs>? MatchStarted;
     public event EventHandler<MatchEventArgs>? MatchEnded;
@@ -54,6 +57,8 @@ public sealed partial class UserManager
             {
                 MatchEnded?.Invoke(this, ChangeSince(before));
                 ReportEnd(match, table, answer);
+                if (answer.error is { showToast: false, toastLocalizationErrorKey: { Length: > 0 } reason })
+                    TellAtTheResult(reason).Forget();
                 callback?.Invoke(answer.outcomeRewards);
             })
             .Catch(errorCallback)
@@ -67,6 +72,13 @@ public sealed partial class UserManager
                 matchResult = match.matchResult,
                 tableMultiplier = match.tableMultiplier?.value ?? 1,
             });
+    }
+
+    /// <summary>The answer comes while the last trick still lies on the table, seconds before the result shows.</summary>
+    static async Task TellAtTheResult(string reason)
+    {
+        await Frames.Until(static () => SceneManager.FindComponent<NewEndMatchPanelManager>(includeInactive: true) is not { IsOpen: false });
+        ToastManager.ShowLocalized(reason, ToastType.Info, ReasonSeconds);
     }
 
     (long Coins, long Tokens) Balances => (CurrentUser.Coins, CurrentUser.Tokens);

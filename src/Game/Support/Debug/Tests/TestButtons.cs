@@ -112,7 +112,7 @@ public sealed class TestAdMediationSuite : Component
         var capped = ServiceLocator.DeveloperDataGetter.Data?.placements ?? [];
         var uncapped = Enum.GetValues<VideoType>().Select(ZivazoAdController.GetRewardedVideoPlacementNameFromType).Distinct().Except(capped).ToArray();
         Log.Info(uncapped.Length == 0 ? "All placements have a cap" : $"Placements without a cap: {string.Join(", ", uncapped)}");
-        Developers.Tell(uncapped.Length == 0 ? "All placements have a cap" : $"{uncapped.Length} placements have no cap: see the log");
+        Developers.Tell(uncapped.Length == 0 ? "All placements have a cap" : $"Without a cap: {string.Join(", ", uncapped)}");
     }
 
     public void EnableTestSuite()
