@@ -1,3 +1,4 @@
+using System.Globalization;
 using Harbinet.App;
 using Harbinet.Engine;
 using Zivazo;
@@ -28,7 +29,7 @@ public sealed class DevSetEnvironment : Component
 
         try
         {
-            connections.SetCustomParameters(name, new(host: address));
+            connections.SetCustomParameters(name, ParametersOf(address));
         }
         catch (Exception error)
         {
@@ -39,6 +40,10 @@ public sealed class DevSetEnvironment : Component
 
         AppRestart.Now();
     }
+
+    /// <summary>Without a port, the servers' usual one.</summary>
+    static SorvelConnectionParameters ParametersOf(string address) =>
+        address.Split(':') is [var host, var port] ? new(host: host, port: ushort.Parse(port, CultureInfo.InvariantCulture)) : new(host: address);
 }
 
 /// <summary>Names the server that the game plays on.</summary>
