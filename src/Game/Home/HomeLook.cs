@@ -33,8 +33,9 @@ public static class HomeLook
     public static Element Tile(string color, string picture, string title, string subtitle, Action? pressed, Element? status = null) => Area(Area(
             Ground(color, new(0, 0.5f, 124), new(0.5f, 1, 0, -130)),
             Picture(picture).Size(222, 200).In(new(0, 0.5f, 126, 0), new(0.5f, 1, 0, -132, 1.04f)),
-            Caption(WhiteText(title, 48).Named("Title"), 56, 54, -66),
-            Caption(WhiteText(subtitle, 27, FontWeight.Bold).Named("Subtitle"), 36, 6, -112),
+            Area(
+                Caption(WhiteText(title, 48).Named("Title"), 56, 54, -66),
+                Caption(WhiteText(subtitle, 27, FontWeight.Bold).Named("Subtitle"), 36, 6, -112)).Fill().Named("Captions"),
             Area(status ?? Area()).Size(300, 48).Named("Status").In(new(0, 0.5f, 428, -46), new(0.5f, 0, 0, 58, 0.74f)))
         .Named("Face")).Named(picture[(picture.LastIndexOf('/') + 1)..]).Pressable(pressed).With<HomeSlot>();
 

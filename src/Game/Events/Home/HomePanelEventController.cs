@@ -29,6 +29,9 @@ public sealed class HomePanelEventController : Component
     /// <summary>Counts, unseen, to the next moment at which any event or the festival begins or ends.</summary>
     TimerController alarm = null!;
 
+    /// <summary>Upright they make room for the lanterns of the festival's garland.</summary>
+    Shaper captions = null!;
+
     EventPanelSceneContext _context = null!;
 
     public EventPanelSceneContext Context => _context;
@@ -54,6 +57,8 @@ public sealed class HomePanelEventController : Component
             tile.timerImage = tile.timerController.GetComponent<Image>()!;
             tile.timerText = tile.timerController.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             tile.alarm = tile.SceneObject.AddComponent<TimerController>();
+            tile.captions = tile.SceneObject.Find("Captions")!.AddComponent<Shaper>(captions => captions.Shape =
+                (rect, isWide) => rect.AnchoredPosition = new(0, tile.festivalElements.ActiveSelf && !isWide ? -40 : 0));
         });
 
     /// <summary>Finds out what to show now.</summary>
@@ -119,6 +124,7 @@ public sealed class HomePanelEventController : Component
     {
         buttonObj.IsShown = true;
         festivalElements.SetActive(true);
+        captions.FindPlace();
         timerController.ResetTimer();
         timerController.SceneObject.SetActive(false);
         (buttonImg.Sprite, titleText.Text) = (Sprites.Get("events/podium"), "festival_title".GetLocalization());
@@ -129,6 +135,7 @@ public sealed class HomePanelEventController : Component
     {
         buttonObj.IsShown = true;
         festivalElements.SetActive(false);
+        captions.FindPlace();
         timerController.SceneObject.SetActive(true);
         (buttonImg.Sprite, timerImage.Sprite) = (chosen.ButtonSprite ?? defaultBackground, chosen.TimerSprite);
         titleText.Text = chosen.EventTitleKey.GetLocalization();
