@@ -68,6 +68,8 @@ public sealed class MissionsManager
         void Paid()
         {
             Initialize();
+            // The prize may be tickets.
+            ScratchTicketHelper.Instance.MissionTicketUpdate();
             callback();
         }
     }

@@ -71,7 +71,12 @@ public sealed class EndMatchSliderPanel : Component
     static Bar NextTable(TablePoints points, long gain) => new("icons/table-unlock", "end_match_next_table",
         points.collected + gain, gain, points.needed, GrowsWithStake: false, FullTitleKey: "end_match_table_open");
 
-    static Bar Ticket(long gain) => new("icons/scratch-low", "end_match_ticket", Balances.Of("currency.partial.ScratchTicketLow"), gain, PartsOfTicket);
+    /// <summary>Fewer pieces than were gained: the others have become a ticket, and the bar fills up.</summary>
+    static Bar Ticket(long gain)
+    {
+        var pieces = Balances.Of("currency.partial.ScratchTicketLow");
+        return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket);
+    }
 
     static Bar ClubChest(long gain)
     {

@@ -33,7 +33,7 @@ public sealed partial class RuzuraDeze
             social_name: $"{SocialNetwork}",
             swords: Held("clubWarSword"),
             table_unlock_points: TableUnlockPoints,
-            tickets: new(high: Held("ScratchTicketHigh"), low: Held("ScratchTicketLow"), medium: Held("ScratchTicketMedium")),
+            tickets: ScratchTicketHelper.Instance.GetTicketsCtx(),
             tokens: Tokens);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Analytics;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
@@ -28,6 +29,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
     {
         panel.visibilityP = panel.visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
         panel.enableNavigationFromBar = true;
+        panel.sceneAnimationBehaviour = panel.SceneObject.AddComponent<TicketsPanelAnimation>();
     }
 
     protected override Element Content(SwitchCanvasController panel)
@@ -48,7 +50,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                         static wide => wide.Fill(SideWidth + 24, 40, 26, 26))
                 ).Fill(top: TabHeight)
             ).Shaped(static (paper, isWide) => paper.Stretch(Theme.Margin, Theme.Margin, Theme.Margin, isWide ? 150 : 190)),
-            parts.Overlay());
+            parts.Overlay()
+        ).Do(built => ((TicketsPanelAnimation)panel.sceneAnimationBehaviour!).canvasGroup = built.AddComponent<CanvasGroup>());
     }
 
     static Element Tab(SwitchCanvasController panel, TicketSection section) => Area().Named("tickets " + Kinds[(int)section])
@@ -115,6 +118,8 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
         Element Tickets() => Area().Size(0, 0).Named("three tickets").Do(row =>
         {
             var group = row.AddComponent<CanvasGroup>();
+            if (panel.sceneAnimationBehaviour is TicketsPanelAnimation animation)
+                animation.additionalCanvasGroup = group;
             foreach (var position in Enum.GetValues<TicketPosition>())
                 TicketView.Build(position, () => selection.OnPointerClick((int)position)).At(new Vector2(0.5f), ((int)position - 1) * 380)
                     .Out<TicketView>(ticket => tickets[(int)position] = ticket)(row.Transform);
@@ -141,6 +146,10 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                     seller.costVisualizers = [];
                     seller.OnPurchaseSuccess += _ => ServiceLocator.SwitchAstrologicalSigns.RaiseEventFromVideoButton();
                     it.purchaseButton = seller;
+                    if (section == TicketSection.Normal)
+                        return;
+                    seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack => (lack.purchaseButton, lack.ticket) =
+                        (seller, section == TicketSection.Premium ? Harbinet.Economy.CurrencyType.ScratchTicketMedium : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
                 }),
                 WhiteText("scratch_symbols_hint".GetLocalization(), 30, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(430, 0, 10, 0));
         });

@@ -1,0 +1,81 @@
+using Harbinet.Engine;
+using Harbinet.MiniGames;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.MiniGames;
+
+public sealed class MiniGameTests : IDisposable
+{
+    readonly GameRig rig = new(new()
+    {
+        Player = static player =>
+        {
+            player.Wallet.Add("PlayBlackOrRed", 1, "test");
+            player.Wallet.Add("ScratchTicketLow", 2, "test");
+            player.Wallet.Add("ScratchTicketHigh", 1, "test");
+        },
+    });
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void WhoeverLeavesTheCelebrationKeepsThePrize()
+    {
+        Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
+        rig.Open(RedOrBlackController.SceneName);
+        rig.Run(1);
+        var before = rig.ServerCoins();
+        for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)
+        {
+            rig.GuessColour(isRed: guess % 2 == 0);
+            rig.Run(2.8);
+        }
+
+        var score = rig.Active<PrizeWindow>().Count(static window => window.GetComponent<Image>()!.Sprite == Sprites.Get("red-or-black/window-lit"));
+        rig.Click("take the prize");
+        rig.Run(0.1);
+        rig.Open("HomePanel");
+        rig.Run(4);
+        Assert.Equal(before + BlackOrRedHelper.Instance.DivisionStepCoinsPrize(0, score), rig.ServerCoins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ATicketThatIsOutMustBeScratchedAndOutlivesTheGame()
+    {
+        rig.Open(SwitchCanvasController.SceneName);
+        rig.Run(1);
+        rig.Click("ticket 1");
+        rig.Run(0.4);
+
+        // Another kind forgets what was chosen.
+        rig.Click("tickets high");
+        rig.Run(1);
+        Assert.DoesNotContain(rig.Active<ScratchExtended>(), static foil => foil.Enabled);
+        rig.Click("tickets low");
+        rig.Run(1);
+
+        var prize = ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW);
+        rig.Click("ticket 2");
+        rig.Run(0.5);
+        rig.Click("ticket 2");
+        rig.Run(1);
+        rig.Scratch(strokes: 3);
+        rig.Back();
+        rig.Run(1);
+        Assert.Equal((SwitchCanvasController.SceneName, 2L), (rig.Scene, Tickets()));
+
+        rig.Relaunch();
+        var before = rig.ServerCoins();
+        rig.Open(SwitchCanvasController.SceneName);
+        Assert.Equal(prize, ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW));
+        rig.ScratchATicket();
+        rig.Run(7);
+        Assert.Equal((before + prize.Coins, 1L), (rig.ServerCoins(), Tickets()));
+        Assert.Empty(rig.Errors);
+    }
+
+    long Tickets() => rig.OnServer(static player => player.Wallet.Balance("ScratchTicketLow"));
+}
