@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Harbinet.Engine;
 
@@ -161,12 +163,24 @@ public static class Application
     static string ReadDeviceId()
     {
         // Not among the preferences: clearing those must not make the player a stranger.
-        var path = Path.Combine(PersistentDataPath, "device-id");
-        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known))
-            return known.ToString("N");
-        var fresh = Guid.NewGuid().ToString("N");
+        var (path, place) = (Path.Combine(PersistentDataPath, "device-id"), PlaceOfData());
+        var lines = File.Exists(path) ? File.ReadAllLines(path) : [];
+        var isKnown = Guid.TryParse(lines.FirstOrDefault(), out var id);
+        if (isKnown && lines.ElementAtOrDefault(1) == place)
+            return id.ToString("N");
+        // A copy of the folder is another device; one from before the place was written down stays what it was.
+        if (!isKnown || lines.Length > 1)
+            id = Guid.NewGuid();
         Directory.CreateDirectory(PersistentDataPath);
-        File.WriteAllText(path, fresh);
-        return fresh;
+        File.WriteAllLines(path, [id.ToString("N"), place]);
+        return id.ToString("N");
+    }
+
+    /// <summary>The machine and the folder, in a form that tells nobody their names.</summary>
+    static string PlaceOfData()
+    {
+        const string machineId = "/etc/machine-id";
+        var machine = File.Exists(machineId) ? File.ReadAllText(machineId).Trim() : Environment.MachineName;
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
 }

@@ -38,6 +38,8 @@ public sealed class LessonView : Component
             On(Layer.Glass, Area(Area().Blocking().Named("glass"))),
             LessonSpeech.Build(table.Layout, () => it.IsRead = true, host => On(Layer.Host, host), words => On(Layer.Words, words))
                 .Out<LessonSpeech>(built => it.speech = built),
+            On(Layer.Pressable, Area(CreamButton("lesson_leave_yes".GetLocalization(), () => table.GetComponent<PausePanel>()?.AskToLeave(), size: 32)
+                .Named("skip").Size(190, 108).In(new(1, 1, -106, -102), new(1, 1, -116, -76)))),
             On(Layer.Words, Area(TappingHand.Build(() => it.Target).Out<TappingHand>(built => it.hand = built))));
     })(table.Panels).GetComponent<LessonView>()!;
 

@@ -41,7 +41,7 @@ public sealed class PausePanel : TablePopup
             yield return CreamButton("pause_auto_play".GetLocalization(), () => Answer(AutoPlay.Press), "glyphs/play", 36).Named("auto-play");
     }
 
-    void AskToLeave()
+    public void AskToLeave()
     {
         var (title, text, yes) = isLesson ? ("lesson_leave_title", "lesson_leave_text", "lesson_leave_yes") : ("leave_title", "leave_text", "leave_yes");
         GiveUpQuestion.Open(Table.Popups, title, text, yes, () => Answer(leave));
