@@ -1,4 +1,5 @@
 using Harbinet.Events;
+using Harbinet.Server;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Events;
@@ -21,7 +22,7 @@ public sealed class SeasonTests
 
         // The last three days of summer.
         rig.Skip(TimeSpan.FromDays(92));
-        rig.OnServer(static player => player.Wallet.Add("seasonCoupons", 2, "test"));
+        rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward("currency.seasonCoupons", 2)], because: "test"));
         rig.Relaunch();
         rig.WaitFor("SeasonEndingPopup");
         Assert.Empty(rig.Errors);
