@@ -50,13 +50,14 @@ public sealed class HostileTests : IDisposable
     [Fact]
     public void AnAccountSearchesOnceAtATimeAndKeepsNobodyWaiting()
     {
-        var (searches, gate, done) = (new Searches(), new ManualResetEventSlim(), new CountdownEvent(2));
+        var (searches, gate, done, ended) = (new Searches(), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
         var (running, most) = (0, 0);
         void Search()
         {
             most = Math.Max(most, Interlocked.Increment(ref running));
             gate.Wait();
             Interlocked.Decrement(ref running);
+            ended.Release();
         }
 
         var taken = Enumerable.Range(0, 20).Count(_ => searches.TryAdd("greedy", Search));
@@ -64,6 +65,8 @@ public sealed class HostileTests : IDisposable
         Assert.True(searches.TryAdd("third", () => done.Signal()));
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
         gate.Set();
+        for (var search = 0; search < taken; search++)
+            Assert.True(ended.Wait(TimeSpan.FromSeconds(20)));
         Assert.Equal((8, 1), (taken, most));
     }
 
