@@ -59,7 +59,7 @@ public sealed class StartProductionButton : Component
     public void StartProduction()
     {
         if (ServiceLocator.FoodPalaceManager.GetFloors().ElementAtOrDefault(floor) is { currentRecipe: not null })
-            ServiceLocator.FoodPalaceManager.StartProduction2(floor, null);
+            ServiceLocator.FoodPalaceManager.StartProduction2(floor, static () => Developers.Tell("The cook is at work"));
         else
             Developers.Tell("No cook waits there");
     }
