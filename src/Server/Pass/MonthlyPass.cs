@@ -189,7 +189,6 @@ public sealed class MonthlyPass : Feature
             Own(sale.Player, pass, isUltra);
         else
             pass.ahead = new(pass.frozen is null ? Month.Number + 1 : Month.Number, isUltra || pass.ahead is { isUltra: true });
-        Server.Feature<Clubs.ClubLines>().Write(sale.Player, Sorvel.Chat.ChatSpecialMessageContent.PassPurchase);
     }
 
     void Own(Caller player, OwnPass pass, bool isUltra)
