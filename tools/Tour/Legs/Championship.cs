@@ -34,5 +34,9 @@ sealed class Championship : Leg
         rig.Relaunch();
         you.Reach("ChampionshipConcludedPopup").See("championship-result", after: 2).Tap("list").See("championship-recap", after: 1);
         you.Tap("continue").See("championship-grade", after: 3).Tap("continue").Reach("HomePanel");
+
+        rig.Skip(TimeSpan.FromDays(14));
+        rig.Relaunch();
+        you.Reach("ChampionshipConcludedPopup").See("championship-unplayed", after: 2).Tap("continue").See("relegation", after: 3).Tap("continue").Reach("HomePanel");
     }
 }

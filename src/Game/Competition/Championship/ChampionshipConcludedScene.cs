@@ -25,7 +25,7 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
         take(view);
         return PopupPanel("championship_over".GetLocalization(), null, false,
             Icon("championship/logo", 210).At(new Vector2(0.5f, 1), 0, -176).Do(built => view.championshipLogo = built.Transform),
-            Text("championship_not_played".GetLocalization(), 38, Theme.Muted, wrap: true).Size(700, 120).At(new Vector2(0.5f), 0, 60)
+            Text("championship_not_played".GetLocalization(), 38, Theme.Muted, wrap: true).Size(700, 110).At(new Vector2(0.5f), 0, 92)
                 .Do(built => view.notParticipated = built),
             WideRow(16,
                 Figure("championship_place", text => view.rankText = text).Do(built => view.rankGroup = built),
@@ -35,7 +35,7 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     Icon("ranks/grade-novice", 110).At(new Vector2(0.5f), -14, -20).Out<Image>(image => view.nextGrade = image),
                     Icon("championship/arrow-up", 44).At(new Vector2(0.5f), 74, -20).Out<Image>(image => view.arrow = image))
             ).Size(800, 190).At(new Vector2(0.5f), 0, -70),
-            Picture("ui/pill-sun").Size(560, 84).At(new Vector2(0.5f, 0), 0, 236).Containing(
+            Picture("ui/pill-sun").Size(560, 76).At(new Vector2(0.5f, 0), 0, 220).Containing(
                     Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Fill(30, 4, 30, 0).Out<TextLabel>(text => view.prizeText = text))
                 .Do(built => view.prizeRibbon = built.RectTransform!),
             Area(
