@@ -1,3 +1,5 @@
+using Harbinet.Localization;
+
 namespace Zivazo;
 
 /// <summary>A text of the server's, in each language that it has it in. There is no fallback.</summary>
@@ -8,14 +10,6 @@ public class Phrase
     public static Phrase Of(Locale language, string? text) => new() { values = [new Translation { locale = language, localizedValue = text }] };
 
     public string In(Locale? language) => values?.FirstOrDefault(translation => translation.Language == language)?.localizedValue ?? "";
-}
-
-public enum Locale
-{
-    EN = 0,
-    IT = 1,
-    FR = 2,
-    DE = 3,
 }
 
 public sealed class Translation

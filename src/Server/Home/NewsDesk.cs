@@ -1,5 +1,6 @@
 using Harbinet.Home;
 using Harbinet.Server.Store;
+using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Server.Home;
 

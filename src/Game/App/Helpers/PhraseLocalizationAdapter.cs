@@ -1,5 +1,5 @@
-using Harbinet.Account;
 using Harbinet.Engine;
+using Harbinet.Localization;
 using Zivazo;
 
 namespace Harbinet.App;

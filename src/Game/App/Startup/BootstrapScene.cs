@@ -38,7 +38,7 @@ sealed class BootstrapScene : ISceneBuilder
         .. BackendServices.Providers(app),
         .. Social.SocialServices.Providers(),
         .. MultiplayerServices.Providers(),
-        .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(), new Support.BugReport.MurvikTool(),
+        .. AccountServices.Providers(), .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(), new Support.BugReport.MurvikTool(),
         new PhraseLocalizationAdapter(),
     ];
 }

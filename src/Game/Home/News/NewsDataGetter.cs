@@ -3,6 +3,7 @@ using Harbinet.PopupToolbox;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
+using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Home;
 

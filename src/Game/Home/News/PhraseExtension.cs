@@ -1,3 +1,5 @@
+using Locale = Harbinet.Localization.Locale;
+
 namespace Zivazo;
 
 public static class PhraseExtension

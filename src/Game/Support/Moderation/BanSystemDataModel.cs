@@ -4,6 +4,7 @@ using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Ui;
 using Zivazo;
+using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Support;
 
