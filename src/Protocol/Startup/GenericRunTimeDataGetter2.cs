@@ -1,6 +1,7 @@
 using Harbinet.Competition;
 using Harbinet.Events;
 using Harbinet.Foundation;
+using Harbinet.TowerClubWar.Server;
 
 namespace Zivazo;
 

@@ -1,3 +1,5 @@
+namespace Zivazo;
+
 /// <summary>What a feature multiplies a table's entry by, for each outcome of a match.</summary>
 public sealed class MatchOutcomesInfos
 {

@@ -1,4 +1,5 @@
 using Harbinet.Foundation;
+using Harbinet.TowerClubWar.Server;
 using Zivazo;
 
 namespace Harbinet.Competition;
@@ -115,28 +116,5 @@ public sealed class TowerClubWarSegmentParticipant
     [Stored("metadata")] public TowerClubWarMatchmakingMedatadata? Metadata { get; set; }
 }
 
-public class TowerClubWarMatchmakingMetadata
-{
-    [Stored("league")] public int League { get; set; }
-    [Stored("membersCount")] public int MembersCount { get; set; }
-    [Stored("score")] public int Score { get; set; }
-}
-
 /// <summary>The same as the answer carries it.</summary>
 public sealed class TowerClubWarMatchmakingMedatadata : TowerClubWarMatchmakingMetadata;
-
-public sealed class TowerClubWarShieldsPurchaseResponse
-{
-    [Stored("successful")] public bool Successful { get; set; }
-    [Stored("shieldsAdded")] public int ShieldsAdded { get; set; }
-}
-
-public sealed class RedeemTowerClubWarPrizeResponse
-{
-    [Stored("successful")] public bool Successful { get; set; }
-    [Stored("outcome")] public string Outcome { get; set; } = "";
-    [Stored("reward")] public RewardAmount[] Reward { get; set; } = [];
-}
-
-/// <summary>The whole state of a club's war.</summary>
-public sealed class TowerClubWarResponse;
