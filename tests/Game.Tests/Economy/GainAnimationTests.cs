@@ -138,7 +138,9 @@ public sealed class GainAnimationTests : IDisposable
         cache.Invalidate();
         cache.Invalidate();
         stage.Run(0.5);
-        Assert.Equal([1, 1, 2, 2, 3, 3], seen);
+        cache.Invalidate(9);
+        stage.Run(0.5);
+        Assert.Equal([1, 1, 2, 2, 3, 3, 9, 9], seen);
 
         async Task<int> Fetch()
         {

@@ -32,7 +32,7 @@ public sealed class CachingObservable<T> : Observable<T>, ICachingObservable, ID
     readonly Func<Task<T>> fetch;
     readonly Func<Timestamped<T>, bool> isValid;
     readonly Subject<T> fetched = new();
-    readonly Subject<Unit> invalidated = new();
+    readonly Subject<Unit> invalidated = new(), told = new();
     readonly IDisposable watch;
     readonly List<Observer<T>> subscribers = [];
     Timestamped<T>? kept;
@@ -41,10 +41,19 @@ public sealed class CachingObservable<T> : Observable<T>, ICachingObservable, ID
     internal CachingObservable(Func<Task<T>> fetch, Func<Timestamped<T>, bool> isValid, Func<T, Observable<Unit>> getScheduledInvalidation)
     {
         (this.fetch, this.isValid) = (fetch, isValid);
-        watch = fetched.Debounce(Calm).Select(getScheduledInvalidation).Switch().Merge(invalidated.Debounce(Calm)).Subscribe(_ => Refresh());
+        watch = Disposable.Combine(
+            fetched.Debounce(Calm).Select(getScheduledInvalidation).Switch().Merge(invalidated.Debounce(Calm)).Subscribe(_ => Refresh()),
+            told.Debounce(Calm).Subscribe(_ => Deliver()));
     }
 
     public void Invalidate() => invalidated.OnNext(Unit.Default);
+
+    /// <summary>Replaces the kept value by one that the server has told of without being asked for it. Whoever is subscribed gets it.</summary>
+    public void Invalidate(T value)
+    {
+        kept = new(value, ServiceLocator.NowProvider.UtcNow);
+        told.OnNext(Unit.Default);
+    }
 
     public void Dispose()
     {
@@ -69,6 +78,21 @@ public sealed class CachingObservable<T> : Observable<T>, ICachingObservable, ID
             Fetch().Forget();
     }
 
+    /// <summary>Unless it has gone stale meanwhile, or is being fetched anew.</summary>
+    void Deliver()
+    {
+        if (kept is { } value && isValid(value))
+            Tell(value.Value);
+        else
+            Refresh();
+    }
+
+    void Tell(T value)
+    {
+        fetched.OnNext(value);
+        Array.ForEach([.. subscribers], subscriber => subscriber.OnNext(value));
+    }
+
     async Task Fetch()
     {
         T value;
@@ -85,7 +109,6 @@ public sealed class CachingObservable<T> : Observable<T>, ICachingObservable, ID
         }
 
         (isFetching, kept) = (false, new Timestamped<T>(value, ServiceLocator.NowProvider.UtcNow));
-        fetched.OnNext(value);
-        Array.ForEach([.. subscribers], subscriber => subscriber.OnNext(value));
+        Tell(value);
     }
 }
