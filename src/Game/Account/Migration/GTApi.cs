@@ -1,0 +1,67 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+
+namespace Harbinet.Account;
+
+/// <summary>How a request to the earlier backend ended.</summary>
+public sealed record GTResponse(string Text, long ResponseCode, string ErrorMessage, bool HasErrors)
+{
+    public const long ERROR_CODE_USER_NOT_FOUND = 404;
+    public const long ERROR_CODE_UNAUTHORIZED = 401;
+    public const long ERROR_CODE_INVALID_TOKEN = 400;
+
+    /// <exception cref="InvalidOperationException">The request went wrong.</exception>
+    public string Require() => HasErrors ? throw new InvalidOperationException(ErrorMessage) : Text;
+}
+
+/// <summary>The requests of the earlier backend, each with its route.</summary>
+public static class GTApi
+{
+    const int timeoutSeconds = 15;
+
+    public static string GetUrl(string endPoint, string route) => endPoint + route;
+
+    /// <param name="secret">The device's: its id proves nothing.</param>
+    public static Task<GTResponse> AuthenticateDevice(string serverKey, string endPoint, string secret) =>
+        Authenticate(serverKey, endPoint, LegacyAddress.Device, new GTAuthenticationDevice { deviceId = secret });
+
+    public static Task<GTResponse> AuthenticateFacebook(string serverKey, string endPoint, string token) =>
+        Authenticate(serverKey, endPoint, LegacyAddress.Facebook, new GTAuthenticationFacebook { token = token });
+
+    public static Task<GTResponse> AuthenticateFacebookLimited(string serverKey, string endPoint, string token) =>
+        Authenticate(serverKey, endPoint, LegacyAddress.FacebookLimited, new GTAuthenticationFacebookLimited { token = token });
+
+    public static Task<GTResponse> AuthenticateApple(string serverKey, string endPoint, string token) =>
+        Authenticate(serverKey, endPoint, LegacyAddress.Apple, new GTAuthenticationApple { token = token });
+
+    public static async Task<GSUser> GetUser(GTSession session, string endPoint) =>
+        RecordJson.Read<GSUser>((await Get(Bearer(session), GetUrl(endPoint, LegacyAddress.Status))).Require());
+
+    public static async Task<string> DownloadMigrationUnit(GTSession session, string endPoint, string unitName) =>
+        (await Get(Bearer(session), GetUrl(endPoint, LegacyAddress.Units + unitName))).Require();
+
+    public static async Task SetMigrated(GTSession session, string endPoint) =>
+        (await Put(Bearer(session), GetUrl(endPoint, LegacyAddress.Complete), "{}")).Require();
+
+    public static Task<GTResponse> Post(string authKey, string url, string json) => Send(WebRequest.Post(url, json), authKey);
+
+    public static Task<GTResponse> Get(string authKey, string url) => Send(WebRequest.Get(url), authKey);
+
+    public static Task<GTResponse> Put(string authKey, string url, string json) => Send(WebRequest.Put(url, json), authKey);
+
+    static Task<GTResponse> Authenticate(string serverKey, string endPoint, string route, object proof) =>
+        Post(LegacyAddress.KeyPrefix + serverKey, GetUrl(endPoint, route), RecordJson.Write(proof));
+
+    static string Bearer(GTSession session) => LegacyAddress.TokenPrefix + session.token;
+
+    static async Task<GTResponse> Send(WebRequest request, string authKey)
+    {
+        using (request)
+        {
+            request.TimeOut = timeoutSeconds;
+            request.SetHeader("Authorization", authKey).SetHeader("Content-Type", "application/json").Send();
+            await Frames.Until(() => request.IsDone);
+            return new(request.Text, request.StatusCode, request.Error, !request.IsSuccess);
+        }
+    }
+}
