@@ -17,7 +17,7 @@ public sealed partial class ClubManager
     public Action<List<IngredientRequest>>? OnDonationReceived;
 
     [NotCopied] DateTime nextIngredientRequestDate;
-    [NotCopied] CancellationTokenSource? _cancelInit;
+    [NotCopied] SocketFollower? gifts;
 
     /// <summary>In UTC.</summary>
     public DateTime NextIngredientRequestDate { get => nextIngredientRequestDate; set => nextIngredientRequestDate = value; }
@@ -54,8 +54,10 @@ public sealed partial class ClubManager
 
     public void ClientOnSessionChanged(Session? session)
     {
-        if (!string.IsNullOrEmpty(session?.UserId))
-            InitializeNotificationListener().Forget();
+        if (gifts is not null || string.IsNullOrEmpty(session?.UserId))
+            return;
+        gifts = new(Client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
+        gifts.InitializeNotificationListener().Forget();
     }
 
     async Task Donate(string donationId, string ingredientId, string userId, Action<DonationData?>? callback, Action<Exception>? onError)
@@ -89,18 +91,6 @@ public sealed partial class ClubManager
     {
         var cooldowns = await Services.Get<ISorvelDonations>().GetUserCooldowns();
         nextIngredientRequestDate = Array.Find(cooldowns, static cooldown => cooldown.cooldownId == CooldownOfAsking)?.EndTime ?? DateTime.MinValue;
-    }
-
-    async Task InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        var token = _cancelInit.Token;
-        var socket = await Client.NewSocket();
-        if (token.IsCancellationRequested)
-            return;
-        socket.ReceivedNotification -= ReceivedNotification;
-        socket.ReceivedNotification += ReceivedNotification;
     }
 
     void ReceivedNotification(SorvelNotification notification)

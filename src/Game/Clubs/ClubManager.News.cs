@@ -11,6 +11,7 @@ public sealed partial class ClubManager
 
     protected override void OnDestroy()
     {
+        gifts?.TearDown();
         if (heard is null)
             return;
         heard.OnClubKick -= Follow;

@@ -49,6 +49,7 @@ sealed class Championship : Feature
             if (IsOpen(risen.Player))
                 Tell(risen.Player);
         });
+        setup.Hourly(() => Scores.ClearBefore(Name, Calendar.At(Name).Number - 1));
     }
 
     [Call("UserLeagues_SetMatchmaking")]
@@ -121,6 +122,9 @@ sealed class Championship : Feature
             return [];
         var edition = Calendar.At(Name).Number;
         var isFirst = Scores.Of(Name, edition, player.Id) == 0;
+        var progress = player.Record<ChampionshipProgress>();
+        if (progress.waitingIn == edition)
+            progress.waitingIn = null;
         Scores.Add(Name, edition, player.Id, GradeOf(player), points.amount);
         if (isFirst)
             Tell(player);
@@ -221,6 +225,6 @@ public sealed class ChampionshipProgress
 {
     public bool isTutorialDone;
 
-    /// <summary>The last edition in which the player was told to win a match first.</summary>
+    /// <summary>The last edition in which the player was told to win a match first, and hasn't since.</summary>
     public int? waitingIn;
 }

@@ -66,6 +66,17 @@ public sealed class ChampionshipTests : IDisposable
     }
 
     [Fact]
+    public void AVictoryCountsAsPlayingThoughItsGroupWasNeverJoinedAndItsPointsAreCleared()
+    {
+        var robot = Contender(grade: 3);
+        StateOf(robot);
+        Win(robot, 100);
+        server.Advance(TimeSpan.FromDays(28));
+        Assert.Equal(State.Waiting, StateOf(robot).State);
+        Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from scores")));
+    }
+
+    [Fact]
     public void TheRankingsOfVictoriesBeginAnewWithTheirPeriod()
     {
         var (first, second) = (Contender(), Contender());

@@ -10,20 +10,14 @@ public abstract class BaseNotificationListener<T> : Component
     /// <summary>Listens whenever it is enabled; otherwise only after <see cref="InitializeNotificationListener"/>.</summary>
     public bool autoInit = true;
 
-    CancellationTokenSource? _cancelInit;
-    ISorvelSocket? _notificationSocket;
-    ISorvelClient? listenedClient;
+    readonly CancellationTokenSource destroyed = new();
+    SocketFollower? follower;
 
     protected abstract NotificationCodeId NotificationId { get; }
 
     protected abstract void ProcessNotification(T notification);
 
-    protected void InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        Listen(_cancelInit.Token).Forget();
-    }
+    protected void InitializeNotificationListener() => Listen().Forget();
 
     protected override void OnEnable()
     {
@@ -31,32 +25,19 @@ public abstract class BaseNotificationListener<T> : Component
             InitializeNotificationListener();
     }
 
-    protected override void OnDisable() => _notificationSocket?.ReceivedNotification -= OnNotification;
+    protected override void OnDisable() => follower?.Leave();
 
     protected override void OnDestroy()
     {
-        _cancelInit?.Cancel();
-        _notificationSocket?.ReceivedNotification -= OnNotification;
-        listenedClient?.SessionChanged -= OnSessionChanged;
+        destroyed.Cancel();
+        follower?.TearDown();
     }
 
-    async Task Listen(CancellationToken cancellation)
+    async Task Listen()
     {
-        var client = await ServicesUtility.AwaitCanGet<ISorvelClient>(cancellation);
-        var socket = await client.NewSocket();
-        if (cancellation.IsCancellationRequested)
-            return;
-        socket.ReceivedNotification -= OnNotification;
-        socket.ReceivedNotification += OnNotification;
-        client.SessionChanged -= OnSessionChanged;
-        client.SessionChanged += OnSessionChanged;
-        (_notificationSocket, listenedClient) = (socket, client);
-    }
-
-    void OnSessionChanged(Session session)
-    {
-        if (!string.IsNullOrEmpty(session.UserId))
-            InitializeNotificationListener();
+        var client = await ServicesUtility.AwaitCanGet<ISorvelClient>(destroyed.Token);
+        follower ??= new(client, socket => socket.ReceivedNotification += OnNotification, socket => socket.ReceivedNotification -= OnNotification);
+        await follower.InitializeNotificationListener();
     }
 
     /// <summary>The socket logs what fails here.</summary>

@@ -11,15 +11,14 @@ public sealed class DonationsService : ISorvelDonations
     const int PageSize = 100, MostPages = 3;
 
     readonly ISorvelClient _client;
-    readonly TaskCompletionSource<bool> initializationTask = new();
-    ISorvelSocket? notificationSocket;
+    readonly SocketFollower news;
     string? cacheableCursor;
     List<DonationNotificationData> directPendingCache = [];
-    CancellationTokenSource? _cancelInit;
 
     public DonationsService(ISorvelClient client)
     {
         _client = client;
+        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
         client.SessionChanged += ClientOnSessionChanged;
     }
 
@@ -28,7 +27,7 @@ public sealed class DonationsService : ISorvelDonations
 
     public event Action<DonationNotificationData>? OnDonationsDirectReceived;
 
-    public Task Initialized => initializationTask.Task;
+    public Task Initialized => news.Initialized;
 
     public Task<DonationsOperationResponse> CreateDonation(string donationType, DonationCreationDataRequest? data = null) =>
         Operate(Create, new DonationCreationRequest { donationType = donationType, data = data ?? new() });
@@ -102,10 +101,8 @@ public sealed class DonationsService : ISorvelDonations
 
     public void TearDown()
     {
-        _cancelInit?.Cancel();
-        _cancelInit = null;
         _client.SessionChanged -= ClientOnSessionChanged;
-        notificationSocket?.ReceivedNotification -= ReceivedNotification;
+        news.TearDown();
     }
 
     static DonationNotificationData Read(string content, string id)
@@ -119,28 +116,11 @@ public sealed class DonationsService : ISorvelDonations
 
     void ClientOnSessionChanged(Session session)
     {
-        if (string.IsNullOrEmpty(session.UserId))
-            return;
-        InitializeNotificationListener().Forget();
-        InvalidateCache();
+        if (!string.IsNullOrEmpty(session.UserId))
+            InvalidateCache();
     }
 
     void InvalidateCache() => (cacheableCursor, directPendingCache) = (null, []);
-
-    async Task InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        var token = _cancelInit.Token;
-        var socket = await _client.NewSocket();
-        if (token.IsCancellationRequested)
-            return;
-        socket.ReceivedNotification -= ReceivedNotification;
-        socket.ReceivedNotification += ReceivedNotification;
-        notificationSocket = socket;
-        if (initializationTask.TrySetResult(true))
-            Log.Info("Donations Initialzed");
-    }
 
     void ReceivedNotification(SorvelNotification notification)
     {

@@ -11,15 +11,13 @@ namespace Harbinet.Sorvel.Clubs;
 public sealed partial class ClubsService : ISorvelClubs
 {
     readonly ISorvelClient _client;
-    readonly TaskCompletionSource<bool> initializationTask = new();
+    readonly SocketFollower news;
     Dictionary<string, ClubData> clubsCache = [];
-    ISorvelSocket? notificationSocket;
-    CancellationTokenSource? _cancelInit;
 
     public ClubsService(ISorvelClient client)
     {
         _client = client;
-        client.SessionChanged += ClientOnSessionChanged;
+        news = new(client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
     }
 
     /// <summary>Nothing raises it: <see cref="Initialized"/> is what to wait for.</summary>
@@ -40,7 +38,7 @@ public sealed partial class ClubsService : ISorvelClubs
     public event Action<ClubNotificationMessage>? OnClubJoin;
     public event Action<ClubNotificationMessage>? OnClubLeave;
 
-    public Task Initialized => initializationTask.Task;
+    public Task Initialized => news.Initialized;
 
     public void InvalidateCache(string[]? clubIds = null)
     {
@@ -95,36 +93,9 @@ public sealed partial class ClubsService : ISorvelClubs
 
     public Task<ClubsConfig> GetClubConfig() => Services.Get<ISorvelConfig>().GetConfig<ClubsConfig>("default");
 
-    public void TearDown()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = null;
-        _client.SessionChanged -= ClientOnSessionChanged;
-        notificationSocket?.ReceivedNotification -= ReceivedNotification;
-    }
+    public void TearDown() => news.TearDown();
 
     static string? GetMemberRoleId(ClubData clubData, string userId) => clubData.members.Find(member => member.userId == userId)?.role;
-
-    void ClientOnSessionChanged(Session session)
-    {
-        if (!string.IsNullOrEmpty(session.UserId))
-            InitializeNotificationListener().Forget();
-    }
-
-    async Task InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        var token = _cancelInit.Token;
-        var socket = await _client.NewSocket();
-        if (token.IsCancellationRequested)
-            return;
-        socket.ReceivedNotification -= ReceivedNotification;
-        socket.ReceivedNotification += ReceivedNotification;
-        notificationSocket = socket;
-        if (initializationTask.TrySetResult(true))
-            Log.Info("Club Initialzed");
-    }
 
     void ReceivedNotification(SorvelNotification notification)
     {

@@ -10,18 +10,16 @@ namespace Harbinet.Sorvel.Chat;
 public sealed class ChatService : ISorvelChat
 {
     readonly ISorvelClient _client;
-    readonly TaskCompletionSource<bool> initializationTask = new();
+    readonly SocketFollower news;
     readonly List<ChannelStatus> channels = [];
-    ISorvelSocket? notificationSocket;
-    CancellationTokenSource? _cancelInit;
 
     public ChatService(ISorvelClient client)
     {
         _client = client;
-        client.SessionChanged += ClientOnSessionChanged;
+        news = new(client, socket => socket.ReceivedChannelMessage += ReceivedChannelMessage, socket => socket.ReceivedChannelMessage -= ReceivedChannelMessage);
     }
 
-    public Task Initialized => initializationTask.Task;
+    public Task Initialized => news.Initialized;
 
     public event Action<string, ChatMessage>? ClubNewMessage;
     public event Action<string, ChatMessage>? UserNewMessage;
@@ -51,40 +49,13 @@ public sealed class ChatService : ISorvelChat
 
     public Task<ChatMessageList> GetRoomMessages(string roomName, int limit, bool forward, string? cursor) => List(Room, roomName, limit, forward, cursor);
 
-    public void TearDown()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = null;
-        _client.SessionChanged -= ClientOnSessionChanged;
-        notificationSocket?.ReceivedChannelMessage -= ReceivedChannelMessage;
-    }
-
-    void ClientOnSessionChanged(Session session)
-    {
-        if (!string.IsNullOrEmpty(session.UserId))
-            InitializeNotificationListener().Forget();
-    }
-
-    async Task InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        var token = _cancelInit.Token;
-        var socket = await _client.NewSocket();
-        if (token.IsCancellationRequested)
-            return;
-        socket.ReceivedChannelMessage -= ReceivedChannelMessage;
-        socket.ReceivedChannelMessage += ReceivedChannelMessage;
-        notificationSocket = socket;
-        if (initializationTask.TrySetResult(true))
-            Log.Info("Chat Initialized");
-    }
+    public void TearDown() => news.TearDown();
 
     async Task<Channel?> Join(ChannelKind kind, string target, bool persistence, bool hidden)
     {
-        if (notificationSocket is null)
+        if (news.Socket is null)
             return null;
-        var channel = await notificationSocket.JoinChatAsync(target, kind, persistence, hidden);
+        var channel = await news.Socket.JoinChatAsync(target, kind, persistence, hidden);
         if (channels.Find(known => known.channel.id == channel.id) is { } former)
             channels[channels.IndexOf(former)] = new(channel, hidden);
         else
@@ -94,9 +65,9 @@ public sealed class ChatService : ISorvelChat
 
     async Task Leave(ChannelKind kind, string target)
     {
-        if (notificationSocket is null || Find(kind, target) is not { } joined)
+        if (news.Socket is null || Find(kind, target) is not { } joined)
             return;
-        await notificationSocket.LeaveChatAsync(joined.channel);
+        await news.Socket.LeaveChatAsync(joined.channel);
         channels.RemoveAll(known => known.channel.id == joined.channel.id);
     }
 

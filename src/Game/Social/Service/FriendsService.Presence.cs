@@ -19,7 +19,7 @@ public sealed partial class FriendsService
 
     async Task Publish(string status)
     {
-        if (notificationSocket is not { } socket)
+        if (news.Socket is not { } socket)
             return;
         await Frames.Until(() => socket.IsConnected);
         Log.Info($"setting status to {status}");
@@ -30,14 +30,14 @@ public sealed partial class FriendsService
     {
         if (userIds.Length == 0)
             return;
-        await Frames.Until(() => notificationSocket is not null);
+        await Frames.Until(() => news.Socket is not null);
         string[] fresh = [.. userIds.Except(followed)];
         followed.AddRange(fresh);
         foreach (var batch in fresh.Chunk(PresenceOps.MostFollowedAtOnce).DefaultIfEmpty([]))
         {
             try
             {
-                ChangeUserPresence((await notificationSocket!.FollowUsersAsync(batch)).Presences, [], notify);
+                ChangeUserPresence((await news.Socket!.FollowUsersAsync(batch)).Presences, [], notify);
             }
             catch (ServerUnreachableException)
             {
@@ -48,7 +48,7 @@ public sealed partial class FriendsService
 
     async Task UnfollowUsers(string[] userIds, bool notify)
     {
-        if (notificationSocket is not { } socket || userIds.Length == 0)
+        if (news.Socket is not { } socket || userIds.Length == 0)
             return;
         // The others may be followed for somebody else's sake: a club mate, say.
         string[] own = [.. userIds.Where(followed.Contains)];

@@ -12,19 +12,18 @@ public sealed partial class FriendsService : ISorvelFriends
     const int NotificationsLookedThrough = 10;
 
     readonly ISorvelClient _client;
+    readonly SocketFollower news;
     readonly Dictionary<string, Friend> cache = [];
     readonly Dictionary<string, Friend> friends = [];
     readonly Dictionary<string, Friend> invited = [];
     readonly Dictionary<string, Friend> pending = [];
-    ISorvelSocket? notificationSocket;
-    CancellationTokenSource? _cancelInit;
     bool gotAllFriends;
     string? cursor;
 
     public FriendsService(ISorvelClient client)
     {
         _client = client;
-        client.SessionChanged += ClientOnSessionChanged;
+        news = new(client, Listen, StopListening);
     }
 
     /// <summary>Nothing raises it.</summary>
@@ -137,13 +136,7 @@ public sealed partial class FriendsService : ISorvelFriends
         statuses.Clear();
     }
 
-    public void TearDown()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = null;
-        _client.SessionChanged -= ClientOnSessionChanged;
-        Detach();
-    }
+    public void TearDown() => news.TearDown();
 
     static void Store(Dictionary<string, Friend> table, Friend[] found)
     {
@@ -191,30 +184,16 @@ public sealed partial class FriendsService : ISorvelFriends
             listed.notifications.Where(entry => entry.code == notificationCode && userIds.Contains(entry.senderId)).Select(static entry => entry.id));
     }
 
-    void ClientOnSessionChanged(Session session)
+    void Listen(ISorvelSocket socket)
     {
-        if (!string.IsNullOrEmpty(session.UserId))
-            InitializeNotificationListener().Forget();
-    }
-
-    async Task InitializeNotificationListener()
-    {
-        _cancelInit?.Cancel();
-        _cancelInit = new();
-        var token = _cancelInit.Token;
-        var socket = await _client.NewSocket();
-        if (token.IsCancellationRequested)
-            return;
-        Detach();
-        notificationSocket = socket;
         socket.ReceivedNotification += ReceivedNotification;
         socket.ReceivedStatusPresence += ReceivedStatusPresence;
     }
 
-    void Detach()
+    void StopListening(ISorvelSocket socket)
     {
-        notificationSocket?.ReceivedNotification -= ReceivedNotification;
-        notificationSocket?.ReceivedStatusPresence -= ReceivedStatusPresence;
+        socket.ReceivedNotification -= ReceivedNotification;
+        socket.ReceivedStatusPresence -= ReceivedStatusPresence;
     }
 
     void ReceivedNotification(SorvelNotification notification)
