@@ -2,6 +2,7 @@ using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Home;
+using Harbinet.Server.Legal;
 using Harbinet.Server.Store;
 
 namespace Harbinet.Tools;
@@ -30,6 +31,9 @@ public sealed record RigOptions
 
     /// <summary>After some won matches the game asks for a rating.</summary>
     public bool MeetsRating { get; init; }
+
+    /// <summary>The terms are to be accepted, and a new player is welcomed; otherwise all that is done.</summary>
+    public bool MeetsWelcome { get; init; }
 
     /// <summary>The player's coins at the start; without it, enough for the first tables, or for a new player what every account gets.</summary>
     public long? Coins { get; init; }
@@ -81,7 +85,11 @@ public sealed class RiggedPlayer(RigOptions options) : Feature
     /// <summary>Set while the game starts; accounts of robots stay as they are.</summary>
     public required Func<bool> IsGameStarting { get; init; }
 
-    protected override void SetUp(Setup setup) => setup.On<AccountCreated>(created => Prepare(created.Player), Last);
+    protected override void SetUp(Setup setup)
+    {
+        setup.Feature<Consents>().AsksNobody = !options.MeetsWelcome;
+        setup.On<AccountCreated>(created => Prepare(created.Player), Last);
+    }
 
     void Prepare(Caller player)
     {

@@ -1,12 +1,13 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.RegularExpressions;
 using Harbinet.Analytics;
 
 namespace Harbinet.Server.Analytics;
 
 /// <summary>Keeps the games' analytics events for a month, each once. They go nowhere else.</summary>
 /// <remarks>With its contexts a line is so long that it would take a page of the database for itself, so it is kept as gzip.</remarks>
-sealed class EventCollector : Feature
+sealed partial class EventCollector : Feature
 {
     const int RowsPerSlice = 200;
     const int MostLinesPerPost = 100;
@@ -26,11 +27,32 @@ sealed class EventCollector : Feature
     public List<string> Lines() => Server.Database.Query<(string Plain, byte[]? Packed)>($"select line, packed from events order by rowid")
         .ConvertAll(static row => row.Packed is null ? row.Plain : Unpack(row.Packed));
 
+    /// <summary>Deletes some of an account's own lines.</summary>
+    /// <returns>False when none are left.</returns>
+    internal bool DropSomeOf(string account, int most) =>
+        Server.Database.Execute($"delete from events where rowid in (select rowid from events where account = {account} limit {most})") > 0;
+
+    /// <summary>Takes an erased account's id out of what others' games have told about it.</summary>
+    internal IEnumerable<bool> SlicesWithout(string account)
+    {
+        var (at, last) = (Server.Database.First<long>($"select min(rowid) from events") - 1, Server.Database.First<long>($"select max(rowid) from events"));
+        for (; at < last; at += RowsPerSlice)
+        {
+            foreach (var (row, packed) in Server.Database.Query<(long Row, byte[]? Packed)>(
+                $"select rowid, packed from events where rowid > {at} and rowid <= {at + RowsPerSlice} and packed is not null"))
+                if (Unpack(packed!) is var line && line.Contains(account))
+                    Server.Database.Execute($"update events set packed = {Pack(line.Replace(account, ""))} where rowid = {row}");
+            yield return true;
+        }
+    }
+
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("events",
             "create table events(eid text primary key, stage text not null, at integer not null, line text not null)",
-            "alter table events add column packed blob");
+            "alter table events add column packed blob",
+            "alter table events add column account text",
+            "create index events_by_account on events(account)");
         setup.Web("POST", "/api/v3/{key}/{stage}/events", Collect);
         setup.Hourly(ClearOld);
         setup.Hourly(bytesThisHour.Clear);
@@ -47,13 +69,18 @@ sealed class EventCollector : Feature
             throw new CallFailed("Too many events have come from this address.", CallFailure.TooMany);
         foreach (var line in lines)
             if (line.Length <= LongestLine && FullEvent.Read(line) is { eid.Length: <= 64 } read)
-                Keep(read.eid, stage, Pack(line), visit.Address);
+                Keep(read.eid, stage, Pack(line), AccountIn(read), visit.Address);
         return WebReply.Plain("ok");
     }
 
-    void Keep(string id, string stage, byte[] packed, string address)
+    /// <param name="account">The sender's. One that was erased may have lines on their way still.</param>
+    void Keep(string id, string stage, byte[] packed, string? account, string address)
     {
-        if (Server.Database.Execute($"insert into events values({id}, {stage}, {Server.Now}, '', {packed}) on conflict do nothing") == 0)
+        if (account is not null && Server.FindPlayer(account) is null)
+            return;
+        if (Server.Database.Execute($"""
+            insert into events(eid, stage, at, line, packed, account) values({id}, {stage}, {Server.Now}, '', {packed}, {account}) on conflict do nothing
+            """) == 0)
             return;
         bytesThisHour[address] = bytesThisHour.GetValueOrDefault(address) + packed.Length;
         bytesKept = (bytesKept ?? CountBytes()) + packed.Length;
@@ -72,6 +99,14 @@ sealed class EventCollector : Feature
             $"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
     }
+
+    static string? AccountIn(FullEvent read) =>
+        read.contexts.Select(static context => AccountId().Match(context)).FirstOrDefault(static found => found.Success)?.Groups[1].Value;
+
+    [GeneratedRegex("""
+        "sorvel_id"\s*:\s*"([^"]+)"
+        """)]
+    private static partial Regex AccountId();
 
     static byte[] Pack(string line)
     {

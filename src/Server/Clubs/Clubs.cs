@@ -75,7 +75,8 @@ public sealed class Clubs : Feature
                 account text primary key references accounts on delete cascade, club text not null references clubs on delete cascade,
                 role text not null, joined integer not null) without rowid;
             create index club_members_by_club on club_members(club, joined);
-            """);
+            """,
+            "create index clubs_by_founder on clubs(json_extract(json, '$.founder'))");
         foreach (var key in (string[])[USERDATA_KEY_CLUB_ID, USERDATA_KEY_CLUB_NAME, USERDATA_KEY_CLUB_ROLE, USERDATA_KEY_CLUB_LOGO, USERDATA_KEY_CLUB_JOINED])
             setup.UserData(key, "");
         setup.UserData(USERDATA_KEY_CLUB_LEVEL, 0);
@@ -172,6 +173,7 @@ public sealed class Clubs : Feature
 
     void LeaveForEver(Caller player)
     {
+        Server.Database.Execute($"update clubs set json = json_set(json, '$.founder', '') where json_extract(json, '$.founder') = {player.Id}");
         if (Of(player.Id) is not { } club)
             return;
         var others = MembersOf(club.Id).Where(member => member.Account != player.Id).OrderBy(static member => member.Role != Coleader).ToArray();

@@ -44,7 +44,9 @@ sealed class Donations : Feature
             create index donations_by_time on donations(at);
             create table donation_gifts(
                 donation text not null references donations on delete cascade, at integer not null, account text not null, primary key(donation, at)) without rowid;
-            """);
+            """,
+            "create index donation_gifts_by_account on donation_gifts(account)");
+        setup.On<AccountErasing>(erasing => Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
         setup.UserData(InSeries, 0);
         setup.On<ClubLeft>(left => Server.Database.Execute($"delete from donations where account = {left.Player.Id}"));
         setup.Hourly(() => Server.Database.Execute($"delete from donations where at <= {Oldest}"));

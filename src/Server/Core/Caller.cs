@@ -61,6 +61,11 @@ public sealed class Caller
 
     public void Push(NotificationCodeId code, object record, bool afterAnswer = false) => Push((int)code, record, afterAnswer);
 
+    /// <summary>Closes the player's sockets, once the turn's messages and its answer have left.</summary>
+    /// <param name="ownToo">Also the one that has asked.</param>
+    public void SendAway(bool ownToo) =>
+        Server.Turn.SentAway.AddRange(Server.Connections.Of(Id).Where(connection => ownToo || connection != Connection));
+
     internal static string GuestNameOf(long number) => $"$GUEST$ {number}";
 
     internal object? TransactionDelta() => wallet?.TransactionDelta();

@@ -26,6 +26,10 @@ public sealed class Deadlines
 
     public void Drop(string kind, string key) => server.Database.Execute($"delete from deadlines where kind = {kind} and key = {key}");
 
+    /// <summary>For work that goes on after its deadline: until it is dropped, the next start of the server begins it again.</summary>
+    internal void Hold(string kind, string key) =>
+        server.Database.Execute($"insert into deadlines values({kind}, {key}, {server.Now}) on conflict do update set due = excluded.due");
+
     internal void AddKind(string kind, Action<string> due) => kinds.Add(kind, due);
 
     internal void LoadStored()

@@ -177,6 +177,8 @@ public sealed partial class ServerCore
                 return;
             server.Turn.Source = source;
             var player = account is null ? null : server.Player(account);
+            if (player is not null && afterSearch is null)
+                server.Raise(new Calling(player, call.Name));
             var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
             if (answer is Search search)
                 server.WhenKept(() =>

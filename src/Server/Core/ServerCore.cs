@@ -143,6 +143,8 @@ public sealed partial class ServerCore
             answer?.Invoke();
             Deliver(turn.After);
         });
+        foreach (var connection in turn.SentAway)
+            Dismiss(connection.Peer);
         return null;
     }
 

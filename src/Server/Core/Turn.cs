@@ -14,6 +14,9 @@ sealed class Turn(DateTime now)
 
     public List<Action> WhenKept { get; } = [];
 
+    /// <summary>Sockets that close when all of this has left.</summary>
+    public List<Connection> SentAway { get; } = [];
+
     /// <summary>A socket that has just opened: it gets everything whole, and so no changes.</summary>
     public IPeer? Newcomer { get; set; }
 

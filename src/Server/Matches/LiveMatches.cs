@@ -28,6 +28,16 @@ public sealed class LiveMatches : Feature
     /// <summary>A running match, or one that was closed within the last day.</summary>
     public ILiveMatch? Find(string alias) => RoomNamed(alias)?.Match ?? Store.Find(alias);
 
+    /// <summary>In a match that isn't over, and that the player hasn't given up.</summary>
+    public bool IsPlaying(string account) =>
+        seatsOf.GetValueOrDefault(account, []).Exists(room => !room.IsOver && !room.Match.SeatOf(account)!.HasQuit);
+
+    /// <summary>In a match that is still open to somebody.</summary>
+    public bool IsSeated(string account) => seatsOf.ContainsKey(account);
+
+    /// <summary>Takes an erased account out of the closed matches: the others can still claim their prizes.</summary>
+    internal IEnumerable<bool> SlicesWithout(string account) => Store.SlicesWithout(account, Server.NewId());
+
     public bool IsRunning(string alias) => rooms.ContainsKey(alias);
 
     internal static CallFailed NotFound() => new(MatchOps.NotFound, CallFailure.NotFound);

@@ -39,6 +39,26 @@ sealed class MatchStore(Database database)
 
     public void ClearClosedBefore(DateTime limit) => database.Execute($"delete from matches where closed < {limit}");
 
+    /// <param name="nobody">An id to stand in the account's place.</param>
+    public IEnumerable<bool> SlicesWithout(string account, string nobody)
+    {
+        const int rows = 100;
+        var (at, last) = (database.First<long>($"select min(rowid) from matches") - 1, database.First<long>($"select max(rowid) from matches"));
+        for (; at < last; at += rows)
+        {
+            foreach (var alias in database.Query<string>($"select alias from matches where rowid > {at} and rowid <= {at + rows} and instr(json, {account})"))
+            {
+                var match = Find(alias)!;
+                if (match.SeatOf(account) is { } seat)
+                    seat.properties = new();
+                Save(match);
+                database.Execute($"update matches set json = replace(json, {account}, {nobody}) where alias = {alias}");
+            }
+
+            yield return true;
+        }
+    }
+
     public MatchRecord? Find(string alias) =>
         database.First<string>($"select json from matches where alias = {alias}") is { } json ? RecordJson.Read<MatchRecord>(json) : null;
 

@@ -26,6 +26,7 @@ sealed class Profiles : Feature
             database => term.Length == 0 ? [] : database.Query<string>($"""
                 select id from accounts
                 where id > {request.cursor ?? ""}
+                  and not exists (select 1 from pending_deletions where account = accounts.id)
                   and (id = {term} or instr(lower(name), {term.ToLowerInvariant()}) or instr(upper(name), {term.ToUpperInvariant()}))
                 order by id limit {limit + 1}
                 """),

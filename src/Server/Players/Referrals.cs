@@ -17,6 +17,7 @@ sealed class Referrals : Feature
                 invited_paid integer not null default 0, inviter_paid integer not null default 0) without rowid;
             create index referrals_by_inviter on referrals(inviter);
             """);
+        setup.On<AccountErasing>(erasing => Server.Database.Execute($"update referrals set inviter = '' where inviter = {erasing.Player.Id}"));
         setup.Check(() =>
         {
             if (Rewards([.. rules.referree.rewards, .. rules.referrer.rewards]).FirstOrDefault(reward => !Server.Goods.IsReward(reward.id)) is { } unknown)

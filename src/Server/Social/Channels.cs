@@ -67,7 +67,28 @@ sealed class Channels : Feature
         {
             foreach (var friend in Server.Feature<Friendships>().FriendsOf(erasing.Player.Id))
                 Clear(DirectBetween(erasing.Player.Id, friend).id);
+            // Those with former friends wait for their own end.
+            foreach (var former in Server.Database.Query<string>($"select key from deadlines where kind = {Forgetting} and instr(key, {erasing.Player.Id})"))
+            {
+                Clear(former);
+                Server.Deadlines.Drop(Forgetting, former);
+            }
         });
+    }
+
+    /// <summary>Takes the clubs' lines about an erased account away; what it has written itself is gone by then.</summary>
+    internal IEnumerable<bool> SlicesWithout(string account)
+    {
+        const int channelsPerSlice = 20;
+        var (groups, count) = ($"{(int)ChannelKind.Group}.", 0);
+        for (var channel = groups; NextAfter(channel) is { } next && next.StartsWith(groups, StringComparison.Ordinal); channel = next)
+        {
+            Server.Database.Execute($"delete from channel_messages where channel = {next} and instr(json, {account})");
+            if (++count % channelsPerSlice == 0)
+                yield return true;
+        }
+
+        string? NextAfter(string channel) => Server.Database.First<string>($"select min(channel) from channel_messages where channel > {channel}");
     }
 
     /// <summary>From now on the player, and only the player, sees what comes later.</summary>

@@ -52,6 +52,7 @@ sealed class Duels : Feature
                 started.Player.Record<DuelRecord>().Remember(invitation.PartnerOf(started.Player.Id));
         });
         setup.On<MatchEnded>(Count);
+        setup.Feature<Accounts.Erasure>().Mentioned<DuelRecord>(static (record, gone) => record.recentFriends.Remove(gone));
     }
 
     [Call("Duels_SendDuelRequest")]

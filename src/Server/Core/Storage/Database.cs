@@ -14,6 +14,7 @@ public sealed class Database : IDisposable
     readonly Dictionary<string, Statement> statements = [];
     readonly WriteAheadLog? writeAheadLog;
     bool inBatch;
+    bool mustEmptyLog;
 
     internal Database(SqliteConnection connection, string? path) =>
         (this.connection, Path, writeAheadLog) = (connection, path, path is null ? null : new(path));
@@ -56,6 +57,25 @@ public sealed class Database : IDisposable
     /// <summary>Whether the error is the disk's or the file's, so that SQLite may have dropped the whole transaction.</summary>
     internal static bool IsStorageFailure(Exception error) => error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
 
+    /// <summary>After the next commit the write-ahead log is emptied: it still holds what was deleted.</summary>
+    internal void EmptyLog() => mustEmptyLog = Path is not null;
+
+    /// <summary>Once for each file, since earlier versions left what they deleted standing on its pages.</summary>
+    internal void ForgetEarlierDeletions()
+    {
+        const long done = 1;
+        if (First<long>($"pragma user_version") >= done)
+            return;
+        try
+        {
+            connection.Execute("vacuum; pragma user_version = 1");
+        }
+        catch (SqliteException)
+        {
+            // It needs as much room again as the file has. The next start tries once more.
+        }
+    }
+
     internal void Script(string script)
     {
         BeginWriting();
@@ -84,6 +104,8 @@ public sealed class Database : IDisposable
             return false;
         Run($"commit");
         inBatch = false;
+        if (mustEmptyLog)
+            mustEmptyLog = !TryToEmptyLog();
         return true;
     }
 
@@ -116,6 +138,15 @@ public sealed class Database : IDisposable
         if (!HasWritten)
             Run($"savepoint turn");
         HasWritten = true;
+    }
+
+    /// <summary>It can't be done while a search reads, and nobody shall wait for that.</summary>
+    bool TryToEmptyLog()
+    {
+        connection.Execute("pragma busy_timeout = 0");
+        var isBusy = First<long>($"pragma wal_checkpoint(truncate)") != 0;
+        connection.Execute("pragma busy_timeout = 2000");
+        return !isBusy;
     }
 
     int Run(FormattableString statement) => Prepared(statement).Execute(statement.GetArguments());

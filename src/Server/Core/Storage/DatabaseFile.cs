@@ -8,15 +8,18 @@ public static class DatabaseFile
     public const string Name = "zivazo.db";
 
     /// <summary>"Normal" leaves out one thing of "full", the flush of the log after a commit: the <see cref="Outbox"/> does that.</summary>
-    public const string Pragmas = """
-        pragma journal_mode = wal; pragma synchronous = normal; pragma fullfsync = on; pragma foreign_keys = on;
+    public const string Pragmas = $"""
+        {Forgetful}; pragma journal_mode = wal; pragma synchronous = normal; pragma fullfsync = on; pragma foreign_keys = on;
         pragma cache_size = -32000; pragma wal_autocheckpoint = 4000
         """;
+
+    /// <summary>What is deleted is overwritten.</summary>
+    const string Forgetful = "pragma secure_delete = on";
 
     // Reading a larger file whole would hold up the start; its damage is reported when it is met.
     const long LargestChecked = 16 << 20;
 
-    public static Database InMemory() => new(Connect(":memory:", SqliteOpenMode.Memory, "pragma foreign_keys = on"), null);
+    public static Database InMemory() => new(Connect(":memory:", SqliteOpenMode.Memory, $"{Forgetful}; pragma foreign_keys = on"), null);
 
     /// <exception cref="ServerStartException">The file can't be used; it is left as it was.</exception>
     public static Database Open(string path)
@@ -25,7 +28,11 @@ public static class DatabaseFile
         {
             var database = new Database(Connect(path, SqliteOpenMode.ReadWriteCreate, Pragmas), path);
             if (new FileInfo(path).Length > LargestChecked || database.First<string>($"pragma quick_check(1)") == "ok")
+            {
+                database.ForgetEarlierDeletions();
                 return database;
+            }
+
             database.Dispose();
             throw new SqliteException("The check has failed.", 11);
         }
