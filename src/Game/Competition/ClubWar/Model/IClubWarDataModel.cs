@@ -1,4 +1,6 @@
 using Harbinet.App;
+using Harbinet.Competition;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
@@ -13,7 +15,7 @@ public interface IClubWarDataModel
     ClubWarState WarState { get; }
 
     /// <summary>What winning the war pays.</summary>
-    IReadOnlyList<RewardAmount> WarWonVgPrize { get; }
+    RewardAmount[] WarWonVgPrize { get; }
 
     bool HasDoneTutorial { get; }
     bool HasDoneShadowTutorial { get; }
@@ -91,7 +93,7 @@ public interface IClubWarDataModel
     string? NotEligibleForFinalPrizeTitleLocKey { get; }
 
     /// <summary>Builds the fox of the panel, where there is one.</summary>
-    SceneTemplate? FoxTemplate { get; }
+    Element? FoxTemplate { get; }
 
     bool CanShowShieldPopup { get; }
     bool CanHideShieldButton { get; }
@@ -99,10 +101,10 @@ public interface IClubWarDataModel
     /// <summary>The personal score from which on the chest is the player's.</summary>
     int MinScoreForPrize { get; }
 
-    bool HasRedeemedPrize(TowerClubWarPersonalGoalStep? step);
+    bool HasRedeemedPrize(IGoalsStep? step);
 
     /// <summary>The player can redeem it now.</summary>
-    bool IsPrizeAvailable(TowerClubWarPersonalGoalStep? step);
+    bool IsPrizeAvailable(IGoalsStep? step);
 
     /// <summary>Not where the own club's shields stand, and the special tower only in a happy hour.</summary>
     bool CanAttackTower(int towerIndex);

@@ -1,7 +1,7 @@
-namespace Zivazo;
+namespace Harbinet.TowerClubWar.Server;
 
-/// <summary>The war of the clubs' towers.</summary>
-public sealed class ClubWarDataGetter
+/// <summary>The war that is fought at tables of its own.</summary>
+public sealed partial class ClubWarDataGetter
 {
     public bool IsShadowWarEnabled => false;
 
