@@ -2,10 +2,17 @@ using Harbinet.Foundation;
 
 namespace Harbinet.Protocol;
 
-/// <summary>A proof of who somebody is. For "Device" it is a random text of at least 32 characters that only the device knows.</summary>
+/// <summary>A proof of who somebody is.</summary>
 public sealed record Identity(string provider, [property: Bound(512)] string secret)
 {
+    /// <summary>With a random text of at least 32 characters that only the device knows.</summary>
     public const string Device = "Device";
+
+    /// <summary>With the token of a <see cref="LoginGrant"/>.</summary>
+    public const string Login = "Facebook";
+
+    /// <summary>With a code from whoever runs the server. It signs in, but can't be linked.</summary>
+    public const string Code = "HarbinetId";
 
     public override string ToString() => provider;
 }

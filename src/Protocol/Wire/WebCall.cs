@@ -71,7 +71,7 @@ public sealed record WebReply(int Status, byte[] Body)
 /// <summary>The server's own addresses; the web services of the features name theirs.</summary>
 public static class WebPath
 {
-    /// <summary>POST a <see cref="SignInRequest"/> for a <see cref="SessionGrant"/>; 404 when nobody is found and none was to be made.</summary>
+    /// <summary>POST a <see cref="SignInRequest"/> for a <see cref="SessionGrant"/>; 404 when nobody is found and none was to be made, 401 when the proof is worth nothing.</summary>
     public const string SignIn = "/v1/sign-in";
 
     /// <summary>POST a <see cref="RefreshRequest"/> for a new <see cref="SessionGrant"/>; 401 when the refresh token has expired.</summary>

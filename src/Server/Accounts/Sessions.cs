@@ -24,6 +24,13 @@ sealed class Sessions : Feature
             player.Name, created);
     }
 
+    /// <summary>Every device must sign in anew.</summary>
+    public void EndAll(Caller player)
+    {
+        Server.Database.Execute($"delete from tokens where account = {player.Id}");
+        player.SendAway();
+    }
+
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("sessions", """

@@ -5,7 +5,8 @@ namespace Harbinet.Server.Accounts;
 /// <summary>Finds an account by an identity, makes new ones, and links further identities to them.</summary>
 public sealed class SignIn : Feature
 {
-    const int Conflict = 409;
+    internal const int Conflict = 409;
+
     const int MostIdentities = 16;
 
     readonly Dictionary<string, int> madeThisHour = [];
@@ -30,23 +31,51 @@ public sealed class SignIn : Feature
             create index identities_by_account on identities(account);
             """);
         setup.UserData("isDev", player => player.IsDeveloper);
-        setup.Web("POST", WebPath.SignIn, visit => WebReply.Json(Enter(visit.Body<SignInRequest>(), visit.Address)));
+        setup.Web("POST", WebPath.SignIn, Enter);
         setup.Hourly(madeThisHour.Clear);
     }
 
-    internal string[] ProvidersOf(Caller player) => [.. Server.Database.Query<string>($"select provider from identities where account = {player.Id}")];
-
-    static byte[] HashOf(Identity? identity) => identity switch
+    /// <exception cref="CallFailed">The settings name a key, and this is another.</exception>
+    internal void CheckServerKey(string told)
     {
-        { provider: Identity.Device, secret.Length: >= 32 and <= 512 } => Sessions.Hash(identity.secret),
-        { provider: Identity.Device } => throw new CallFailed("A device's secret has 32 to 512 characters."),
-        _ => throw new CallFailed("This server signs in devices only."),
-    };
+        if (Server.Settings.serverKey is [_, ..] key && !CryptographicOperations.FixedTimeEquals(Sessions.Hash(key), Sessions.Hash(told)))
+            throw new CallFailed("This server needs its key.", CallFailure.Forbidden);
+    }
+
+    internal string[] ProvidersOf(Caller player) =>
+    [
+        .. Server.Database.Query<string>($"select provider from identities where account = {player.Id}"),
+        .. Server.Feature<Logins>().HasLogin(player) ? [Identity.Login] : Array.Empty<string>(),
+        .. Server.Feature<AccountCodes>().EndingFor(player).Length > 0 ? [Identity.Code] : Array.Empty<string>(),
+    ];
+
+    static byte[] HashOf(Identity identity) => identity.secret.Length is >= 32 and <= 512
+        ? Sessions.Hash(identity.secret)
+        : throw new CallFailed("A device's secret has 32 to 512 characters.");
+
+    WebReply Enter(WebVisit visit)
+    {
+        var request = visit.Body<SignInRequest>();
+        CheckServerKey(request.serverKey);
+        return request.identity?.provider == Identity.Code
+            ? EnterWithCode(request.identity.secret, visit.Address)
+            : WebReply.Json(Enter(request, visit.Address));
+    }
+
+    /// <summary>A wrong code must stay counted, so this doesn't throw.</summary>
+    WebReply EnterWithCode(string code, string address)
+    {
+        var tries = Server.Feature<WrongTries>();
+        if (tries.Count(address, null) is not null)
+            return WebReply.Failure(CallFailure.TooMany, "Too many wrong tries.");
+        if (Server.Feature<AccountCodes>().OwnerOf(code) is not { } owner)
+            return WebReply.Failure(CallFailure.Unauthorized, "This code leads to no account.");
+        tries.TakeBack(address, null, isKnown: true);
+        return WebReply.Json(Server.Feature<Sessions>().Begin(Server.Player(owner), created: false));
+    }
 
     SessionGrant Enter(SignInRequest request, string address)
     {
-        if (Server.Settings.serverKey is [_, ..] key && !CryptographicOperations.FixedTimeEquals(Sessions.Hash(key), Sessions.Hash(request.serverKey)))
-            throw new CallFailed("This server needs its key.", CallFailure.Forbidden);
         if (OwnerOf(request.identity) is { } known)
             return Server.Feature<Sessions>().Begin(Server.Player(known), created: false);
         if (!request.create)
@@ -68,6 +97,12 @@ public sealed class SignIn : Feature
     [Call(AccountCall.Link)]
     void Link(Caller player, Identity identity)
     {
+        if (identity.provider == Identity.Login)
+        {
+            Server.Feature<Logins>().Link(player, identity.secret);
+            return;
+        }
+
         var owner = OwnerOf(identity);
         if (owner is null && ProvidersOf(player).Length >= MostIdentities)
             throw new CallFailed($"An account has at most {MostIdentities} ways to sign in.", Conflict);
@@ -80,11 +115,17 @@ public sealed class SignIn : Feature
     [Call(AccountCall.Unlink)]
     void Unlink(Caller player, Identity identity)
     {
+        if (identity.provider != Identity.Device)
+            throw new CallFailed("Only devices can leave an account.");
         Server.Database.Execute($"delete from identities where provider = {identity.provider} and hash = {HashOf(identity)} and account = {player.Id}");
         if (ProvidersOf(player).Length == 0)
             throw new CallFailed("An account keeps at least one way to sign in.", CallFailure.Forbidden);
     }
 
-    string? OwnerOf(Identity? identity) =>
-        Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity!.provider}");
+    string? OwnerOf(Identity? identity) => identity switch
+    {
+        { provider: Identity.Device } => Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity.provider}"),
+        { provider: Identity.Login } => Server.Feature<Logins>().OwnerOf(identity.secret),
+        _ => throw new CallFailed("This server knows no such way to sign in."),
+    };
 }

@@ -46,10 +46,39 @@ public sealed partial class ServerCore
                 return;
             }
 
-            WebReply answer = null!;
-            if (TakeTurn("A web request", () => answer = server.Routes.Serve(request, address), answer: () => Reply(answer)) is { } error)
-                leaving.Add(() => Fail(FailureOf(error)));
+            AnswerVisit(() => server.Routes.Serve(request, address));
         }, Fail);
+
+        void AnswerVisit(Func<SlowReply> turn)
+        {
+            SlowReply answer = null!;
+            if (TakeTurn("A web request", () => answer = turn(), answer: () => Go(answer)) is { } error)
+                leaving.Add(() => Fail(FailureOf(error)));
+        }
+
+        void Go(SlowReply answer)
+        {
+            if (answer.Ready is { } ready)
+                Reply(ready);
+            else if (parts.Database.Path is null)
+                Work();
+            else if (!sideWork.TryAdd(Work))
+                Post(request, () => AnswerVisit(answer.Busy!), Fail);
+
+            void Work()
+            {
+                try
+                {
+                    var next = answer.Work!();
+                    Post(request, () => AnswerVisit(next), Fail);
+                }
+                catch (Exception error)
+                {
+                    parts.Log.Error("A web request's work broke", error);
+                    Fail(Broken);
+                }
+            }
+        }
     }
 
     /// <summary>Carries out a command while others play.</summary>

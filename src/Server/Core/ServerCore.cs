@@ -20,6 +20,7 @@ public sealed partial class ServerCore
     readonly Lanes lanes = new();
     readonly Allowances allowances;
     readonly Searches searches = new();
+    readonly SideWork sideWork = new();
     readonly List<Input> batch = [];
     List<Action> leaving = [];
     GameServer server;

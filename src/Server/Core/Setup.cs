@@ -42,7 +42,10 @@ public sealed class Setup
     public void Hourly(Action tidy) => On<ServerStarted>(_ => Repeat(TimeSpan.FromMinutes(1), tidy));
 
     /// <param name="pattern">A path in which "{name}" stands for one segment and a last "{*name}" for the rest.</param>
-    public void Web(string method, string pattern, Func<WebVisit, WebReply> serve) => server.Routes.Add(method, pattern, serve);
+    public void Web(string method, string pattern, Func<WebVisit, WebReply> serve) => SlowWeb(method, pattern, visit => serve(visit));
+
+    /// <summary>The same for an address whose replies need work that would hold up the loop.</summary>
+    public void SlowWeb(string method, string pattern, Func<WebVisit, SlowReply> serve) => server.Routes.Add(method, pattern, serve);
 
     /// <summary>An address that takes a file, which is written to the disk beside the loop.</summary>
     /// <param name="admit">Says in a turn of its own, before anything of the file is read, whether it may come.</param>

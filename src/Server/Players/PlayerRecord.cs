@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Server.Accounts;
 using Harbinet.Sorvel;
 using static Harbinet.Players.PlayerKeys;
 
@@ -39,6 +40,10 @@ sealed class PlayerRecord : Feature
             ["userDataSeasonalCoupons"] = player.Wallet.Balance(SeasonCoupons),
             ["achi.list"] = Server.Feature<Achievements>().All,
         };
+        if (player.Data.Text(PlayerKeys.Social) is { Length: > 0 } social)
+            flat[PlayerKeys.Social] = RecordJson.ParseMap(social);
+        if (Server.Feature<AccountCodes>().EndingFor(player) is { Length: > 0 } ending)
+            flat["hbId"] = ending;
         foreach (var currency in (string[])[Coins, Tokens, MonthlyCoins])
             flat[currency] = player.Wallet.Balance(currency);
         // The record takes its numbers and flags from texts, as it does from every later push. Wins by mode are only for profiles.

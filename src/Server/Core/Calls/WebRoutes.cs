@@ -11,11 +11,11 @@ public sealed record WebVisit(WebCall Call, IReadOnlyDictionary<string, string> 
 
 sealed class WebRoutes
 {
-    readonly List<(string Method, string[] Pattern, Func<WebVisit, WebReply> Serve)> routes = [];
+    readonly List<(string Method, string[] Pattern, Func<WebVisit, SlowReply> Serve)> routes = [];
 
     readonly List<(string Method, string[] Pattern, Func<WebVisit, long, FilePermit> Admit)> forFiles = [];
 
-    public void Add(string method, string pattern, Func<WebVisit, WebReply> serve) => routes.Add((method, pattern.Split('/'), serve));
+    public void Add(string method, string pattern, Func<WebVisit, SlowReply> serve) => routes.Add((method, pattern.Split('/'), serve));
 
     public void AddForFiles(string method, string pattern, Func<WebVisit, long, FilePermit> admit) => forFiles.Add((method, pattern.Split('/'), admit));
 
@@ -31,7 +31,7 @@ sealed class WebRoutes
         return admit(new(call, Match(pattern, segments)!, address), length);
     }
 
-    public WebReply Serve(WebCall call, string address)
+    public SlowReply Serve(WebCall call, string address)
     {
         var segments = call.Path.Split('/');
         foreach (var (method, pattern, serve) in routes)
