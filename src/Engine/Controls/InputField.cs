@@ -14,6 +14,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
     string text = "";
     int characterLimit;
     bool multiLine;
+    bool isMasked;
     TextLabel? textLabel;
     Graphic? placeholder;
 
@@ -45,6 +46,17 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
 
     public bool ReadOnly { get; set; }
 
+    /// <summary>For a password: dots stand for its signs, and it can't be copied or cut.</summary>
+    public bool IsMasked
+    {
+        get => isMasked;
+        set
+        {
+            isMasked = value;
+            Show();
+        }
+    }
+
     /// <summary>Shows the text. The rectangle that it has at first becomes the window behind which a long text scrolls.</summary>
     public TextLabel? TextLabel
     {
@@ -66,6 +78,8 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
             Show();
         }
     }
+
+    string Shown => isMasked ? new('•', text.Length) : text;
 
     public Color CaretColor { get; set; } = Color.Hex("3A2A1C");
 
@@ -106,9 +120,9 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
             return;
         var wasFocused = IsFocused;
         Select();
-        if (e.ClickCount == 2)
+        if (e.ClickCount == 2 && !isMasked)
             edit.SelectWord(IndexAt(e));
-        else if (e.ClickCount > 2)
+        else if (e.ClickCount >= 2)
             edit.SelectAll();
         else
             edit.MoveTo(IndexAt(e), extend: wasFocused && Keyboard.Shift);
@@ -141,12 +155,14 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
         if (key is Key.Tab or Key.Escape || (key == Key.Enter && !multiLine))
             return false;
         var (extend, shortcut) = (Keyboard.Shift, Keyboard.Shortcut);
+        // Where a password's words begin is nobody's business.
+        var byWord = shortcut && !isMasked;
         Do(() =>
         {
             switch (key)
             {
                 case Key.Left or Key.Right:
-                    edit.Step(key == Key.Left ? -1 : 1, word: shortcut, extend);
+                    edit.Step(key == Key.Left ? -1 : 1, word: byWord, extend);
                     break;
                 case Key.Home or Key.End:
                     edit.MoveTo(shortcut || !multiLine ? key == Key.Home ? 0 : text.Length : IndexInLine(key == Key.Home), extend);
@@ -157,7 +173,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
                 case Key.A when shortcut:
                     edit.SelectAll();
                     break;
-                case Key.C or Key.X when shortcut && edit.HasSelection:
+                case Key.C or Key.X when shortcut && edit.HasSelection && !isMasked:
                     Clipboard.Text = edit.Selected;
                     if (key == Key.X && !ReadOnly)
                         edit.Delete(-1, word: false);
@@ -166,7 +182,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
                     edit.Insert(Clipboard.Text);
                     break;
                 case Key.Backspace or Key.Delete when !ReadOnly:
-                    edit.Delete(key == Key.Backspace ? -1 : 1, word: shortcut);
+                    edit.Delete(key == Key.Backspace ? -1 : 1, word: byWord);
                     break;
                 case Key.Enter when !ReadOnly:
                     edit.Insert("\n");
@@ -211,7 +227,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
         if (IsFocused)
             Show();
         else
-            label.Text = text;
+            label.Text = Shown;
     }
 
     /// <summary>Cuts the label off at the rectangle that it has now.</summary>
@@ -232,7 +248,7 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
             hint.Enabled = text.Length == 0;
         if (TextLabel is not { } label)
             return;
-        label.Text = text;
+        label.Text = Shown;
         if (!IsFocused)
         {
             label.RectTransform.AnchoredPosition = home;

@@ -28,7 +28,7 @@ sealed class Sessions : Feature
     public void EndAll(Caller player)
     {
         Server.Database.Execute($"delete from tokens where account = {player.Id}");
-        player.SendAway();
+        player.SendAway(ownToo: true);
     }
 
     protected internal override void SetUp(Setup setup)

@@ -35,6 +35,7 @@ public sealed partial class ServiceLocator
     public static IServerLine ServerLine => ChosenServer.Line;
 
     [AtStart] public static SafeDateTime SafeDateTime => Attached<SafeDateTime>();
+    public static ReadingTime ReadingTime => Kept<ReadingTime>();
     public static IPromiseTimer PromiseTimer => Kept<PromiseTimer>();
     public static VersionControlDataGetter VersionControl => Kept<VersionControlDataGetter>();
     public static CameraModeEvent CameraModeEvent => Kept<CameraModeEvent>();

@@ -23,6 +23,9 @@ public abstract class BaseSceneController : Component
     public float blockTime = 2;
     public bool registerToNavigationHistory = true;
 
+    /// <summary>Over the loading screen the way back is closed, except from a popup that asks for this.</summary>
+    public bool canLeaveWhileLoading;
+
     /// <summary>What the top bar shows while the window is upright, and while it lies across.</summary>
     public InfoBarVisibility visibilityP = InfoBarVisibility.CompleteHide, visibilityL = InfoBarVisibility.CompleteHide;
 

@@ -73,6 +73,25 @@ public partial class NavigationSystem
         Log.Info("[NavigationSystem] Navigation Concluded");
     }
 
+    /// <summary>Closes a popup to which no screen belongs yet. An earlier popup shows again.</summary>
+    async Task LeaveForLoadingScreen()
+    {
+        if (NavigateBackTarget().IsPopupName())
+        {
+            await DoNextNavigationOperation(NavigationMode.Backward);
+            return;
+        }
+
+        _isReady = false;
+        await Frames.Next(this);
+        await DoUnLoadScene(SceneManager.ActiveScene, "", NavigationMode.Backward);
+        ResetHistory();
+        SceneManager.ActiveScene = SceneManager.Scenes.First(static scene => !scene.IsPopup());
+        _isReady = true;
+        if (_navigationQueue.Count > 0)
+            await DoNextNavigationOperation(NavigationMode.Forward);
+    }
+
     string TakeBackTarget()
     {
         if (NavigationHistory.Count < 2)

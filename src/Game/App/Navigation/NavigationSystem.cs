@@ -182,6 +182,8 @@ public partial class NavigationSystem : Component, INavigationSystem
             return;
         if (_isScenePreloaded || (_navigationQueue.TryPeek(out var next) && beforeOpenAppEndAllowedScenes.Contains(next)))
             DoNextNavigationOperation(NavigationMode.Backward).Forget();
+        else if (SceneManager.ActiveScene.IsPopup() && GetActiveSceneController() is { canLeaveWhileLoading: true })
+            LeaveForLoadingScreen().Forget();
     }
 
     bool WouldHideAnother(string sceneName, ISceneContext? context) =>

@@ -104,7 +104,7 @@ public abstract class AppLoadingOperation : Component
 
     IEnumerator WatchTime()
     {
-        yield return new WaitForSeconds(timeOutSeconds);
+        yield return ServiceLocator.ReadingTime.Wait(timeOutSeconds);
         _timeOut = true;
         Overdue.Add(this);
         SendError(new AppLoadingTimeoutException("Name: " + Name));

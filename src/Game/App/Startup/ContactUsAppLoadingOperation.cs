@@ -14,8 +14,7 @@ public sealed class ContactUsAppLoadingOperation : AppLoadingOperation
 
     IEnumerator Watch()
     {
-        var deadline = Time.Now + timeoutSeconds;
-        yield return new WaitUntil(() => referenceAppLoadingOperation.Completed || Time.Now >= deadline);
+        yield return ServiceLocator.ReadingTime.Wait(timeoutSeconds, () => referenceAppLoadingOperation.Completed);
         if (!referenceAppLoadingOperation.Completed)
             FailLoading(new AppLoadingOperationException("open app too long", nameof(ContactUsAppLoadingOperation)));
         Completed = true;

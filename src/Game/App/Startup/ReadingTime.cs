@@ -1,0 +1,40 @@
+using System.Collections;
+using Harbinet.Engine;
+
+namespace Harbinet.App;
+
+/// <summary>The time-outs of the start stand still for as long as the player reads or types something that lies over it.</summary>
+public sealed class ReadingTime
+{
+    int readers;
+
+    /// <summary>Until what it returns is disposed.</summary>
+    public IDisposable Begin()
+    {
+        readers++;
+        return new Reading(this);
+    }
+
+    /// <summary>A routine that ends after so many seconds of waiting for the game, or when it is over earlier.</summary>
+    public IEnumerator Wait(double seconds, Func<bool>? isOver = null)
+    {
+        for (var before = Time.Now; seconds > 0 && isOver?.Invoke() != true; before = Time.Now)
+        {
+            yield return null;
+            if (readers == 0)
+                seconds -= Time.Now - before;
+        }
+    }
+
+    sealed class Reading(ReadingTime time) : IDisposable
+    {
+        bool isOver;
+
+        public void Dispose()
+        {
+            if (!isOver)
+                time.readers--;
+            isOver = true;
+        }
+    }
+}
