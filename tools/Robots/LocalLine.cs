@@ -13,6 +13,8 @@ public sealed class LocalLine(LocalServer server) : IServerLine
     readonly List<Socket> sockets = [];
     readonly System.Collections.Concurrent.ConcurrentQueue<(WebCall Call, TaskCompletionSource<WebReply> Reply)> requests = new();
 
+    public LocalServer Server => server;
+
     public string Key { get; set; } = "home";
 
     public bool IsLocal { get; set; } = true;

@@ -26,6 +26,9 @@ public sealed class Calendar : Feature
         && (entry.feature == "" || Server.Feature<FeatureSwitches>().IsOn(player, entry.feature))
         && UnlockPoints.Reaches(player, entry.opensAt);
 
+    /// <summary>Whether the points that the player has got now have opened it.</summary>
+    public bool Opens(UnlockPointsRisen risen, string name) => risen.Reaches(Entry(name).opensAt) && IsOpenFor(risen.Player, name);
+
     /// <exception cref="Refusal">It isn't open for the player.</exception>
     public void Demand(Caller player, string name)
     {

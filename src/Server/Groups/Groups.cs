@@ -82,10 +82,12 @@ public sealed class Groups : Feature
     }
 
     /// <summary>A new group with these entrants, the rest of it rivals.</summary>
-    public ContestGroup Open(string contest, params Entrant[] entrants)
+    public ContestGroup Open(string contest, params Entrant[] entrants) => Open(contest, Running(contests[contest]), entrants);
+
+    /// <summary>For a contest that chooses opponents itself, and may do so late: as of a moment at which the edition ran.</summary>
+    internal ContestGroup Open(string contest, Edition edition, params Entrant[] entrants)
     {
-        var rules = contests[contest];
-        var (edition, first) = (Running(rules), entrants[0]);
+        var (rules, first) = (contests[contest], entrants[0]);
         var (size, (weakest, strongest)) = (rules.SizeOf(first.Tier), rules.RivalsOf(first));
         var hasRoom = rules.Pair is null && entrants.Length < size;
         Server.Database.Execute($"""

@@ -31,5 +31,6 @@ public sealed class GenericRunTimeDataGetter : AppLoadingOperation
             .Finally(() => Completed = true)
             .ShowBlackOverlay(false)
             .Send(new() { moduleInfos = [.. getters.Select(static getter => getter.ModuleInfo).Where(static module => module.moduleName != "")] });
+        ServiceLocator.ClubWarDataModel.GetDataRPC(showBlackOverlay: false).Forget();
     }
 }

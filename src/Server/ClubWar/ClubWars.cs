@@ -1,0 +1,258 @@
+using Harbinet.ClubWarTower.V2;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Tables;
+using Harbinet.TowerClubWar.Server;
+
+namespace Harbinet.Server.ClubWar;
+
+/// <summary>
+/// The war of the clubs. Swords are won at the tables and thrown at the enemy's four towers. Nothing runs when a war ends: its record
+/// waits for the player, and what wasn't collected is paid when the next war's is read.
+/// </summary>
+sealed class ClubWars : Feature
+{
+    public const string Sword = "currency.clubWarSword";
+
+    const string Because = "clubWar";
+
+    readonly Dictionary<string, Deadline> watches = [];
+    WarTimes? times;
+
+    internal WarFile Rules { get; private set; } = null!;
+
+    WarClubs Clubs => Server.Feature<WarClubs>();
+
+    Calendar Calendar => Server.Feature<Calendar>();
+
+    /// <summary>The war that isn't gone yet, else the next.</summary>
+    internal WarTimes Times => Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
+
+    /// <summary>The war for this player, up to now. The first look in a new war settles the former one.</summary>
+    internal WarView ViewOf(Caller player)
+    {
+        var (now, isOpen, club) = (Times, Calendar.IsOpenFor(player, WarTimes.Entry), player.Club());
+        var progress = Calendar.Record<WarProgress>(player, WarTimes.Entry, (left, edition) => Settle(player, left, edition));
+        var seat = Clubs.SeatOf(player.Id, now.Number);
+        // Whoever was in the roster at the end keeps that war, whatever club comes after it.
+        var sides = !isOpen ? null
+            : seat is { HasLeft: false } && seat.Club != club?.Id ? Clubs.SidesOf(seat.Club, null, now)
+            : club is null ? null : Clubs.SidesOf(club.Id, club, now);
+        // The pairing that this look has caused gives the seat.
+        seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
+        return new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
+    }
+
+    /// <summary>Pays the goals that are reached and not yet paid.</summary>
+    internal RewardAmount[] PayGoals(WarView view)
+    {
+        var reached = Rules.goals.Count(goal => goal.unlockPoints <= view.Score);
+        RewardAmount[] prize = [.. Rules.goals[..reached].Skip(view.Progress.goalsPaid).SelectMany(static goal => goal.rewards)];
+        view.Progress.goalsPaid = Math.Max(reached, view.Progress.goalsPaid);
+        return view.Player.Wallet.Grant(prize, Because);
+    }
+
+    /// <returns>Nothing for a player who has done too little.</returns>
+    internal RewardAmount[] PayChest(WarView view)
+    {
+        view.Progress.isChestPaid = true;
+        return view.Player.Wallet.Grant(view.Chest(Rules), Because);
+    }
+
+    /// <returns>The shields that broke.</returns>
+    internal int Throw(WarView view, int tower, int swords)
+    {
+        var (own, enemy, member) = (view.Sides!.Own, view.Sides.Enemy!, view.Seat!.Member);
+        var broken = own.Throw(enemy, tower, swords, member.contribution);
+        Keep(view);
+        return broken;
+    }
+
+    /// <returns>What was added at each tower.</returns>
+    internal int[] PutShields(WarView view, int count)
+    {
+        var added = view.Sides!.Own.PutShields(view.Sides.Own.TowerToShield(view.Sides.Enemy!)!.Value, count, view.Seat!.Member.contribution);
+        Keep(view);
+        return added;
+    }
+
+    /// <summary>Why the player can't attack that tower now; nothing if it's possible.</summary>
+    internal string? ObstacleTo(WarView view, int tower, bool isShadow = false) =>
+        view.CampaignState(isShadow) != ClubWarCampaignState.Running || view.WarState != ClubWarState.Ready ? "There is no battle for this player now."
+        : tower is < 0 or >= TowerClubWarResponse.Towers ? "There is no such tower."
+        : view.Sides!.Own.ShieldsAt(tower, view.Sides.Enemy!) > 0 ? "The club's own shields stand there."
+        : tower == TowerClubWarResponse.SpecialTower && !view.Times.IsHappyHour(Server.Now) ? "That tower is closed outside the happy hours."
+        : null;
+
+    /// <summary>Tells the connected members of both clubs how the war stands, except whoever has caused it.</summary>
+    internal void Tell(WarSides sides, Caller? except = null)
+    {
+        foreach (var side in ((WarSides?[])[sides, sides.Mirrored]).OfType<WarSides>())
+            foreach (var member in Server.Feature<Clubs.Clubs>().MembersOf(side.Own.Id))
+                if (member.Account != except?.Id && Server.Connections.IsOnline(member.Account))
+                    Tell(Server.Player(member.Account));
+    }
+
+    protected internal override void SetUp(Setup setup)
+    {
+        Rules = Server.Catalogue.Read<WarFile>(WarFile.Name);
+        Rules.Check();
+        setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
+        setup.On<Arrived>(arrived => Watch(arrived.Player));
+        setup.On<ClubJoined>(joined => Tell(joined.Player), order: 10);
+        setup.On<ClubLeft>(left => Tell(left.Player), order: 10);
+        setup.On<UnlockPointsRisen>(risen =>
+        {
+            if (Calendar.Opens(risen, WarTimes.Entry))
+                Tell(risen.Player);
+        });
+    }
+
+    [Call(ClubWarData.GetDataCall)]
+    ClubWarData GetData(Caller player)
+    {
+        var view = ViewOf(player);
+        Watch(view);
+        return Describe<ClubWarData>(view);
+    }
+
+    [Call(ClubWarData.AttackTowerCall)]
+    ClubWarDataWithRewards Attack(Caller player, ClubWarAttack request)
+    {
+        var (view, tower, swords) = (ViewOf(player), request.towerIndex, request.amount);
+        if (ObstacleTo(view, tower) is { } obstacle)
+            throw Denied(obstacle);
+        if (swords < 1 || swords > player.Wallet.Balance(Sword))
+            throw Denied($"The player hasn't {swords} swords to throw.");
+        player.Wallet.Take(Sword, swords, Because);
+        var broken = Throw(view, tower, swords);
+        var answer = Answer(view, PayGoals(view));
+        answer.lastBattleResult.swordScored[tower] = swords;
+        answer.lastBattleResult.shieldsBroken[tower] = broken;
+        Tell(view.Sides!, player);
+        return answer;
+    }
+
+    [Call(ClubWarData.PurchaseShieldsCall)]
+    ClubWarDataWithRewards BuyShields(Caller player)
+    {
+        var view = ViewOf(player);
+        if (view.CampaignState() != ClubWarCampaignState.Running || view.ShieldsPurchasability != TowerClubWarShieldPurchasability.Enabled)
+            throw Denied($"Shields can't be bought: {view.ShieldsPurchasability}.");
+        if (!player.Wallet.CanPay([Rules.shields.cost]))
+            throw Denied("The player can't pay for shields.");
+        player.Wallet.Pay([Rules.shields.cost], Because);
+        var added = PutShields(view, Rules.shields.count);
+        var answer = Answer(view);
+        answer.shieldsAdded = added;
+        Tell(view.Sides!, player);
+        return answer;
+    }
+
+    [Call(ClubWarData.RedeemWarPrizeCall)]
+    ClubWarDataWithRewards Redeem(Caller player)
+    {
+        var view = ViewOf(player);
+        if (view.WarState != ClubWarState.ConcludedAndRedeemable)
+            throw Denied("There is no war prize for this player now.");
+        return Answer(view, [.. PayGoals(view), .. PayChest(view)]);
+    }
+
+    [Call(ClubWarData.SetMatchmakingSeenCall)]
+    ClubWarData SetMatchmakingSeen(Caller player)
+    {
+        var view = OpenFor(player);
+        view.Progress.hasSeenMatchmaking = true;
+        return Describe<ClubWarData>(view);
+    }
+
+    [Call(ClubWarData.SetTutorialDoneCall)]
+    ClubWarData SetTutorialDone(Caller player)
+    {
+        var view = OpenFor(player);
+        view.Lessons.isDone = true;
+        return Describe<ClubWarData>(view);
+    }
+
+    static CallFailed Denied(string why) => new(why, CallFailure.Forbidden);
+
+    WarView OpenFor(Caller player) => ViewOf(player) is { IsOpen: true } view ? view : throw Denied("The war is not open for this player yet.");
+
+    ClubWarDataWithRewards Answer(WarView view, params RewardAmount[] paid)
+    {
+        var answer = Describe<ClubWarDataWithRewards>(view);
+        answer.rewards = paid;
+        return answer;
+    }
+
+    T Describe<T>(WarView view) where T : ClubWarData, new()
+    {
+        var record = new T
+        {
+            matchmakingState = view.Sides?.Enemy is null ? TowerClubWarMatchmakingState.ToMatch : TowerClubWarMatchmakingState.Matched,
+            finalChest = view.Chest(Rules), finalChestPreview = Rules.ChestOf(view.Sides?.Own.logo.league ?? 0).warWonVgPrize,
+            shieldsAdded = new int[TowerClubWarResponse.Towers],
+        };
+        view.Fill(record, Rules);
+        return record;
+    }
+
+    void Tell(Caller player)
+    {
+        if (!Server.Connections.IsOnline(player.Id) || ViewOf(player) is not { IsOpen: true } view)
+            return;
+        player.Push(NotificationCodeId.MedievalClubWar, Describe<ClubWarData>(view), afterAnswer: true);
+        Watch(view);
+    }
+
+    /// <summary>The roster shows names and pictures as they are now.</summary>
+    WarSeat? Current(WarSeat? seat, WarSides? sides)
+    {
+        // The list of the members holds the same player, and is what the record shows.
+        if (seat is null || sides?.OwnMembers.FindIndex(member => member.id == seat.Member.id) is not (>= 0 and var place))
+            return seat;
+        sides.OwnMembers[place] = seat.Member;
+        return seat;
+    }
+
+    void Keep(WarView view)
+    {
+        Clubs.Keep(view.Times.Number, view.Sides!.Own);
+        Clubs.Keep(view.Times.Number, view.Seat!.Member);
+    }
+
+    /// <summary>Pays what a past war has left, once, and takes the swords that were for it.</summary>
+    void Settle(Caller player, WarProgress left, Edition edition)
+    {
+        player.Wallet.Take(Sword, player.Wallet.Balance(Sword), "clubWarOver");
+        if (Clubs.SeatOf(player.Id, edition.Number) is not { } seat)
+            return;
+        var past = WarTimes.Of(Calendar, edition);
+        var view = new WarView(player, past, left, new(), IsOpen: true, IsInClub: true, Clubs.SidesOf(seat.Club, null, past), seat);
+        PayGoals(view);
+        if (!left.isChestPaid)
+            PayChest(view);
+        Clubs.Release(player.Id, edition.Number);
+    }
+
+    /// <summary>After a start of the server, or a cut, the game needn't ask again.</summary>
+    void Watch(Caller player)
+    {
+        if (player.Club() is { } club && !watches.ContainsKey(club.Id) && Calendar.IsOpenFor(player, WarTimes.Entry) && Times.War.Visible.Holds(Server.Now))
+            Watch(ViewOf(player));
+    }
+
+    /// <summary>While a member is there, the server wakes for each blow and each change of the war's state, and tells of it.</summary>
+    void Watch(WarView view)
+    {
+        if (view.Sides is not { Own.Id: var club } || watches.ContainsKey(club) || Clubs.NextEvent(view.Sides, view.Times) is not { } due
+            || !Server.Connections.IsOnline(view.Player.Id))
+            return;
+        var deadline = Server.Deadlines.At(due, () =>
+        {
+            Server.WhenKept(() => watches.Remove(club));
+            foreach (var member in Server.Feature<Clubs.Clubs>().MembersOf(club))
+                Tell(Server.Player(member.Account));
+        });
+        Server.WhenKept(() => watches[club] = deadline);
+    }
+}

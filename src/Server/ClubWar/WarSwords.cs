@@ -1,0 +1,33 @@
+using Harbinet.Server.Clubs;
+using Harbinet.Server.Tables;
+
+namespace Harbinet.Server.ClubWar;
+
+/// <summary>Matches at tables that cost tokens bring a club's members swords, from the war's start until the battles end.</summary>
+sealed class WarSwords : Feature
+{
+    const string Tag = "CWSwords", Tokens = "currency.tokens";
+
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<MatchAdmission>(Promise);
+        // Who is beyond the day's trust gets no more than the stake back.
+        setup.On<MatchPayout>(static payout =>
+        {
+            if (payout.Match.isBeyondTrust)
+                payout.Prize.RemoveAll(static reward => reward.id == ClubWars.Sword);
+        });
+    }
+
+    void Promise(MatchAdmission admission)
+    {
+        var (player, table, wars) = (admission.Player, admission.Table, Server.Feature<ClubWars>());
+        if (!table.HasTag(Tag) || !wars.Times.War.Play.Holds(Server.Now) || Server.Now >= wars.Times.Battles.End
+            || !Server.Feature<Calendar>().IsOpenFor(player, WarTimes.Entry) || player.Club() is null)
+            return;
+        var (tokens, swords) = (table.Costs.Where(static cost => cost.id == Tokens).Sum(static cost => cost.amount), wars.Rules.swords);
+        foreach (var (outcome, each) in (ReadOnlySpan<(List<RewardAmount>, float)>)[(admission.Win, swords.win), (admission.Tie, swords.tie), (admission.Lose, swords.lose)])
+            if ((long)MathF.Round(each * tokens) * (long)admission.Request.tableMultiplier is > 0 and var amount)
+                outcome.Add(Amounts.Reward(ClubWars.Sword, amount));
+    }
+}

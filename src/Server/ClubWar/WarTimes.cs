@@ -1,0 +1,32 @@
+using Harbinet.TowerClubWar.Server;
+
+namespace Harbinet.Server.ClubWar;
+
+/// <summary>When one war is announced, fought and over.</summary>
+sealed record WarTimes(Edition War, Window Battles, Window[] HappyHours)
+{
+    public const string Entry = "war", BattlesEntry = "warBattles", HappyHourEntry = "warHappyHour";
+
+    public int Number => War.Number;
+
+    public static WarTimes Of(Calendar calendar, Edition war)
+    {
+        var hours = new List<Window>();
+        for (var hour = calendar.At(HappyHourEntry, war.Start); hour.Start < war.End; hour = calendar.Of(HappyHourEntry, hour.Number + 1))
+            hours.Add(hour.Play);
+        return new(war, calendar.Of(BattlesEntry, war.Number).Play, [.. hours]);
+    }
+
+    /// <summary>As games see it: neither end belongs to the hour.</summary>
+    public bool IsHappyHour(DateTime moment) => Array.Exists(HappyHours, hour => hour.Start < moment && moment < hour.End);
+
+    /// <summary>When the state of everybody's war changes next.</summary>
+    public DateTime? NextChange(DateTime now) =>
+        ((DateTime[])[War.Start, Battles.Start, Battles.End, War.End]).Where(moment => moment > now).Select(static moment => (DateTime?)moment).FirstOrDefault();
+
+    public TowerClubWarDates ToRecord() => new()
+    {
+        eventVisibility = War.Visible.ToRecord(), eventPlayability = War.Play.ToRecord(), war = War.Play.ToRecord(), battles = Battles.ToRecord(),
+        happyHours = Array.ConvertAll(HappyHours, static hour => (DateRange)hour.ToRecord()),
+    };
+}

@@ -1,0 +1,259 @@
+using Harbinet.ClubWarTower.V2;
+using Harbinet.Competition;
+using Harbinet.Robots;
+using Harbinet.Tests.Clubs;
+using Harbinet.TowerClubWar.Server;
+
+namespace Harbinet.Tests.ClubWar;
+
+public sealed class ClubWarTests : IDisposable
+{
+    /// <summary>A Thursday on which a war begins.</summary>
+    static readonly DateTime Start = new(2027, 3, 11, 0, 0, 0, DateTimeKind.Utc);
+
+    readonly LocalServer server = new(start: Start.AddHours(-12));
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void AClubOfOneMeetsAComputerClubAndItsWarTakesItsCourse()
+    {
+        var ann = NewFighter("Loners");
+        Assert.Equal(("VisibleButNotPlayable", "WaitingForStart", ""), StateOf(ann));
+        GoTo(0);
+        Assert.Equal(("Running", "WaitingForStart", ""), StateOf(ann));
+        GoTo(1);
+        var war = Read(ann);
+        Assert.Equal(("Running", "Ready"), (war.campaignState, war.warState));
+        Assert.True(Rival.Is(war.enemyClubData.id));
+        Assert.InRange(war.enemyClubData.members.Length, 3, 5);
+        Assert.All(war.enemyClubData.members, static member => Assert.True(Rival.Is(member.id)));
+
+        var attack = Attack(ann, 1, 30);
+        Assert.Equal((30, 3), (attack.personalGoals!.score, attack.subScores.Count(static tower => tower.LastBattleTotalScore == 0)));
+        Assert.Equal([300, 3], attack.rewards.Select(static reward => reward.amount));
+        Assert.Equal([true, true, false], attack.personalGoals.goals[..3].Select(static goal => goal.redeemed));
+        Assert.Equal(0, Read(ann).lastBattleResult.swordScored.Sum());
+
+        GoTo(95.5);
+        Assert.Equal(("Running", "WaitingForConclusion"), (Read(ann).campaignState, Read(ann).warState));
+        Assert.NotNull(ann.Try(ClubWarData.RedeemWarPrizeCall).Failure);
+        GoTo(96);
+        war = Read(ann);
+        Assert.Equal(("ConcludedButVisible", "ConcludedAndRedeemable"), (war.campaignState, war.warState));
+        var chest = war.finalChest;
+        Assert.Equal(war.clubWarScore > war.enemyWarScore ? 10 : war.clubWarScore == war.enemyWarScore ? 5 : 2, chest[0].amount);
+        var redeemed = ann.Call<ClubWarDataWithRewards>(ClubWarData.RedeemWarPrizeCall);
+        Assert.Equal(chest.Select(static reward => reward.amount), redeemed.rewards.Select(static reward => reward.amount));
+        Assert.NotNull(ann.Try(ClubWarData.RedeemWarPrizeCall).Failure);
+        Assert.Equal((war.warId, "Closed", true), (Read(ann).warId, Read(ann).warState, Read(ann).redeemedFinalPrize));
+
+        GoTo(96 + 48);
+        Assert.NotEqual(war.warId, Read(ann).warId);
+        Assert.Equal((0, false), (Read(ann).personalGoals!.score, Read(ann).redeemedFinalPrize));
+    }
+
+    [Fact]
+    public void ClubsThatCameBeforeTheBattlesFightEachOtherAndSeeTheSameWar()
+    {
+        var (ann, ben) = (NewFighter("Left"), NewFighter("Right"));
+        Read(ann);
+        Read(ben);
+        GoTo(2);
+        var late = NewFighter(joins: Read(ann).clubData.id);
+        Assert.Equal(Read(ben).clubData.id, Read(ann).enemyClubData.id);
+        Assert.Equal(Read(ben).MatchId, Read(ann).MatchId);
+
+        var before = ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count;
+        var own = ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count;
+        Attack(ann, 0, 12);
+        var push = ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)[^1];
+        Assert.Equal((before + 1, own), (ben.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count, ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count));
+        Assert.Equal((0, 1, 12), (push.clubWarScore, push.enemyWarScore, push.enemyClubData.towersScore[0].swordsForScore));
+        Assert.Equal((1, 0), (Read(ann).clubWarScore, Read(ann).enemyWarScore));
+
+        Assert.Equal("RecentJoin", Read(late).warState);
+        AssertRefused(late, 0, 5);
+    }
+
+    [Fact]
+    public void ShieldsGoToTheLedTowerStopSwordsAndBlockTheirOwners()
+    {
+        var (ann, ben) = (NewFighter("Left"), NewFighter("Right"));
+        Read(ann);
+        Read(ben);
+        GoTo(2);
+        Attack(ann, 1, 9);
+        Assert.Equal("NotLosing", Read(ann).shieldsPurchasability);
+        Assert.Equal("NoTowerPossessed", Read(ben).shieldsPurchasability);
+        Attack(ben, 0, 5);
+        Attack(ben, 2, 8);
+        Assert.Equal("Enabled", Read(ann).shieldsPurchasability);
+
+        var coins = ann.Coins;
+        var bought = ann.Call<ClubWarDataWithRewards>(ClubWarData.PurchaseShieldsCall);
+        Assert.Equal((500, "ShieldsExausted"), (coins - ann.Coins, bought.shieldsPurchasability));
+        Assert.Equal([0, 10, 0, 0], bought.shieldsAdded);
+        Assert.NotNull(ann.Try(ClubWarData.PurchaseShieldsCall).Failure);
+        AssertRefused(ann, 1, 3);
+
+        var attack = Attack(ben, 1, 12);
+        Assert.Equal((2, 9, 0), (attack.subScores[1].clubSubScore, attack.subScores[1].enemySubScore, attack.subScores[1].enemyShields));
+        Assert.Equal((12, 10, 0), (attack.subScores[1].lastBattleScore, attack.subScores[1].lastBattleShieldsBroken, attack.subScores[1].BeforeLastBattleScore));
+        Attack(ann, 1, 1);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, -5)]
+    [InlineData(0, int.MaxValue)]
+    [InlineData(4, 5)]
+    [InlineData(-1, 5)]
+    [InlineData(TowerClubWarResponse.SpecialTower, 5)]
+    public void WhatIsNoAttackChangesNothing(int tower, int swords)
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(3);
+        AssertRefused(ann, tower, swords);
+    }
+
+    [Fact]
+    public void TheSpecialTowerCountsDoubleAndOpensInAHappyHour()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(1);
+        Assert.Equal(2, Attack(ann, TowerClubWarResponse.SpecialTower, 200).clubWarScore);
+    }
+
+    [Fact]
+    public void WhoeverHopsToAnotherClubLosesTheChestAndKeepsTheGoals()
+    {
+        var (ann, ben) = (NewFighter("Left"), NewFighter("Right"));
+        Read(ann);
+        Read(ben);
+        GoTo(2);
+        Attack(ann, 0, 10);
+        Attack(ben, 1, 20);
+        Attack(ben, 2, 20);
+        var winners = Read(ben).clubData.id;
+        ann.LeaveClub();
+        Assert.Equal("RequiresClub", Read(ann).campaignState);
+        ann.Join(winners);
+        Assert.Equal(("RecentJoin", 10), (Read(ann).warState, Read(ann).personalGoals!.score));
+        AssertRefused(ann, 0, 5);
+        GoTo(97);
+        Assert.Empty(Read(ann).finalChest);
+        Assert.NotNull(ann.Try(ClubWarData.RedeemWarPrizeCall).Failure);
+        // The thrown swords stay.
+        Assert.Equal((2, 1), (Read(ben).clubWarScore, Read(ben).enemyWarScore));
+    }
+
+    [Fact]
+    public void AServerThatSleptForFiveWeeksPaysTheChestOfThatWarOnceAndHasTheCurrentOne()
+    {
+        var (awake, asleep) = (Fight(sleeps: false), Fight(sleeps: true));
+        Assert.Equal(awake, asleep);
+        Assert.Contains("\"blows\"", asleep.Towers);
+        Assert.True(asleep.Tokens > 0);
+
+        static (string Towers, long Tokens, long Coins, long Swords, string War) Fight(bool sleeps)
+        {
+            using var server = new LocalServer(start: Start.AddHours(-12));
+            var ann = NewFighterOn(server, "Loners");
+            Read(ann);
+            server.Clock.SetUtcNow(Start.AddHours(1));
+            Attack(ann, 0, 40);
+            for (var day = 0; day < 35 && !sleeps; day++)
+            {
+                server.Advance(TimeSpan.FromDays(1));
+                if (server.Now < Start.AddDays(4))
+                    Read(ann);
+            }
+
+            if (sleeps)
+            {
+                server.Stop();
+                server.Clock.SetUtcNow(Start.AddHours(1).AddDays(35));
+                server.Start();
+            }
+
+            var (tokens, coins) = (ann.Balances["tokens"], ann.Coins);
+            var war = Read(ann);
+            Read(ann);
+            var towers = server.Run(static core => string.Join('\n', core.Database.Query<string>($"select json from war_clubs where war = 83 order by club")));
+            return (towers, ann.Balances["tokens"] - tokens, ann.Coins - coins, ann.Balances["clubWarSword"], war.warId);
+        }
+    }
+
+    [Fact]
+    public void AMemberWhoIsThereHearsOfEachBlow()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(1);
+        Read(ann);
+        var thrown = 0;
+        server.RunFor(TimeSpan.FromDays(2), TimeSpan.FromMinutes(30));
+        foreach (var push in ann.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).SkipWhile(static push => push.warState != "Ready").Skip(1))
+        {
+            var swords = push.enemyClubData.towersScore.Sum(static tower => tower.swordsWon);
+            Assert.True(swords > thrown);
+            Assert.Equal(swords, push.enemyClubData.members.Sum(static member => member.contribution.Sum(static tower => tower.swordsWon)));
+            thrown = swords;
+        }
+
+        Assert.True(thrown > 0);
+    }
+
+    Robot NewFighter(string? founds = null, string? joins = null) => NewFighterOn(server, founds, joins);
+
+    static Robot NewFighterOn(LocalServer server, string? founds = null, string? joins = null)
+    {
+        var robot = server.NewMember(joins);
+        server.Run(core =>
+        {
+            var player = core.Player(robot.Id);
+            player.Data.Set("tableUnlockPoints", 130);
+            player.Wallet.Add("tokens", 20, because: "test");
+            player.Wallet.Add("coins", 50_000, because: "test");
+        });
+        server.Pump();
+        if (founds is not null)
+            robot.Found(founds);
+        robot.Call(ClubWarData.SetTutorialDoneCall);
+        return robot;
+    }
+
+    void GoTo(double hoursOfWar) => server.Advance(Start.AddHours(hoursOfWar).AddSeconds(1) - server.Now);
+
+    static ClubWarData Read(Robot robot)
+    {
+        var war = robot.Call<ClubWarData>(ClubWarData.GetDataCall);
+        war.ParseFields();
+        return war;
+    }
+
+    static (string, string, string) StateOf(Robot robot) => Read(robot) is var war ? (war.campaignState, war.warState, war.enemyClubData.id) : default;
+
+    static ClubWarDataWithRewards Attack(Robot robot, int tower, int swords)
+    {
+        robot.LocalLine().Server.Give(robot.Id, "clubWarSword", swords);
+        var war = robot.Call<ClubWarDataWithRewards>(ClubWarData.AttackTowerCall, new ClubWarAttack(tower, swords));
+        war.ParseFields();
+        return war;
+    }
+
+    void AssertRefused(Robot robot, int tower, int swords)
+    {
+        server.Give(robot.Id, "clubWarSword", 20);
+        var (before, held) = (RecordJson.Write(Read(robot)), robot.Balances["clubWarSword"]);
+        Assert.NotNull(robot.Try(ClubWarData.AttackTowerCall, new ClubWarAttack(tower, swords)).Failure);
+        Assert.Equal((before, held), (RecordJson.Write(Read(robot)), robot.Balances["clubWarSword"]));
+    }
+}
