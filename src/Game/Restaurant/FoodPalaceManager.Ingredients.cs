@@ -102,11 +102,12 @@ public sealed partial class FoodPalaceManager
             Write(IconOf(type == IngredientType.Missing ? ShortName(GetMissinIngredient()) : name));
         return true;
 
-        void WriteRaceIngredient(string ingredient)
+        void WriteRaceIngredient(string? ingredient)
         {
-            var hasPicture = !string.IsNullOrEmpty(ingredient) && Ingredients.GetSprite(ShortName(ingredient)) is not null;
+            var name = ShortName(ingredient ?? "");
+            var hasPicture = name.Length > 0 && Ingredients.GetSprite(name) is not null;
             label.SpriteAsset = hasPicture ? Ingredients : TextSpriteSheet.Currencies;
-            Write(IconOf(hasPicture ? ShortName(ingredient) : Consts.genericIngredient));
+            Write(IconOf(hasPicture ? name : Consts.genericIngredient));
         }
 
         string IconOf(string picture) => string.Format(tint ? Consts.ingredientFormatTint : Consts.ingredientFormat, picture);

@@ -137,21 +137,23 @@ public sealed class SpecialIngredientEventData
     public DateTime To => DateRange.ParseStringToDate(ToText).ToUniversalTime();
 }
 
+/// <summary>How a race ended for the player's club, and what the player has got for it.</summary>
 public sealed class XR_RedeemResult
 {
-    [Stored("rank")] public int Rank { get; set; }
-    [Stored("redeemed")] public bool Redeemed { get; set; }
-    [Stored("xr_old_stars")] public int XrOldStars { get; set; }
-    [Stored("xr_new_stars")] public int XrNewStars { get; set; }
-    [Stored("rewards")] public RewardAmount[] Rewards { get; set; } = [];
+    public int rank;
+
+    /// <summary>Whether the prize was paid by this call.</summary>
+    public bool redeemed;
+
+    /// <summary>The club's stars before and after the race.</summary>
+    public int xr_old_stars, xr_new_stars;
+
+    public RewardAmount[] rewards = [];
+
+    public int Rank => rank;
+    public bool Redeemed => redeemed;
+    public int OldStars => xr_old_stars;
+    public int NewStars => xr_new_stars;
+    public RewardAmount[] Rewards => rewards;
+    public bool StarsChanged => xr_old_stars != xr_new_stars;
 }
-
-public sealed class GSData_Error
-{
-    [Stored("id")] public int Id { get; set; }
-    [Stored("message")] public string Message { get; set; } = "";
-}
-
-public sealed class GSData_ClubLeaderboardEntry;
-
-public sealed class GSData_PlayerLeaderboardEntry;

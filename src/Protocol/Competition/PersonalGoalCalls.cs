@@ -26,15 +26,21 @@ public sealed class PersonalGoals_SetTutorialDoneEventDataOutput : BaseDataOutpu
     [Stored("hashInfo")] public SetTutorialDoneResponse? HashInfo { get; set; }
 }
 
-public sealed class PersonalGoalsContainer : RunTimeData
+public sealed class SetAnyIngredientsTutorialDoneEventDataInput : BaseDataInput
 {
-    [Stored("score")] public int Score { get; set; }
-    [Stored("hasDoneTutorial")] public bool HasDoneTutorial { get; set; }
-    [Stored("hasDoneAnyIngredientsTutorial")] public bool HasDoneAnyIngredientsTutorial { get; set; }
-    [Stored("goals")] public List<object> Goals { get; set; } = [];
+    public override string EventName => "XR_SetAnyIngredientsTutorialDone";
 }
 
-public sealed class RedeemPersonalGoalPrizeResponse
+public sealed class SetAnyIngredientsTutorialDoneEventDataOutput : BaseDataOutput;
+
+/// <summary>A checksum that the game only carries.</summary>
+public class HashCodeResponse
+{
+    public string hashString = "";
+    public int hashCode;
+}
+
+public sealed class RedeemPersonalGoalPrizeResponse : HashCodeResponse
 {
     [Stored("successful")] public bool Successful { get; set; }
     [Stored("rewards")] public RewardAmount[] Rewards { get; set; } = [];
@@ -44,12 +50,27 @@ public sealed class RedeemPersonalGoalPrizeResponse
 
 public sealed class RedeemAllAvailablePersonalGoalPrizesResponse
 {
+    [Stored] RedeemPersonalGoalPrizeResponse[] goalsRedeemed = [];
+
     [Stored("successful")] public bool Successful { get; set; }
     [Stored("playerScore")] public int PlayerScore { get; set; }
-    [Stored("goalsRedeemed")] public RedeemPersonalGoalPrizeResponse[] GoalsRedeemed { get; set; } = [];
+
+    public IReadOnlyList<RedeemPersonalGoalPrizeResponse> GoalsRedeemed
+    {
+        get => goalsRedeemed;
+        init => goalsRedeemed = [.. value];
+    }
+
+    /// <summary>What one of the steps paid.</summary>
+    public sealed class GoalPrizeReward
+    {
+        public RewardAmount[] rewards = [];
+        public int stepIndex;
+        public int scoreThresholds;
+    }
 }
 
-public sealed class SetTutorialDoneResponse
+public sealed class SetTutorialDoneResponse : HashCodeResponse
 {
     [Stored("ingredientsGivenForTutorial")] public int IngredientsGivenForTutorial { get; set; }
 }

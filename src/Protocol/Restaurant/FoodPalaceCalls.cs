@@ -145,11 +145,3 @@ public sealed class FP_Market_ReloadEventDataInput : BaseDataInput
 }
 
 public sealed class FP_Market_ReloadEventDataOutput : BaseDataOutput;
-
-/// <summary>The player has finished the tutorial on giving any ingredients to the race.</summary>
-public sealed class SetAnyIngredientsTutorialDoneEventDataInput : BaseDataInput
-{
-    public override string EventName => "XR_SetAnyIngredientsTutorialDone";
-}
-
-public sealed class SetAnyIngredientsTutorialDoneEventDataOutput : BaseDataOutput;

@@ -64,6 +64,9 @@ public sealed class Scores : Feature
             Server.Deadlines.After(TimeSpan.FromMilliseconds(20), () => ClearBefore(board, edition));
     }
 
+    /// <summary>For an account or a club that ends.</summary>
+    public void Forget(string participant) => Server.Database.Execute($"delete from scores where participant = {participant}");
+
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("scores", """
@@ -73,6 +76,6 @@ public sealed class Scores : Feature
             create index scores_by_rank on scores(board, edition, points desc, at);
             create index scores_by_participant on scores(participant);
             """);
-        setup.On<AccountErasing>(erasing => Server.Database.Execute($"delete from scores where participant = {erasing.Player.Id}"));
+        setup.On<AccountErasing>(erasing => Forget(erasing.Player.Id));
     }
 }

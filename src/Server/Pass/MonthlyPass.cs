@@ -3,6 +3,7 @@ using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
+using Harbinet.Server.Race;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
@@ -27,12 +28,12 @@ public sealed class MonthlyPass : Feature
 
     PassFile file = null!;
 
-    /// <summary>Those of the first table, one of which the race takes each day.</summary>
-    internal string[] RaceIngredients => field ??= [.. Server.Feature<PalaceCatalogue>().Drops["ZIVAZO_1"].ingredients.Select(static drop => drop.id)];
+    /// <summary>Those of the first table, which are of use to everybody.</summary>
+    internal string[] CommonIngredients => field ??= [.. Server.Feature<PalaceCatalogue>().Drops["ZIVAZO_1"].ingredients.Select(static drop => drop.id)];
 
     Edition Month => Server.Feature<Calendar>().At("month");
 
-    string RaceIngredient => RaceIngredients[DateOnly.FromDateTime(Server.Now).DayNumber % RaceIngredients.Length];
+    string RaceIngredient => Server.Feature<HorseRace>().Ingredient;
 
     protected internal override void SetUp(Setup setup)
     {

@@ -31,7 +31,7 @@ sealed class PassPrizes(PassFile file, Caller player, DateTime month, int seed)
         return line.id.Split('.') switch
         {
             ["currency", "coins"] => Coins(line.amount),
-            ["ingredient"] => Amounts.Reward(Pick(player.Server.Feature<MonthlyPass>().RaceIngredients, chance), line.amount),
+            ["ingredient"] => Amounts.Reward(Pick(player.Server.Feature<MonthlyPass>().CommonIngredients, chance), line.amount),
             ["medal", var metal] => Amounts.Reward($"items.medals.pass_{metal}_{SeasonOf(month)}", line.amount),
             ["emoji"] => Missing([.. file.emoji.Select(static number => $"emoji.{number}")], chance,
                 id => player.Server.Feature<EmojiCollections>().Owns(player, int.Parse(id["emoji.".Length..], System.Globalization.CultureInfo.InvariantCulture))),

@@ -1,4 +1,5 @@
 using Harbinet.Competition;
+using Harbinet.DataModel.Implementation;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Players;

@@ -1,3 +1,4 @@
+using Harbinet.Competition;
 using Harbinet.Home;
 using Zivazo;
 
@@ -17,5 +18,5 @@ public sealed class ClubBlocker : FeatureMigrationBlocker
 
 public sealed class HorseRaceBlocker : FeatureMigrationBlocker
 {
-    public override bool IsFeatureEnabled => base.IsFeatureEnabled && ServiceLocator.RaceManager.hrConfig is { IsRaceStarted: true };
+    public override bool IsFeatureEnabled => base.IsFeatureEnabled && ServiceLocator.RaceManager.hrConfig.IsRaceStarted;
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Economy;
+using Harbinet.DataModel.Implementation;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;

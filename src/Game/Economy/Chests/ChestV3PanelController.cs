@@ -139,7 +139,7 @@ public sealed class ChestV3PanelController : PanelSceneController
     {
         Gains.RemoveAnimationsOfType(CurrencyType.Ingredients);
         if (aggregatedPrizes.Find(group => group.RedeemableType == RedeemableType.HorseRaceIngredientDonation) is { } donation)
-            ServiceLocator.RaceManager.GetRaceIngredient(ingredient => Gains.AddDonationAnimation(ingredient, donation.Prizes[0].Amount, null));
+            Gains.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, donation.Prizes[0].Amount, null);
     }
 
     IEnumerator Reveal(float delay)

@@ -127,9 +127,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
             return Shown(RedeemableType.DonationMagnet, 0.8f, text: minutes => Hours(TimeSpan.FromMinutes(minutes)));
         if (Element != "donation")
             return Undefined($"ItemType: {Element}");
-        Sprite? picture = null;
-        ServiceLocator.RaceManager.GetRaceIngredient(ingredient => picture = IngredientPicture(ingredient));
-        return picture is null ? null : Shown(RedeemableType.HorseRaceIngredientDonation, 0.5f, picture);
+        var ingredient = ServiceLocator.RaceManager.KnownIngredient;
+        return Shown(RedeemableType.HorseRaceIngredientDonation, 0.5f, ingredient == "" ? null : ServiceLocator.FoodPalaceManager.GetIngredientSprite(ingredient));
     }
 
     Prize Shown(

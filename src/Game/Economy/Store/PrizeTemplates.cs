@@ -56,7 +56,7 @@ public sealed class NormalIngredientTemplate : RandomIngredientTemplate
 
         var race = ServiceLocator.RaceManager;
         race.GetRaceIngredient(wanted => Show(
-            purchasable, BaseAmountExtension.GetBaseAmount<BaseAmount>(string.IsNullOrEmpty(wanted) ? race.IngredientForDay : wanted, amount.amount)));
+            purchasable, BaseAmountExtension.GetBaseAmount<BaseAmount>(string.IsNullOrEmpty(wanted) ? race.KnownIngredient : wanted, amount.amount)));
     }
 
     void Show(PurchasableInstance? purchasable, BaseAmount ingredient)

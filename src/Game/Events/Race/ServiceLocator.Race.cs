@@ -1,6 +1,11 @@
+using Harbinet.App;
+using Harbinet.Events;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static RaceManager RaceManager => Kept<RaceManager>();
+    [AtStart] public static RaceManager RaceManager => Downloader<RaceManager>(static it => it.bundleGroup = BundleGroup.ClubRace);
+
+    public static PersonalGoalsDataGetter HorseRaceGoalsDataGetter => Kept<PersonalGoalsDataGetter>();
 }

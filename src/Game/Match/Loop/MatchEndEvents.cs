@@ -119,12 +119,12 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
         const int dateLength = 10;
         if (prize.RaceIngredient < 1 || user?.HorseRaceSlot is not { Length: >= dateLength } slot)
             return;
-        ServiceLocator.RaceManager.GetRaceIngredient(ingredient => analytics.SendEvent(MetagameTransaction.GetWith(
-            ingredient,
+        analytics.SendEvent(MetagameTransaction.GetWith(
+            ServiceLocator.RaceManager.KnownIngredient,
             prize.RaceIngredient,
             $"week_{slot[..dateLength]}",
             "reindeer_competition",
-            $"{user.UserId}_{DateTimeUtils.ConvertDateToString(Now, "yyyyMMddHHmmssfff")}")));
+            $"{user.UserId}_{DateTimeUtils.ConvertDateToString(Now, "yyyyMMddHHmmssfff")}"));
     }
 
     static string EventType(string eventId) => DateTimeUtils.DateToSpecialEventAnalytic(eventId, Now);

@@ -86,8 +86,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     {
         var amount = _args.raceIngredient;
         Pop(show, "icons/race-donation").SetValue($"+{amount}");
-        show.AppendCallback(() => ServiceLocator.RaceManager.GetRaceIngredient(
-            ingredient => ServiceLocator.CgaController.AddDonationAnimation(ingredient, amount, _args.tableMultiplier)));
+        show.AppendCallback(() => ServiceLocator.CgaController.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, amount, _args.tableMultiplier));
     }
 
     /// <summary>Told only to a player whose pass would have donated by itself.</summary>

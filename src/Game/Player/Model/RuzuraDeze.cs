@@ -105,8 +105,8 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     static INowProvider NowProvider => ServiceLocator.NowProvider;
 
     SocialNetworkId? LinkedNetwork => SocialNetworks is not { } ids ? null
-        : ExternalIds.Link(Facebook, ids.FB) ?? ExternalIds.Link(FacebookLimited, ids.FBL)
-        ?? ExternalIds.Link(GooglePlus, ids.GP) ?? ExternalIds.Link(SignInWithApple, ids.AP);
+        : ExternalIdsExtension.Link(Facebook, ids.FB) ?? ExternalIdsExtension.Link(FacebookLimited, ids.FBL)
+        ?? ExternalIdsExtension.Link(GooglePlus, ids.GP) ?? ExternalIdsExtension.Link(SignInWithApple, ids.AP);
 
     public void ClubUpdate(string? id, string? name) => MyClub = new() { id = id, name = name };
 

@@ -5,6 +5,9 @@ public sealed class ItemBag
 {
     const int MostAtOnce = 1000;
 
+    /// <summary>The game's clock may run so far ahead.</summary>
+    static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(10);
+
     readonly Caller player;
 
     internal ItemBag(Caller player) => this.player = player;
@@ -39,6 +42,35 @@ public sealed class ItemBag
         return count;
     }
 
+    /// <summary>How much there is of what lies in one heap: one item, whose properties hold the amount.</summary>
+    public long HeapOf(string type) => Of(type) is [var heap, ..] ? heap.Properties<Heap>().amount : 0;
+
+    /// <summary>Adds to the heap, or begins one that expires.</summary>
+    public void AddToHeap(string type, long amount, DateTime expires)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        if (Of(type) is [])
+            Add(type, 1, expires: expires);
+        SetHeap(type, checked(HeapOf(type) + amount));
+    }
+
+    /// <exception cref="Refusal">"insufficientFunds".</exception>
+    public void TakeFromHeap(string type, long amount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        if (HeapOf(type) < amount)
+            throw Refusal.InsufficientFunds(type);
+        SetHeap(type, HeapOf(type) - amount);
+    }
+
+    /// <summary>Lets go of an expired heap, which stays until the game has counted what was lost with it.</summary>
+    public void ForgetExpired(string type, string id)
+    {
+        type = Goods.NameOf(type, Goods.ItemPrefix);
+        if (Stored.GetValueOrDefault(type) is { } items && items.RemoveAll(item => item.id == id && item.IsExpired(player.Now + Tolerance)) > 0)
+            ChangedTypes.Add(type);
+    }
+
     /// <exception cref="Refusal">"insufficientFunds".</exception>
     public void Take(string type, long count)
     {
@@ -49,10 +81,27 @@ public sealed class ItemBag
         Keep(Goods.NameOf(type, Goods.ItemPrefix), items[(int)count..]);
     }
 
+    /// <summary>As games see it, with the expired heaps.</summary>
+    internal Item[] Shown(string type) => [.. Lost(type), .. Of(type)];
+
+    IEnumerable<Item> Lost(string type) => Stored.GetValueOrDefault(type, []).Where(item => item.IsExpired(player.Now) && item.Properties<Heap>().amount > 0);
+
+    void SetHeap(string type, long amount)
+    {
+        var heap = Of(type)[0];
+        heap.properties = RecordJson.Write(new Heap { amount = amount });
+        ChangedTypes.Add(Goods.NameOf(type, Goods.ItemPrefix));
+    }
+
     void Keep(string type, List<Item> items)
     {
-        Stored[type] = items;
+        Stored[type] = [.. Lost(type), .. items];
         ChangedTypes.Add(type);
+    }
+
+    sealed class Heap
+    {
+        public long amount;
     }
 
     sealed class StoredItems

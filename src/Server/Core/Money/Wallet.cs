@@ -90,7 +90,7 @@ public sealed class Wallet
     InventoryGetDataResponse Message(IEnumerable<(string Name, long Amount)> currencies, IEnumerable<string> itemTypes) => new()
     {
         currencies = [.. currencies.Select(held => new InventoryGetDataResponse.CurrencyEntry(held.Name, held.Amount))],
-        items = [.. itemTypes.Select(type => new InventoryGetDataResponse.ItemGroup(type, [.. Items.Of(type)]))],
+        items = [.. itemTypes.Select(type => new InventoryGetDataResponse.ItemGroup(type, Items.Shown(type)))],
     };
 
     string NameOf(string currency) => Goods.NameOf(currency, Goods.CurrencyPrefix) is var name && Goods.Currencies.ContainsKey(name)

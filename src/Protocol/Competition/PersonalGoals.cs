@@ -1,0 +1,93 @@
+using System.Globalization;
+using Harbinet.Foundation;
+using Zivazo;
+
+namespace Harbinet.Competition;
+
+/// <summary>A member's own goals in one race.</summary>
+public sealed class PersonalGoalsContainer : RunTimeData
+{
+    public int score;
+    public bool hasDoneTutorial;
+    public bool hasDoneAnyIngredientsTutorial;
+    public HorseRacePersonalGoal[]? goals;
+
+    public IReadOnlyList<IGoalsStep>? Goals => goals;
+    public int Score => score;
+    public bool TutorialComplete => hasDoneTutorial;
+    public bool HasDoneAnyIngredientsTutorial => hasDoneAnyIngredientsTutorial;
+
+    /// <summary>Reached and not yet taken.</summary>
+    public int AvailablePrizesCount => Steps.Count(goal => score >= goal.unlockPoints && !goal.redeemed);
+
+    public int CollectedPrizesCount => Steps.Count(static goal => goal.redeemed);
+
+    HorseRacePersonalGoal[] Steps => goals ?? [];
+
+    public bool HasRedeemedStep(int threshold) => Array.Exists(Steps, goal => goal.unlockPoints == threshold && goal.redeemed);
+
+    public void SetTutorialDone() => hasDoneTutorial = true;
+
+    public void SetAnyIngredientsTutorialDone() => hasDoneAnyIngredientsTutorial = true;
+
+    public void Redeem(int threshold) => Array.Find(Steps, goal => goal.unlockPoints == threshold)?.SetRedeemed(true);
+
+    public bool RedeemPrize(int threshold)
+    {
+        Redeem(threshold);
+        return true;
+    }
+}
+
+public sealed class HorseRacePersonalGoal : IGoalsStep
+{
+    public int unlockPoints;
+    public RewardAmount[] rewards = [];
+    public bool redeemed;
+    public string spriteId = "";
+
+    public string SpriteId => spriteId;
+    public int ScoreThreshold => unlockPoints;
+    public RewardAmount[] Rewards => rewards;
+    public bool Redeemed => redeemed;
+
+    public void SetRedeemed(bool isRedeemed) => redeemed = isRedeemed;
+}
+
+/// <summary>A goal of the race as its catalogue writes it.</summary>
+public sealed class HorseRacePersonalGoalStep : PersonalGoalsStep
+{
+    public HorseRacePersonalGoalStep() { }
+
+    public HorseRacePersonalGoalStep(int unlockPoints, RewardAmount[] rewards, string spriteId) : base(unlockPoints, rewards, spriteId) { }
+}
+
+/// <summary>A set of goals that comes back, by the device's clock.</summary>
+public sealed class PersonalGoalsConfig
+{
+    public string _id = "";
+    public string startDate = "";
+
+    /// <summary>In milliseconds.</summary>
+    public int duration;
+
+    public bool repeatable;
+    public int priority;
+    public string filter = "";
+
+    [Stored] List<PersonalGoalsStep> personalGoalsSteps = [];
+
+    public string Id => _id;
+    public IReadOnlyList<IGoalsStep> GoalsSteps => personalGoalsSteps;
+
+    public bool IsActive => priority >= 0 && DateTime.Now > Start && (repeatable || DateTime.Now < EndOfIteration(0));
+
+    DateTime Start => DateTime.Parse(startDate, CultureInfo.CurrentCulture);
+
+    public int GetAvailablePrizesCountForScore(int score) => personalGoalsSteps.Count(step => step.unlockPoints <= score);
+
+    public bool HasStep(PersonalGoalsStep step) => personalGoalsSteps.Contains(step);
+
+    public DateTime EndOfIteration(int? iteration = null) =>
+        iteration is { } number ? Start.AddMilliseconds((long)duration * (number + 1)) : DateTime.Now;
+}
