@@ -114,6 +114,7 @@ public sealed class FairPlayTests
     {
         using var server = new LocalServer();
         var robot = server.NewPlayer(30_000, unlockPoints: 750);
+        server.Give(robot.Id, "tokens", 1);
         robot.StartMatch("ZIVAZO_9", "m");
         server.RunFor(TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(1));
         robot.EndMatch("m", Result(MatchResult.Won));

@@ -45,8 +45,9 @@ public sealed class ItemBag
     /// <summary>How much there is of what lies in one heap: one item, whose properties hold the amount.</summary>
     public long HeapOf(string type) => Of(type) is [var heap, ..] ? heap.Properties<Heap>().amount : 0;
 
-    /// <summary>Adds to the heap, or begins one that expires.</summary>
-    public void AddToHeap(string type, long amount, DateTime expires)
+    /// <summary>Adds to the heap, or begins one.</summary>
+    /// <param name="expires">Of a new heap.</param>
+    public void AddToHeap(string type, long amount, DateTime? expires = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
         if (Of(type) is [])
