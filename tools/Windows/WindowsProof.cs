@@ -40,10 +40,16 @@ class WindowsProof : IDisposable
 
     /// <summary>Every account is one that may sit at any table.</summary>
     public static Feature Newcomers() =>
-        new RiggedPlayer(new() { Coins = Purse, Player = static player => player.Data.Set("tableUnlockPoints", 1000) })
+        new RiggedPlayer(new() { Coins = Purse, Player = Equip })
         {
             IsGameStarting = static () => true,
         };
+
+    static void Equip(Caller player)
+    {
+        player.Data.Set("tableUnlockPoints", 1000);
+        player.Wallet.Add("tokens", 5, because: "proof");
+    }
 
     /// <param name="isBrief">Both kills come in the first deal, and the match isn't played to its end.</param>
     public static int Run(int windows, string table, string? pictures, bool isBrief = false)

@@ -17,6 +17,7 @@ public sealed class ChooserTests
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", points);
+            player.Wallet.Add("tokens", 5, because: "test");
             OpenTableChests(player, chestsOpened);
         },
     });

@@ -113,8 +113,7 @@ public sealed class FairPlayTests
     public void TheDearestTableIsNotWonInAFewSeconds(int seconds, long prize)
     {
         using var server = new LocalServer();
-        var robot = server.NewPlayer(30_000, unlockPoints: 750);
-        server.Give(robot.Id, "tokens", 1);
+        var robot = server.NewPlayer(30_000, unlockPoints: 750, tokens: 1);
         robot.StartMatch("ZIVAZO_9", "m");
         server.RunFor(TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(1));
         robot.EndMatch("m", Result(MatchResult.Won));

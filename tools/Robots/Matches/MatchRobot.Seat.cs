@@ -1,6 +1,7 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server;
+using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Robots;
@@ -149,8 +150,8 @@ public static class MatchRobots
     {
         var robot = server.NewRobot(coins, keepsHistory: keepsHistory);
         var player = new MatchRobot(robot, robot.ReadTable(table), () => server.Now) { PlaysForStakes = coins > 0 };
-        if (coins == 0)
-            server.Give(robot.Id, "coins", player.Table.Costs.Where(static cost => cost.id == Goods.Coins).Sum(static cost => cost.amount));
+        foreach (var cost in player.Table.Costs.Where(cost => cost.IsCurrency() && (coins == 0 || cost.id != Goods.Coins)))
+            server.Give(robot.Id, cost.id, cost.amount);
         server.Pumped += player.Step;
         return player;
     }
