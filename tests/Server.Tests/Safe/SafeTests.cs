@@ -11,7 +11,7 @@ public sealed class SafeTests : IDisposable
     readonly LocalServer server = new();
     readonly Robot robot;
 
-    public SafeTests() => robot = server.NewPlayer(coins: 100_000, unlockPoints: 42, tokens: 20);
+    public SafeTests() => robot = server.NewPlayer(coins: 100_000, unlockPoints: 42, tokens: 40);
 
     SafeData Safe => robot.Call<SafeData>("Safe_GetData");
 

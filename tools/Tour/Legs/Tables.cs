@@ -34,7 +34,6 @@ sealed class HighTables : Leg
         {
             player.Wallet.Add("tokens", 1200, "test");
             player.Data.Set("tableUnlockPoints", 1000);
-            player.Wallet.Add("tokens", 20, because: "test");
             for (var table = 1; table <= 9; table++)
                 player.Record<PurchaseCounts>().counts[$"tableChest{table}"] = new(bought: 1, ends: null, repeat: null);
         },

@@ -102,24 +102,18 @@ public sealed partial class ClubWarDataModel
 
     static void SendRaceFeedAnalyticFromAutoDonation(RewardAmount[] rewards, int prizeCounter)
     {
-        var donation = DonationIn(rewards);
-        ServiceLocator.RaceManager.GetRaceIngredient(ingredient =>
-        {
-            ClubWarDataGetter.SendPersonalGoalsAnalytics(
-                $"goal_prize_{prizeCounter}", PersonalGoalsAnalyticsId, TransactionCtx.GetWith((ingredient, donation)), Feature.MedievalWar);
-            SendRaceFeedAnalyticFromAutoDonation(ingredient, donation);
-        });
+        var (donation, ingredient) = (DonationIn(rewards), ServiceLocator.RaceManager.KnownIngredient);
+        ClubWarDataGetter.SendPersonalGoalsAnalytics(
+            $"goal_prize_{prizeCounter}", PersonalGoalsAnalyticsId, TransactionCtx.GetWith((ingredient, donation)), Feature.MedievalWar);
+        SendRaceFeedAnalyticFromAutoDonation(ingredient, donation);
     }
 
     void SendRaceFeedAnalyticFromAutoDonation(bool canRedeem, ClubWarDataWithRewards answer)
     {
-        var (donation, warId) = (DonationIn(answer.rewards), ClubWarData?.MatchId ?? "");
-        ServiceLocator.RaceManager.GetRaceIngredient(ingredient =>
-        {
-            ClubWarDataGetter.SendWarPrizeAnalytics(
-                canRedeem, TowerClubWarAnalyticsId, (answer.TransactionDelta ?? new()).With(ingredient, donation), warId, Feature.MedievalWar);
-            SendRaceFeedAnalyticFromAutoDonation(ingredient, donation);
-        });
+        var (donation, ingredient) = (DonationIn(answer.rewards), ServiceLocator.RaceManager.KnownIngredient);
+        ClubWarDataGetter.SendWarPrizeAnalytics(
+            canRedeem, TowerClubWarAnalyticsId, (answer.TransactionDelta ?? new()).With(ingredient, donation), ClubWarData?.MatchId ?? "", Feature.MedievalWar);
+        SendRaceFeedAnalyticFromAutoDonation(ingredient, donation);
     }
 
     static void SendRaceFeedAnalyticFromAutoDonation(string ingredient, long donation)
