@@ -87,14 +87,6 @@ public sealed class CouponResponse
     [Stored("permanentCoupons")] public int PermanentCoupons { get; set; }
 }
 
-public sealed class ConversionSystemRecipe
-{
-    [Stored("recipeId")] public string RecipeId { get; set; } = "";
-    [Stored("endTime")] public string EndTime { get; set; } = "";
-    [Stored("bonuses")] public List<object> Bonuses { get; set; } = [];
-    [Stored("state")] public string State { get; set; } = "";
-}
-
 /// <summary>The player's coupons of the season.</summary>
 public sealed class CouponsDataContainer : BaseRunTimeData
 {
@@ -115,5 +107,3 @@ public sealed class CouponsDataContainer : BaseRunTimeData
     /// <summary>Tells one state from another.</summary>
     public string GetStringCode() => $"{lastResetDate}{lastPurchaseDate}{lastPurchaseQuantity}{seasonalCoupons}{permanentCoupons}";
 }
-
-public sealed class CouponFactoryDataContainer : RunTimeData;

@@ -9,6 +9,7 @@ public sealed class SeasonBundleConfig : BaseBundleConfig
     public Sprite? icon;
     public SeasonBundlePopup? seasonBundlePopup;
     public MonthlyPassAssets? monthlyPassAssets;
+    public CouponFactory? couponFactory;
 }
 
 /// <summary>How the season dresses the popup that sells its coupons.</summary>

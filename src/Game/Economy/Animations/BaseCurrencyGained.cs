@@ -87,5 +87,7 @@ public sealed class CollectiblesCurrencyGained : BaseCurrencyGained
 
 public sealed class CouponIngredientsCurrencyGained : BaseCurrencyGained
 {
-    protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) => CurrencyType.CouponIngredients.Icon();
+    protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) =>
+        (parameters is CouponIngredientsAnimationParams { CouponIngredients: [var first, ..] all }
+            ? CouponFactory.Current?.PictureOf((all.ElementAtOrDefault(index) ?? first).ID) : null) ?? CurrencyType.CouponIngredients.Icon();
 }

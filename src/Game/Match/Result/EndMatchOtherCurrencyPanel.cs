@@ -43,7 +43,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         else if (WhyNoDonation() is { } key)
             Notice(key);
         foreach (var coupon in ShowsCoupons(_args) ? _args.couponFactory! : [])
-            Pop(show, "icons/coupon-ingredients").SetValue($"+{coupon.amount}");
+            Pop(show, ServiceLocator.CouponsFactoryDataGetter.GetItemInventory(coupon.id)?.imageId ?? "icons/coupon-ingredients").SetValue($"+{coupon.amount}");
         return show.SetTarget(this);
     }
 

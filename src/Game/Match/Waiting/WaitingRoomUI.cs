@@ -25,7 +25,6 @@ public sealed class WaitingRoomUI : Component
     {
         [MatchType.CLUB_WAR] = "icons/war-shield",
         [MatchType.SUPERV2] = "icons/super-table",
-        [MatchType.COUPON_FACTORY] = "icons/coupon-ingredients",
         [MatchType.ADVENTURE] = "icons/flag",
         [MatchType.DUEL] = "icons/duel-shield",
     };
@@ -139,6 +138,13 @@ public sealed class WaitingRoomUI : Component
             return;
         }
 
+        if (context.matchType == MatchType.COUPON_FACTORY && CouponFactory.Current is { } factory)
+        {
+            ShowFactoryItems(factory);
+            mascotteSocket.Build(Area().Size(0, 0).Scaled(0.8f).At(new Vector2(0.5f, 0), 0, 60).Do(socket => factory.foxTemplate?.Copy(socket.Transform)));
+            return;
+        }
+
         if (Tournament is { Config: var cup })
         {
             mascotteSocket.Build(CupStand.Build(330).At(new Vector2(0.5f, 0), 0, 110).Out<CupStand>(stand => stand.Show(cup.TrophyId, cup.Stars)));
@@ -147,6 +153,13 @@ public sealed class WaitingRoomUI : Component
 
         var mascot = Mascots.GetValueOrDefault(context.matchType);
         mascotteSocket.Build((mascot is null ? Icon("hosts/mascot-shuffling", 520) : Icon(mascot, 380)).At(new Vector2(0.5f), pivot: new Vector2(0.5f)));
+    }
+
+    /// <summary>In place of an amount: what a victory brings.</summary>
+    void ShowFactoryItems(CouponFactory factory)
+    {
+        jackpotText.SceneObject.SetActive(false);
+        jackpotText.Transform.Parent!.Build(Row(12, [.. factory.ingredients.Select(static picture => Icon(picture.Name, 64))]).Fill(12, 10, 12, 44).Named("factory items"));
     }
 
     IEnumerator MoveDots()

@@ -1,0 +1,11 @@
+using Harbinet.Restaurant;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public CouponFactoryConfig couponFactory = new();
+
+    /// <summary>Of all features that make something of something else.</summary>
+    public ConversionRecipeConfig[] conversionRecipes = [];
+}

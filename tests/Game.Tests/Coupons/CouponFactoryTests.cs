@@ -1,0 +1,55 @@
+using Harbinet.Events;
+using Harbinet.Server;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Coupons;
+
+/// <summary>The print shop as its customer meets it.</summary>
+public sealed class CouponFactoryTests
+{
+    static CouponFactoryDataGetter Factory => ServiceLocator.CouponsFactoryDataGetter;
+
+    [Fact]
+    public void AVideoMakesThePressFasterAndItsCouponComesOnce()
+    {
+        using var rig = Open();
+        rig.Tap("press-Small");
+        rig.Run(3);
+        Assert.Equal(RecipeState.Running, Factory.ActiveRecipes[0].State);
+        rig.Tap("press-Small");
+        rig.WaitFor(BastilleEventVideoSceneController.SceneName);
+        rig.Run(1);
+        rig.Tap("watch");
+        rig.Run(15);
+        rig.WaitFor(BastilleEventPanelController.SceneName);
+        Assert.False(Factory.ActiveRecipes[0].CanWatchVideo, string.Join("\n", rig.Logged.TakeLast(25)));
+
+        rig.Skip(TimeSpan.FromMinutes(10));
+        rig.Run(4);
+        var coupons = ServiceLocator.RuzuraDeze!.SeasonalCoupons;
+        rig.Tap("press-Small");
+        rig.Run(5);
+        Assert.Equal((coupons + 1, RecipeState.Waiting), (ServiceLocator.RuzuraDeze.SeasonalCoupons, Factory.ActiveRecipes[0].State));
+        Assert.Empty(rig.Errors);
+    }
+
+    static GameRig Open()
+    {
+        var rig = new GameRig(new()
+        {
+            Player = static player =>
+            {
+                player.Data.Set("tableUnlockPoints", 62);
+                player.Wallet.Grant([.. new[] { "paper", "ink", "glue", "stamp" }.Select(static item => Amounts.Reward($"items.couponFactory.{item}", 2))], "test");
+            },
+        });
+        rig.NewTwin().Call("CouponFactory_RedeemTutorial");
+        Factory.Reload(static () => { });
+        rig.Run(1);
+        rig.Open(BastilleEventPanelController.SceneName);
+        rig.Run(2);
+        return rig;
+    }
+}
