@@ -1,7 +1,12 @@
+using Harbinet.Engine;
+
 namespace Harbinet.Account;
 
 /// <summary>The services of this area that every start makes.</summary>
 static class AccountServices
 {
-    public static object[] Providers() => [new ATTServiceProvider()];
+    public static object[] Providers(SceneObject holder) =>
+    [
+        new ATTServiceProvider(), holder.AddComponent<ConsentPlatformConsentProvider>(provider => provider.platform = holder.AddComponent<ConsentPlatform>()),
+    ];
 }

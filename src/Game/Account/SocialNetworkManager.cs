@@ -10,6 +10,9 @@ public class SocialNetworkManager
 
     public virtual void Login(SocialNetwork network) => throw new NotSupportedException($"{network} is not connected.");
 
+    /// <summary>Signs in as the device again.</summary>
+    public virtual Task Logout() => Task.FromException(new NotSupportedException("No social network is connected."));
+
     /// <summary>The address of a user's picture.</summary>
     public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId) =>
         Promise<string>.Rejected(new NotSupportedException($"{network} is not connected."));

@@ -8,7 +8,6 @@ public static class AdServices
 {
     public static object[] Providers() =>
     [
-        new DefaultServiceProvider<IConsentService>(static () => new ConsentService()),
         AdConsentInitializer.Provider(),
         new ZivazoAdMediationServiceProvider(),
         new ZivazoBannerServiceProvider(),

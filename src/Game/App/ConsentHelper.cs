@@ -7,13 +7,13 @@ namespace Harbinet.App;
 /// <summary>Passes the player's choices on to the advertising platform.</summary>
 public static class ConsentHelper
 {
-    const string AdMediationServiceId = "5rtyoO435";
+    public const string AdMediationServiceId = "5rtyoO435";
 
     public static void Initialize()
     {
         var consent = Services.Get<IConsentService>();
-        consent.ConsentChanged -= NoteChange;
-        consent.ConsentChanged += NoteChange;
+        consent.OnConsentChanged -= NoteChange;
+        consent.OnConsentChanged += NoteChange;
     }
 
     /// <param name="consents">By the id of the service that may or may not use the player's data.</param>
@@ -25,5 +25,5 @@ public static class ConsentHelper
             ToastManager.ShowLocalized("settings_saved", ToastType.Info);
     }
 
-    static void NoteChange() => Log.Info("[ADV] The player's consent has changed.");
+    static void NoteChange(IReadOnlyDictionary<string, bool> consents) => Log.Info("[ADV] The player's consent has changed.");
 }

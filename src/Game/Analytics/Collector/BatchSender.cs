@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Harbinet.Account;
 using Harbinet.ApiClient;
 using Harbinet.AsyncUtils;
 using Harbinet.Engine;
@@ -24,6 +25,13 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
     Task currentOp = Task.CompletedTask;
     bool isStopped;
 
+    /// <summary>The player has forbidden the statistics: what waits is never sent.</summary>
+    public void Forget()
+    {
+        for (persistence.Load(sendingEventIds, sendingEventDatas); sendingEventIds.Count > 0; persistence.Load(sendingEventIds, sendingEventDatas))
+            persistence.Delete(sendingEventIds);
+    }
+
     public void Enqueue(string id, string line)
     {
         persistence.Save(id, line);
@@ -46,6 +54,9 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
         do
         {
             await Wait(waitBeforeSendBatch);
+            // Until the player has chosen, all waits.
+            while (UsageStatistics.IsAllowed is null && !isStopped)
+                await Wait(TimeSpan.FromSeconds(1));
             if (!LoadBatch() || !await Deliver())
                 return;
             persistence.Delete(sendingEventIds);
@@ -71,7 +82,7 @@ sealed class BatchSender(Uri endpoint, OptionalArgs args)
     {
         var text = string.Concat(sendingEventDatas.Select(static line => line + "\n"));
         var (body, count, backOff) = (Encoding.UTF8.GetBytes(text), sendingEventIds.Count, minRetryDelay);
-        while (!isStopped)
+        while (!isStopped && UsageStatistics.IsAllowed != false)
         {
             using var request =
                 new WebRequest("POST", endpoint.Text(), body, string.IsNullOrEmpty(args.contentType) ? "application/ndjson" : args.contentType);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harbinet.Account;
 using Harbinet.ApiClient;
 using Harbinet.Engine;
 using Harbinet.Foundation;
@@ -24,6 +25,7 @@ public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDispos
             throw new ArgumentException(nameof(endpointUrl));
         this.args = args ?? new();
         sender = new(WebAddress.Parse(endpointUrl), this.args);
+        UsageStatistics.Forbidden += sender.Forget;
         timeProvider = getNow ?? throw new ArgumentNullException(nameof(getNow));
         if (this.args.logEventsToConsole)
             Log.Info($"[Analytics] Initialized with Session Id = {SessionId}");
@@ -34,6 +36,8 @@ public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDispos
     /// <summary>Never throws: an event that can't be written is logged and dropped.</summary>
     public void SendEvent<T>(T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent
     {
+        if (UsageStatistics.IsAllowed == false)
+            return;
         try
         {
             var attached = GlobalContexts.Union(EventContexts.GetValueOrDefault(typeof(T), [])).Select(Current).Concat(contexts ?? []);
@@ -63,7 +67,11 @@ public sealed class HarbinetAnalytics : IAnalytics, IConfigureAnalytics, IDispos
     public bool UnregisterContext<T>() where T : AnalyticsContext => ContextFactories.Remove(typeof(T));
 
     /// <summary>Posts no more; what is stored waits for the next client.</summary>
-    public void Dispose() => sender.Stop();
+    public void Dispose()
+    {
+        UsageStatistics.Forbidden -= sender.Forget;
+        sender.Stop();
+    }
 
     static void Describe(FullEvent full)
     {

@@ -30,7 +30,7 @@ sealed class BootstrapScene : ISceneBuilder
         app.AddComponent<ConnectionChecker>();
         app.AddComponent<BackendSocketReachability>();
 
-        new SceneObject("Start").AddComponent<ZivazoBootStrap>(static it => it.settings = new() { nextScene = LoadingScene.Name });
+        new SceneObject("Start").AddComponent<ATTBootstrap>(static it => it.settings = new() { nextScene = TermsCheckScene.Name });
     }
 
     static object[] Providers(SceneObject app) =>
@@ -38,8 +38,8 @@ sealed class BootstrapScene : ISceneBuilder
         .. BackendServices.Providers(app),
         .. Social.SocialServices.Providers(),
         .. MultiplayerServices.Providers(),
-        .. AccountServices.Providers(), .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(), new Support.BugReport.MurvikTool(),
-        new PhraseLocalizationAdapter(),
+        .. AccountServices.Providers(app), .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(), new Support.BugReport.MurvikTool(),
+        new PhraseLocalizationAdapter(), new global::Zivazo.TimeProvider(),
     ];
 }
 

@@ -19,6 +19,7 @@ static class StartupSteps
         var signIn = steps.Add<BackendAuthenticator>(after: server);
         var openApp = steps.Add<OpenAppController>(after: signIn);
         var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);
+        steps.Add<AccountDeletion.AccountDeletionAppLoadingOperation>(after: openApp);
         steps.Add<UpdateRecommandedOperation>(after: modules);
         var language = steps.Add<DefaultLanguageSetter>(after: openApp);
         steps.Add<MultiDeviceBlocker>(after: signIn);

@@ -1,0 +1,76 @@
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.Backend;
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.AccountDeletion;
+
+/// <summary>The start-up step that holds an account which waits for its deletion, until the player decides otherwise.</summary>
+public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
+{
+    /// <summary>The game has restarted by then, unless the sign-in has failed.</summary>
+    const double SecondsUntilRestart = 10;
+
+    public AccountDeletionBlockerTemplate accountDeletionBlocker = null!;
+
+    public override void Run()
+    {
+        accountDeletionBlocker = SceneObject.AddComponent<AccountDeletionBlockerTemplate>();
+        accountDeletionBlocker.Blocked += WaitForPlayer;
+        accountDeletionBlocker.requestCanceled.AddListener(SendRequestCanceledAnalytic);
+        accountDeletionBlocker.deletionTimeout.AddListener(Reboot);
+        RunAsync().Forget();
+    }
+
+    async Task RunAsync()
+    {
+        try
+        {
+            var player = ServiceLocator.RuzuraDeze!;
+            var (type, name) = (player.GetAccountDeletionAccountType(), RuzuraDeze.ReplaceGuestUserName(player.Username) ?? "");
+            while (!await Act(await accountDeletionBlocker.StartBlocker(type, name)))
+                Log.Info("[AccountDeletion] Nobody else has signed in: the account is still to be deleted.");
+        }
+        catch (Exception error) when (!IsDestroyed)
+        {
+            ExceptionHandler.HandleException(error);
+        }
+
+        if (!IsDestroyed)
+            Completed = true;
+    }
+
+    /// <returns>False when the blocker must come back. A sign-in restarts the game, and this step with it.</returns>
+    async Task<bool> Act(AccountDeletionBlockerResult result)
+    {
+        if (result is AccountDeletionBlockerResult.NoOp or AccountDeletionBlockerResult.CancelDeletion)
+            return true;
+        var social = ServiceLocator.SocialManager;
+        if (result == AccountDeletionBlockerResult.DeviceLogin)
+            await social.Logout();
+        else
+            social.Login(result == AccountDeletionBlockerResult.AppleLogin ? SocialNetwork.SignInWithApple : SocialNetwork.Facebook);
+        await Frames.Delay(SecondsUntilRestart, this);
+        return false;
+    }
+
+    void Reboot()
+    {
+        accountDeletionBlocker.deletionTimeout.RemoveAllListeners();
+        ForgetLogin().Forget();
+    }
+
+    /// <summary>The account is gone by now, and nothing of it may be tried again.</summary>
+    static async Task ForgetLogin()
+    {
+        var accounts = Services.Get<IAccountService>();
+        foreach (var network in Enum.GetNames<AccountType>().Where(accounts.IsAvailable))
+            await accounts.ResetAuthentication(network);
+        (DefaultAuthenticationProvider.LastAuthenticationData, Session.Stored) = (null, null);
+        AppRestart.Now();
+    }
+
+    static void SendRequestCanceledAnalytic(string requestId, TimeSpan requestDuration) =>
+        ServiceLocator.Analytics.SendEvent(ProfileCanceldeletion.GetWith((long)requestDuration.TotalSeconds, requestId));
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Account.Gallery;
+
+/// <summary>The explanation and the question of a system that asks its players. No desktop does; here a dialog takes its part.</summary>
+[Scene(Name)]
+sealed class TrackingGallery : ScreenScene
+{
+    const string Name = "Gallery.Tracking";
+
+    protected override Element Content() => parent =>
+    {
+        var explanation = (ATTExplainPopup)null!;
+        var platform = (AskingPlatform)null!;
+        var built = Area(Backdrop("table/room"), SunButton("Ask me", () => ATT.Show(new()
+        {
+            nextScene = Name, manager = new ATTAdapter(new ATTService(platform)), explainPopup = explanation,
+            translations = [new(DeviceLanguage.English, new(
+                "Next, your system asks whether this game may follow you.", "We would show you fewer, better advertisements.", "You can change your mind at any time.",
+                "Allow", "Don't allow", "Go on", "Later"))],
+        }), "glyphs/eye").Size(520, 130).At(new Vector2(0.5f)).Named("ask"))(parent);
+        built.SetActive(false);
+        explanation = built.AddComponent<ATTExplainPopup>();
+        explanation.popup = Explanation(explanation)(built.Transform);
+        explanation.overlay = Fill(Theme.Scrim.WithAlpha(0.5f)).Blocking()(built.Transform);
+        platform = new(DialogLayer()(built.Transform).Transform);
+        built.SetActive(true);
+        return built;
+    };
+
+    static Element Explanation(ATTExplainPopup it) => PopupFrame.Around(PopupPanel("Before you play", null, false,
+        Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
+        Column(20, Line(label => it.textDescription1a = label), Line(label => it.textDescription1b = label), Line(label => it.textDescription2 = label)).Top(330, 470, 72),
+        Row(24, Well(Line(label => it.textPromptTrack = label)).Layout(330, 90), Well(Line(label => it.textPrompDontTrack = label)).Layout(330, 90)).Top(100, 830, 72),
+        WideRow(Theme.ButtonGap,
+            CreamButton(" ").Layout(width: 0, flexibleWidth: 1).Named("later").Do(button => (it.buttonLater, it.textLater) = Parts(button)),
+            SunButton(" ").Layout(width: 0, flexibleWidth: 1).Named("accept").Do(button => (it.buttonOk, it.textAccept) = Parts(button))).Bottom(126, 52, 56)),
+        static () => new(new Vector2(972, 1180)));
+
+    static (Button, TextLabel) Parts(SceneObject button) => (button.GetComponentInChildren<Button>(includeInactive: true)!, button.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+
+    static Element Line(Action<TextLabel> take) => Text("", 32, Theme.Muted, wrap: true).Layout(height: 90).Out(take);
+
+    sealed class AskingPlatform(Transform layer) : IPlatform
+    {
+        public bool IsAuthorizationRequired => true;
+
+        public string CurrentIdentifier => "";
+
+        public AuthorizationStatus CurrentStatus { get; private set; }
+
+        public async Task RequestAuthorization()
+        {
+            var answer = new TaskCompletionSource<AuthorizationStatus>();
+            var dialog = Popup.Open(layer, "System", static () => NoticeShape, NoticePanel("warning", "The system asks", null,
+                NoticeText("May this game follow you?"),
+                CreamButton("Don't allow", () => answer.TrySetResult(AuthorizationStatus.Denied)).Named("refuse"),
+                SunButton("Allow", () => answer.TrySetResult(AuthorizationStatus.Authorized)).Named("allow")));
+            CurrentStatus = await answer.Task;
+            dialog.Close();
+            ToastManager.Show($"{CurrentStatus}", ToastType.Info);
+        }
+    }
+}

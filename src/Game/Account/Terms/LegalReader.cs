@@ -1,0 +1,102 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Account;
+
+/// <summary>Shows the server's legal documents within the game. Pages elsewhere go to the browser.</summary>
+static partial class LegalReader
+{
+    const string Root = "/legal", Terms = Root + "/terms-conditions/latest/{0}.html", Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
+    const double TimeOutSeconds = 10;
+
+    static PopupShape Shape => new(ScreenShape.IsLandscape ? new Vector2(1500, 940) : new Vector2(972, 1640));
+
+    /// <summary>For the check before the first screen, and for the links in the settings.</summary>
+    public static TermsAndConditions.Settings NewSettings(string nextScene) => new()
+    {
+        preferencesKey = ChosenServer.PreferenceKey("TermsAndConditions"),
+        nextScene = nextScene,
+        liveEndpointUrl = Root,
+        devEndpointUrl = Root,
+        translations = [.. TermsAndConditionsSettings.FromTables().Languages.Select(static language => new TermsAndConditions.Settings.Language
+        {
+            key = language,
+            terms = string.Format(Terms, CodeOf(language)),
+            policy = string.Format(Privacy, CodeOf(language)),
+        })],
+    };
+
+    /// <summary>Where the server has said that its documents are, or else the places that are always there.</summary>
+    public static (string Terms, string Policy) AddressesOr(TermsAndConditions.Settings.Language entry)
+    {
+        var status = TermsAndConditions.consentStatus;
+        return (Or(status.termsConditions.url, entry.terms), Or(status.privacyPolicy.url, entry.policy));
+
+        static string Or(string said, string usual) => string.IsNullOrEmpty(said) ? usual : said;
+    }
+
+    public static void OpenPrivacyPolicy() =>
+        Open(AddressesOr(new() { policy = string.Format(Privacy, CodeOf(Application.Language)).Replace("{0}", "zivazo") }).Policy);
+
+    public static void Open(string address)
+    {
+        if (!address.StartsWith('/'))
+        {
+            AppLinks.OpenPage(address);
+            return;
+        }
+
+        FrontDialog.Open("Legal reader", static () => Shape, close => PopupPanel("", close, false, Driven<Page>(page =>
+        {
+            page.address = address.Split('#')[0];
+            return Area(
+                ScrollView(Axis.Vertical, 22).WithScrollbar().Fill(56, 56, 40, 90).Do(list => page.lines = list.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!),
+                BusySign(100, Theme.Muted).At(new Vector2(0.5f)).Do(sign => page.busy = sign));
+        })).Do(paper => paper.Find("title")!.SetActive(false)), canDismiss: true);
+    }
+
+    static string CodeOf(DeviceLanguage language) => language == DeviceLanguage.French ? "fr" : "en";
+
+    /// <summary>A page of our own server's, which has only headings, paragraphs and lists.</summary>
+    sealed partial class Page : Component
+    {
+        public string address = "";
+        public RectTransform lines = null!;
+        public SceneObject busy = null!;
+
+        protected override void OnStart() => Load().Forget();
+
+        async Task Load()
+        {
+            using var request = WebRequest.Get(address);
+            request.TimeOut = TimeOutSeconds;
+            request.Send();
+            await Frames.Until(() => request.IsDone, this);
+            busy.SetActive(false);
+            if (!request.IsSuccess)
+                Log.Warning($"The document {address} can't be read: {request.StatusCode} {request.Error}");
+            lines.Build(request.IsSuccess
+                ? [.. Parts().Matches(request.Text).Select(static part => Line(part.Groups[1].Value, System.Net.WebUtility.HtmlDecode(part.Groups[2].Value)))]
+                : [Line("p", "legal_unreadable".GetLocalization())]);
+        }
+
+        static Element Line(string tag, string text) => tag switch
+        {
+            "h1" => Words(text, 46, Theme.Ink, FontWeight.ExtraBold),
+            "h2" => Words(text, 36, Theme.Ink, FontWeight.ExtraBold),
+            "li" => Words($"•  {text}", 30, Theme.Ink, FontWeight.SemiBold),
+            _ => Words(text, 30, Theme.Ink, FontWeight.SemiBold),
+        };
+
+        static Element Words(string text, float size, Color color, FontWeight weight) => Text(text, size, color, weight, TextAlignment.UpperLeft, wrap: true)
+            .Out<TextLabel>(static label => (label.AutoSize, label.Overflow, label.RichText) = (false, TextOverflow.Overflow, false));
+
+        [GeneratedRegex("<(h1|h2|p|li)>(.*?)</")]
+        private static partial Regex Parts();
+    }
+}

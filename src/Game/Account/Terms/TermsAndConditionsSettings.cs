@@ -1,0 +1,46 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Account;
+
+public sealed record TranslationPair(DeviceLanguage language, TermsAndConditionsTranslation? translation);
+
+/// <summary>The words of the terms screen, in each language that it speaks.</summary>
+public sealed class TermsAndConditionsSettings
+{
+    public TranslationPair[] translations = [new(DeviceLanguage.Italian, null), new(DeviceLanguage.English, null), new(DeviceLanguage.French, null)];
+    public TermsAndConditionsTranslation? defaultTranslation;
+
+    public DeviceLanguage DefaultLanguage => translations.First(pair => ReferenceEquals(pair.translation, defaultTranslation)).language;
+
+    public HashSet<DeviceLanguage> Languages => [.. translations.Select(static pair => pair.language)];
+
+    public TermsAndConditionsTranslation this[DeviceLanguage language] =>
+        Array.Find(translations, pair => pair.language == language)?.translation ?? defaultTranslation!;
+
+    /// <summary>From the game's own tables.</summary>
+    public static TermsAndConditionsSettings FromTables()
+    {
+        var localization = SharedParts.Localization;
+        TranslationPair[] pairs = [.. localization.Languages!.Select(language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
+            Text(language, "legal_title"), Text(language, "legal_text"), Text(language, "legal_terms"), Text(language, "legal_privacy"), Text(language, "legal_accept"))))];
+        return new() { translations = pairs, defaultTranslation = pairs[0].translation };
+
+        string Text(string language, string phrase) => localization.AddTranslation(language, phrase).Text ?? "";
+    }
+
+    public DeviceLanguage GetLanguage(DeviceLanguage language) => Languages.Contains(language) ? language : DefaultLanguage;
+
+    /// <exception cref="InvalidOperationException">With what is wrong.</exception>
+    public void ValidateInternal()
+    {
+        if (defaultTranslation is null)
+            throw new InvalidOperationException("Default Translation not set");
+        if (!Array.Exists(translations, pair => ReferenceEquals(pair.translation, defaultTranslation)))
+            throw new InvalidOperationException("Invalid Default Translation. must be one of the defined languages");
+        if (Languages.Count < translations.Length)
+            throw new InvalidOperationException("Duplicate Language in translation");
+        if (Array.Find(translations, static pair => pair.translation is null) is { } missing)
+            throw new InvalidOperationException($"Missing translation for language {missing.language}");
+    }
+}
