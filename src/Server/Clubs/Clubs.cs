@@ -158,7 +158,7 @@ public sealed class Clubs : Feature
             {
                 systemMessageType = kind.ToString(), toUserId = about.Id, toUsername = about.Name, toRoleId = MembershipOf(about.Id)?.Role ?? "",
             }),
-        });
+        }, about);
     }
 
     void Describe(Caller player, ClubState? club, string role)

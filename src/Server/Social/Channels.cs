@@ -31,12 +31,13 @@ sealed class Channels : Feature
     /// <summary>Keeps the message and sends it to all who may read the channel.</summary>
     /// <param name="sender">Nobody for the server's own words.</param>
     /// <param name="content">A JSON object with "messageType" and "content".</param>
-    public ChannelMessage Write(Channel channel, Caller? sender, object content)
+    /// <param name="about">Another player whom the message names, and with whom it goes.</param>
+    public ChannelMessage Write(Channel channel, Caller? sender, object content, Caller? about = null)
     {
         var json = RecordJson.Write(content);
         // Messages keep their order even when they come at one moment, or the clock was turned back.
         var at = Math.Max(Server.Now.Ticks, LastTime(channel) + 1);
-        Server.Database.Execute($"insert into channel_messages values({channel.id}, {at}, {sender?.Id}, {json})");
+        Server.Database.Execute($"insert into channel_messages(channel, at, sender, json, about) values({channel.id}, {at}, {sender?.Id}, {json}, {about?.Id})");
         Server.Database.Execute($"""
             delete from channel_messages where channel = {channel.id}
               and at <= (select at from channel_messages where channel = {channel.id} order by at desc limit 1 offset {MostKept})
@@ -59,6 +60,13 @@ sealed class Channels : Feature
                 account text not null references accounts on delete cascade, friend text not null references accounts on delete cascade,
                 at integer not null, primary key(account, friend)) without rowid;
             create index deleted_chats_by_friend on deleted_chats(friend);
+            """,
+            """
+            alter table channel_messages add column about text references accounts on delete cascade;
+            create index channel_messages_by_whom_they_name on channel_messages(about);
+            update channel_messages set about =
+                (select id from accounts where id = json_extract(json_extract(channel_messages.json, '$.content'), '$.toUserId'))
+                where json like '%toUserId%';
             """);
         setup.Deadline(Forgetting, ForgetFormerFriends);
         setup.On<FriendshipEnded>(ended =>
@@ -74,21 +82,6 @@ sealed class Channels : Feature
                 Server.Deadlines.Drop(Forgetting, former);
             }
         });
-    }
-
-    /// <summary>Takes the clubs' lines about an erased account away; what it has written itself is gone by then.</summary>
-    internal IEnumerable<bool> SlicesWithout(string account)
-    {
-        const int channelsPerSlice = 20;
-        var (groups, count) = ($"{(int)ChannelKind.Group}.", 0);
-        for (var channel = groups; NextAfter(channel) is { } next && next.StartsWith(groups, StringComparison.Ordinal); channel = next)
-        {
-            Server.Database.Execute($"delete from channel_messages where channel = {next} and instr(json, {account})");
-            if (++count % channelsPerSlice == 0)
-                yield return true;
-        }
-
-        string? NextAfter(string channel) => Server.Database.First<string>($"select min(channel) from channel_messages where channel > {channel}");
     }
 
     /// <summary>From now on the player, and only the player, sees what comes later.</summary>

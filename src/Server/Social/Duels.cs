@@ -40,6 +40,16 @@ sealed class Duels : Feature
         // Games read one or the other, as their build says.
         setup.Config("duels", "default", rules);
         setup.Config("duels", "dev", rules);
+        // Former versions kept the partners in the record.
+        setup.Tables("duels", """
+            create table duel_partners(
+                account text not null references accounts on delete cascade, partner text not null references accounts on delete cascade,
+                at integer not null, primary key(account, partner)) without rowid;
+            create index duel_partners_by_partner on duel_partners(partner);
+            insert into duel_partners select account, value, -key from records, json_each(records.json, '$.recentFriends')
+                where kind = 'DuelRecord' and exists(select 1 from accounts where id = value);
+            update records set json = json_remove(json, '$.recentFriends') where kind = 'DuelRecord';
+            """);
         setup.Module(DuelsData.Module, player => Calendar.IsOpenFor(player, Event) ? StateOf(player) : null);
         setup.On<MatchAdmission>(admission =>
         {
@@ -49,10 +59,9 @@ sealed class Duels : Feature
         setup.On<MatchStarted>(started =>
         {
             if (started.Table.IsForDuels() && Server.Feature<LiveMatches>().Find(started.Match.matchId)?.InvitationOf(started.Player.Id) is { } invitation)
-                started.Player.Record<DuelRecord>().Remember(invitation.PartnerOf(started.Player.Id));
+                Remember(started.Player.Id, invitation.PartnerOf(started.Player.Id));
         });
         setup.On<MatchEnded>(Count);
-        setup.Feature<Accounts.Erasure>().Mentioned<DuelRecord>(static (record, gone) => record.recentFriends.Remove(gone));
     }
 
     [Call("Duels_SendDuelRequest")]
@@ -124,8 +133,21 @@ sealed class Duels : Feature
             ],
             MatchWon = HappyHourAt(Server.Now)?.Number == record.happyHour ? record.won : 0,
             TutorialDone = record.tutorialDone,
-            RecentFriends = [.. record.recentFriends],
+            RecentFriends = [.. PartnersOf(player.Id)],
         };
+    }
+
+    List<string> PartnersOf(string account) =>
+        Server.Database.Query<string>($"select partner from duel_partners where account = {account} order by at desc limit {MostRecentFriends}");
+
+    void Remember(string account, string partner)
+    {
+        Server.Database.Execute(
+            $"insert into duel_partners values({account}, {partner}, {Server.Now}) on conflict do update set at = excluded.at");
+        Server.Database.Execute($"""
+            delete from duel_partners where account = {account} and partner in
+                (select partner from duel_partners where account = {account} order by at desc limit -1 offset {MostRecentFriends})
+            """);
     }
 
     IEnumerable<Edition> HappyHoursIn(Edition duels)
@@ -140,19 +162,10 @@ sealed class Duels : Feature
     sealed class DuelRecord
     {
         public bool tutorialDone;
-        public List<string> recentFriends = [];
 
         /// <summary>The number of the last happy hour with a victory, and how many there were.</summary>
         public int happyHour = -1;
 
         public int won;
-
-        public void Remember(string partner)
-        {
-            recentFriends.Remove(partner);
-            recentFriends.Insert(0, partner);
-            if (recentFriends.Count > MostRecentFriends)
-                recentFriends.RemoveAt(MostRecentFriends);
-        }
     }
 }

@@ -57,13 +57,15 @@ public sealed class StartupTests
         }
     }
 
+    static bool IsLoading() => SceneManager.FindComponent<StartLoadingOperation>() is not null;
+
     [Fact]
     public void TheHomeServersOwnWordsReachThePlayerWhoIsShownTheLogForWantOfASupport()
     {
         const string reason = "The disk is full.";
         using var rig = new GameRig(new() { Start = false });
         rig.Launch(wait: false);
-        rig.Step();
+        rig.RunUntil(IsLoading);
         var root = SceneManager.FindComponent<StartLoadingOperation>()!;
         rig.Line.IsDown = true;
         root.onErrorEvent.Invoke(new(null, new ServerUnreachableException(reason) { IsExplained = true }));
@@ -119,7 +121,7 @@ public sealed class StartupTests
     {
         using var rig = new GameRig(new() { Start = false });
         rig.Launch(wait: false);
-        rig.Step();
+        rig.RunUntil(IsLoading);
         ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup",
             new WarningPopupDataContext { descriptionKey = "connection_stolen_description" });
         rig.WaitUntilLoaded();

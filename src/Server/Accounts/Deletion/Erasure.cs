@@ -1,6 +1,5 @@
 using Harbinet.Server.Analytics;
 using Harbinet.Server.Matches;
-using Harbinet.Server.Social;
 
 namespace Harbinet.Server.Accounts;
 
@@ -17,19 +16,6 @@ public sealed class Erasure : Feature
     static readonly TimeSpan UntilLastMention = TimeSpan.FromMinutes(20);
 
     static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(20);
-
-    readonly List<Action<string, string>> mentioned = [];
-
-    /// <summary>For a record of one player that names others: how one of them is taken out of it.</summary>
-    /// <param name="takeOut">Gets the record and the id of the account that has gone.</param>
-    public void Mentioned<TRecord>(Action<TRecord, string> takeOut) where TRecord : class, new() => mentioned.Add((gone, after) =>
-    {
-        foreach (var holder in Server.Database.Query<string>($"""
-            select holders.id from (select id from accounts where id > {after} order by id limit {RowsPerSlice}) holders
-            join records on account = holders.id and kind = {typeof(TRecord).Name} where instr(json, {gone})
-            """))
-            takeOut(Server.Player(holder).Record<TRecord>(), gone);
-    });
 
     /// <summary>Whoever holds the player elsewhere lets go first. The sockets must be closed.</summary>
     public void Erase(Caller player)
@@ -80,17 +66,7 @@ public sealed class Erasure : Feature
             yield return true;
         while (Server.Feature<EventCollector>().DropSomeOf(account, RowsPerSlice))
             yield return true;
-        foreach (var slice in Server.Feature<Channels>().SlicesWithout(account))
-            yield return slice;
-        for (var after = ""; after is not null; after = LastAfter(after))
-        {
-            mentioned.ForEach(takeOut => takeOut(account, after));
-            yield return true;
-        }
     }
-
-    string? LastAfter(string id) => Server.Database.First<string>(
-        $"select max(id) from (select id from accounts where id > {id} order by id limit {RowsPerSlice})");
 
     IEnumerable<bool> SlicesOfMentions(string account)
     {

@@ -1,0 +1,65 @@
+using Harbinet.AccountDeletion;
+using Harbinet.Engine;
+using Harbinet.Server;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Account;
+
+public sealed class DeletionTests
+{
+    static void AskForDeletion(GameRig rig)
+    {
+        rig.Open(AccountDeletionController.SceneName);
+        rig.RunUntil(() => rig.Shows("continue"));
+        foreach (var button in (string[])["continue", "Other", "answer", "delete"])
+        {
+            rig.RunUntil(() => rig.Shows(button) && rig.CanClick(rig.Find(button)));
+            rig.Click(button);
+            rig.Run(0.3);
+        }
+
+        rig.RunUntil(() => !rig.IsLoaded && rig.Shows("keep"));
+    }
+
+    [Fact]
+    public void TheBlockerHoldsUntilTheDeletionIsCalledOffAndTriesAgainAfterAFailure()
+    {
+        using var rig = new GameRig();
+        var player = rig.UserId;
+        AskForDeletion(rig);
+        rig.Run(70, 0.1);
+        Assert.False(rig.IsLoaded);
+
+        var isRefused = true;
+        rig.Server.Run(core => core.Events.Add<Calling>(call =>
+        {
+            if (isRefused && call.Name == AccountDeletionCall.Cancel)
+                throw new CallFailed("Not now.");
+        }, 0));
+        rig.Click("keep");
+        rig.Run(2, 0.1);
+        Assert.True(rig.Shows("keep"));
+        isRefused = false;
+        rig.Click("keep");
+        rig.WaitUntilLoaded();
+
+        Assert.Equal(player, rig.UserId);
+        rig.Relaunch(() => rig.Server.Advance(TimeSpan.FromDays(8)));
+        Assert.Equal(player, rig.UserId);
+    }
+
+    [Fact]
+    public void WhenTheTimeIsUpTheDeviceStartsAsANewGuest()
+    {
+        using var rig = new GameRig();
+        var gone = rig.UserId;
+        AskForDeletion(rig);
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.WaitUntilLoaded();
+
+        Assert.NotEqual(gone, rig.UserId);
+        Assert.Null(rig.Server.Run(core => core.FindPlayer(gone)));
+        Assert.True(ServiceLocator.RuzuraDeze!.OpenCount <= 2);
+    }
+}

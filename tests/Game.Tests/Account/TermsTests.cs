@@ -1,0 +1,72 @@
+using Harbinet.Engine;
+using Harbinet.Server.Analytics;
+using Harbinet.Tools;
+
+namespace Harbinet.Tests.Account;
+
+public sealed class TermsTests
+{
+    static GameRig NewRig(string server = "home")
+    {
+        var rig = new GameRig(new() { MeetsWelcome = true, Start = false });
+        rig.Line.Key = server;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        return rig;
+    }
+
+    static long Count(GameRig rig, FormattableString query) => rig.Server.Run(core => core.Database.First<long>(query));
+
+    [Fact]
+    public void TheTermsAreAcceptedOnceAndNobodyExistsBefore()
+    {
+        using var rig = NewRig();
+        rig.Run(60, 0.1);
+        Assert.Equal((0, 0), (Count(rig, $"select count(*) from accounts"), Count(rig, $"select count(*) from events")));
+        rig.Click("accept");
+        rig.WaitUntilLoaded();
+        rig.Relaunch();
+
+        // A new version asks again.
+        rig.Relaunch(() => rig.Server.Run(core => core.Database.Execute($"update consents set privacy = '0'")), wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>What the player has accepted is told to the server at the next start, unless the texts are others by then.</summary>
+    [Fact]
+    public void AnAcceptanceThatGotLostIsSentAgainWithoutAQuestion()
+    {
+        using var rig = NewRig();
+        rig.Server.Stop();
+        rig.Click("accept");
+        rig.Run(8, 0.1);
+        rig.Kill();
+        rig.Server.Start();
+        rig.Launch();
+        Assert.Equal(1, Count(rig, $"select count(*) from consents"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnotherPersonsServerLearnsNothingBeforeAndOnlyWhatIsAllowedAfterTheChoice(bool isAllowed)
+    {
+        using var rig = NewRig("cards.example.org");
+        rig.Click("accept");
+        rig.RunUntil(() => rig.Shows("save") && rig.IsLoaded);
+        rig.Run(70, 0.1);
+        Assert.Equal(0, Count(rig, $"select count(*) from events"));
+        if (!isAllowed)
+            rig.Click("consent_statistics");
+        rig.Click("save");
+        rig.Run(5, 0.1);
+        rig.Open("SettingsPanel");
+        rig.Run(20, 0.1);
+        Assert.Equal(isAllowed, Count(rig, $"select count(*) from events") > 0);
+
+        rig.Relaunch();
+        rig.Run(5, 0.1);
+        Assert.False(SceneManager.FindObject("save") is not null && rig.Shows("save"));
+    }
+}
