@@ -108,6 +108,43 @@ public static class FrameRenderer
         return picture;
     }
 
+    /// <summary>
+    /// What is below an object of a canvas, as one picture that fills the object's rectangle in as many pixels as are shown of it. Turned,
+    /// one picture costs what one of its parts would.
+    /// </summary>
+    public static RenderTexture Capture(RectTransform subject)
+    {
+        Refresh();
+        var (rect, toWorld) = (subject.Rect, subject.LocalToWorld);
+        var pixels = subject.GetComponentInParent<Canvas>()?.RootCanvas.Camera.OrNull() is { } camera ? camera.PixelHeight / (2 * camera.OrthographicSize) : 1;
+        var scale = MathF.Sqrt(toWorld.M11 * toWorld.M11 + toWorld.M12 * toWorld.M12) * pixels;
+        var picture = new RenderTexture(Math.Max(1, (int)MathF.Ceiling(rect.Width * scale)), Math.Max(1, (int)MathF.Ceiling(rect.Height * scale)));
+        Matrix3x2.Invert(toWorld, out var view);
+        view *= new Matrix3x2(scale, 0, 0, -scale, -rect.XMin * scale, rect.YMax * scale);
+        IsCapturing = true;
+        try
+        {
+            do
+            {
+                picture.Canvas.ResetMatrix();
+                picture.Canvas.Clear();
+                Context.Begin(picture.Canvas, null);
+                foreach (var item in Order.Items)
+                    if (item.Steps?.FindAll(step => step.Component.Transform.IsChildOf(subject)) is { Count: > 0 } steps)
+                        Canvases.Draw(picture.Canvas, steps, view);
+            }
+            while (PictureWork.Catch());
+        }
+        finally
+        {
+            IsCapturing = false;
+            World.NeedsDrawing();
+        }
+
+        picture.Refreshed();
+        return picture;
+    }
+
     /// <summary>Everything seen or touchable, the front-most first. Valid until the hierarchy changes.</summary>
     public static IReadOnlyList<DrawnItem> FrontToBack()
     {

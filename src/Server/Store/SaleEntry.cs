@@ -81,7 +81,7 @@ public sealed class PurchasableEntry : SaleEntry
 
 public sealed class ContainerEntry : SaleEntry
 {
-    /// <summary>The game's template that shows it.</summary>
+    /// <summary>The game's template that shows it; none when a screen sells it in its own way.</summary>
     public string template = "";
 
     public int priority;

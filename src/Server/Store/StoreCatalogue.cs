@@ -13,7 +13,7 @@ sealed class StoreCatalogue
 
     public Dictionary<string, ProductEntry> products = [];
 
-    /// <summary>The game's templates, each with the number of purchasables that it has buttons for.</summary>
+    /// <summary>The game's templates, each with the number of purchasables that it has buttons for; 0 for one that makes as many as it needs.</summary>
     public Dictionary<string, int> templates = [];
 
     /// <summary>All that an entry may be tagged with.</summary>
@@ -31,9 +31,10 @@ sealed class StoreCatalogue
     {
         CheckSale(container, server);
         var shown = container.purchasables.Count(purchasable => !purchasable.optional);
-        if (!templates.TryGetValue(container.template, out var buttons))
+        var buttons = 0;
+        if (container.template != "" && !templates.TryGetValue(container.template, out buttons))
             throw Fault(container, $"there is no template \"{container.template}\"");
-        if (buttons < shown || buttons > container.purchasables.Length)
+        if (buttons != 0 && (buttons < shown || buttons > container.purchasables.Length))
             throw Fault(container, $"its template has {buttons} buttons for {container.purchasables.Length} purchasables");
         if (container.purchasables.Skip(shown).Any(purchasable => !purchasable.optional))
             throw Fault(container, "only its last purchasables can be optional");

@@ -79,3 +79,22 @@ sealed class CurrencyShop : Leg
         }).See("shop").Back();
     }
 }
+
+/// <summary>The free spin of the lucky wheel, and three that are bought.</summary>
+sealed class LuckyWheel : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player => player.Data.Set("tableUnlockPoints", 60),
+        // The offer for newcomers would stand in the wheel's place.
+        Server = static server => server.Catalogue.Edit("store", static store =>
+            store["containers"]!.AsArray().Single(static container => (string?)container!["id"] == "welcomeOffer")!["enabled"] = false),
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("offer1").Reach("HomeOfferPopup").See("free-spin", after: 2).Tap("info").Reach("LuckyWheelInfoPopup").See("info").Tap("ok");
+        you.Reach("HomeOfferPopup").Tap("buy freeSpin").See("turning", after: 2.5).See("won", after: 4.6).See("lifted", after: 6);
+        you.Tap("buy spin3").Tap("confirm").See("first-of-three", after: 8).Wait(20).See("grown", after: 4).Back();
+    }
+}

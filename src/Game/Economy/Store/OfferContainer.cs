@@ -50,6 +50,17 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 
     public string? ContainerId => Container?.id;
 
+    /// <summary>What was bought is still being shown: an offer that is sold out ends only afterwards.</summary>
+    [NotCopied] public bool IsBusy
+    {
+        get;
+        set
+        {
+            field = value;
+            LeaveIfSoldOut();
+        }
+    }
+
     public Observable<ContainerInstance> ObserveContainer() => _container.WhereNotNull();
 
     public override Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default) => Task.FromResult(true);
@@ -64,9 +75,7 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
         foreach (var optional in activableObjects)
             optional.SetActive(shown.Contains(optional.Name));
 
-        // The free chest is sold out for most of the day, and shows when it returns.
-        if ((container.remaining == 0 || container.AllBought()) && !container.Tags.Contains(FreeChestTag))
-            Leave();
+        LeaveIfSoldOut();
         return Task.CompletedTask;
     }
 
@@ -89,6 +98,13 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
     protected override void OnEnable() => Services.Get<ISorvelPurchasing>().ContainerUpdated += OnContainerUpdated;
 
     protected override void OnDisable() => Services.GetIfExists<ISorvelPurchasing>()?.ContainerUpdated -= OnContainerUpdated;
+
+    // The free chest is sold out for most of the day, and shows when it returns.
+    void LeaveIfSoldOut()
+    {
+        if (!IsBusy && Container is { } container && (container.remaining == 0 || container.AllBought()) && !container.Tags.Contains(FreeChestTag))
+            Leave();
+    }
 
     void OnContainerUpdated(ContainerInstance? container)
     {

@@ -44,7 +44,16 @@ public sealed class RavozaVadiridaVerudider : Component
     {
         if (purchasable is null)
             return;
-        AnalyticsContext[] contexts = status == IapEndpurchase_Status.succeeded ? [.. LatestTransaction(), .. OfferOf(container)] : [];
+        SendEnd(purchasable, status, feature, isRecover, reason, status == IapEndpurchase_Status.succeeded ? [.. LatestTransaction(), .. OfferOf(container)] : []);
+    }
+
+    /// <summary>For a purchase whose prize was drawn after it, and is told with it.</summary>
+    public static void SendEndPurchaseAnalytics(PurchasableInstance purchasable, Feature feature, params AnalyticsContext[] contexts) =>
+        SendEnd(purchasable, IapEndpurchase_Status.succeeded, feature, isRecover: false, null, contexts);
+
+    static void SendEnd(
+        PurchasableInstance purchasable, IapEndpurchase_Status status, Feature feature, bool isRecover, string? reason, AnalyticsContext[] contexts)
+    {
         var sku = purchasable.id.PurchasingAnalyticsId();
         if (!purchasable.IsIap())
             ServiceLocator.Analytics.SendEvent(new EconomyConvert(sku), feature, contexts);

@@ -1,0 +1,69 @@
+using Harbinet.Engine;
+using Harbinet.LuckyWheel;
+using Harbinet.Server.Home;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using Zivazo;
+using Zivazo.StoreV2;
+
+namespace Harbinet.Tests.MiniGames;
+
+public sealed class LuckyWheelTests : IDisposable
+{
+    GameRig rig = null!;
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void TheFreeSpinAloneSellsTheOfferOutAndThePopupStaysForItsPrize()
+    {
+        Begin(takesMoney: false);
+        rig.Click("buy freeSpin");
+        rig.Run(4);
+        Assert.Equal("HomeOfferPopup", rig.Scene);
+        Assert.Single(rig.Active<LuckyWheelOfferDisplayer>());
+        rig.Run(1, 1 / 30.0);
+        rig.Back();
+        Assert.Equal("HomeOfferPopup", rig.Scene);
+        rig.Run(8);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Equal(0, Spins());
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void SpinsThatWereLeftOverArePlayedOnceWhenTheOfferOpens()
+    {
+        // As if the game had been killed between a purchase and its spins.
+        Begin(takesMoney: true, static player => player.Wallet.Add("lucky_wheel_spin", 3, "test"));
+        rig.Run(2);
+        Assert.Equal(0, Spins());
+        var coins = rig.ServerCoins();
+        rig.Run(40);
+        Assert.Equal((coins, 0), (rig.ServerCoins(), Spins()));
+        Assert.False(ServiceLocator.CgaController.Wait);
+        rig.Back();
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
+    void Begin(bool takesMoney, Action<Harbinet.Server.Caller>? prepare = null)
+    {
+        rig = new(new()
+        {
+            Server = server => server.Settings.allowTestPurchases = takesMoney,
+            Player = player =>
+            {
+                player.Data.Set(FirstSteps.Key, "[]");
+                player.Data.Set("tableUnlockPoints", 60);
+                prepare?.Invoke(player);
+            },
+        });
+        rig.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")));
+        rig.Run(1);
+    }
+
+    long Spins() => rig.OnServer(static player => player.Wallet.Balance("lucky_wheel_spin"));
+}

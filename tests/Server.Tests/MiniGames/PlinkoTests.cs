@@ -1,0 +1,116 @@
+using Harbinet.MiniGames;
+using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Tests.Tables;
+
+namespace Harbinet.Tests.MiniGames;
+
+public sealed class PlinkoTests : IDisposable
+{
+    readonly LocalServer server = new();
+    readonly Robot robot;
+
+    public PlinkoTests() => robot = server.NewPlayer(100_000, unlockPoints: 60, tokens: 1000);
+
+    public void Dispose()
+    {
+        Assert.Empty(server.Errors);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void ABallPaysTheSlotThatWasToldAndTheBoardsFollowEachOther()
+    {
+        robot.Buy("plinkoBalls25", 4);
+        var (state, boards) = (Data(), new List<int>());
+        for (var drop = 0; drop < 100; drop++)
+        {
+            var (board, before) = (state.currentBoard, Balances());
+            var told = board.prizes[board.nextPrizeIndex].rewards.Single();
+            var answer = robot.Call<NewPlinkoPlayDataOutput>("Plinko_Play");
+            Assert.Equal((told.id, told.amount), (answer.rewards.Single().id, answer.rewards.Single().amount));
+
+            var experience = before.Experience + (told.id == "currency.plinkoExp" ? told.amount : 0);
+            var isDone = experience >= board.nextUnlockTransaction.costs.Single().amount;
+            Assert.Equal(isDone ? board.nextUnlockTransaction.id : board.id, answer.currentBoard.id);
+            var coins = told.id == "currency.coins" ? told.amount : 0;
+            if (isDone)
+            {
+                boards.Add(answer.currentBoard.id);
+                coins += board.nextUnlockTransaction.rewards.Single(static reward => reward.id == "currency.coins").amount;
+                experience -= board.nextUnlockTransaction.costs.Single().amount;
+            }
+
+            Assert.Equal((before.Balls - 1, experience, before.Coins + coins), (Balances().Balls, Balances().Experience, Balances().Coins));
+            state = answer;
+        }
+
+        Assert.Equal([1, 2, 3, 4, 0, 1], boards.Take(6));
+        Assert.Equal("insufficientFunds", Refusal("Plinko_Play"));
+    }
+
+    [Fact]
+    public void OtherPrizesNeedAVideoAndLeaveTheNextSlotAlone()
+    {
+        var (slot, set) = (Data().currentBoard.nextPrizeIndex, Data().currentBoard.currentPrizeSet);
+        Assert.Equal("noVideo", Refusal("Plinko_ChangePrizes"));
+        for (var change = 1; change <= 3; change++)
+        {
+            robot.WatchVideo(server, "plinko_changereward");
+            var board = robot.Call<NewPlinkoBaseDataOutput>("Plinko_ChangePrizes").currentBoard;
+            Assert.Equal((slot, (set + change) % 3), (board.nextPrizeIndex, board.currentPrizeSet));
+        }
+
+        Assert.Equal("noVideo", Refusal("Plinko_ChangePrizes"));
+    }
+
+    [Fact]
+    public void AMatchGivesEnergyAndTellsItsNetChange()
+    {
+        OnServer(player => player.Wallet.Add("partial.plinkoPlay", 8, "test"));
+        var rewards = robot.StartMatch("ZIVAZO_3", "match").transaction!.rewards.ToDictionary(static reward => reward.id, static reward => reward.amount);
+        Assert.Equal((-8, 1), (rewards["currency.partial.plinkoPlay"], rewards["currency.plinkoPlay"]));
+        Assert.Equal(1, Balances().Balls);
+
+        // Asked again, the start gives nothing more; and after the event tables give none.
+        robot.StartMatch("ZIVAZO_3", "match");
+        AdvanceTo(static edition => edition.End);
+        Assert.Empty(robot.StartMatch("ZIVAZO_3", "later").transaction!.rewards);
+    }
+
+    [Fact]
+    public void WhatIsLeftOfAnEventGoesOnceAndItsPhasesMeet()
+    {
+        robot.Buy("plinkoBalls3");
+        robot.Call("Plinko_SetTutorialDone");
+        OnServer(player => player.Wallet.Add("plinkoExp", 3, "test"));
+        // Six weeks on, the edition of that day is just over.
+        server.Advance(TimeSpan.FromDays(42));
+        AdvanceTo(static edition => edition.End);
+        Assert.False(robot.Buy("plinkoBalls3"));
+        Assert.Equal("plinkoIsOver", Refusal("Plinko_Play"));
+        var gone = Data();
+        Assert.Equal((PlinkoState.Inactive, true, false), (gone.State, gone.isEventReset, Data().isEventReset));
+        Assert.Equal((0, 0), (Balances().Balls, Balances().Experience));
+
+        AdvanceTo(static edition => edition.Announced);
+        var announced = Data();
+        Assert.Equal((PlinkoState.Visible, true), (announced.State, announced.tutorialDone));
+        Assert.Equal(announced.schedulePhases.Single(static phase => phase.id == "visible").end, announced.schedulePhases.Single(static phase => phase.id == "playable").start);
+        AdvanceTo(static edition => edition.Start);
+        Assert.Equal((PlinkoState.Playable, 0), (Data().State, Data().currentBoard.id));
+        Assert.True(robot.Buy("plinkoBalls3"));
+    }
+
+    NewPlinkoBaseDataOutput Data() => robot.Call<NewPlinkoBaseDataOutput>("Plinko_GetData");
+
+    string? Refusal(string call) => robot.Try(call).Refusal;
+
+    (long Balls, long Experience, long Coins) Balances() => server.Run(core => core.Player(robot.Id).Wallet is var wallet
+        ? (wallet.Balance("plinkoPlay"), wallet.Balance("plinkoExp"), wallet.Balance("coins")) : default);
+
+    void OnServer(Action<Caller> change) => server.Run(core => change(core.Player(robot.Id)));
+
+    void AdvanceTo(Func<Edition, DateTime> moment) =>
+        server.Advance(server.Run(core => moment(core.Feature<Harbinet.Server.Calendar>().At("plinko"))) - server.Now + TimeSpan.FromMinutes(1));
+}
