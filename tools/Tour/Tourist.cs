@@ -34,6 +34,14 @@ public sealed class Tourist(GameRig rig, Action<string> stopAt)
         return this;
     }
 
+    /// <summary>Keeps the button pressed that long.</summary>
+    public Tourist Hold(string name, double seconds)
+    {
+        Wait(0.6);
+        rig.Hold(Reachable(name), seconds);
+        return this;
+    }
+
     /// <summary>Waits until that panel or popup is in front.</summary>
     public Tourist Reach(string scene) => Until(() => rig.Scene == scene && ServiceLocator.NavigationSystem.IsUserNavigationOpen, scene);
 

@@ -60,7 +60,10 @@ public class HeadlessStage : IDisposable
     public void Click(string name) => Click(Find(name));
 
     /// <inheritdoc cref="Click(string)"/>
-    public void Click(SceneObject target)
+    public void Click(SceneObject target) => Hold(target, 0);
+
+    /// <summary>The same, with that much time before the release.</summary>
+    public void Hold(SceneObject target, double seconds)
     {
         var at = ScreenPointOf(target);
         var hit = EventSystem.Raycast(at);
@@ -71,6 +74,8 @@ public class HeadlessStage : IDisposable
         Step();
         PointerInput.Press();
         Step();
+        if (seconds > 0)
+            Run(seconds);
         PointerInput.Release();
         Step();
     }

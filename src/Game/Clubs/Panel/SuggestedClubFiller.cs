@@ -13,6 +13,9 @@ public sealed class SuggestedClubFiller : BaseTabController
     /// <summary>The screen says when: by <see cref="GetClubs"/>.</summary>
     public override Task Load() => Task.CompletedTask;
 
+    /// <summary>Says so when there is no club to join.</summary>
+    public bool TellsOfNone { get; set; }
+
     /// <summary>Only the first time.</summary>
     public Task GetClubs()
     {
@@ -21,9 +24,11 @@ public sealed class SuggestedClubFiller : BaseTabController
         _initialized = true;
         return ServiceLocator.ClubManager.GetSuggestedClubs(clubs =>
         {
-            if (!this.IsPresent() || clubs.Count == 0)
+            if (!this.IsPresent() || clubs.Count == 0 && !TellsOfNone)
                 return;
-            scrollDataList = [new HeaderData { key = "club_suggestion", fontSize = 34 }, .. clubs.Select(static club => new ClubData(club))];
+            scrollDataList = clubs.Count > 0
+                ? [new HeaderData { key = "club_suggestion", fontSize = 34 }, .. clubs.Select(static club => new ClubData(club))]
+                : [new EmptyListData { key = "club_search_no_club_available", fontSize = 44, picture = "no-clubs", descriptionKey = "club_none_available_hint" }];
             SetupScroll();
         }, static () => ExceptionHandler.HandleException(new InvalidOperationException("Cannot get suggested club")));
     }

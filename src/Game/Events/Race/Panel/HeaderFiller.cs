@@ -1,12 +1,218 @@
+using System.Globalization;
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Tournament;
+using Harbinet.Ui.Kit;
+using Zivazo;
 
 namespace Harbinet.Events;
 
-/// <summary>The race panel's head, at which the player feeds the horse.</summary>
-public sealed class HeaderFiller : Component
+/// <summary>
+/// The upper part of the race's screen: the horse in its yard, and what there is to do. While the race runs the player feeds the horse
+/// here. All that is given during a hold, and during those that follow at once, is sent to the server together.
+/// </summary>
+public sealed partial class HeaderFiller : Component
 {
-    /// <summary>Given and not yet sent.</summary>
-    public int _compulsiveDonation;
+    const double FadeTime = 0.15, BalloonTime = 0.3;
 
-    public bool compulsiveDonation => _compulsiveDonation > 0;
+    public CanvasGroup canvasGroup = null!, speechBalloon = null!;
+    public TimerController raceTimer = null!, waitTimer = null!;
+    public TextLabel raceTimerText = null!, waitTimerText = null!, stateText = null!, stateButtonText = null!, specialDurationText = null!, arriveFirstText = null!;
+    public RectTransform horseSocket = null!;
+    public Button stateButton = null!;
+    public SceneObject genericContainer = null!, inProgressContainer = null!, canDonateContainer = null!, waitContainer = null!, woodContainer = null!;
+    public SceneObject forkAndKnife = null!, prize = null!, giftGround = null!, normalLeftPanel = null!, specialLeftPanel = null!;
+    public WeeklyPrizeContainer[] weeklyPrizes = [];
+    public TextLabel[] weeklyPrizeTexts = [];
+
+    /// <summary>What takes the race's skin.</summary>
+    public Image headerBackground = null!, ownedFoodBackground = null!, goalsPanelBackground = null!, goalsMaskLeft = null!, goalsMaskRight = null!;
+    public Image timerBackground = null!, ingredientSelectionButton = null!;
+    public Transform rightContainerParent = null!, shelfParent = null!;
+
+    [NotCopied] RaceHeaderData? data;
+    [NotCopied] ActivableObject[] stateObjects = [];
+    [NotCopied] HorseTemplateController? horse;
+    [NotCopied] Transform? foodTarget;
+    [NotCopied] PlayerViewCell? playerCell;
+    [NotCopied] RaceConfig? dressedFor;
+
+    static RaceManager Race => ServiceLocator.RaceManager;
+
+    /// <summary>A player who has fed another club this week waits for the next one.</summary>
+    public bool MemberCanDonate => Race.CanDonateRace <= ServiceLocator.NowProvider.UtcNow;
+
+    public bool HasDonatedEnoughIngredients => data is { } shown && shown.DonatedAmount + _totalDonation >= shown.MinDonationAmount;
+
+    RaceState State => data?.RaceState ?? RaceState.NoRace;
+
+    public void SetData(RaceHeaderData shown)
+    {
+        canvasGroup.TweenFade(1, FadeTime).SetEase(Ease.OutCubic);
+        StopIdleAnimation();
+        // What the server doesn't know yet would be forgotten.
+        SendWaiting();
+        data = shown;
+        _totalDonation = 0;
+        Dress();
+        UpdateDonationPanel();
+        ShowPrizes();
+
+        Log.Info($"race state {State}");
+        ChooseIngredient();
+        _startingFood = OwnedFood;
+        _compulsiveDonation = 0;
+        UpdateQuantity(shown.ShowAnyIngredientsTutorial);
+        _canNavigate = _startingFood == 0;
+
+        normalLeftPanel.SetActive(!Race.IsRaceSpecialEvent);
+        specialLeftPanel.SetActive(Race.IsRaceSpecialEvent);
+        woodContainer.SetActive(true);
+        if (State == RaceState.PersonalGoalsRedeem)
+            speechBalloon.SceneObject.SetActive(false);
+        ShowState();
+        UpdateDonationMultiplier(StoredMultiplier);
+        Log.Info($"MinDonationAmount: {shown.MinDonationAmount} DonatedAmount: {shown.DonatedAmount}");
+        UpdateMinPrizeInfo(HasDonatedEnoughIngredients, animated: false);
+        OnPrizeClick();
+        if (State == RaceState.InProgress && shown is { AllowedIngredients.Length: > 1, ShowAnyIngredientsTutorial: true } && MemberCanDonate)
+            StartTutorial();
+    }
+
+    /// <summary>The list has made the own club's row, or uses it again.</summary>
+    public void SetPlayerViewCell(PlayerViewCell cell) => playerCell = cell;
+
+    protected override void OnWakeUp()
+    {
+        speechBalloon.Transform.LocalScale = new Vector3(0.01f, 0.01f, 1);
+        var userId = ServiceLocator.RuzuraDeze?.UserId ?? "";
+        selectedIngredient = new($"[{userId}] Last HR SelectedIngredient", "");
+        allowedIngredients = new($"[{userId}] Last HR AllowedIngredients", "");
+        stateObjects =
+        [
+            Shown(giftGround, null, RaceState.ConcludedWon, RaceState.InProgress, RaceState.AllOff, RaceState.NotInClub, RaceState.NoRace),
+            Shown(forkAndKnife, null, RaceState.InProgress, RaceState.AllOff, RaceState.NotInClub, RaceState.NoRace),
+            Shown(prize, null, RaceState.ConcludedWon),
+            Shown(inProgressContainer, _ => ShowFeeding(), RaceState.InProgress),
+            Shown(raceTimer.SceneObject, null, RaceState.InProgress),
+            Shown(genericContainer, ShowStateText, RaceState.ConcludedWon, RaceState.NotInClub, RaceState.NoRace, RaceState.PersonalGoalsRedeem),
+        ];
+
+        static ActivableObject Shown(SceneObject target, Action<RaceState>? activation, params RaceState[] states) =>
+            new(target, static _ => true, activation ?? (static _ => { }), states);
+    }
+
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        horse?.horseAnimator.SetTrigger("Banner");
+        specialDurationText.SceneObject.SetActive(Race.IsRaceSpecialEvent);
+        specialDurationText.Text = "special_race_duration".GetLocalization(Race.SpecialRaceEndEvent.ToString("dd/MM/yyyy", CultureInfo.CurrentCulture));
+        Dress();
+    }
+
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        SendWaiting();
+        EndHold();
+    }
+
+    void OnActiveSceneChanged(Scene? before, Scene now)
+    {
+        if (now != SceneObject.Scene)
+            SendWaiting();
+        else
+            horse?.horseAnimator.SetTrigger("Banner");
+    }
+
+    /// <summary>Puts on the race's skin, which a hay event changes.</summary>
+    void Dress()
+    {
+        if ((data?.RaceConfig ?? Race.BundleConfig) is not { } skin || skin == dressedFor)
+            return;
+        dressedFor = skin;
+        headerBackground.Sprite = skin.HeaderBackground;
+        ownedFoodBackground.Sprite = skin.OwnedFoodBackground;
+        goalsPanelBackground.Sprite = skin.PersonalMissionPanelBackground;
+        goalsMaskLeft.Sprite = goalsMaskRight.Sprite = skin.PersonalMissionMaskDecoration;
+        timerBackground.Sprite = skin.TimerBackground;
+        ingredientSelectionButton.Sprite = skin.IngredientSelectionButton;
+        rightContainerParent.Clear();
+        skin.BackgroundRightContainer?.Copy(rightContainerParent);
+        shelfParent.Clear();
+        skin.ShelfTemplate?.Copy(shelfParent);
+    }
+
+    void ShowState()
+    {
+        foreach (var part in stateObjects)
+            part.UpdateState(State);
+        CreateHorse();
+        horse?.horseAnimator.SetTrigger(State switch
+        {
+            RaceState.NotInClub => "Banner",
+            RaceState.ConcludedWon => HasDonatedEnoughIngredients && data!.CanRedeemForTime ? "Win" : "Lost",
+            RaceState.AllOff => "Lost",
+            _ => "Idle",
+        });
+    }
+
+    void CreateHorse()
+    {
+        horseSocket.Clear();
+        if (data?.RaceConfig?.HorseTemplate is not { } template)
+            return;
+        horse = template.Copy(horseSocket).GetComponent<HorseTemplateController>()!;
+        horse.Color = ServiceLocator.ClubManager.clubData is { logo: { } logo } ? ClubColors.Of(logo) : data.RaceConfig.BannerColor;
+        foodTarget = horse.GetComponentInChildren<VehicleFoodTarget>(includeInactive: true)?.Transform ?? horse.Transform;
+        if (!Race.IsRaceSpecialEvent && State is not (RaceState.NotInClub or RaceState.ConcludedWon or RaceState.PersonalGoalsRedeem))
+            BalloonIn();
+        else
+            speechBalloon.SceneObject.SetActive(false);
+    }
+
+    void BalloonIn()
+    {
+        arriveFirstText.Text = !MemberCanDonate ? "race_must_wait".GetLocalization()
+            : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
+            : State == RaceState.InProgress && playerCell is { UnitsToNext: { } units and < 1000 } ? "race_next_place".GetLocalization(units)
+            : "race_arrive_first".GetLocalization();
+        speechBalloon.SceneObject.SetActive(true);
+        ScaleBalloon(1);
+    }
+
+    void BalloonOut() => ScaleBalloon(0);
+
+    void ScaleBalloon(float size)
+    {
+        Tweens.Kill(speechBalloon);
+        Tweens.Kill(speechBalloon.Transform);
+        speechBalloon.Transform.TweenScale(new Vector3(size, size, 1), BalloonTime).SetEase(size > 0 ? Ease.OutBack : Ease.InCubic);
+        speechBalloon.TweenFade(size, BalloonTime);
+    }
+
+    void ShowStateText(RaceState state)
+    {
+        var (text, button, action) = state switch
+        {
+            RaceState.NotInClub => ("race_subscribe_to_a_club", "horse_race_go_to_club", static () => ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel")),
+            RaceState.PersonalGoalsRedeem => ("horse_race_redeem_goals_before", "", null),
+            RaceState.ConcludedWon => (
+                "race_you_arrive",
+                data!.CanRedeemForTime && HasDonatedEnoughIngredients ? "daily_mission_redeem_button" : "continue",
+                () => data?.NavigateToWonPopup?.Invoke(HasDonatedEnoughIngredients)),
+            _ => ("horse_race_no_race_available", "", (Action?)null),
+        };
+        stateText.Text = text.GetLocalization();
+        stateButton.OnClick.RemoveAllListeners();
+        stateButton.SceneObject.SetActive(action is not null);
+        if (action is null)
+            return;
+        stateButtonText.Text = button.GetLocalization();
+        stateButton.OnClick.AddListener(action);
+    }
 }

@@ -4,7 +4,7 @@ using Harbinet.Engine;
 namespace Zivazo;
 
 /// <summary>Repeats its action while it is held, faster and with more at once the longer that lasts.</summary>
-public sealed class RepeatButton : Component, IPointerDownHandler, IPointerUpHandler, IPointerExitHandler
+public sealed class RepeatButton : Component, IPointerDownHandler, IPointerUpHandler, IPointerExitHandler, ISubmitHandler
 {
     public SceneEvent trigger = new();
     public SceneEvent startTriggering = new();
@@ -35,6 +35,13 @@ public sealed class RepeatButton : Component, IPointerDownHandler, IPointerUpHan
     public void OnPointerUp(PointerEvent e) => StopTriggering();
 
     public void OnPointerExit(PointerEvent e) => StopTriggering();
+
+    /// <summary>A key acts once.</summary>
+    public void OnSubmit()
+    {
+        StartTriggering();
+        StopTriggering();
+    }
 
     protected override void OnDisable() => StopTriggering();
 

@@ -59,6 +59,9 @@ public sealed class UISelector : Component
 
     public void UnlockSelector() => SetTextsAsTargets(false);
 
+    // One that was hidden in its first frames has missed its size.
+    protected override void OnEnable() => FitSlider();
+
     protected override void OnStart()
     {
         LayoutRebuilder.ForceRebuildImmediate(containerTransform);

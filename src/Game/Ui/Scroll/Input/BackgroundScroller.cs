@@ -5,12 +5,16 @@ using Harbinet.Scripts.SpriteRendererUI;
 namespace Zivazo;
 
 /// <summary>
-/// A tiling background that stands where it stood when its rank was last shown. Its material reads the offset from the
-/// picture's colour, one decimal digit in each channel.
+/// A tiling background that stands where it stood when its rank was last shown. On a canvas its tiles are moved; otherwise its
+/// material reads the offset from the picture's colour, one decimal digit in each channel.
 /// </summary>
 public sealed class BackgroundScroller : Component
 {
     const string KeyPrefix = "[BackgroundScroller] Rank Shift";
+
+    /// <summary>The same picture again and again, one tile longer than its window.</summary>
+    public RectTransform? tiles;
+    public float tileWidth;
 
     [NotCopied] SpriteRendererUIAdapter? _sprite;
     [NotCopied] float _scrollAmount;
@@ -43,6 +47,7 @@ public sealed class BackgroundScroller : Component
 
     public void SetScroll(float offset)
     {
+        tiles?.AnchoredPosition = tiles.AnchoredPosition with { X = -MathF.Round(offset * tileWidth) };
         if (Sprite is not { } sprite)
             return;
         var thousandths = (int)MathF.Floor(offset * 1000);

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>The dark strip with the gifts of the week. During a hay event it is higher, and says where hay comes from.</summary>
+static class GoalsStrip
+{
+    const float Edge = 16;
+
+    public static Element Build(RacePanelControllerV2 race, PersonalGoalsController goals) => Area(
+            Picture("ui/plate-dark").Fill().OutsideLayout().Out<Image>(image => goals.header.goalsPanelBackground = image),
+            Strip(goals))
+        .With<VerticalLayoutGroup>(layout =>
+        {
+            (layout.ChildControlWidth, layout.ChildControlHeight, layout.ChildForceExpandWidth, layout.ChildForceExpandHeight) = (true, true, true, true);
+            race.sectionLayouts = [layout];
+        }).Do(built => goals.strip = built);
+
+    static Element Strip(PersonalGoalsController goals) => Area(
+        Picture("ui/well-dark").Inset(Edge),
+        Area(
+            ScrollView(Axis.Horizontal, 0).Do(built =>
+            {
+                goals.scrollRect = built.GetComponent<ScrollRect>()!;
+                (goals.viewport, goals.content) = (built.RectTransform!, goals.scrollRect.Content!);
+                var row = goals.content.GetComponent<HorizontalLayoutGroup>()!;
+                (row.ChildControlWidth, row.ChildForceExpandHeight) = (false, true);
+                goals.scrollRect.OnValueChanged.AddListener(goals.OnScrollRectPositionChanged);
+            }),
+            Area(PersonalGoalsSlider.Build().Size(320, 152).Out<PersonalGoalsSlider>(slider => goals.sliderTemplate = slider), Counter(goals)).Named("templates").Hidden(),
+            Flag(goals, isLeft: true), Flag(goals, isLeft: false)
+        ).Inset(Edge + 4).Do(built => goals.activePanel = built),
+        Row(24, Icon("ui/step-done", 84), WhiteText("race_goals_ended".GetLocalization(), 34)).Inset(Edge).Hidden().Do(built => goals.endedPanel = built),
+        Picture("ui/picture-frame").Inset(Edge).Out<Image>(image => goals.header.goalsMaskLeft = goals.header.goalsMaskRight = image)).Layout(flexibleHeight: 1);
+
+    /// <summary>Rides at the end of what is filled.</summary>
+    static Element Counter(PersonalGoalsController goals) => Picture("ui/balloon").Size(116, 60).Named("score").Containing(
+            Icon("icons/race-donation", 40).At(new Vector2(0, 0.5f), 30, 2),
+            Text("0", 30, weight: FontWeight.ExtraBold).Fill(46, 4, 8, 2))
+        .Do(built => goals.counterTemplate = built);
+
+    static Element Flag(PersonalGoalsController goals, bool isLeft) =>
+        Area(Picture("race/gift-flag").Size(84, 92).At(new Vector2(0.5f)).Named("Face").Do(built => built.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1)))
+            .Size(84, 92).At(new Vector2(isLeft ? 0 : 1, 0.5f), isLeft ? 48 : -48, 16).Hidden().Pressable(() => goals.OnFlagClicked(isLeft))
+            .Named(isLeft ? "gift-left" : "gift-right").Do(built =>
+            {
+                if (isLeft)
+                    goals.leftFlag = built;
+                else
+                    goals.rightFlag = built;
+            });
+}

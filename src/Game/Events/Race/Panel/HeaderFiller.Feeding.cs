@@ -1,0 +1,357 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using BalloonSystem;
+using Harbinet.Analytics;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.MiniGames;
+using Harbinet.Sorvel.Purchasing;
+using Harbinet.Ui.Kit;
+using Zivazo;
+
+namespace Harbinet.Events;
+
+// The feed button, what it takes, and what flies to the horse.
+public sealed partial class HeaderFiller
+{
+    const string DonationKey = "RaceDonation", HayOfferTag = "RaceSpecial";
+
+    /// <summary>Any other index is a choice.</summary>
+    const int StoredMultiplier = 2;
+
+    /// <summary>So long before the race ends the horse takes no more, so that all it was given still counts.</summary>
+    const double LastCall = 2;
+
+    /// <summary>A long hold gives much at once; more than this nobody can count.</summary>
+    const int MostFlying = 40;
+
+    /// <summary>The wait after a hold, in which another one can follow.</summary>
+    public float secondsBeforeDonations = 2;
+
+    public int[] multiplierValues = [1, 5, 10];
+    public RepeatButton donateButton = null!;
+    public Button donateFace = null!;
+    public Animator donateAnimator = null!;
+    public UISelector multiplierSelector = null!;
+    public TextLabel ownedText = null!, feedButtonText = null!, ingredientIcon = null!, feedIcon = null!;
+    public Button ingredientButton = null!;
+    public SceneObject ingredientButtonEffect = null!;
+
+    /// <summary>The content of the shop's cells for hay, the smallest pack first.</summary>
+    public Element[] hayBuyControllers = [];
+
+    /// <summary>The units of each step.</summary>
+    public SceneEvent<int> horseFed = new();
+
+    [NotCopied] PersistentString selectedIngredient = null!, allowedIngredients = null!;
+    [NotCopied] string ingredient = "";
+    [NotCopied] int _startingFood, _compulsiveDonation, _totalDonation, _currentMultiplier = 1, flying;
+    [NotCopied] double nextMunch;
+    [NotCopied] bool _canNavigate, isHeld;
+    [NotCopied] Routine? waiting;
+    [NotCopied] Tween? idleAnimation;
+
+    /// <summary>What has been given since the last sending.</summary>
+    public int CompulsiveDonation => _compulsiveDonation;
+
+    public bool compulsiveDonation => _compulsiveDonation > 0;
+
+    string RaceId => (data?.EventFinishDate ?? default).Ticks.ToString(CultureInfo.InvariantCulture);
+
+    int OwnedFood => ingredient.Length > 0 ? ServiceLocator.FoodPalaceManager.GetIngredientQuantity(ingredient) : 0;
+
+    int FoodLeft => _startingFood - _compulsiveDonation;
+
+    bool IsHay => ingredient == Consts.HorseRaceIngredient;
+
+    public void DonationStart()
+    {
+        StopWaiting();
+        isHeld = true;
+        donateAnimator.SetTrigger("Pressed");
+        BalloonOut();
+        if (playerCell is not { IsActiveAndEnabled: true })
+            data?.CenterScrollAction?.Invoke();
+        _canNavigate = FoodLeft < 1;
+    }
+
+    public void Donate()
+    {
+        if (State != RaceState.InProgress || !donateButton.Interactable)
+            return;
+        var units = _currentMultiplier;
+        if (FoodLeft < units)
+            RunShort();
+        else
+        {
+            _compulsiveDonation += units;
+            _totalDonation += units;
+            AnimateFood(units);
+            UpdateQuantity(isTutorial: false);
+            horseFed.Invoke(units);
+            if (playerCell is { IsActiveAndEnabled: true } row)
+                row.MoveStep(true, units);
+            if (_compulsiveDonation == units)
+                FXController.Instance?.PlaySoundWithDuration(SoundId.gallop, 60);
+        }
+
+        UpdateMinPrizeInfo(HasDonatedEnoughIngredients, animated: true);
+    }
+
+    public void DonationEnded()
+    {
+        if (!isHeld)
+            return;
+        EndHold();
+        StopWaiting();
+        waiting = StartRoutine(SendLater());
+        _canNavigate = true;
+    }
+
+    public void OnSelectorChanged(int index)
+    {
+        index = Math.Clamp(index, 0, multiplierValues.Length - 1);
+        Preferences.SetInt(DonationKey, index);
+        _currentMultiplier = multiplierValues[index];
+        WriteFeedButton();
+    }
+
+    public void OnIngredientButtonClicked()
+    {
+        if (data is not { } shown)
+            return;
+        if (shown.ShowAnyIngredientsTutorial)
+            EndTutorial();
+        ServiceLocator.NavigationSystem.EnqueueNavigation(HorseRaceIngredientsPopupController.SceneName, new HorseRaceIngredientsSceneContext(
+            shown.AllowedIngredients, ingredient, shown.AllowedIngredients.FirstOrDefault() ?? "", chosen =>
+            {
+                if (data is null || !this.IsPresent())
+                    return;
+                SendWaiting();
+                StoreIngredient(chosen);
+                ShowIngredient();
+                _startingFood = OwnedFood;
+                UpdateQuantity(isTutorial: false);
+                WriteFeedButton();
+            }));
+    }
+
+    public void StartButtonIdleAnimation() => Wobble(new Vector3(0.12f, 0.12f, 0), 3.2);
+
+    public void StartButtonIdleAnimationSpecialIngredient() => Wobble(new Vector3(0.2f, 0.2f, 0), 2.2);
+
+    /// <summary>Sends at once what waits to be sent.</summary>
+    public void SendWaiting()
+    {
+        StopWaiting();
+        MakeDonation();
+    }
+
+    void Wobble(Vector3 strength, double everySeconds)
+    {
+        StopIdleAnimation();
+        idleAnimation = new Sequence().AppendInterval(everySeconds).Append(ingredientIcon.Transform.TweenPunchScale(strength, 0.5, 2)).SetLoops(-1).SetTarget(this);
+    }
+
+    void StopIdleAnimation()
+    {
+        idleAnimation?.Kill();
+        ingredientIcon.Transform.LocalScale = Vector3.One;
+    }
+
+    void EndHold()
+    {
+        if (!isHeld)
+            return;
+        isHeld = false;
+        donateAnimator.SetTrigger("Normal");
+        if (playerCell.IsPresent())
+            playerCell.Stop();
+        FXController.Instance?.loopSource?.Stop();
+    }
+
+    IEnumerator SendLater()
+    {
+        yield return new WaitForSeconds(secondsBeforeDonations);
+        waiting = null;
+        MakeDonation();
+    }
+
+    void StopWaiting()
+    {
+        waiting?.Stop();
+        waiting = null;
+    }
+
+    void MakeDonation()
+    {
+        if (_compulsiveDonation < 1)
+            return;
+        var units = _compulsiveDonation;
+        _startingFood -= units;
+        _compulsiveDonation = 0;
+        data?.DonateAction?.Invoke(ingredient, units);
+        if (IsActiveAndEnabled)
+            BalloonIn();
+    }
+
+    /// <summary>The next step gives less; with nothing left at all, a new press leads to where there is more.</summary>
+    void RunShort()
+    {
+        UpdateDonationMultiplier(multiplierValues.Length > 1 && FoodLeft >= multiplierValues[1] ? 1 : 0);
+        if (playerCell.IsPresent())
+            playerCell.Stop();
+        FXController.Instance?.loopSource?.Stop();
+        if (FoodLeft >= 1)
+            return;
+        feedButtonText.Text = "gather".GetLocalization();
+        if (!_canNavigate)
+            return;
+        _canNavigate = false;
+        if (IsHay)
+            BuyHayInternal();
+        else
+            ServiceLocator.NavigationSystem.NavigateImmediate("MarketPopup");
+    }
+
+    void BuyHayInternal()
+    {
+        var packs = Services.Get<ISorvelPurchasing>().GetPurchasablesCached(HayOfferTag)
+            .Where(static pack => pack.Rewards is [{ id: Consts.HorseRaceIngredient }])
+            .OrderBy(static pack => pack.Rewards[0].amount);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
+        {
+            PurchasableAndSpriteArray = [.. packs.Zip(hayBuyControllers)],
+            EventExpirationDate = data?.EventFinishDate ?? default,
+            LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
+            LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
+            AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
+            Feature = Feature.HorseRace,
+        });
+    }
+
+    /// <summary>Count-down and ingredient of the running race.</summary>
+    void ShowFeeding()
+    {
+        raceTimer.Initialize(data!.EventFinishDate, reset: true);
+        raceTimer.StartTimer(raceTimerText);
+        raceTimer.OnSecondChanged += (_, _) =>
+        {
+            if (raceTimer.TotalSeconds <= LastCall && donateButton.Interactable)
+                StopFeeding();
+        };
+        ShowIngredient();
+    }
+
+    void StopFeeding()
+    {
+        donateButton.Interactable = donateFace.Interactable = false;
+        EndHold();
+        SendWaiting();
+    }
+
+    void UpdateDonationPanel()
+    {
+        var mayFeed = MemberCanDonate;
+        donateButton.Interactable = donateFace.Interactable = mayFeed;
+        canDonateContainer.SetActive(mayFeed);
+        waitContainer.SetActive(!mayFeed);
+        waitTimer.OnEndTimer.RemoveAllListeners();
+        if (mayFeed || ServiceLocator.RuzuraDeze is not { IsInClub: true })
+            return;
+        waitTimer.Initialize(Race.CanDonateRace, reset: true);
+        waitTimer.StartTimer(waitTimerText);
+        waitTimer.OnEndTimer.AddListener(UpdateDonationPanel);
+    }
+
+    void UpdateQuantity(bool isTutorial)
+    {
+        ownedText.Text = FoodLeft.ToString(CultureInfo.InvariantCulture);
+        if (isTutorial || State != RaceState.InProgress)
+            StopIdleAnimation();
+        else if (idleAnimation is { IsActive: true })
+            return;
+        else if (Race.IsIngredientEventActive)
+            StartButtonIdleAnimationSpecialIngredient();
+        else if (FoodLeft < 1)
+            StartButtonIdleAnimation();
+    }
+
+    void ChooseIngredient()
+    {
+        ingredient = FindChosen() ?? "";
+        if (ingredient.Length == 0 && data!.AllowedIngredients is [var daily, ..])
+            StoreIngredient(daily);
+    }
+
+    /// <summary>A choice holds for one race, and until other ingredients are allowed.</summary>
+    string? FindChosen()
+    {
+        var allowed = string.Join(',', data!.AllowedIngredients);
+        if (allowedIngredients.Value.Length == 0 || allowedIngredients.Value != allowed)
+        {
+            allowedIngredients.Value = allowed;
+            return null;
+        }
+
+        var (stored, race) = (selectedIngredient.Value, RaceId + ".");
+        return stored.StartsWith(race, StringComparison.Ordinal) ? stored.Replace(race, "") : null;
+    }
+
+    void StoreIngredient(string id) => selectedIngredient.Value = $"{RaceId}.{ingredient = id}";
+
+    void ShowIngredient()
+    {
+        if (ingredient.Length == 0)
+            return;
+        var hasChoice = data!.AllowedIngredients.Length > 1;
+        ingredientButton.Interactable = hasChoice;
+        ingredientButtonEffect.SetActive(hasChoice);
+        ServiceLocator.FoodPalaceManager.SetIngredientSprite(ingredientIcon, ingredient, iconOnly: false);
+        ServiceLocator.FoodPalaceManager.SetIngredientSprite(feedIcon, ingredient, iconOnly: true);
+    }
+
+    void UpdateDonationMultiplier(int forcedIndex)
+    {
+        if (forcedIndex != StoredMultiplier || !Preferences.HasKey(DonationKey))
+            Preferences.SetInt(DonationKey, forcedIndex == StoredMultiplier ? 1 : forcedIndex);
+        var index = Math.Clamp(Preferences.GetInt(DonationKey), 0, multiplierValues.Length - 1);
+        multiplierSelector.InitSelector(OnSelectorChanged, index);
+        _currentMultiplier = multiplierValues[index];
+        WriteFeedButton();
+    }
+
+    void WriteFeedButton() => feedButtonText.Text = _startingFood < 1
+        ? "gather".GetLocalization()
+        : $"{"christmas_race_feed".GetLocalization()}: {_currentMultiplier}";
+
+    /// <summary>Throws some of it to the horse, in an arc.</summary>
+    void AnimateFood(int units)
+    {
+        var icons = units <= 10 ? units : units < 20 ? 5 : 10;
+        for (var i = 0; i < icons && flying < MostFlying; i++)
+        {
+            var food = ingredientIcon.SceneObject.Copy(ingredientIcon.Transform.Parent);
+            var (from, to) = (food.Transform.Position, foodTarget is { } mouth && mouth.IsPresent() ? mouth.Position : horseSocket.Position);
+            var top = (from + to) / 2 + new Vector3(0, MathF.Abs(from.X - to.X) * Chance.Between(0.35f, 0.6f), 0);
+            flying++;
+            food.Transform.TweenPath([top, to], 0.55 + 0.07 * i).SetEase(Ease.InOutSine).SetDelay(0.03 * i).OnComplete(() => Eat(food));
+            food.Transform.TweenScale(0.35f, 0.25).SetDelay(0.3 + 0.1 * i);
+        }
+    }
+
+    void Eat(SceneObject food)
+    {
+        flying--;
+        EngineObject.Destroy(food);
+        if (!this.IsPresent() || !horse.IsPresent())
+            return;
+        horse.horseAnimator.SetTrigger("Eat");
+        if (Time.Now < nextMunch)
+            return;
+        nextMunch = Time.Now + 0.3;
+        FXController.Instance?.PlaySound(SoundId.horseMunch);
+    }
+}

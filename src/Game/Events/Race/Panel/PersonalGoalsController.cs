@@ -1,0 +1,250 @@
+using System.Numerics;
+using Harbinet.Competition;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.NewHome.RedeemChestPanel;
+using Zivazo;
+
+namespace Harbinet.Events;
+
+/// <summary>The player's own goals of the week: a strip with a gift at the end of each stretch, filled by what the player feeds.</summary>
+public sealed partial class PersonalGoalsController : Component
+{
+    const string SeenKey = "PersonalGoalsSeen", PopupName = "RacePersonalGoalsPopup";
+
+    /// <summary>A stretch is a third of the strip.</summary>
+    const float InSight = 3;
+
+    const double ImmediateScroll = 0.01, ScrollTime = 0.1;
+
+    static readonly Vector2 CounterPlace = new(1, 0.5f);
+
+    static readonly Dictionary<string, (string Material, int League)> Gifts = new()
+    {
+        ["base"] = ("Base_Gift_Blue", 1), ["intermedio"] = ("Base_Gift_Red", 2), ["avanzato"] = ("Superior_GiftPack", 3),
+    };
+
+    public PersonalGoalsDataGetter goalsData = null!;
+    public PersonalGoalsSlider sliderTemplate = null!;
+    public SceneObject counterTemplate = null!, strip = null!, activePanel = null!, endedPanel = null!;
+    public RectTransform content = null!, viewport = null!;
+    public ScrollRect scrollRect = null!;
+    public HeaderFiller header = null!;
+    public RacePanelControllerV2 racePanel = null!;
+
+    /// <summary>Tells whether the strip takes room on the screen.</summary>
+    public Action<bool> ShownChanged = static _ => { };
+
+    [NotCopied] readonly List<PersonalGoalsSlider> sliders = [];
+    [NotCopied] PersonalGoalsSlider? active;
+    [NotCopied] SceneObject? counter;
+    [NotCopied] TextLabel? counterText;
+    [NotCopied] int sliderFakeValue, shownScore;
+    [NotCopied] float sliderLenght;
+    [NotCopied] bool resetGoals;
+
+    /// <summary>The strip is flung, which closes the balloons on it.</summary>
+    public static event Action<float>? onSliderMoved;
+
+    public IReadOnlyList<PersonalGoalsSlider> Sliders => sliders;
+
+    static string WeekKey => SeenKey + ServiceLocator.RaceManager.GetCurrentWeek();
+
+    public void UpdatePanel(RaceState state)
+    {
+        Log.Info("UPDATE PANEL");
+        ShowCounter();
+        var isShown = goalsData.HasPersonalGoals && ServiceLocator.RuzuraDeze is { IsInClub: true } && (header.MemberCanDonate || goalsData.HasDoneTutorial);
+        strip.SetActive(isShown);
+        ShownChanged(isShown);
+        if (!isShown)
+            return;
+
+        LayoutRebuilder.ForceRebuildImmediate(strip.RectTransform!);
+        sliderLenght = viewport.Width / InSight;
+        if (goalsData.PrizeRedeemed == goalsData.PersonalGoalsSteps.Count)
+        {
+            Conclude();
+            return;
+        }
+
+        if (state == RaceState.AllOff)
+            resetGoals = true;
+        else if (resetGoals && state is RaceState.InProgress or RaceState.PersonalGoalsRedeem or RaceState.ConcludedWon)
+        {
+            resetGoals = false;
+            RemoveSliders();
+        }
+
+        BuildGoals();
+    }
+
+    protected override void OnEnable()
+    {
+        goalsData.ScoreChanged.RemoveAllListeners();
+        goalsData.ScoreChanged.AddListener(OnDonationMade);
+    }
+
+    protected override void OnDisable() => goalsData.ScoreChanged.RemoveAllListeners();
+
+    /// <summary>The strip has another width in another window.</summary>
+    protected override void OnRectChanged() => Tweens.Call(0, () =>
+    {
+        if (!this.IsPresent() || sliders.Count == 0 || sliderLenght == viewport.Width / InSight)
+            return;
+        sliderLenght = viewport.Width / InSight;
+        foreach (var slider in sliders)
+            slider.sliderTransform.SetSize(Axis.Horizontal, sliderLenght);
+    });
+
+    void Conclude()
+    {
+        activePanel.SetActive(false);
+        endedPanel.SetActive(true);
+        if (Preferences.HasKey(WeekKey))
+            return;
+        Preferences.SetInt(WeekKey, 1);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(PopupName);
+    }
+
+    void BuildGoals()
+    {
+        activePanel.SetActive(true);
+        endedPanel.SetActive(false);
+        CreateSliders();
+        active = sliders.Find(slider => slider.IsCurrent(goalsData.CurrentScore));
+        if (active is null)
+            return;
+        sliderFakeValue = goalsData.CurrentScore;
+        LayoutRebuilder.ForceRebuildImmediate(content);
+        UpdateScrollPosition(sliders.Find(static slider => slider.Status == PersonalGoalsSliderStatus.Redeemable) ?? active, sliderFakeValue, immediate: true);
+        UpdateCounter(goalsData.CurrentScore);
+        LayoutRebuilder.ForceRebuildImmediate(content);
+        OnScrollRectPositionChanged(default);
+    }
+
+    void CreateSliders()
+    {
+        var steps = goalsData.PersonalGoalsSteps;
+        if (steps.Count == sliders.Count && sliders.Index().All(entry => IsSame(entry.Item.PersonalGoalsStep, steps[entry.Index])))
+        {
+            // What has been collected or reached since shows now.
+            foreach (var slider in sliders)
+                slider.AssignStatus();
+            return;
+        }
+
+        RemoveSliders();
+        for (var i = 0; i < steps.Count; i++)
+        {
+            var slider = sliderTemplate.SceneObject.Copy(content).GetComponent<PersonalGoalsSlider>()!;
+            slider.SceneObject.SetActive(true);
+            sliders.Add(slider);
+            slider.InitSlider(i == 0 ? 0 : steps[i - 1].ScoreThreshold, steps[i].ScoreThreshold, goalsData.CurrentScore, i, steps[i], steps[i].Rewards,
+                sliderLenght, i == steps.Count - 1, OnSliderCompleted, UpdateScrollPosition, OnPrizeRedeemed, header, racePanel);
+            slider.prizeButton.Name = $"gift-{steps[i].ScoreThreshold}";
+            slider.InitDrag(scrollRect.OnBeginDrag, scrollRect.OnDrag, scrollRect.OnEndDrag);
+        }
+    }
+
+    static bool IsSame(IGoalsStep former, IGoalsStep step) => former.ScoreThreshold == step.ScoreThreshold
+        && former.Rewards.All(reward => step.Rewards.Any(other => other.id == reward.id && other.amount == reward.amount));
+
+    void RemoveSliders()
+    {
+        counter?.Transform.SetParent(activePanel.Transform, worldPositionStays: false);
+        foreach (var slider in sliders)
+        {
+            slider.SceneObject.SetActive(false);
+            Destroy(slider.SceneObject);
+        }
+
+        sliders.Clear();
+        active = null;
+    }
+
+    void UpdateScrollPosition(PersonalGoalsSlider slider, float value, bool immediate)
+    {
+        sliderFakeValue = (int)value;
+        var hidden = MathF.Max(1, content.Width - viewport.Width);
+        Tweens.Kill(scrollRect);
+        scrollRect.TweenHorizontalNormalizedPosition(
+            Math.Clamp((slider.SliderGlobalAnchorPosition - 1.5f * sliderLenght) / hidden, 0, 1), immediate ? ImmediateScroll : ScrollTime);
+    }
+
+    void ShowCounter()
+    {
+        if (!counter.IsPresent())
+        {
+            counter = counterTemplate.Copy(activePanel.Transform);
+            counterText = counter.GetComponentInChildren<TextLabel>(includeInactive: true);
+            counterText?.Text = "0";
+        }
+
+        counter.SetActive(true);
+    }
+
+    void UpdateCounter(int score)
+    {
+        ShowCounter();
+        shownScore = score;
+        counterText?.Text = CoreEngineFormatter.FormatNumber(score);
+        if (active is null)
+            return;
+        counter!.Transform.SetParent(active.FillTransform, worldPositionStays: false);
+        // It follows the end of the fill.
+        var place = counter.RectTransform!;
+        (place.AnchorMin, place.AnchorMax, place.Pivot, place.AnchoredPosition) = (CounterPlace, CounterPlace, new Vector2(0.1f, 0.47f), Vector2.Zero);
+    }
+
+    void OnDonationMade(int score) => UpdateMissions(score);
+
+    void UpdateMissions(int score)
+    {
+        if (active is null)
+            return;
+        // A reload tells the same score again, and mustn't scroll away from a gift.
+        if (score != shownScore)
+            active.FillSliderSpecific(score);
+        UpdateCounter(score);
+    }
+
+    void OnSliderCompleted(PersonalGoalsSlider slider, float value)
+    {
+        sliderFakeValue = (int)value;
+        active = sliders.Find(next => next.IsCurrent(sliderFakeValue)) ?? active;
+        UpdateMissions(goalsData.CurrentScore);
+        FXController.Instance?.PlaySound(SoundId.unlockSound);
+    }
+
+    void OnPrizeRedeemed(PersonalGoalsSlider slider)
+    {
+        slider.DeactivateButton();
+        ServiceLocator.CgaController.Wait = true;
+        goalsData.RedeemPrize(slider.PersonalGoalsStep, (answer, _) =>
+        {
+            if (!answer.Successful)
+            {
+                GiveBack();
+                return;
+            }
+
+            var (material, league) = Gifts.GetValueOrDefault(slider.PersonalGoalsStep.SpriteId, ("", 0));
+            ServiceLocator.NavigationSystem.NavigateImmediate(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
+            {
+                league = league, materialName = material, animatorType = ChestBundleData.AnimatorType.Redeem, type = 0, containerType = ContainerType.Gift,
+            }, new PrizeContainer(answer.Rewards))
+            {
+                AfterRedeemDestSceneName = RacePanelControllerV2.SceneName, AfterRedeemPanelDestSceneName = RacePanelControllerV2.SceneName,
+            });
+        }, _ => GiveBack());
+
+        void GiveBack()
+        {
+            ServiceLocator.CgaController.Wait = false;
+            if (slider.IsPresent())
+                slider.prizeButton.Interactable = true;
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Zivazo;
+using static Harbinet.Events.HeaderData;
+
+namespace Harbinet.Events;
+
+// The clubs in their order, and how the own one passes others.
+public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
+{
+    const double TakeOverTime = 0.35;
+
+    public RecyclingList standings = null!;
+    public HeaderViewCell headerTemplate = null!;
+    public OpponentViewCell opponentTemplate = null!;
+    public PlayerViewCell playerTemplate = null!;
+
+    [NotCopied] readonly List<HorseRaceData> rows = [];
+    [NotCopied] bool isOvertaking;
+
+    public IReadOnlyList<HorseRaceData> Rows => rows;
+
+    public void FillWithRace(Race race)
+    {
+        var (clubs, league) = (race.GetLeaderboard(), race.LeagueConfig);
+        var (promotions, relegations, prizes, id) = (league?.numPromotions ?? 0, league?.numRelegations ?? 0, league?.vgPrizes.Length ?? 0, league?.id ?? 0);
+        var highest = Race.hrConfig.GetMaxLeague();
+        rows.Clear();
+        rows.Add(new HeaderData(
+            id == highest ? "horse_race_winning_clubs" : "horse_race_club_promotion", true, ArrowIndicatorType.Up, id != highest && promotions != 0));
+        var section = ArrowIndicatorType.Up;
+        for (var place = 0; place < clubs.Count; place++)
+        {
+            var indicator = GetIndicatorForPosition(place, promotions, clubs.Count - relegations - 1, prizes, id, highest);
+            if (indicator != section && indicator != ArrowIndicatorType.Up)
+                rows.Add(new HeaderData(
+                    indicator == ArrowIndicatorType.Down ? "horse_race_club_demotion" : "horse_race_club_stalemate", false, indicator, true));
+            section = indicator;
+            // A prize alone leads nowhere.
+            var shown = indicator == ArrowIndicatorType.Up && promotions == 0 ? ArrowIndicatorType.None : indicator;
+            var club = clubs[place].Item1;
+            rows.Add(club.id != ClubId
+                ? new OpponentData(club, shown, clubs[0].Item2, Race.BundleConfig)
+                : new PlayerData(club, shown, clubs[0].Item2, Race.BundleConfig)
+                {
+                    NextScore = place == 0 ? PlayerData.NoTarget : clubs[place - 1].Item2, OnTakeOver = OnTakeOver,
+                });
+        }
+
+        leagueText.Text = league?.locKey.GetLocalization() ?? "";
+        standings.Delegate = this;
+    }
+
+    /// <param name="position">From 0 on.</param>
+    /// <param name="demotion">The last place that stays.</param>
+    public static ArrowIndicatorType GetIndicatorForPosition(int position, int promotion, int demotion, int prizes, int league, int highestLeague) =>
+        (position < promotion && league < highestLeague) || (promotion == 0 && position < prizes) ? ArrowIndicatorType.Up
+        : (position >= promotion && position <= demotion) || league < 1 ? ArrowIndicatorType.None
+        : ArrowIndicatorType.Down;
+
+    public int GetCellCount(RecyclingList list) => rows.Count;
+
+    public float GetCellSize(RecyclingList list, int dataIndex) => SizeOf(rows[dataIndex]);
+
+    public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
+    {
+        HorseRaceViewCell cell = rows[dataIndex] switch
+        {
+            HeaderData => list.GetCell(headerTemplate),
+            PlayerData => list.GetCell(playerTemplate),
+            _ => list.GetCell(opponentTemplate),
+        };
+        if (cell is PlayerViewCell own)
+            header.SetPlayerViewCell(own);
+        Tweens.Kill(cell.body);
+        cell.body.AnchoredPosition = Vector2.Zero;
+        cell.SetData(rows[dataIndex]);
+        return cell;
+    }
+
+    /// <summary>The own club counts what the player gives at once, whether its row is in view or not.</summary>
+    public void OnHorseFed(int units)
+    {
+        if (rows.Find(static row => row is PlayerData) is PlayerData own)
+            own.Given += units;
+    }
+
+    /// <summary>The own club has passed the one before it, and with it all others of the same score.</summary>
+    public void OnTakeOver()
+    {
+        var own = rows.FindIndex(static row => row is PlayerData);
+        var passed = ClubBefore(own);
+        if (isOvertaking || passed < 0)
+            return;
+        isOvertaking = true;
+        var score = ((OpponentData)rows[passed]).Score;
+        for (var next = ClubBefore(passed); next >= 0 && ((OpponentData)rows[next]).Score == score; next = ClubBefore(passed))
+            passed = next;
+
+        var (player, loser) = ((PlayerData)rows[own], (OpponentData)rows[passed]);
+        player.ChangePlaces(loser);
+        (rows[own], rows[passed]) = (loser, player);
+        player.NextScore = ClubBefore(passed) is >= 0 and var target ? ((OpponentData)rows[target]).Score : PlayerData.NoTarget;
+        _forceUpdateAfterDonation = true;
+
+        // The list has the new order from now on; the rows are seen to come from where they stood.
+        standings.ReloadData();
+        var way = rows.GetRange(passed, own - passed).Sum(SizeOf);
+        Slide(player, -way);
+        Slide(loser, way);
+        FXController.Instance?.PlaySound(SoundId.overtake);
+        CenterScroll();
+        Tweens.Call(TakeOverTime, () =>
+        {
+            isOvertaking = false;
+            if (this.IsPresent())
+                standings.ActiveCells.OfType<PlayerViewCell>().FirstOrDefault()?.SetNewTargetScore(player.NextScore);
+        });
+    }
+
+    float SizeOf(HorseRaceData row) => row is HeaderData ? headerTemplate.CellHeigth : opponentTemplate.CellHeigth;
+
+    int ClubBefore(int index) => rows.FindLastIndex(Math.Max(0, index - 1), Math.Max(0, index), static row => row is OpponentData);
+
+    void Slide(OpponentData club, float from)
+    {
+        if (standings.ActiveCells.OfType<OpponentViewCell>().FirstOrDefault(cell => cell.Data == club) is not { } cell)
+            return;
+        cell.body.AnchoredPosition = new Vector2(0, from);
+        cell.body.TweenAnchorPosition(Vector2.Zero, TakeOverTime).SetEase(Ease.OutQuad);
+    }
+}

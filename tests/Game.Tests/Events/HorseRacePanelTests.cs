@@ -1,0 +1,137 @@
+using Harbinet.Engine;
+using Harbinet.Events;
+using Harbinet.Robots;
+using Harbinet.Server.Home;
+using Harbinet.Tools;
+using Zivazo;
+using static Harbinet.Events.HeaderData;
+
+namespace Harbinet.Tests.Events;
+
+/// <summary>The race's screen in the whole game, for a club of one among computers.</summary>
+public sealed class HorseRacePanelTests : IDisposable
+{
+    const string Food = "ingredient.eggs";
+
+    readonly GameRig rig = new(new()
+    {
+        Size = (540, 960),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 80);
+            player.Wallet.Add("tokens", 40, because: "test");
+            player.Stock(60, "eggs");
+            player.Server.Feature<FeatureSwitches>().Set(player, "horseRace", true);
+        },
+    });
+
+    public HorseRacePanelTests() => rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));
+
+    public void Dispose()
+    {
+        Assert.Empty(rig.Errors);
+        rig.Dispose();
+    }
+
+    static RacePanelControllerV2 Panel => SceneManager.FindComponent<RacePanelControllerV2>()!;
+
+    long Eggs => rig.OnServer(static player => player.Wallet.Balance(Food));
+
+    IEnumerable<(string Name, int Rank, int Score)> Shown =>
+        Panel.Rows.OfType<OpponentData>().Select(static row => (row.Entry.name, row.Rank, row.Score));
+
+    static PlayerData Own => Panel.Rows.OfType<PlayerData>().Single();
+
+    /// <summary>The first visit and its lesson are over, and the eggs are chosen.</summary>
+    void Enter()
+    {
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.WaitFor(RaceInfoPopupController.SceneName);
+        rig.Run(0.5);
+        rig.Click("understood");
+        rig.WaitFor(RacePanelControllerV2.SceneName);
+        rig.Run(2);
+        rig.Click("ingredient");
+        rig.WaitFor(HorseRaceIngredientsPopupController.SceneName);
+        rig.Run(0.5);
+        rig.Click("currency." + Food);
+        rig.WaitFor(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+    }
+
+    void Feed(double seconds) => rig.Hold(rig.Find("feed"), seconds);
+
+    [Fact]
+    public void SeveralClubsArePassedInOneHoldAndTheListMatchesTheServerAfterwards()
+    {
+        Enter();
+        Assert.Empty(Panel.standings.ActiveCells.OfType<PlayerViewCell>());
+        var before = Own.Rank;
+        Feed(3);
+        Assert.True(Own.Rank <= before - 3, $"From place {before} it came to {Own.Rank}.");
+        Assert.Single(Panel.standings.ActiveCells.OfType<PlayerViewCell>());
+        rig.Run(6);
+
+        var given = 60 - (int)Eggs;
+        Assert.Equal((given, 0), (Own.Score, Panel.header.CompulsiveDonation));
+        var live = Shown.ToArray();
+        rig.Open("HomePanel");
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.Run(2);
+        Assert.Equal(live, Shown);
+        Assert.Equal(Shown.OrderBy(static row => row.Rank), Shown);
+        Panel.standings.ScrollRect.VerticalNormalizedPosition = 0;
+        rig.Run(0.5);
+        Assert.Contains(Panel.standings.ActiveCells.OfType<OpponentViewCell>(), static row => row.Data!.Rank == 10);
+    }
+
+    [Fact]
+    public void AGiftTappedRightAfterTheHoldWaitsForTheServerAndIsPaidOnce()
+    {
+        Enter();
+        var coins = rig.OnServer(static player => player.Wallet.Balance("coins"));
+        Feed(1.5);
+        rig.Run(0.5);
+        var slider = SceneManager.FindComponent<PersonalGoalsController>()!.Sliders[0];
+        slider.OnPrizeClicked();
+        rig.WaitFor("ChestV3Panel");
+        Assert.Equal(coins + 200, rig.OnServer(static player => player.Wallet.Balance("coins")));
+    }
+
+    [Fact]
+    public void AFeedCutByALostLineCountsOnceAndNothingStaysStuck()
+    {
+        Enter();
+        Feed(0.2);
+        rig.RunUntil(static () => Panel.Donating, within: 5, frame: 1 / 60.0);
+        rig.Line.Cut();
+        rig.RunUntil(static () => !Panel.Donating, within: 40);
+        rig.Run(2);
+        Assert.Equal(55, Eggs);
+        Assert.Equal(5, Own.Score);
+    }
+
+    [Fact]
+    public void AHoldAcrossMondaysMidnightLosesNothingAndShowsTheResult()
+    {
+        Enter();
+        rig.Skip(ServiceLocator.RaceManager.RaceEndDate!.Value - rig.Server.Now - TimeSpan.FromSeconds(6));
+        Feed(10);
+        rig.RunUntil(() => rig.Scene == RaceLostPopup.SceneName || rig.Shows("state"), within: 20);
+        rig.Run(1);
+        Assert.False(BlackOverlayLoadingComponent.IsHeld);
+        Assert.Equal(60 - Eggs, ServiceLocator.RaceManager.GetPreviousPlayerLeaderboard().Single().clubScore);
+        Assert.True(Eggs < 60);
+    }
+
+    /// <summary>A league of ten, with so many prizes and the leagues from 0 to 4.</summary>
+    [Theory]
+    [InlineData(0, 3, 0, "UUU-------")]
+    [InlineData(2, 3, 3, "UUU----DDD")]
+    [InlineData(4, 0, 3, "UUU----DDD")]
+    public void APlaceLeadsUpDownOrNowhere(int league, int promotions, int relegations, string places) => Assert.Equal(places, string.Concat(
+        Enumerable.Range(0, 10).Select(place => RacePanelControllerV2.GetIndicatorForPosition(place, promotions, 9 - relegations, 3, league, 4) switch
+        {
+            ArrowIndicatorType.Up => 'U', ArrowIndicatorType.Down => 'D', _ => '-',
+        })));
+}
