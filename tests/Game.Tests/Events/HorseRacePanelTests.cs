@@ -117,7 +117,7 @@ public sealed class HorseRacePanelTests : IDisposable
         Enter();
         rig.Skip(ServiceLocator.RaceManager.RaceEndDate!.Value - rig.Server.Now - TimeSpan.FromSeconds(6));
         Feed(10);
-        rig.RunUntil(() => rig.Scene == RaceLostPopup.SceneName || rig.Shows("state"), within: 20);
+        rig.RunUntil(static () => ServiceLocator.RaceManager.GetPreviousRace() is { CanRedeem: true }, within: 20);
         rig.Run(1);
         Assert.False(BlackOverlayLoadingComponent.IsHeld);
         Assert.Equal(60 - Eggs, ServiceLocator.RaceManager.GetPreviousPlayerLeaderboard().Single().clubScore);

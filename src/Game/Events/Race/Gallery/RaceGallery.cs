@@ -21,13 +21,13 @@ sealed class RaceGallery : ScreenScene
 
     protected override Element Content() => Area(
         Fill(Theme.Night),
-        Area(Layer(0.05f), Layer(0.2f), Layer(0.1f), Layer(0.4f)).Hidden().With<RaceBackgroundShifter>(static shifter =>
+        Area(Layer(0.05f), Layer(0.2f), Layer(0.1f), Layer(0.4f)).With<RaceBackgroundShifter>(static shifter =>
         {
             var layers = shifter.GetComponentsInChildren<ImageShifter>(includeInactive: true);
             (shifter.back, shifter.front, shifter.localBack, shifter.localFront) = (layers[0], layers[1], layers[2], layers[3]);
         }),
         Area([.. Clubs.Select(static (club, place) => RaceClubRowViewCell.Build().Part(Axis.Vertical, place, Clubs.Length, 12)
-            .Do(built => built.GetComponent<RaceClubRowViewCell>()!.SetData(club)))]).Size(1000, 760).In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, -420, 0, 0.9f)),
+            .With<Filler>(filler => filler.Club = club))]).Size(1000, 760).In(new(0.5f, 0.5f, 0, 300), new(0.5f, 0.5f, -420, 0, 0.9f)),
         Area(
             WeekButton().Size(420, 150).At(new Vector2(0.5f, 1), 0, -90),
             TealButton("Run", Run).Size(420, 110).At(new Vector2(0.5f, 1), 0, -250),
@@ -41,6 +41,14 @@ sealed class RaceGallery : ScreenScene
             .First(static row => row.mySelfPointer.ActiveSelf);
         RaceBackgroundShifter.Instance.Move(onlyLocal: true);
         own.Move(140, 1, 2, static () => RaceBackgroundShifter.Instance.Stop(onlyLocal: true));
+    }
+
+    /// <summary>Waits until the landscape is there.</summary>
+    sealed class Filler : Component
+    {
+        public RaceClubData Club = null!;
+
+        protected override void OnStart() => GetComponent<RaceClubRowViewCell>()!.SetData(Club);
     }
 
     static Element WeekButton() => Area(

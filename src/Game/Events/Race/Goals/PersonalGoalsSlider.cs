@@ -26,7 +26,7 @@ public sealed class PersonalGoalsSlider : Component
     /// <summary>How far before the end of its part of the strip a gift stands. The next bar begins at its sign.</summary>
     const float GiftPlace = 75;
 
-    const float SignRadius = 28;
+    const float SignRadius = 34;
     const float LastGiftScale = 1.1f;
     const float ShownFrom = 0.9f;
     const float AlphaOnceRedeemed = 0.4f;
@@ -111,6 +111,10 @@ public sealed class PersonalGoalsSlider : Component
         (this.onSliderCompleted, this.onSliderUpdated, this.onRedeemPrize) = (onSliderCompleted, onSliderUpdated, onRedeemPrize);
         (this.rewards, personalGoalsStep, this.isLast, this.minValue, this.maxValue, Index) = (rewards, step, isLast, minValue, maxValue, sliderIndex);
         (slider.MinValue, slider.MaxValue, slider.Value) = (minValue, maxValue, Math.Min(currentValue, maxValue));
+        // An empty bar would still show its round ends.
+        slider.OnValueChanged.RemoveAllListeners();
+        slider.OnValueChanged.AddListener(ShowFill);
+        ShowFill(slider.Value);
         completed = currentValue >= maxValue;
         prizeScoreText.Text = CoreEngineFormatter.FormatNumber(step.ScoreThreshold);
         sliderTransform.SetSize(Axis.Horizontal, sliderLenght);
@@ -190,6 +194,8 @@ public sealed class PersonalGoalsSlider : Component
         it.fillTransform = Picture("ui/progress-mint")(room.Transform).RectTransform!;
         return track.SceneObject.AddComponent<Slider>(slider => (slider.FillRect, slider.Interactable, slider.IsTabStop) = (it.fillTransform, false, false));
     }
+
+    void ShowFill(float value) => fillTransform.GetComponent<Image>()!.Enabled = value > minValue;
 
     void Forward(SceneEvent<PointerEvent> happened, Action<PointerEvent> to, bool isDragging) => happened.AddListener(pointer =>
     {

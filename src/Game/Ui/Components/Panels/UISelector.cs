@@ -34,6 +34,7 @@ public sealed class UISelector : Component
         onStartTransaction?.AddListener(BlockSelector);
         onEndTransaction?.AddListener(UnlockSelector);
         SwitchMode(initialIndex);
+        FitSlider();
         initialized = true;
     }
 
