@@ -47,6 +47,9 @@ public class TableConfig : ConfigObject
 
     public TableRewardAmount[] Jackpot => exitTransaction?.rewards ?? [];
 
+    /// <summary>The coins of a victory without any bonus.</summary>
+    public long CoinJackpot => Array.Find(Jackpot, static reward => reward.id.EndsWith("currency.coins", StringComparison.Ordinal))?.amount ?? 0;
+
     public long MinUnlockPoints => unlockPoints?.min ?? 0;
 
     /// <summary>One of the tables I, II, III and so on, which open one after the other.</summary>

@@ -88,6 +88,9 @@ public sealed class GameServer
         change(Settings);
     }
 
+    /// <summary>Runs when all else in this turn is done and can still be refused: the time to tell of many changes at once.</summary>
+    public void AtTurnsEnd(Action last) => Turn.AtItsEnd.Add(last);
+
     /// <summary>Changes memory once the turn can no longer be refused. It must neither fail nor send nor write.</summary>
     public void WhenKept(Action change) => Turn.WhenKept.Add(change);
 

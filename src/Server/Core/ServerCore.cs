@@ -122,6 +122,8 @@ public sealed partial class ServerCore
         try
         {
             work();
+            for (var i = 0; i < turn.AtItsEnd.Count; i++)
+                turn.AtItsEnd[i]();
             foreach (var player in turn.Players.Values)
                 player.Save(first);
             seal?.Invoke();

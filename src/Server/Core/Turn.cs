@@ -12,6 +12,8 @@ sealed class Turn(DateTime now)
 
     public List<(Connection To, Envelope Message)> After { get; } = [];
 
+    public List<Action> AtItsEnd { get; } = [];
+
     public List<Action> WhenKept { get; } = [];
 
     /// <summary>Sockets that close when all of this has left.</summary>

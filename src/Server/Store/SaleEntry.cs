@@ -96,6 +96,9 @@ public sealed class Schedule
     /// <summary>An entry of calendar.json, for players to whom that is open. Every edition begins with all counts at nothing.</summary>
     public string calendar = "";
 
+    /// <summary>On sale not while an edition is played, but in the time after it.</summary>
+    public bool afterwards;
+
     public DateTime start;
     public DateTime end;
 
@@ -122,7 +125,7 @@ public sealed class Schedule
     internal Window At(DateTime now, Caller player)
     {
         if (calendar != "")
-            return player.Server.Feature<Calendar>().At(calendar, now).Play;
+            return player.Server.Feature<Calendar>().At(calendar, now) is var edition && afterwards ? edition.Collect : edition.Play;
         if (afterJoining != "")
             return new(player.Created, player.Created + Duration.Parse(afterJoining));
         return repeat == "" ? new(start, end) : OwnEntry.At("", now).Play;

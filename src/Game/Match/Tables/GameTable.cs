@@ -61,7 +61,7 @@ public class GameTable
     public long TokenCost => CostOf("currency.tokens");
     public long SeasonalCouponCost => CostOf("currency.seasonCoupons");
     public long VideoCost => Array.Find(AllCosts, cost => cost.id.StartsWith("video", StringComparison.Ordinal))?.amount ?? 0;
-    public long CoinJackpot => RewardOf("currency.coins")?.amount ?? 0;
+    public long CoinJackpot => Config.CoinJackpot;
 
     /// <summary>The chest that playing here fills; read anew each time.</summary>
     public virtual TableChest? Chest

@@ -1,7 +1,7 @@
 using Harbinet.Foundation;
 using Zivazo;
 
-namespace Harbinet.Events;
+namespace Harbinet.Collections;
 
 public sealed class Collectibles_RedeemCollectedEventDataInput : BaseDataInput
 {
@@ -27,5 +27,3 @@ public sealed class Collectibles_RedeemCollectionEventDataOutput : BaseDataOutpu
 {
     [Stored("rewards")] public List<RewardAmount> Rewards { get; set; } = [];
 }
-
-public sealed class CollectibleCollectionsContainer : RunTimeData;

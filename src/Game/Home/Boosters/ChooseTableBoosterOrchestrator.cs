@@ -1,0 +1,100 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.Home;
+
+/// <summary>
+/// Shows the boosters that raise a table's prize as they land on its card, when the chooser has come to rest there. Each table gets them
+/// once in a visit; whoever moves on meanwhile has seen enough.
+/// </summary>
+public sealed class ChooseTableBoosterOrchestrator : Component
+{
+    /// <summary>Whoever passes a table by sees nothing.</summary>
+    const double RestBeforeStart = 1;
+
+    public ParticleAnimationExecutor animationExecutor = null!;
+
+    readonly BoosterAnimationQueueManager queue = new();
+    readonly HashSet<string> processedTables = [];
+    [NotCopied] CancellationTokenSource? current;
+
+    /// <summary>Whose run is under way.</summary>
+    GameTable? restingOn;
+
+    /// <summary>Whose queue was started last.</summary>
+    string? lastCentered;
+
+    static ChooseTableButtonEvents Channels => ServiceLocator.ChooserEvents;
+
+    public void StopAnimations()
+    {
+        queue.Clear();
+        current?.Cancel();
+        (current, restingOn) = (null, null);
+    }
+
+    protected override void OnWakeUp() => queue.OnQueueCompleted += MarkProcessed;
+
+    protected override void OnDestroy() => queue.OnQueueCompleted -= MarkProcessed;
+
+    protected override void OnEnable()
+    {
+        Channels.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
+        Channels.ChooseTableBeginDragEvent.Subscribe(StopAnimations);
+    }
+
+    protected override void OnDisable()
+    {
+        Channels.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
+        Channels.ChooseTableBeginDragEvent.Unsubscribe(StopAnimations);
+        processedTables.Clear();
+        StopAnimations();
+    }
+
+    void MarkProcessed()
+    {
+        if (lastCentered is { } code)
+            processedTables.Add(code);
+    }
+
+    void OnTableCentered(SceneObject card)
+    {
+        // A list that is measured anew centres the same card again.
+        if (card.GetComponent<ChooseTableButtonController>() is not { CurrentTable: { } table } button || table == restingOn)
+            return;
+        StopAnimations();
+        (current, restingOn) = (new(), table);
+        Show(button, table, current).Forget();
+    }
+
+    async Task Show(ChooseTableButtonController button, GameTable table, CancellationTokenSource cancellation)
+    {
+        try
+        {
+            await Frames.Delay(RestBeforeStart, this, cancellation.Token);
+            var code = table.ShortCode;
+            if (processedTables.Contains(code))
+                return;
+            IBoosterAnimationHandler[] available = [.. GetComponents<IBoosterAnimationHandler>()
+                .Where(handler => handler.IsAvailable(table)).OrderByDescending(static handler => handler.Priority)];
+            Log.Info($"[Orchestrator] Found {available.Length} available boosters for table {code}");
+            if (available.Length == 0)
+                return;
+            queue.Clear();
+            foreach (var handler in available)
+                queue.Enqueue(handler.GetAnimationData(button));
+            lastCentered = code;
+            await queue.ProcessQueue(animationExecutor, cancellation);
+        }
+        catch (OperationCanceledException)
+        {
+            Log.Info("[Orchestrator] Animation cancelled");
+        }
+        finally
+        {
+            if (current == cancellation)
+                (current, restingOn) = (null, null);
+            cancellation.Dispose();
+        }
+    }
+}
