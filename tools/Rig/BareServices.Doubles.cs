@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using Harbinet.Competition;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
@@ -39,7 +40,7 @@ public class OfflineUserManager(RuzuraDeze user) : IUserManager
     public void AcceptFriendRequest(string userId, Action? callback) { }
     public void DeclineFriendRequest(string userId, Action? callback) { }
     public void RemoveMyFriendRequest(string userId, Action? callback) { }
-    public void ConsumeChest(int division, Action<Harbinet.Events.ReceivedCollectiblesContainer?>? callback) { }
+    public void ConsumeChest(int division, Action<ReceivedCollectiblesContainer?>? callback) { }
     public void GetHBIDPlayers(string deviceId, Action<List<RuzuraDeze>>? callback) => callback?.Invoke([]);
     public Task ReportUser(string reportedId, string reason, Action<string> callback, Action? finallyCallback) => Task.CompletedTask;
     public void GetExtractedPrizes(Action? callback) { }

@@ -4,10 +4,10 @@ using Svg.Skia;
 namespace Harbinet.Engine;
 
 /// <summary>
-/// A picture drawn from an SVG file. It keeps pixels for each size at which it is shown, so that it is sharp everywhere;
+/// A picture that is drawn, as from an SVG file. It keeps pixels for each size at which it is shown, so that it is sharp everywhere;
 /// while it grows or shrinks, the nearest size there is has to do.
 /// </summary>
-sealed class DrawnTexture(string path, int width, int height) : Texture(width, height)
+sealed class DrawnTexture(Func<SKPicture> draw, int width, int height) : Texture(width, height)
 {
     sealed record Pixels(int Width, int Height, SKImage Image)
     {
@@ -22,8 +22,10 @@ sealed class DrawnTexture(string path, int width, int height) : Texture(width, h
 
     readonly Lock gate = new();
     readonly List<Pixels> sizes = [];
-    readonly Lazy<SKPicture> drawing = new(() => Load(path));
+    readonly Lazy<SKPicture> drawing = new(draw);
     bool isBroken;
+
+    public DrawnTexture(string path, int width, int height) : this(() => Load(path), width, height) { }
 
     /// <summary>Asked for again and again, a picture that can't come would keep the frame from ever being complete.</summary>
     bool CanBeDrawn => !isBroken && !IsDestroyed;

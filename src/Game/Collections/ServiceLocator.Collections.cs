@@ -1,6 +1,15 @@
+using Harbinet.App;
+using Harbinet.Collections;
+using Harbinet.Store.Backend;
+
 namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static Harbinet.Events.CollectiblesDataGetter CollectiblesDataGetter => Kept<Harbinet.Events.CollectiblesDataGetter>();
+    [AtStart] public static CollectablesManager CollectablesManager => Downloader<CollectablesManager>(static it => it.bundleGroup = BundleGroup.Collectables);
+
+    public static CollectiblesDataGetter CollectiblesDataGetter => Kept<CollectiblesDataGetter>();
+
+    /// <summary>The features that show what a reward has brought to them.</summary>
+    public static IRewardDisplayer[] RewardDisplayers => [CollectiblesDataGetter];
 }

@@ -6,5 +6,6 @@ public sealed partial class DerivaDezuri
 {
     public TicketsFakePrizeConfig ticketsFakePrizeConfig = new();
     public TicketsAverageValues[] ticketsAverageValues = [];
+    public CoinsFeverConfig? coinsFeverConfig;
     public BlackOrRedPrizeMap blackOrRedPrizes = new();
 }

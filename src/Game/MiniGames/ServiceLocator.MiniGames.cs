@@ -2,5 +2,5 @@ namespace Zivazo;
 
 public sealed partial class ServiceLocator
 {
-    public static Harbinet.Events.CoinsFeverDataModel CoinsFeverDataModel => Kept<Harbinet.Events.CoinsFeverDataModel>();
+    [AtStart] public static Harbinet.MiniGames.CoinsFeverDataModel CoinsFeverDataModel => Attached<Harbinet.MiniGames.CoinsFeverDataModel>();
 }

@@ -1,3 +1,4 @@
+using Harbinet.Server;
 using System.IO.Compression;
 using System.Text.Json.Nodes;
 using Harbinet.App;
@@ -163,10 +164,10 @@ public sealed class ContentPackTests
                 static json => json["homeCustomization.default"]!["coinsFeverConfigId"] = JsonValue.Create("festival")),
         });
         Assert.False(rig.Shows("bunting"));
-        ServiceLocator.CoinsFeverDataModel.IsEventRunning.Value = true;
-        rig.RunUntil(() => rig.Shows("bunting"), within: 1);
-        ServiceLocator.CoinsFeverDataModel.IsEventRunning.Value = false;
-        rig.RunUntil(() => !rig.Shows("bunting"), within: 1);
+        rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward("coinsFever.gift.1h", 1)], "test"));
+        rig.RunUntil(() => rig.Shows("bunting"), within: 2);
+        rig.Skip(TimeSpan.FromHours(1));
+        rig.RunUntil(() => !rig.Shows("bunting"), within: 15);
         Assert.Empty(rig.Errors);
     }
 

@@ -1,6 +1,8 @@
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using R3;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.App;
 
@@ -87,6 +89,25 @@ public sealed class HomeChooseTableCustomization : BaseAppCustomizationSceneObje
     protected override bool IsAssetValid(BundleAppCustomizationConfig config) => config.playButtonTemplate is not null;
 
     protected override void SetUpCustomization(BundleAppCustomizationConfig config) => InstantiateCustomTemplate(config.playButtonTemplate);
+}
+
+/// <summary>What hangs over the home in a season or an event.</summary>
+public sealed class GarlandCustomization : BaseAppCustomizationBehaviour
+{
+    Image garland = null!;
+
+    public static Element Build() => Area().Top(300).With<GarlandCustomization>(static it =>
+        it.Transform.Build(Fill(Color.White).Out<Image>(image => (it.garland = image).ImageType = ImageType.Tiled).Hidden()));
+
+    protected override bool IsAssetValid(BundleAppCustomizationConfig config) => config.garland is not null;
+
+    protected override void SetUpCustomization(BundleAppCustomizationConfig config)
+    {
+        garland.Sprite = config.garland;
+        garland.SceneObject.SetActive(true);
+    }
+
+    protected override void ClearCustomization() => garland.SceneObject.SetActive(false);
 }
 
 /// <summary>Gives the image on its object the pack's sprite of a name. That stays until another pack has one.</summary>

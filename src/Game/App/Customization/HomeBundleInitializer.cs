@@ -9,6 +9,9 @@ public sealed class BundleAppCustomizationConfig : BaseBundleConfig
 {
     public SceneTemplate? playButtonTemplate;
 
+    /// <summary>Hangs over the home, repeated from side to side.</summary>
+    public Sprite? garland;
+
     /// <summary>A tile, repeated over the room.</summary>
     public Sprite? backgroundPattern;
 

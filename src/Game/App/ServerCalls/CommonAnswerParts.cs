@@ -1,4 +1,5 @@
 using Harbinet.Analytics.Events;
+using Harbinet.Collections;
 using Harbinet.Events;
 using Harbinet.Restaurant;
 

@@ -52,6 +52,8 @@ static class StartupSteps
         // Events.
         steps.Add<Tournament.TournamentsInitializer>(after: openApp);
 
+        steps.Add<MiniGames.CoinsFeverAppLoadingOperation>(after: openApp);
+
         // The restaurant's tower.
         steps.Add<Restaurant.FoodPalaceInitializerAppLoadingOp>(after: openApp);
 

@@ -82,7 +82,10 @@ public sealed class IngredientsCurrencyGained : BaseCurrencyGained
 
 public sealed class CollectiblesCurrencyGained : BaseCurrencyGained
 {
-    protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) => CurrencyType.Collectible.Icon();
+    protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) =>
+        parameters is CollectiblesAnimationParams { Collectibles: var stickers } && stickers.ElementAtOrDefault(index) is { } sticker
+            ? ServiceLocator.CollectiblesDataGetter.GetCollectibleSprite(sticker.collection, sticker.collectible)
+            : CurrencyType.Collectible.Icon();
 }
 
 public sealed class CouponIngredientsCurrencyGained : BaseCurrencyGained

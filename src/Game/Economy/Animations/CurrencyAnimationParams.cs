@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using Harbinet.Engine;
 using Zivazo;
 

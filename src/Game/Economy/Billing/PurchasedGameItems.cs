@@ -1,4 +1,5 @@
 using Harbinet.Billing;
+using Harbinet.Collections;
 using Harbinet.Economy;
 using Zivazo;
 

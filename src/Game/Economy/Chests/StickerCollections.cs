@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>A collection of stickers, and the prize for completing it.</summary>
@@ -13,14 +10,3 @@ public sealed record CollectionCard(string _id, int weight)
 {
     public string GetCollectionCardLocKey => $"card_collection_{_id}";
 }
-
-/// <summary>The pack with the stickers' pictures.</summary>
-public sealed class CollectablesBundles : BaseBundleConfig
-{
-    public List<CollectionBundleData> collectionData = [];
-    public Sprite? defaultSticker;
-    public Sprite? randomSticker;
-}
-
-/// <param name="collectionName">The collection's id.</param>
-public sealed record CollectionBundleData(string collectionName, List<Sprite> collectionStickers);

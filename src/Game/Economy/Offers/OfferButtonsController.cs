@@ -17,6 +17,7 @@ public class OfferButtonsController : Component
 
     [NotCopied] readonly Dictionary<string, InstanceHandle> _handles = [];
     readonly ReactiveProperty<string[]> _shownOffers = new([]);
+    [NotCopied] OffersData? latest;
     [NotCopied] IDisposable? following;
     [NotCopied] IDisposable? filling;
 
@@ -35,8 +36,19 @@ public class OfferButtonsController : Component
             })))
         .Select(Filled[] (all) => [.. all.OfType<Filled>()]);
 
+    /// <summary>For a filter that has changed its mind.</summary>
+    protected void ShowAgain()
+    {
+        if (latest is { } offers)
+            Show([.. filter.ApplyFilter(offers.offerInstances)]);
+    }
+
     protected override void OnEnable() => following = model.Data.Subscribe(
-        data => Show([.. filter.ApplyFilter(data.offerInstances)]),
+        data =>
+        {
+            latest = data;
+            ShowAgain();
+        },
         error => Log.Warning($"The offers stay as they are: {error.Message}"),
         static _ => { });
 

@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;
@@ -39,6 +40,8 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
     {
         FamilyType.Currency => Currency(),
         FamilyType.Items => Item(),
+        FamilyType.Collectibles => Sticker(),
+        FamilyType.RandomCollectible => Shown(RedeemableType.Collectibles, 0.4f, ServiceLocator.CollectiblesDataGetter.GetCollectibleRandom()),
         FamilyType.Avatar => Avatar(),
         FamilyType.Emoji => Emoji(),
         FamilyType.NoAds => NoAds(),
@@ -95,6 +98,11 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         && ServiceLocator.MedalsBundleConfig[season]?[material]?[MedalType.Small] is { } picture
             ? Shown(RedeemableType.Medals, 0.5f, picture, count: 1, text: _ => Title($"medal_{material}2".ToLowerInvariant()))
             : null;
+
+    /// <summary>"collectibles.special.fox.fox-ace".</summary>
+    Prize? Sticker() => pieces is [_, _, var album, var sticker]
+        ? Shown(RedeemableType.Collectibles, 0.4f, ServiceLocator.CollectiblesDataGetter.GetCollectibleSprite(album, sticker))
+        : Undefined($"Sticker: {id}");
 
     Prize? Avatar()
     {

@@ -11,6 +11,15 @@ public enum FromPositionType { Home, Store }
 
 public enum HandledItemType { Ingredients, Collectibles, Emoji }
 
+/// <summary>A feature that shows by itself what a reward has brought to it.</summary>
+public interface IRewardDisplayer
+{
+    HandledItemType RewardType { get; }
+
+    /// <returns>Whether it has left the screen for that.</returns>
+    bool DisplayGainedItems(RewardAmount[] rewards, bool canNavigate);
+}
+
 /// <summary>The purchase button of one purchasable of an offer, with its limit, its discount, and the offer's way of ending a purchase.</summary>
 public class OfferButton : PurchaseButtonV2
 {

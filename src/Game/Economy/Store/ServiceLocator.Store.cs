@@ -15,9 +15,9 @@ public sealed partial class ServiceLocator
 
     public static PurchasingOffersDataModel PurchasingOffers => Kept(static () => new PurchasingOffersDataModel { maxRefreshDelaySeconds = 10 });
 
-    /// <summary>Those that can stand on the home screen's two buttons.</summary>
+    /// <summary>Those that can stand on the home screen.</summary>
     public static OffersDataModel HomeOffers =>
-        Kept(static () => new OffersDataModel(PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2"] }));
+        Kept(static () => new OffersDataModel(PurchasingOffers, new TagBasedOfferFilter { allowedTags = ["Button1", "Button2", "CoinsFever"] }));
 
     /// <summary>Enabled once the purchasing service is there.</summary>
     internal static RavozaVadiridaVerudider PurchaseAnalytics => Attached<RavozaVadiridaVerudider>(static it => it.Enabled = false);

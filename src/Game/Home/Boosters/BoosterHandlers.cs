@@ -37,6 +37,8 @@ public abstract class BoosterHandler(string id, int priority, AttractorType land
 
     protected static ChooseTableButtonEvents Channels => ServiceLocator.ChooserEvents;
 
+    public void StartFrom(Image icon) => (sprite, startTransform) = (icon.Sprite!, icon.Transform);
+
     public abstract bool IsAvailable(GameTable table);
 
     public BoosterAnimationData GetAnimationData(ChooseTableButtonController button) => new()

@@ -1,5 +1,8 @@
 using Harbinet.Engine;
+using Harbinet.MiniGames;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 
@@ -26,6 +29,13 @@ public sealed class ChooseTableBoosterOrchestrator : Component
 
     static ChooseTableButtonEvents Channels => ServiceLocator.ChooserEvents;
 
+    /// <summary>Comes after the boosters' icons in the chooser, since each starts from its own.</summary>
+    public static Element Build() => Area().Named("boosters")
+        .With<CoinFeverBoosterHandler>(static handler => handler.StartFrom(In<CoinsFeverIconController>(handler).coinsFeverImage))
+        .With<DoubleCoinsBoosterHandler>(static handler => handler.StartFrom(In<ChooseTableDoubleCoinsBooster>(handler).boosterImage))
+        .With<ParticleAnimationExecutor>()
+        .With<ChooseTableBoosterOrchestrator>(static it => it.animationExecutor = it.GetComponent<ParticleAnimationExecutor>()!);
+
     public void StopAnimations()
     {
         queue.Clear();
@@ -50,6 +60,8 @@ public sealed class ChooseTableBoosterOrchestrator : Component
         processedTables.Clear();
         StopAnimations();
     }
+
+    static T In<T>(Component chooser) where T : Component => chooser.Transform.Parent!.GetComponentInChildren<T>(includeInactive: true)!;
 
     void MarkProcessed()
     {

@@ -24,7 +24,7 @@ public sealed class ParticleAnimationExecutor : Component
         {
             await Frames.Until(() => !IsFoxBusy && data.TargetPosition is { SceneObject.ActiveInHierarchy: true }, this, cancellation);
             data.OnStarted?.Invoke();
-            await ServiceLocator.RewardGainedAnimationManager.Animate(
+            await RewardGainedAnimationManager.Animate(
                 new() { UseBlackOverlay = false, UseCgaActivation = false }, cancellation, new CustomRewardAnimationParams
                 {
                     Amount = 1,

@@ -4,6 +4,8 @@ using com.Harbinet.Layout;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Events;
+using Harbinet.MiniGames;
+using Harbinet.Players;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -37,6 +39,8 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -210, 110, 0.85f)),
+        CoinsFeverChooseTableIconController.Build().In(new(1, 0, -112, 330), new(0, 1, 76, -236, 0.74f)),
+        StickersBarFiller.Build().In(new(0, 0, 112, 330, 0.7f), new(0, 0, 610, 42, 0.6f)),
         FlameLook.SideButton(ShortEventButtonType.ChooseTable).In(new(1, 1, -92, -540, 0.84f), new(1, 1, -72, -226, 0.7f)),
         ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 300)),
         IngredientBarFiller.Build().In(new(0.5f, 1, 0, -450), new(0, 0, 515, 110, 0.76f)),
@@ -46,6 +50,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
                 .Out<TextLabel>(label => screen.topText = label),
             Extras(screen)
         ).Shaped(static (byTheCards, _) => byTheCards.LocalScale = new Vector3(Growth, Growth, 1)),
+        ChooseTableBoosterOrchestrator.Build(),
         Area().Named("checks").With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
             .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
 

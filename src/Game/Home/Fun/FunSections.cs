@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using Harbinet.Engine;
 using Harbinet.FTUE;
 using Zivazo;
@@ -12,13 +13,14 @@ public enum FpNotificationType { FloorReady, ProductionReady, RedeemReady, Video
 
 public enum TournamentNotificationType { Redeem, Playing, New }
 
+/// <summary>The sticker albums, whose covers pass by on the tile.</summary>
 public sealed class CollectiblesFunSection : FunSectionNotification<CollectiblesNotificationType>
 {
-    public CollectiblesFunSection() => sectionData = new()
+    public CollectiblesFunSection() => (sectionData, overrideFunSectionTemplate) = (new()
     {
         titleKey = "fun_collections", subTitleKey = "fun_collections_hint", sectionSprite = Sprites.Get("icons/sticker"),
         priority = FunSectionPriority.Collectibles,
-    };
+    }, CollectiblesSectionTemplateController.Build());
 
     public override bool IsLoaded => ServiceLocator.CollectiblesDataGetter.HasData;
     public override bool IsActive => ServiceLocator.MainConfig.abTestConfig.isCollectiblesActive;
@@ -26,7 +28,20 @@ public sealed class CollectiblesFunSection : FunSectionNotification<Collectibles
     public override void OnSectionPressed()
     {
         if (IsActive)
-            ServiceLocator.NavigationSystem.EnqueueNavigation("CollectablesPanel");
+            ServiceLocator.NavigationSystem.EnqueueNavigation(CollectablesPanelUIController.SceneName);
+    }
+
+    // The albums open in the middle of the game.
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ServiceLocator.CollectiblesDataGetter.DataReceivedEvent += OnSectionStateChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ServiceLocator.CollectiblesDataGetter.DataReceivedEvent -= OnSectionStateChanged;
     }
 }
 

@@ -46,6 +46,8 @@ public class FunSectionTemplateController : Component
         timerController.StartTimer(timerText);
     }
 
+    protected void SetPressed(Action pressed) => onSectionPressed = pressed;
+
     public void OnSectionPressed() => Punch(Transform, onSectionPressed);
 
     protected static void Punch(Transform pressed, Action? then)

@@ -3,6 +3,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using R3;
 using Zivazo;
@@ -18,7 +19,7 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     /// <summary>The event is asked for again only here. The second chooser stands in for the first.</summary>
     static readonly string[] TargetScenes = [HomePanelController.SceneName, "ChooseTablePanel", "ChooseTableBundlePanel"];
 
-    CachingObservable<(ICoinsFeverClientData Data, string UserId)>? cache;
+    CachingObservable<(ICoinsFeverClientData Data, string? UserId)>? cache;
     ReadOnlyReactiveProperty<ICoinsFeverClientData?>? present;
     ReadOnlyReactiveProperty<bool>? isEventRunning;
 
@@ -41,7 +42,7 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
 
     protected override NotificationCodeId NotificationId => NotificationCodeId.CoinsFever;
 
-    CachingObservable<(ICoinsFeverClientData Data, string UserId)> Cache => cache ??= CachingObservable.FromAsyncCached(
+    CachingObservable<(ICoinsFeverClientData Data, string? UserId)> Cache => cache ??= CachingObservable.FromAsyncCached(
         Fetch, static pair => pair.Value.UserId == ServiceLocator.UserId && pair.Value.Data.IsValidAt(Now), static pair => GetRefresh(pair.Data));
 
     ReadOnlyReactiveProperty<ICoinsFeverClientData?> Latest =>
@@ -73,7 +74,7 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
         cache?.Dispose();
     }
 
-    async Task<(ICoinsFeverClientData Data, string UserId)> Fetch()
+    async Task<(ICoinsFeverClientData Data, string? UserId)> Fetch()
     {
         try
         {

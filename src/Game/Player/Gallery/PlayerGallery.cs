@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
@@ -39,7 +40,8 @@ sealed class PlayerGallery : ScreenScene
     /// <summary>Once the bar is awake: it has no tables to listen to here.</summary>
     static void ShowBooks(StickersBarFiller bar) => Tweens.Call(0, () =>
     {
-        ServiceLocator.CollectiblesDataGetter.Winnable.AddRange([new("fair", Sprites.Get("icons/scroll")), new("harbour", Sprites.Get("icons/sticker"))]);
+        ServiceLocator.MainConfig.collectiblesCollection = [new() { id = "fox", type = "special" }, new() { id = "cat", type = "special" }];
+        ServiceLocator.CollectiblesDataGetter.Data = new();
         bar.SnapStart(null);
     }).SetTarget(bar);
 

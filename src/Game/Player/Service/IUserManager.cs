@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using Harbinet.Competition;
 using Harbinet.Events;
 using Harbinet.Players;

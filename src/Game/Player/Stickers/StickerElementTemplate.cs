@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Events;
@@ -10,19 +11,25 @@ namespace Harbinet.Players;
 public sealed class StickerElementTemplate : Component
 {
     public float stickerGluedDuration = 0.4f;
-    public float initialScale = 2;
+    public float initialScale = 1.6f;
+    public float initialTurn = 7;
     public float finalScale = 1;
     public float initialDelay = 0.3f;
     public Ease stickerGluedCurve = Ease.OutCubic;
 
     Image stickerImageNotOwned = null!, stickerImageOwned = null!;
     TextLabel counterText = null!;
-    SceneObject counterBox = null!;
+    SceneObject counterBox = null!, emptyPlace = null!;
 
-    public static Element Build() => Driven<StickerElementTemplate>(static cell => Well(
-        Picture("icons/sticker", Color.White.WithAlpha(0.35f)).Inset(20).Out<Image>(image => (cell.stickerImageNotOwned = image).Material = Material.Grey),
-        Picture("icons/sticker").Inset(20).Out<Image>(image => cell.stickerImageOwned = image),
-        Badge("").Size(72, 48).At(new Vector2(1, 0), -32, 24).Do(built => cell.counterBox = built).Out<TextLabel>(label => cell.counterText = label)));
+    public static readonly Vector2 Size = new(200, 240);
+
+    public static Element Build() => Area().Size(Size.X, Size.Y).With<StickerElementTemplate>(static cell => cell.Transform.Build(
+        Picture("albums/sticker-frame-empty").Fill().Do(built => cell.emptyPlace = built).Containing(
+            Window(Picture("albums/sticker-frame", Color.White.WithAlpha(0.36f)).Inset(-16).Out<Image>(image => (cell.stickerImageNotOwned = image).Material = Material.Grey)).Inset(16),
+            Icon("icons/lock", 62)),
+        Picture("albums/sticker-frame").Fill().Out<Image>(image => cell.stickerImageOwned = image),
+        Pill("sun", Text("", 26, Theme.OnSun, FontWeight.ExtraBold).Fill(-12, 0, -12, 0)).Size(72, 46).At(Vector2.One, -26, -18)
+            .Do(built => cell.counterBox = built).Out<TextLabel>(label => cell.counterText = label)));
 
     /// <param name="started">Gets the index when the new copies appear.</param>
     public void Fill(ClientCollectible sticker, int newCopies, float delay, int index, Action<int>? started)
@@ -30,7 +37,7 @@ public sealed class StickerElementTemplate : Component
         var copiesBefore = sticker.Quantity - newCopies;
         stickerImageNotOwned.Sprite = stickerImageOwned.Sprite = sticker.Sprite;
         stickerImageOwned.Transform.LocalScale = Scale(finalScale);
-        stickerImageNotOwned.SceneObject.SetActive(copiesBefore <= 0);
+        emptyPlace.SetActive(copiesBefore <= 0);
         stickerImageOwned.SceneObject.SetActive(copiesBefore > 0);
         counterBox.SetActive(copiesBefore > 0);
         counterText.Text = $"x{copiesBefore}";
@@ -51,10 +58,12 @@ public sealed class StickerElementTemplate : Component
     Tween GlueIn(float delay)
     {
         (stickerImageOwned.Transform.LocalScale, stickerImageOwned.Color) = (Scale(initialScale), Color.White.WithAlpha(0));
+        stickerImageOwned.Transform.LocalRotation = initialTurn;
+        stickerImageOwned.Transform.TweenRotation(-initialTurn, stickerGluedDuration).SetDelay(delay);
         stickerImageOwned.TweenFade(1, stickerGluedDuration).SetDelay(delay);
         return stickerImageOwned.Transform.TweenScale(Scale(finalScale), stickerGluedDuration).OnComplete(() =>
         {
-            stickerImageNotOwned.SceneObject.SetActive(false);
+            emptyPlace.SetActive(false);
             counterBox.SetActive(true);
             Punch(0.1f, 0.3f);
         });

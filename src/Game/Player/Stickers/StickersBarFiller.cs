@@ -1,3 +1,4 @@
+using Harbinet.Collections;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -11,15 +12,13 @@ public sealed class StickersBarFiller : Component
     const int Slots = 3;
     const float FadeSeconds = 0.25f;
 
-    public ChooseTableScrollRect[] tableLists = [];
-
     readonly List<Image> slots = [];
     CanvasGroup group = null!;
     GameTable? lastTable;
 
-    public static Element Build(params ChooseTableScrollRect[] tableLists) => Driven<StickersBarFiller>(bar =>
-        DarkPlate(Row(Theme.ButtonGap, [.. Enumerable.Repeat(Icon("icons/sticker", 72).Out<Image>(bar.slots.Add), Slots)]))
-            .Pressable(bar.OpenStickersPopup).With<CanvasGroup>(group => (bar.group, bar.tableLists) = (group, tableLists))).Size(320, 104);
+    public static Element Build() => Driven<StickersBarFiller>(static bar =>
+        DarkPlate(Row(Theme.ButtonGap, [.. Enumerable.Repeat(Picture("albums/book").Size(66, 84).Out<Image>(bar.slots.Add), Slots)]))
+            .Pressable(bar.OpenStickersPopup).With<CanvasGroup>(group => bar.group = group)).Size(290, 110);
 
     public void SnapStart(GameTable? table)
     {
@@ -49,21 +48,17 @@ public sealed class StickersBarFiller : Component
         Fade(0, seconds: 0);
         if (!ServiceLocator.CollectiblesDataGetter.HasData || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"))
             return;
-        foreach (var list in tableLists)
-        {
-            list.snapCompleted.AddListener(SnapStart);
-            list.dragStart.AddListener(SnapEnd);
-        }
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(SnapEnd);
     }
 
     protected override void OnDisable()
     {
-        foreach (var list in tableLists)
-        {
-            list.snapCompleted.RemoveListener(SnapStart);
-            list.dragStart.RemoveListener(SnapEnd);
-        }
+        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
+        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(SnapEnd);
     }
+
+    void OnCentered(SceneObject card) => SnapStart(card.GetComponent<ChooseTableButtonController>()?.CurrentTable);
 
     void Fade(float alpha, float seconds)
     {

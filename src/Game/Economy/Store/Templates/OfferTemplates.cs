@@ -26,6 +26,9 @@ static class OfferTemplates
     [SceneTemplate("offer_tickets")]
     static Element Tickets() => Single<OfferButton>("icons/express-ticket", "offer_tickets_line");
 
+    [SceneTemplate("offer_fever")]
+    static Element Fever() => Single<OfferButton>("notices/coin-fever", "offer_fever_line");
+
     [SceneTemplate("offer_chef")]
     static Element Chef() => Single<StoreChefOfferConfiguration>("home/offer-icon-chef", "offer_chef_line", static sale =>
     {

@@ -1,0 +1,9 @@
+using Harbinet.Collections;
+
+namespace Zivazo;
+
+public sealed partial class DerivaDezuri
+{
+    public MetaCollection[] collectiblesCollection = [];
+    public MetaCollectionGeneric collectiblesConfig = new();
+}
