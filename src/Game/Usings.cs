@@ -1,6 +1,9 @@
 // The backend's client, which every area talks to.
 global using Harbinet.Backend;
 
+// The stickers that many answers carry.
+global using Harbinet.Collections;
+
 // The kind of a match, not the one of System.IO.
 global using MatchType = Zivazo.MatchType;
 

@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 
 namespace Zivazo;
 

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Collections;
 using Harbinet.Store.Backend;
 
 namespace Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Collections;
 using Harbinet.Events;
 using Harbinet.Restaurant;
 using Harbinet.Foundation;

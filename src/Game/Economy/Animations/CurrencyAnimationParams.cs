@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 using Harbinet.Engine;
 using Zivazo;
 

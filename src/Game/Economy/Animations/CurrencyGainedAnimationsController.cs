@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 using Harbinet.Economy;
 using Harbinet.Engine;
 

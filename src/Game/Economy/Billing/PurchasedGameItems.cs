@@ -1,5 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Collections;
 using Harbinet.Economy;
 using Zivazo;
 

@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;

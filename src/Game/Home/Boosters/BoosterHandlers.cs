@@ -2,7 +2,9 @@ using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 
@@ -79,4 +81,22 @@ public sealed class DoubleCoinsBoosterHandler() : BoosterHandler("DoubleCoins", 
     public override void OnAnimationCompleted(ChooseTableButtonController button) => Channels.CoinBoosterAppliedEvent.RaiseEvent(button.Table.ShortCode);
 
     protected override string TextFor(GameTable table) => "x2";
+}
+
+/// <summary>More hay for the club's horse.</summary>
+public sealed class HayBoosterHandler() : BoosterHandler("HayBooster", 25, AttractorType.Hay)
+{
+    static RaceManager Race => ServiceLocator.RaceManager;
+
+    public override bool IsAvailable(GameTable table) =>
+        Race.IsIngredientEventActive && table.HasGameFeature(TableGameFeature.HorseRaceSpecialIngredient) && Race.HasHayBoosterActive;
+
+    public override void OnAnimationCompleted(ChooseTableButtonController button)
+    {
+        Channels.HayBoosterAppliedEvent.RaiseEvent(button.Table.ShortCode, Race.GetHayBoosterIncreasePercentage());
+        if (GetAnimationData(button).TargetPosition is { Parent: { } around })
+            Area().Size(0, 0).With<Confetti>()(around).GetComponent<Confetti>()!.Burst(10, reach: 260);
+    }
+
+    protected override string TextFor(GameTable table) => $"+{Race.GetHayBoosterIncreasePercentage()}%";
 }

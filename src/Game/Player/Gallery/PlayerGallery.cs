@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Collections;
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Events;
