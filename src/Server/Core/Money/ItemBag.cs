@@ -61,7 +61,8 @@ public sealed class ItemBag
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
         if (HeapOf(type) < amount)
             throw Refusal.InsufficientFunds(type);
-        SetHeap(type, HeapOf(type) - amount);
+        if (amount > 0)
+            SetHeap(type, HeapOf(type) - amount);
     }
 
     /// <summary>Lets go of an expired heap, which stays until the game has counted what was lost with it.</summary>
