@@ -59,7 +59,7 @@ sealed class RaceFile
     {
         id = id,
         key = $"league{id}",
-        locKey = $"race_league_{id}",
+        locKey = $"club_league_{id}",
         clubPerSlot = clubsInGroup,
         numPromotions = league.up,
         numRelegations = league.down,

@@ -33,7 +33,7 @@ public sealed class EventRewardButton : Component
 
     public void Initialize(TableSpecialReward reward, GameTable table, ZivazoEventType eventType, GameEvent<string, long> hayBooster)
     {
-        (_tableId, _currentAmount, image.Sprite) = (table.ShortCode, reward.Amount, reward.Sprite);
+        (Name, _tableId, _currentAmount, image.Sprite) = ($"reward-{eventType}", table.ShortCode, reward.Amount, reward.Sprite);
         button.OnClick.RemoveAllListeners();
         button.OnClick.AddListener(() => reward.NavigationAction?.Invoke(table));
         ShowAmount();

@@ -48,7 +48,9 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     string _bundleAssetName = DefaultBundleKey;
     string _lastBundleAssetName = "";
     string? _currentWeek;
-    bool isStarting;
+
+    /// <summary>Asked by nobody who waits, so that an overlay would only be in the way.</summary>
+    bool isQuiet;
     [NotCopied] TaskCompletionSource<bool>? _bundleDownloadCompletion;
 
     public override string BundleAssetName => $"{HorseRaceBundlePrefix}_{_bundleAssetName}";
@@ -164,6 +166,14 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         finallyAction?.Invoke();
     }
 
+    /// <summary>A reload in the background.</summary>
+    public async Task Refresh(Action? callback = null)
+    {
+        isQuiet = true;
+        await Reload(callback, null, null);
+        isQuiet = false;
+    }
+
     /// <summary>Gives what is known at once, and once more if it was out of date and the server has answered. None outside a race.</summary>
     public void GetRaceIngredient(Action<string?> callback) => GetUpToDate(callback, static race => race.ingredientId);
 
@@ -213,9 +223,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
 
     async Task Start()
     {
-        isStarting = true;
-        await Reload(null, null, null);
-        isStarting = false;
+        await Refresh();
         // Without an answer the home opens all the same, with the race as it usually looks.
         if (_bundleDownloadCompletion is null)
             DownloadBundle(isEventActive: false);
@@ -232,9 +240,8 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         base.Run();
     }
 
-    // At the start it runs in the background, where an overlay would cover the offer to try again.
     Task<TOutput> Call<TInput, TOutput>(TInput input) where TInput : BaseDataInput where TOutput : BaseDataOutput =>
-        ServerEventHandler.CallEventAsync<TInput, TOutput>(input, showBlackOverlay: !isStarting);
+        ServerEventHandler.CallEventAsync<TInput, TOutput>(input, showBlackOverlay: !isQuiet);
 
     async Task Join(HorseRace_JoinEventDataInput invitation)
     {
@@ -264,7 +271,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         ServiceLocator.HorseRaceGoalsDataGetter.Initialize();
         var clubs = ServiceLocator.ClubManager;
         if (clubs.clubData is { logo: { } logo } && logo.league != currentLeague)
-            await clubs.ReloadClub(userDetails: true, showOverlay: !isStarting);
+            await clubs.ReloadClub(userDetails: true, showOverlay: !isQuiet);
         return true;
     }
 
@@ -280,7 +287,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         }
 
         if (race.raceEndDate < Now || nextReloadDate < Now)
-            Reload(() => callback(currentRace is { } renewed ? read(renewed) : null), null, null).Forget();
+            Refresh(() => callback(currentRace is { } renewed ? read(renewed) : null)).Forget();
         callback(read(race));
     }
 }

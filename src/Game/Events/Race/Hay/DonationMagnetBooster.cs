@@ -1,0 +1,61 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>The magnet by which victories at the monthly tables donate to the club's horse by themselves.</summary>
+public sealed class DonationMagnetBooster : ChooseTableBooster
+{
+    const string EndDate = "ingredientsAutoDonationEndDate";
+
+    /// <summary>Shown at tables where the magnet does nothing.</summary>
+    public SceneObject disabledIcon = null!;
+
+    public SceneObject enabledIcon = null!;
+    public TimerController timerController = null!;
+
+    DateTime? endDate;
+
+    public bool IsLastTableMonthlyPass { get; set; }
+
+    /// <summary>Where its balloon stands.</summary>
+    public Transform Socket => balloonPosition;
+
+    public bool IsActive => (endDate ??= Services.Get<ISorvelUserdata>().GetDataValue<string>(EndDate).ToDateTime()) > ServiceLocator.NowProvider.UtcNow;
+
+    public static Element Build() => Build<DonationMagnetBooster>("icons/donation-magnet", "booster_donation_magnet", static it =>
+    {
+        it.enabledIcon = it.boosterImage.SceneObject;
+        it.Transform.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f)).At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
+        var pill = it.incrementText.Transform.Parent!;
+        pill.SetAsLastSibling();
+        it.timerController = pill.SceneObject.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
+    });
+
+    public override void UpdateGraphics()
+    {
+        timerController.SceneObject.SetActive(IsActive);
+        boosterImage.Material = IsActive ? null : greyMaterial;
+        disabledIcon.SetActive(IsActive && !IsLastTableMonthlyPass);
+        enabledIcon.SetActive(!IsActive || IsLastTableMonthlyPass);
+        glow.SetActive(IsActive && IsLastTableMonthlyPass);
+        if (!IsActive)
+            return;
+        timerController.Initialize(endDate!.Value, reset: true);
+        timerController.StartTimer(incrementText);
+    }
+
+    protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
+
+    protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
+
+    void OnTableCentered(SceneObject card)
+    {
+        IsLastTableMonthlyPass = card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.DivisionMaterial == DivisionMaterial.MonthlyPass;
+        UpdateGraphics();
+    }
+}

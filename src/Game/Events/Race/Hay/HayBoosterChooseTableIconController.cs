@@ -1,0 +1,48 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using R3;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.Events;
+
+/// <summary>The race's booster on the chooser: that of hay while hay counts, else the donation magnet.</summary>
+public sealed class HayBoosterChooseTableIconController : Component
+{
+    public HorseRaceHayBoosterController? hayBoosterIcon;
+    public SceneObject? donationMagnetIcon;
+    public ChooseTableCenteredEvent chooseTableCenteredEvent = ServiceLocator.ChooserEvents.ChooseTableCenteredEvent;
+
+    [NotCopied] IDisposable? _disposable;
+    bool _isVisible;
+
+    public static Element Build() => Area().Size(120, 130).Named("race-boosters").With<HayBoosterChooseTableIconController>(static it => it.Transform.Build(Area(
+            HorseRaceHayBoosterController.Build().At(new Vector2(0.5f)).Hidden().Out<HorseRaceHayBoosterController>(icon => it.hayBoosterIcon = icon),
+            DonationMagnetBooster.Build().At(new Vector2(0.5f)).Do(icon => it.donationMagnetIcon = icon)).Named("icons")))
+        .With<HorseRaceBlocker>(static race => (race.featureId, race.gameObjectsForEnabled) =
+            (nameof(FeatureBlockList.horseRace), [race.Transform.Find("icons")!.SceneObject]));
+
+    public void SetupIcon(GameTable? table)
+    {
+        var isHayTime = ServiceLocator.RaceManager.IsIngredientEventActive;
+        donationMagnetIcon?.SetActive(!isHayTime);
+        if (hayBoosterIcon is not { } hay)
+            return;
+        if (isHayTime && !_isVisible)
+        {
+            _isVisible = true;
+            hay.Transform.LocalScale = Vector3.Zero;
+            hay.Transform.TweenScale(1, 0.2).SetEase(Ease.OutBack).OnStart(() => hay.SceneObject.SetActive(true));
+        }
+
+        hay.UpdateGraphics(table);
+    }
+
+    protected override void OnEnable() => _disposable = chooseTableCenteredEvent.ToObservable()
+        .Subscribe(card => SetupIcon(card.GetComponent<ChooseTableButtonController>()?.CurrentTable));
+
+    protected override void OnDisable() => _disposable?.Dispose();
+}
