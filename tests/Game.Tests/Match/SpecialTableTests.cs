@@ -126,6 +126,7 @@ public sealed class SpecialTableTests
     public void AtATableFoundByTicketALonePlayerGetsComputersAndTheExpertLook()
     {
         using var rig = new GameRig(new() { Size = (540, 960), Coins = 60_000, Player = player => player.Data.Set("tableUnlockPoints", 1000) });
+        rig.OnServer(static player => player.Wallet.Add("tokens", 1, because: "test"));
         rig.ChooseTable("EXPERT_ZIVAZO");
         rig.WaitFor("ChooseMultiplierPopup");
         rig.Click("stake-NoMultiplier");

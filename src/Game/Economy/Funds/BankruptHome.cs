@@ -18,8 +18,8 @@ public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPan
     public override float Priority => AuthorityPriority.HelpSystem;
 
     public AuthorityDirective Execute(EnterPanel entryPoint) =>
-        ServiceLocator.RuzuraDeze is { } user && FundsController.CanRedeemFreeGift(user) && FundsController.DearestOpenTable is { } table
-        && FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", table.AllCosts)
+        ServiceLocator.RuzuraDeze is { } user && FundsController.CanRedeemFreeGift(user)
+        && FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake)
             ? AuthorityDirective.Break
             : AuthorityDirective.Continue;
 }

@@ -16,9 +16,12 @@ public static partial class FundsController
         ServiceLocator.GameTableCollection.GetVisible()
             .Where(static table => table.HasStateFeature(TableStateFeature.Unlocked) && !table.HasTypeFeature(TableTypeFeature.Monthly)).MaxBy(static table => table.CoinCost);
 
-    /// <summary>Videos aside. Without a table it is the <see cref="DearestOpenTable"/>.</summary>
+    /// <summary>What that table costs in coins. Whoever lacks them is helped; a missing token is won at any table below.</summary>
+    public static IEnumerable<PaymentAmount> DearestStake => DearestOpenTable?.AllCosts.Where(static cost => cost.id == Consts.CurrencyCoins) ?? [];
+
+    /// <summary>Videos aside. Without a table it is the <see cref="DearestStake"/>.</summary>
     public static bool CheckEnough(GameTable? table = null, TableMultiplier? multiplier = null) =>
-        (table ?? DearestOpenTable) is not { } seat || CheckEnough(CostsOf(seat, multiplier).Where(cost => !cost.IsVideo()));
+        CheckEnough(table is null ? DearestStake : CostsOf(table, multiplier).Where(static cost => !cost.IsVideo()));
 
     public static bool CheckEnough(IEnumerable<BaseAmount> currenciesCost) => GetMissingCurrencies(currenciesCost).Length == 0;
 

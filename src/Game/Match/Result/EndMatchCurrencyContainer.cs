@@ -30,7 +30,7 @@ public sealed class EndMatchCurrencyContainer : Component
     /// <param name="Flies">Set for what the stake multiplies and the top bar counts.</param>
     sealed record Gain(string LabelKey, string Icon, long Amount, CurrencyType? Flies = null);
 
-    public static bool HasAny(EndMatchPanelArgs args) => args.wonCoins > 0 || args.wonTokens > 0;
+    public static bool HasAny(EndMatchPanelArgs args) => GainsOf(args) is not [];
 
     public static float HeightOf(EndMatchPanelArgs args) => LinesOf(GainsOf(args)).Length * (BoxHeight + LineGap) - LineGap;
 

@@ -1,5 +1,8 @@
 using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 
@@ -11,6 +14,17 @@ public sealed class RaceHomeButtonController : Component
     public TextLabel timerText = null!;
     public TimerController timerController = null!;
     public CanvasGroup buttonGroup = null!;
+
+    public static Element Build() => HomeLook.SideButton("home/tile-race", "", null).Named("older-race")
+        .With<CanvasGroup>(static group => (group.Alpha, group.Interactable) = (0, false))
+        .With<RaceHomeButtonController>(static it =>
+        {
+            it.buttonGroup = it.GetComponent<CanvasGroup>()!;
+            it.timerText = it.SceneObject.Find("Caption")!.GetComponent<TextLabel>()!;
+            it.timerController = it.SceneObject.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
+            it.GetComponent<Button>()!.OnClick.AddListener(it.NavigatingToRace);
+            it.FadeInButton();
+        });
 
     public static DateTime GetEndDate() => ServiceLocator.NowProvider.UtcNow.StartOfWeek(DayOfWeek.Monday).AddDays(7);
 
