@@ -37,7 +37,7 @@ public sealed class RewardGainedTemplate : Component
             SceneObject.AddComponent<CurrencySource>(source => source.type = CurrencyOf(reward.RewardId));
         (image.Enabled, image.Sprite, image.Transform.LocalScale) = (reward.DisplayImageSprite, reward.Sprite, Vector3.Zero);
         if (mainParams.UseBlackOverlay)
-            foreach (var lifted in (mainParams.AdditionalEnhancements ?? []).Append(reward.Target?.SceneObject))
+            foreach (var lifted in (mainParams.AdditionalEnhancements ?? []).Append(reward.Target?.SceneObject).OfType<SceneObject>())
                 GetComponentInParent<ObjectEnhancer>()!.Enhance(lifted);
         await Frames.Delay((reward.OverrideParticleDelay < 0 ? IndexDelay : reward.OverrideParticleDelay) * index, this, cancellation);
         await image.Transform.TweenScale(1, reward.DisplayImageSprite ? PopDuration : 0).SetEase(Ease.OutBack).Ended(this, cancellation);

@@ -56,7 +56,7 @@ sealed class CurrencyShopScene : PopupScene<NewPlinkoCurrencyPopupViewController
             Icon("glyphs/clock", 30, Theme.Sun),
             WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(label => popup.timerDescriptionText = label),
             WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(label => popup.timerText = label)))
-        .Size(380, TimerHeight).At(new Vector2(0.5f, 1)).Do(built => popup.timerContainer = built)
+        .Size(470, TimerHeight).At(new Vector2(0.5f, 1)).Do(built => popup.timerContainer = built)
         .With<TimerController>(timer =>
         {
             timer.timeFormat = TimeFormatType.Adaptive4Numbers;

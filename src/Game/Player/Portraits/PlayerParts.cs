@@ -55,6 +55,10 @@ public static partial class PlayerParts
     public static Element ComputerSign(float size) => Picture("ui/badge-suit").Size(size, size).Named("computer")
         .Containing(Icon("glyphs/computer", size * 0.58f, Theme.Ink));
 
+    /// <summary>Below the name of a club or a player that the computer plays.</summary>
+    public static Element ComputerPill() => Picture("ui/pill-dark").Size(200, 46).Named("computer").Containing(IconAndText("glyphs/computer", 28, Theme.Mist,
+        WhiteText("rival_computer".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist), gap: 8).Fill(10, 4, 10, 0));
+
     /// <summary>For a label that shows what a player typed: nothing in it counts as markup.</summary>
     public static Element Verbatim(this Element text) => text.Out<TextLabel>(static label => label.RichText = false);
 

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.ClubWarTower;
+
+/// <summary>The valley without a war, and the way to a club.</summary>
+[Scene(ClubWarTowerNotInClubController.SceneName)]
+sealed class ClubWarNotInClubScene : PanelScene<ClubWarTowerNotInClubControllerV2>
+{
+    protected override void SetUp(ClubWarTowerNotInClubControllerV2 panel)
+    {
+        panel.visibilityP = panel.visibilityL = InfoBarVisibility.OnlyBackButton;
+        panel.disableBackground = true;
+    }
+
+    protected override Element Content(ClubWarTowerNotInClubControllerV2 panel) => Area(
+        WarField.Build(static towers => towers.ShowDeserted()),
+        WarLook.Fox(fox => panel.clubWarTowerFoxController = fox),
+        SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club", Theme.MainButtonText).Named("find a club")
+            .Shaped(static (button, isWide) =>
+            {
+                button.AnchorMin = button.AnchorMax = isWide ? new Vector2(1, 0) : new Vector2(0.5f, 0);
+                (button.SizeDelta, button.AnchoredPosition) = isWide ? (new Vector2(620, 126), new Vector2(-560, 110)) : (new Vector2(1008, 132), new Vector2(0, 120));
+            }),
+        ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false));
+}

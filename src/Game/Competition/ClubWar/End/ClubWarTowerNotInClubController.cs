@@ -1,0 +1,62 @@
+using Harbinet.App;
+using Harbinet.ClubWarTower.V2;
+using Harbinet.Engine;
+using Harbinet.TowerClubWar.Server;
+using Zivazo;
+
+namespace Harbinet.ClubWarTower;
+
+/// <summary>Invites a player without a club to join one, and leads on to the war as soon as that has happened.</summary>
+public class ClubWarTowerNotInClubController : PanelSceneController
+{
+    public const string SceneName = "TowerClubWarNotInClubPanel", EnterInClubKey = "club_war_tower_not_in_club";
+
+    public ClubWarTowerFoxController clubWarTowerFoxController = null!;
+
+    IClubWarDataModel? _dataModel;
+
+    public ClubWarTowerNotInClubController() => (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, "EventsPanel");
+
+    public virtual IClubWarDataModel DataModel
+    {
+        get => _dataModel ?? throw new InvalidOperationException("This panel has no war.");
+        protected set => _dataModel = value;
+    }
+
+    public override void SetContext(ISceneContext? sceneContext)
+    {
+        base.SetContext(sceneContext);
+        if (sceneContext is ClubWarSceneContext context)
+            DataModel = context.DataModel;
+    }
+
+    public void ShowFox()
+    {
+        clubWarTowerFoxController.ShowFox(EnterInClubKey);
+        clubWarTowerFoxController.SetFoxAnimation(ClubWarTowerFoxController.FoxStatus.Idle);
+    }
+
+    public static void FindClub() => ServiceLocator.NavigationSystem.NavigateImmediate("ClubPanel");
+
+    protected override void OnStart() => ShowFox();
+
+    protected override void OnActiveSceneChanged(Scene? oldScene, Scene newScene)
+    {
+        base.OnActiveSceneChanged(oldScene, newScene);
+        CheckClub(newScene);
+    }
+
+    void CheckClub(Scene next)
+    {
+        if (next != SceneObject.Scene || ServiceLocator.RuzuraDeze is not { IsInClub: true })
+            return;
+        ServiceLocator.NavigationSystem.EnqueueNavigation(!DataModel.IsShadowWarEnabled ? DataModel.MainPanelSceneName!
+            : DataModel.HasDoneShadowTutorial ? "ShadowWarPanel" : "ShadowWarTutorialPanel");
+    }
+}
+
+/// <summary>Leads to the war that players meet, whatever it was told.</summary>
+public sealed class ClubWarTowerNotInClubControllerV2 : ClubWarTowerNotInClubController
+{
+    public override IClubWarDataModel DataModel { get => ServiceLocator.ClubWarDataModel; protected set { } }
+}

@@ -1,0 +1,117 @@
+using Harbinet.Engine;
+using Harbinet.TowerClubWar.Server;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.ClubWarTower;
+
+/// <summary>Counts down to whatever comes next in the war, and says what that is.</summary>
+public sealed class ClubWarTowerTimerController : Component
+{
+    public const string CanPlayIn = "club_war_tower_timer_can_play", WarWillEndIn = "club_war_tower_timer_war_will_end",
+        PauseBetweenWars = "club_war_tower_timer_pause_between_wars", WaitingForStart = "tcw_timer_waiting_for_start",
+        EventWillDisappearIn = "club_war_tower_timer_event_disappear_in";
+
+    const double FirstPause = 1, LongestPause = 30;
+
+    public RectTransform timerContainerTransform = null!;
+    public float timerPopAmount = 0.08f, timerPopDuration = 0.25f;
+    public TimerController timerController = null!;
+    public TextLabel timerDescriptionText = null!, timerText = null!;
+
+    Action? onTimerEnded;
+    Tween? lateEnd;
+    double pause = FirstPause;
+
+    public bool Visible { get; private set; }
+
+    public IClubWarDataModel DataModel { get; private set; } = null!;
+
+    public static Element Build(Action<ClubWarTowerTimerController> take) => Driven<ClubWarTowerTimerController>(timer =>
+        Picture("ui/pill-dark").Fill().Do(built => timer.timerContainerTransform = built.RectTransform!).Containing(Row(10,
+                Icon("glyphs/clock", 30, Theme.Sun),
+                WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(text => timer.timerDescriptionText = text),
+                WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(text => timer.timerText = text)))
+            .With<TimerController>(it => (timer.timerController, it.timeFormat) = (it, TimeFormatType.Adaptive4Numbers))
+            .Hidden()).Out(take);
+
+    public void Init(IClubWarDataModel dataModel, Action timerEnded) => (DataModel, onTimerEnded) = (dataModel, timerEnded);
+
+    public void ShowTimer()
+    {
+        timerContainerTransform.SceneObject.SetActive(true);
+        EvaluateWarStatus();
+        if (Visible)
+            return;
+        Visible = true;
+        PopTimer();
+    }
+
+    public void HideTimer()
+    {
+        Visible = false;
+        timerContainerTransform.SceneObject.SetActive(false);
+    }
+
+    public void PopTimer() => timerContainerTransform.Pop(timerPopAmount, timerPopDuration);
+
+    /// <summary>Nothing changes in the states that have no next step.</summary>
+    public void EvaluateWarStatus()
+    {
+        if (DataModel.CampaignState == ClubWarCampaignState.ConcludedButVisible)
+            SetEventWillDisappearIn();
+        else if (DataModel.WarState == ClubWarState.RecentJoin)
+            SetRecentJoin();
+        else if (DataModel.WarState == ClubWarState.WaitingForStart)
+            SetWaitingForStart();
+        else if (DataModel.WarState == ClubWarState.Ready)
+            SetWarInProgress();
+        else if (DataModel.WarState == ClubWarState.WaitingForConclusion)
+            SetWaitingForConclusion();
+    }
+
+    public void SetEventWillDisappearIn() => CountDown(EventWillDisappearIn, DataModel.CampaignEventEndDate);
+
+    public void SetRecentJoin() => CountDown(CanPlayIn, DataModel.WarEndDate);
+
+    public void SetWaitingForStart() => CountDown(WaitingForStart, DataModel.WarBeginBattlesDate);
+
+    public void SetWarInProgress() => CountDown(WarWillEndIn, DataModel.WarEndBattlesDate);
+
+    public void SetWaitingForConclusion() => CountDown(PauseBetweenWars, DataModel.WarEndDate);
+
+    /// <summary>
+    /// A date that has passed already ends the count-down, but not at once: the game's clock may run ahead of the server's,
+    /// which would then be asked again and again. Each such date in a row waits twice as long.
+    /// </summary>
+    public void SetTimer(DateTime endTimerDate)
+    {
+        timerController.OnEndTimer.RemoveAllListeners();
+        lateEnd?.Kill();
+        if (endTimerDate <= ServiceLocator.NowProvider.UtcNow)
+        {
+            timerController.ResetTimer();
+            timerText.Text = "";
+            lateEnd = Tweens.Call(pause, End).SetTarget(this);
+            pause = Math.Min(pause * 2, LongestPause);
+            return;
+        }
+
+        if (endTimerDate > ServiceLocator.NowProvider.UtcNow.AddMinutes(1))
+            pause = FirstPause;
+        timerController.OnEndTimer.AddListener(End);
+        timerController.Initialize(endTimerDate, reset: true);
+        timerController.StartTimer(timerText);
+    }
+
+    protected override void OnDestroy() => lateEnd?.Kill();
+
+    void End() => onTimerEnded?.Invoke();
+
+    void CountDown(string key, DateTime end)
+    {
+        timerDescriptionText.Text = key.GetLocalization();
+        SetTimer(end);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.ClubWarTower;
+
+/// <summary>The valley in which the towers stand: whole in every window, on its foot, with the places of the towers in its own units.</summary>
+sealed class WarField : WindowFollower
+{
+    /// <summary>As high as the pictures' skies end.</summary>
+    static readonly Color Sky = Color.Hex("12294A");
+
+    /// <summary>A chosen tower stands in light as wide as this.</summary>
+    const float Light = 720;
+
+    /// <summary>West, south, east and north, from a picture's upper left corner.</summary>
+    static readonly (string Picture, Vector2[] Places) Upright = ("war/field-portrait", [new(190, 1230), new(540, 1506), new(890, 1230), new(540, 968)]),
+        Wide = ("war/field-landscape", [new(750, 740), new(1410, 790), new(1725, 650), new(1085, 620)]);
+
+    readonly RectTransform[] sockets = new RectTransform[4], lights = new RectTransform[4];
+    Image valley = null!;
+    RectTransform country = null!;
+
+    public static Element Build(Action<ClubWarTowerController> take) => Driven<WarField>(field => Area(
+        Fill(Sky),
+        // Beside the picture the country goes on, in the evening's shade.
+        Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => field.country = built.RectTransform!),
+        Picture(Upright.Picture).Out<Image>(image => field.valley = image).Containing(
+            Area([.. Enumerable.Range(0, 4).Select(index =>
+                Picture("ui/glow").Size(Light, Light).Hidden().Do(built => field.lights[index] = built.RectTransform!))]),
+            Driven<ClubWarTowerController>(towers => Area(
+                // The one in the north is the furthest away.
+                Socket(3).InTheDistance().Containing(TowerLook.North().Out<ClubWarTowerSpecial>(tower => towers.specialTower = tower)),
+                Socket(0).Containing(Tower(towers)),
+                Socket(2).Containing(Tower(towers)),
+                Socket(1).Containing(Tower(towers)))).Do(built => field.HandOver(built.GetComponent<ClubWarTowerController>()!, take)))));
+
+    public override void FindPlace()
+    {
+        var (picture, places) = ScreenShape.IsLandscape ? Wide : Upright;
+        var (room, sprite) = (RectTransform.Size, Sprites.Get(picture));
+        var size = sprite.Rect.Size;
+        var scale = MathF.Min(room.X / size.X, room.Y / size.Y);
+        var map = valley.RectTransform;
+        valley.Sprite = sprite;
+        (map.SizeDelta, map.AnchorMin, map.AnchorMax, map.Pivot) = (size, new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
+        (map.LocalScale, map.AnchoredPosition) = (new Vector3(scale, scale, 1), Vector2.Zero);
+        var around = Sprites.Get(Wide.Picture).Rect.Size;
+        country.SizeDelta = around * MathF.Max(room.X / around.X, room.Y / around.Y);
+        country.SceneObject.SetActive(size.X * scale < room.X - 1);
+        for (var i = 0; i < places.Length; i++)
+        {
+            Stand(sockets[i], places[i]);
+            Stand(lights[i], places[i] - new Vector2(0, 190));
+        }
+    }
+
+    protected override void OnRectChanged() => FindPlace();
+
+    static Element Socket(int index) => Area().Size(0, 0).Named($"place {index}");
+
+    static Element Tower(ClubWarTowerController towers) => TowerLook.Normal().Out<ClubWarTower>(towers.normalTowers.Add);
+
+    static void Stand(RectTransform what, Vector2 place)
+    {
+        what.AnchorMin = what.AnchorMax = new Vector2(0, 1);
+        what.AnchoredPosition = place * new Vector2(1, -1);
+    }
+
+    /// <summary>The towers were built from the back to the front, and are counted from west to north.</summary>
+    void HandOver(ClubWarTowerController towers, Action<ClubWarTowerController> take)
+    {
+        (towers.normalTowers[1], towers.normalTowers[2]) = (towers.normalTowers[2], towers.normalTowers[1]);
+        foreach (var (index, tower) in towers.normalTowers.Append(towers.specialTower).Index())
+        {
+            sockets[index] = (RectTransform)tower.Transform.Parent!;
+            tower.selectionImage = lights[index].SceneObject;
+            tower.towerButton.Name = $"tower {index}";
+        }
+
+        (towers.normalTowerSockets, towers.specialTowerSockets, towers.containerTransform) = ([.. sockets[..3]], sockets[3], towers.RectTransform);
+        take(towers);
+    }
+}
