@@ -61,25 +61,6 @@ sealed class RedOrBlack : Leg
     }
 }
 
-/// <summary>The shop in which events sell what they are played with, here with coins.</summary>
-sealed class CurrencyShop : Leg
-{
-    public override void Walk(Tourist you, GameRig rig)
-    {
-        var offers = Services.Get<ISorvelPurchasing>().GetContainerCached("exchange")!.Purchasables;
-        you.Open(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
-        {
-            PurchasableAndSpriteArray =
-                [.. offers.Append(offers[0]).Select(static (offer, place) => (offer, HeapPurchasableController.Build($"plinko/balls-{place + 1}", "shop_balls")))],
-            LocalizedTitle = "shop_more_balls".GetLocalization(),
-            LocalizedBody = "shop_no_balls".GetLocalization(),
-            LocalizedFooter = "shop_balls_lapse".GetLocalization(),
-            CustomTemplate = Icon("plinko/event", 330).At(new Vector2(0.5f)),
-            EventExpirationDate = ServiceLocator.NowProvider.UtcNow.AddHours(76),
-        }).See("shop").Back();
-    }
-}
-
 /// <summary>The free spin of the lucky wheel, and three that are bought.</summary>
 sealed class LuckyWheel : Leg
 {
@@ -96,5 +77,46 @@ sealed class LuckyWheel : Leg
         you.Tap("offer1").Reach("HomeOfferPopup").See("free-spin", after: 2).Tap("info").Reach("LuckyWheelInfoPopup").See("info").Tap("ok");
         you.Reach("HomeOfferPopup").Tap("buy freeSpin").See("turning", after: 2.5).See("won", after: 4.6).See("lifted", after: 6);
         you.Tap("buy spin3").Tap("confirm").See("first-of-three", after: 8).Wait(20).See("grown", after: 4).Back();
+    }
+}
+
+/// <summary>The peg board: from its card among the events to a chest and the next board, and the shop for balls.</summary>
+sealed class Plinko : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 60);
+            player.Wallet.Add("tokens", 86, "test");
+            player.Wallet.Add("plinkoPlay", 4, "test");
+            player.Wallet.Add("partial.plinkoPlay", 7, "test");
+            player.Wallet.Add("plinkoExp", 3, "test");
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("events").Reach("EventsPanel").See("events").Tap("event-NewPlinko").Reach("NewPlinkoInfoPopup").See("how-to-play").Tap("ok");
+        you.Reach(NewPlinkoPanelViewController.SceneName).See("board", after: 2);
+        var isFirst = true;
+        for (var drop = 0; drop < 4 && rig.Scene == NewPlinkoPanelViewController.SceneName; drop++)
+        {
+            you.Tap($"start {drop + 2}");
+            if (isFirst)
+                you.See("falling", after: 1.6);
+            you.Wait(2.6);
+            if (isFirst)
+                you.See("landed", after: 0.2);
+            isFirst = false;
+            you.Wait(5);
+        }
+
+        if (rig.Scene == "ChestV3Panel")
+            you.EmptyTheChest().Tap("Continue").Reach(NewPlinkoPanelViewController.SceneName).See("next-board", after: 1.2).Wait(3);
+        you.Tap("more balls").Reach(NewPlinkoCurrencyPopupViewController.SceneName).See("shop").Tap("buy plinkoBalls3").Reach(NewPlinkoPanelViewController.SceneName);
+        you.See("bought", after: 1).Tap("new prizes").Wait(14).See("other-prizes", after: 2);
+        you.Open(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = ServiceLocator.GameTableCollection.Get("ZIVAZO_3") });
+        you.See("energy").Back();
     }
 }

@@ -47,6 +47,8 @@ public class ChooseTableButtonController : Component
         centeringHandler?.Setup(table, SceneObject, actions.ChangeTopText);
         if (table.ShouldShowChest())
             chestHandler?.Setup(table);
+        eventRewards = [.. eventRewards];
+        _doesTableContributeToPlinko = eventRewards.Any(static reward => reward.Type == ZivazoEventType.NewPlinko);
         if (eventRewardsContainer is not null)
             ShowEventRewards(eventRewardsContainer, eventRewards);
     }
@@ -100,7 +102,7 @@ public class ChooseTableButtonController : Component
         foreach (var (reward, type) in rewards)
         {
             var icon = EventRewardButton.Build()(row).GetComponent<EventRewardButton>()!;
-            icon.Initialize(reward, Table, type, channels!.HayBoosterAppliedEvent);
+            icon.Initialize(type == ZivazoEventType.NewPlinko ? reward with { NavigationAction = _ => ShowPlinkoEnergyPoints() } : reward, Table, type, channels!.HayBoosterAppliedEvent);
             if (type == ZivazoEventType.HorseRaceSpecialIngredient && icon.HayAttractor is { } hay)
                 _attractors.Add(hay);
         }

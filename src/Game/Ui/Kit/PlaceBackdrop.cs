@@ -19,10 +19,12 @@ public sealed class PlaceBackdrop : Component
         .With<AspectRatioFitter>(static it => (it.AspectMode, it.AspectRatio) = (AspectMode.EnvelopeParent, (float)Width / Height))
         .With<PlaceBackdrop>(it => (it.image, it.firstPicture) = (it.GetComponent<RawImage>()!, picture)));
 
-    public void Show(string picture)
+    public void Show(string picture) => Show(Sprites.Get(picture));
+
+    public void Show(Sprite picture)
     {
         Destroy(image.Texture);
-        image.Texture = RenderTexture.Softened(Sprites.Get(picture).Texture, Width, Height, Softness, Dusk);
+        image.Texture = RenderTexture.Softened(picture.Texture, Width, Height, Softness, Dusk);
         image.Enabled = true;
     }
 

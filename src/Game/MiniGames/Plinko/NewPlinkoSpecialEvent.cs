@@ -1,0 +1,93 @@
+using BalloonSystem;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using R3;
+using Zivazo;
+
+namespace Harbinet.MiniGames;
+
+/// <summary>Plinko among the home's events, and its energy on the tables' cards.</summary>
+public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
+{
+    const float ToastSeconds = 3.5f;
+
+    /// <summary>Nothing tells the game when the next event is announced, so that entering the home asks now and then.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+
+    static readonly DateTimeInterval None = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
+
+    public NewPlinkoDataModel newPlinkoDataModel = ServiceLocator.PlinkoDataModel;
+    public Sprite? eventSectionSprite = Sprites.Get("plinko/event"), buttonSprite = Sprites.Get("plinko/event");
+    public Sprite? tableIcon = Sprites.Get("icons/plinko-energy"), multiplyIcon = Sprites.Get("icons/plinko-energy");
+
+    [NotCopied] IDisposable? _disposables;
+    DateTimeInterval _visibilityInterval = None, _playableInterval = None;
+    (DateTime At, long Points) asked;
+
+    public override ZivazoEventType EventType => ZivazoEventType.NewPlinko;
+    public override DateTimeInterval VisibilityInterval => _visibilityInterval;
+    public override DateTimeInterval PlayableInterval => _playableInterval;
+    public override bool IsAvailable => VisibilityInterval.To != None.To || PlayableInterval.To != None.To;
+    public override bool CanBuyCouponDuringEvent => true;
+    public override bool ConcludedButRedeemable => false;
+    public override Sprite? ButtonSprite => buttonSprite;
+    public override Sprite? EventSectionSprite => eventSectionSprite;
+    public override int Notifications => 0;
+    public override string EventTitleKey => "plinko_event_title";
+    public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_plinko";
+
+    static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
+
+    public void SetTimeIntervals(INewPlinkoClientData? plinkoData) => (_visibilityInterval, _playableInterval) = plinkoData switch
+    {
+        NewPlinkoVisibleData visible => (visible.VisibleInterval, visible.PlayableInterval),
+        NewPlinkoPlayableData playable => (_visibilityInterval, playable.PlayableInterval),
+        _ => (None, None),
+    };
+
+    public override void OnClick()
+    {
+        var now = NowProvider.UtcNow;
+        if (PlayableInterval.Contains(now) || VisibilityInterval.Contains(now) && now >= PlayableInterval.From)
+            ServiceLocator.NavigationSystem.NavigateImmediate(NewPlinkoPanelViewController.SceneName);
+        else if (VisibilityInterval.Contains(now))
+            ToastManager.Show(
+                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(PlayableInterval.From - now)}", ToastType.Key, ToastSeconds);
+    }
+
+    public override void Reload()
+    {
+        var isInactive = newPlinkoDataModel.CurrentPlinkoData is NewPlinkoInactiveData;
+        if (isInactive ? asked.Points == Points && NowProvider.UtcNow < asked.At + Pause : NewPlinkoDataModel.IsValid((newPlinkoDataModel.CurrentPlinkoData, ServiceLocator.UserId)))
+            return;
+        asked = (NowProvider.UtcNow, Points);
+        newPlinkoDataModel.GetData().Invalidate();
+    }
+
+    public override ChooseTableMultiplyIconData GetChooseTableMultiplyIconData() => new(multiplyIcon, new(-1, 0), Orientation.Down, "plinko_balls");
+
+    protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) =>
+        newPlinkoDataModel.CurrentPlinkoData is NewPlinkoPlayableData playable
+        && playable.TableRewards.Find(reward => reward.shortCode == table.ShortCode)?.reward.amount is > 0 and var amount
+            ? new(tableIcon, $"{amount}", static tapped =>
+                ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = tapped }))
+            : null;
+
+    protected override void OnEnable()
+    {
+        asked = (NowProvider.UtcNow, Points);
+        _disposables = newPlinkoDataModel.PlinkoData.Where(static data => data is not NewPlinkoInactiveData).Subscribe(data =>
+        {
+            SetTimeIntervals(data);
+            OnChanged();
+        }, static error => Log.Warning($"[PLINKO] Its state isn't known: {error.Message}"), static _ => { });
+    }
+
+    protected override void OnDisable() => _disposables?.Dispose();
+}
+
+sealed class PlinkoHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddResident<NewPlinkoSpecialEvent>();
+}
