@@ -18,7 +18,7 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
     static readonly DateTimeInterval None = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
     public NewPlinkoDataModel newPlinkoDataModel = ServiceLocator.PlinkoDataModel;
-    public Sprite? eventSectionSprite = Sprites.Get("plinko/event"), buttonSprite = Sprites.Get("plinko/event");
+    public Sprite? eventSectionSprite = Sprites.Get("events/card-plinko"), buttonSprite = Sprites.Get("plinko/event");
     public Sprite? tableIcon = Sprites.Get("icons/plinko-energy"), multiplyIcon = Sprites.Get("icons/plinko-energy");
 
     [NotCopied] IDisposable? _disposables;

@@ -31,8 +31,12 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
         Progress(panel).Either(static plate => plate.Top(230, 184, Theme.Margin), static plate => plate.LeftColumn(SideWidth).Do(LeftAside)),
         Board(panel).Either(static board => board.Fill(60, 232, 60, 444), static board => board.Width(960).Do(static built =>
             (built.RectTransform!.OffsetMin, built.RectTransform.OffsetMax) = (new(-480, 14), new(480, -118)))),
+        RoundButton("cream", "glyphs/info", panel.NavigateToInfoPopup, 78).Either(
+            static button => button.Size(78, 83).At(Vector2.One, -298, -238), static button => button.Size(78, 83).At(Vector2.One, -90, -212)).Named("info"),
         Banner(panel, "plinko_unlocked", player => panel.newLevelSequencer = player, (title, name) => (panel.newLevelText, panel.levelUnlockedText) = (title, name)),
         Area().Named("flights").With<PlinkoFlights>(it => (panel.flights, it.Ball) = (it, panel.plinkoBall)));
+
+    static void Enlarge(TextLabel label) => label.FontSize = label.MaxSize = 30;
 
     static void LeftAside(SceneObject plate) =>
         (plate.RectTransform!.OffsetMin, plate.RectTransform.OffsetMax) = (new(Theme.Margin, 38), new(Theme.Margin + SideWidth, -160));
@@ -49,21 +53,19 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
             Picture("ui/glow").Size(330, 300).At(new Vector2(0.5f)),
             Picture("chests/wood").Fill().Out<Image>(image => (bar.plinkoChest, image.PreserveAspect) = (image, true)).Pressable(bar.OnChestClick).Named("chest")
         ).Either(static chest => chest.Size(190, 176).At(new Vector2(1, 0.5f), -116, -4), static chest => chest.Size(250, 210).At(new Vector2(0.5f, 1), 0, -512)),
-        WhiteText("", 26, FontWeight.Bold, color: Theme.Sun).Either(static line => line.Size(200, 36).At(new Vector2(1, 0), -116, 24), static line => line.Top(40, 622, 16))
+        WhiteText("", 26, FontWeight.Bold, color: Theme.Sun).Either(static line => line.Size(230, 36).At(new Vector2(1, 0), -118, 24), static line => line.Top(40, 622, 16))
             .Out<TextLabel>(label => bar.plinkoPrizeText = label),
-        ProgressBar(0, onDark: true, format: "{0}/{1}").Named("experience").Either(
+        ProgressBar(0, onDark: true, format: "{0} / {1}").Named("experience").Either(
             static track => track.Size(640, 44).At(new Vector2(0, 0), 412, 52), static track => track.Size(320, 44).At(new Vector2(0.5f, 1), 24, -690))
-            .Out<BarFillerV2>(filler => bar.plinkoExpProgressBar = filler),
+            .Out<TextLabel>(Enlarge).Out<BarFillerV2>(filler => bar.plinkoExpProgressBar = filler),
         Icon("icons/plinko-xp", 84).Either(static icon => icon.Size(84, 84).At(new Vector2(0, 0), 80, 58, new Vector2(0.5f)),
             static icon => icon.Size(84, 84).At(new Vector2(0.5f, 1), -150, -684, new Vector2(0.5f))),
         TimerPill(250).Either(static timer => timer.Size(230, 56).At(Vector2.One, -432, -54), static timer => timer.Size(280, 58).At(new Vector2(0.5f, 0), 0, 66))
             .Do(built => built.AddComponent<NewPlinkoTimerController>(it =>
             {
-                (it.timerController, it.timerText) = (built.GetComponent<TimerController>()!, built.GetComponentInChildren<TextLabel>()!);
+                (it.timerController, it.timerText) = (built.GetComponent<TimerController>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
                 it.timerController.OnEndTimer.AddListener(it.newPlinkoDataModel.OnPlinkoEventFinished);
-            })),
-        RoundButton("cream", "glyphs/info", panel.NavigateToInfoPopup, 78).Either(
-            static button => button.Size(78, 83).At(Vector2.One, -262, -54), static button => button.Size(78, 83).At(Vector2.One, -30, -26)).Named("info")
+            }))
     )).Do(built => panel.plinkoExpProgressScript = built.GetComponent<NewPlinkoExpProgressBarController>()!));
 
     static Element Board(NewPlinkoPanelViewController panel) => Area(
@@ -139,7 +141,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
         Area(
             WhiteText("plinko_energy".GetLocalization(), 26, FontWeight.Bold, color: Theme.Mist).Top(36).Either(
                 static name => name.Hidden(false).Top(36), static name => name.Hidden()),
-            ProgressBar(0, onDark: true, format: "{0}/{1}").Fill(44, 12, 0, 44).Out<BarFillerV2>(filler => panel.SceneObject
+            ProgressBar(0, onDark: true, format: "{0} / {1}").Fill(44, 12, 0, 44).Out<TextLabel>(Enlarge).Out<BarFillerV2>(filler => panel.SceneObject
                 .AddComponent<NewPlinkoEnergyProgressBarController>(it => it.plinkoPartialProgressBar = filler)),
             Icon("icons/plinko-energy", 88).At(new Vector2(0, 0.5f), 38, -16, new Vector2(0.5f))
         ).Either(static bar => bar.Size(300, 100).At(Vector2.Zero, 524, 126), static bar => bar.Size(350, 100).At(Vector2.One, -250, -596)),

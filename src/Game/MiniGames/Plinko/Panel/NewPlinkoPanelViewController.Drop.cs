@@ -127,9 +127,10 @@ public sealed partial class NewPlinkoPanelViewController
         if (!_willCompleteBoard)
             UpdateExpWon();
         await Frames.Delay(0.35, this);
-        slot.IsLit = false;
-        if (isDropping)
-            UpdateDataAfterPlay();
+        if (!isDropping)
+            return;
+        slot.IsLit = _willCompleteBoard;
+        UpdateDataAfterPlay();
     }
 
     void EndDrop()

@@ -194,7 +194,8 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
 
     async Task FillBoardGraphic(int currentBoardID, int maxBoardAmount)
     {
-        if (newLevelSequencer.Current is { IsPlaying: true } banner)
+        // A panel that opens with the banner has no other board to show meanwhile.
+        if (plinkoBoardTitle.Text.Length > 0 && newLevelSequencer.Current is { IsPlaying: true } banner)
             await banner.ToTask();
         if (!this.IsPresent())
             return;

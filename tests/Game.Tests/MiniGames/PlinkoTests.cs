@@ -1,0 +1,90 @@
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.MiniGames;
+using Harbinet.Server.Home;
+using Harbinet.Tests.Home;
+using Harbinet.Tools;
+using R3;
+using Zivazo;
+
+namespace Harbinet.Tests.MiniGames;
+
+public sealed class PlinkoTests : IDisposable
+{
+    readonly GameRig rig = new(new()
+    {
+        Player = static player =>
+        {
+            player.Data.Set(FirstSteps.Key, "[]");
+            player.Data.Set("tableUnlockPoints", 60);
+            player.Wallet.Add("plinkoPlay", 9, "test");
+        },
+    });
+
+    public PlinkoTests()
+    {
+        ServiceLocator.PlinkoDataModel.SetTutorialDoneRpc();
+        rig.Run(1);
+        rig.Open(NewPlinkoPanelViewController.SceneName);
+        rig.Run(2);
+    }
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void ADropWaitsForItsAnswerAndNeverShowsThePrizeOfTheLastOne()
+    {
+        var shown = 0;
+        var model = ServiceLocator.PlinkoDataModel;
+        using var prizes = model.ObservablePlinkoRewardWon.AsUnitObservable().Merge(model.ObservableCurrencyWon).Subscribe(_ => shown++);
+        rig.Click("start 3");
+        rig.Run(8);
+        Assert.Equal((1, 8), (shown, Balances.Of("plinkoPlay")));
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Click("start 3");
+        rig.Run(8);
+        // The ball lies in its slot.
+        Assert.Equal((1, false), (shown, CanDrop()));
+        rig.Line.IsDown = false;
+        rig.RunUntil(CanDrop);
+        Assert.Equal((2, 7), (shown, Balances.Of("plinkoPlay")));
+        Assert.Equal(rig.ServerCoins(), Balances.Of("coins"));
+        Assert.False(ServiceLocator.CgaController.Wait);
+    }
+
+    [Fact]
+    public void ABoardThatLacksAPointOpensItsChestWithTheNextExperience()
+    {
+        for (var drop = 0; drop < 9 && rig.Scene == NewPlinkoPanelViewController.SceneName; drop++)
+        {
+            var data = (NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData;
+            rig.Click("start 1");
+            rig.Run(9);
+            Assert.Equal(data.WillCompleteBoard, rig.Scene == "ChestV3Panel");
+        }
+
+        Assert.Equal("ChestV3Panel", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhoeverLeavesWhileABallFallsGoesOnFromTheNextOne()
+    {
+        rig.Click("start 2");
+        rig.Run(1);
+        rig.Back();
+        rig.Run(2);
+        Assert.Equal(8, Balances.Of("plinkoPlay"));
+        rig.Open(NewPlinkoPanelViewController.SceneName);
+        rig.Run(2);
+        Assert.True(CanDrop());
+        var told = ((NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData).CurrentBoard.nextPrizeIndex;
+        Assert.Equal(told, rig.NewTwin().Call<NewPlinkoBaseDataOutput>("Plinko_GetData").currentBoard.nextPrizeIndex);
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Empty(rig.Errors);
+    }
+
+    bool CanDrop() => rig.Find("start 3").GetComponent<Button>()!.Interactable;
+}
