@@ -87,7 +87,10 @@ sealed class Harvest : Leg
 
         bool IsWon()
         {
-            you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High");
+            you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High").Wait(1);
+            // Every few matches a video for a larger prize is offered.
+            if (rig.Scene == DoublePrizeContext.SceneName)
+                you.Tap("refuse");
             rig.PlayToTheEnd();
             return ServiceLocator.FoodPalaceManager.TotalIngredients() > 0;
         }
