@@ -71,6 +71,16 @@ public sealed class CouponFactoryTests : IDisposable
     }
 
     [Fact]
+    public void WhoNeverPlayedThereLosesNothingByItsEnd()
+    {
+        var coins = robot.Coins;
+        robot.Call("openapp");
+        server.Advance(TimeSpan.FromDays(14));
+        robot.Call("openapp");
+        Assert.Equal(coins, robot.Coins);
+    }
+
+    [Fact]
     public void TheTutorialsCouponComesOnceForLife()
     {
         var before = Coupons;

@@ -61,6 +61,7 @@ public sealed class ItemBag
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
         if (HeapOf(type) < amount)
             throw Refusal.InsufficientFunds(type);
+        // There may be none to take nothing from.
         if (amount > 0)
             SetHeap(type, HeapOf(type) - amount);
     }
