@@ -91,13 +91,23 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
 
     static Element Header() => Area(
         Title("chooser_title", isExpert: false).Named("plain"),
-        Title("chooser_title_expert", isExpert: true).Named("expert").With<CanvasGroup>(static group => group.Alpha = 0)
+        Title("chooser_title_expert", isExpert: true).Named("expert").With<CanvasGroup>(static group => group.Alpha = 0),
+        ShortCut("monthly-pass", "icons/pass-point", "pass_short", MonthlyPassSceneController.SceneName, new(0.5f, 1, -452, -236, 0.76f), new(0, 1, 84, -226, 0.7f),
+            static () => ServiceLocator.FeatureBlockModel.IsFeatureEnabled("monthlyPass")),
+        ShortCut("safe", "home/side-safe", "safe", SafePanelControllerV2.SceneName, new(0.5f, 1, 452, -236, 0.76f), new(0, 1, 194, -226, 0.7f),
+            static () => ServiceLocator.SafeDataModel.HasSafe)
     ).With<ChooseTableTopHeaderController>(static header =>
     {
+        (header.mpShortCut, header.safeShortCut) = (header.SceneObject.Find("monthly-pass"), header.SceneObject.Find("safe"));
         (header.defaultController, header.expertController) = (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
         (header.swapBackController, header.swapController) = (Turn(header, "expert", "plain", 0.18), Turn(header, "plain", "expert", 0.18));
         header.scrollController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(StepBack(true)));
     });
+
+    static Element ShortCut(string name, string picture, string key, string scene, Spot upright, Spot wide, Func<bool> isOpen) => Area(
+            HomeLook.SideButton(picture, key.GetLocalization(), () => ServiceLocator.NavigationSystem.NavigateImmediate(scene)).At(new Vector2(0.5f)))
+        .Size(HomeLook.SideButtonSize.X, HomeLook.SideButtonSize.Y).Named(name).In(upright, wide)
+        .With<ShownWhileOpen>(it => it.IsOpen = isOpen);
 
     /// <summary>On a ribbon while the window is upright, beside the back button while it lies across.</summary>
     static Element Title(string key, bool isExpert) => Area(
