@@ -42,13 +42,13 @@ sealed class ClubWars : Feature
         return new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
     }
 
-    /// <summary>Pays the goals that are reached and not yet paid.</summary>
-    internal RewardAmount[] PayGoals(WarView view)
+    internal IEnumerable<TowerClubWarPersonalGoalStep> UnpaidGoals(WarView view) =>
+        Rules.goals.Where(goal => goal.unlockPoints <= view.Score && !view.Progress.goalsPaid.Contains(goal.unlockPoints));
+
+    internal RewardAmount[] Pay(WarView view, TowerClubWarPersonalGoalStep goal)
     {
-        var reached = Rules.goals.Count(goal => goal.unlockPoints <= view.Score);
-        RewardAmount[] prize = [.. Rules.goals[..reached].Skip(view.Progress.goalsPaid).SelectMany(static goal => goal.rewards)];
-        view.Progress.goalsPaid = Math.Max(reached, view.Progress.goalsPaid);
-        return view.Player.Wallet.Grant(prize, Because);
+        view.Progress.goalsPaid.Add(goal.unlockPoints);
+        return view.Player.Wallet.Grant(goal.rewards, Because);
     }
 
     /// <returns>Nothing for a player who has done too little.</returns>
@@ -172,6 +172,8 @@ sealed class ClubWars : Feature
         view.Lessons.isDone = true;
         return Describe<ClubWarData>(view);
     }
+
+    RewardAmount[] PayGoals(WarView view) => [.. UnpaidGoals(view).ToArray().SelectMany(goal => Pay(view, goal))];
 
     static CallFailed Denied(string why) => new(why, CallFailure.Forbidden);
 

@@ -42,6 +42,9 @@ sealed class WarClub
 
     public static TowerClubWarTowerStatus[] NewTowers() => [new(), new(), new(), new()];
 
+    /// <summary>An amount at one tower, and none at the others.</summary>
+    public static int[] At(int tower, int amount) => [.. Enumerable.Range(0, TowerClubWarResponse.Towers).Select(i => i == tower ? amount : 0)];
+
     /// <summary>The shields that still stand there.</summary>
     public int ShieldsAt(int tower, WarClub against) => towers[tower].shieldsPurchased - against.towers[tower].shieldsBroken;
 
@@ -76,7 +79,7 @@ sealed class WarClub
     {
         towers[tower].shieldsPurchased += count;
         member[tower].shieldsPurchased += count;
-        return [.. towers.Select((_, i) => i == tower ? count : 0)];
+        return At(tower, count);
     }
 
     int LeadAt(int tower, WarClub other) => towers[tower].swordsForScore - other.towers[tower].swordsForScore;

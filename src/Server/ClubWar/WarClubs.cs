@@ -1,6 +1,8 @@
+using Harbinet.Club;
 using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Clubs;
+using Harbinet.Server.Competition;
 using Harbinet.Server.Groups;
 using Harbinet.TowerClubWar.Server;
 
@@ -12,7 +14,7 @@ namespace Harbinet.Server.ClubWar;
 /// </summary>
 sealed class WarClubs : Feature
 {
-    public const string VictoriesBoard = "clubWar";
+    const string VictoriesBoard = "clubWar", Season = "season";
 
     /// <summary>How many wars its strength comes from, and among how many of the last ones they are looked for.</summary>
     const int CountedWars = 3, KeptWars = 8;
@@ -84,7 +86,11 @@ sealed class WarClubs : Feature
                 has_left integer not null default 0, swords integer not null default 0, json text not null, primary key(account, war)) without rowid;
             create index war_roster_by_club on war_roster(war, club);
             """);
-        setup.Contest(new(WarTimes.Entry, WarTimes.BattlesEntry, static _ => null, static _ => 2, StrengthsOfRivals));
+        setup.Contest(new(WarTimes.Entry, WarTimes.BattlesEntry, EntrantOf, static _ => 2, StrengthsOfRivals)
+        {
+            // A look at the war does all that a join asks for.
+            Pair = (player, _) => Server.Feature<ClubWars>().ViewOf(player),
+        });
         setup.On<ClubLeft>(left =>
         {
             var war = Calendar.At(WarTimes.Entry);
@@ -92,8 +98,13 @@ sealed class WarClubs : Feature
                 Server.Database.Execute($"update war_roster set has_left = 1 where account = {left.Player.Id} and war = {war.Number} and club = {left.Club.Id}");
         });
         setup.On<ClubEnded>(ended => Server.Database.Execute($"delete from war_clubs where club = {ended.Club.Id} and enemy = '' and war = {Calendar.At(WarTimes.Entry).Number}"));
+        setup.Leaderboard(new(VictoriesBoard, "club_war", Season, IsOfClubs: true));
         setup.Hourly(ClearOldWars);
     }
+
+    Entrant? EntrantOf(Caller player) => Calendar.IsOpenFor(player, WarTimes.Entry) && player.Club() is { } club ? EntrantOf(club.Id, club.Logo) : null;
+
+    static Entrant EntrantOf(string club, ClubLogoData logo) => new(club, logo.league, SegmentParticipantType.Group);
 
     (long, long) StrengthsOfRivals(Entrant entrant)
     {
@@ -136,7 +147,7 @@ sealed class WarClubs : Feature
         var partner = since > times.Battles.Start ? null : PartnerOf(own, times.Number);
         var enemy = partner is null ? null : Find(times.Number, partner);
         var edition = Calendar.Of(WarTimes.BattlesEntry, times.Number);
-        var entrants = new[] { own, enemy }.OfType<WarClub>().Select(static club => new Entrant(club.Id, club.logo.league, SegmentParticipantType.Group)).ToArray();
+        var entrants = new[] { own, enemy }.OfType<WarClub>().Select(static club => EntrantOf(club.Id, club.logo)).ToArray();
         var group = Groups.Open(WarTimes.Entry, edition, entrants);
         if (enemy is null)
             Insert(times.Number, enemy = RivalClub.Enter(group, rules, Groups, own.Id, own.logo.league, since));
@@ -199,7 +210,7 @@ sealed class WarClubs : Feature
             club.isCounted = true;
             Keep(times.Number, club);
             if (club.ScoreAgainst(other) > other.ScoreAgainst(club) && Clubs.Find(club.Id) is not null)
-                Server.Feature<Scores>().Add(VictoriesBoard, Calendar.At("season", times.War.End).Number, club.Id, 0, 1);
+                Server.Feature<Scores>().Add(VictoriesBoard, Calendar.At(Season, times.War.End).Number, club.Id, 0, 1);
         }
     }
 

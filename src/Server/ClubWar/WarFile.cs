@@ -5,10 +5,12 @@ namespace Harbinet.Server.ClubWar;
 /// <summary>What the designer writes in club-war.json.</summary>
 /// <param name="swords">What a match pays for each token of its table's entry.</param>
 /// <param name="chests">By the club's league.</param>
+/// <param name="battles">For the older screens, whose attacks are matches at tables of the war.</param>
+/// <param name="tableLook">The content pack with the look of those tables.</param>
 /// <param name="swordsAtFirst">What each member is taken to throw before the club's first war. No club is taken for weaker than one such member.</param>
 sealed record WarFile(
     MatchOutcomesInfos swords, TowerClubWarPersonalGoalStep[] goals, TowerClubWarEndWarPrize[] chests, WarFile.Shields shields, WarFile.RivalRules rivals,
-    int swordsAtFirst)
+    int swordsAtFirst, TowerClubWarConfig battles, string tableLook)
 {
     public const string Name = "club-war";
 

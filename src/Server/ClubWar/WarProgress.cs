@@ -7,8 +7,8 @@ sealed class WarProgress : EditionRecord
 {
     public bool hasSeenMatchmaking;
 
-    /// <summary>How many of the goals are paid; they are paid in their order.</summary>
-    public int goalsPaid;
+    /// <summary>The goals that are paid, by what they ask for.</summary>
+    public List<int> goalsPaid = [];
 
     public bool isChestPaid;
 

@@ -84,7 +84,7 @@ sealed record WarView(Caller Player, WarTimes Times, WarProgress Progress, WarLe
         record.enemyClubData = Describe(Sides?.Enemy, Sides?.EnemyMembers);
         record.shieldCosts = rules.shields.cost;
         record.warDates = Times.ToRecord();
-        record.personalGoals = new(Score, [.. rules.goals.Select((goal, i) => new TowerClubWarPersonalGoal(goal.unlockPoints, goal.rewards, i < Progress.goalsPaid))]);
+        record.personalGoals = new(Score, [.. rules.goals.Select(goal => new TowerClubWarPersonalGoal(goal.unlockPoints, goal.rewards, Progress.goalsPaid.Contains(goal.unlockPoints)))]);
         record.playerStatus = Seat?.Member ?? WarClubs.Describe(Player, null, Shares);
         record.clubJoinDate = record.playerStatus.clubJoinDate;
         record.lastBattleResult = new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };

@@ -1,5 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Players;
+using Harbinet.Server.Clubs;
 using Harbinet.Server.Groups;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
@@ -7,7 +8,7 @@ using LeaderboardsPanel;
 
 namespace Harbinet.Server.Competition;
 
-/// <summary>The rankings of people that a feature has declared. Each begins anew with the editions of its calendar entry.</summary>
+/// <summary>The rankings of people and clubs that a feature has declared. Each begins anew with the editions of its calendar entry.</summary>
 sealed class Leaderboards : Feature
 {
     const int MostListed = 50;
@@ -51,9 +52,10 @@ sealed class Leaderboards : Feature
     [Call("Leaderboard_GetPositions")]
     Search Places(Caller player)
     {
-        var (id, asked) = (player.Id, boards.Values.Select(board => (board.Id, Calendar.At(board.CalendarEntry).Number)).ToArray());
+        var club = player.Club()?.Id ?? "";
+        var asked = boards.Values.Select(board => (board.Id, Calendar.At(board.CalendarEntry).Number, Participant: board.IsOfClubs ? club : player.Id)).ToArray();
         return Search.For(
-            database => asked.Select(board => (board.Id, Place: Scores.Place(database, board.Id, board.Number, id))).ToArray(),
+            database => asked.Select(board => (board.Id, Place: Scores.Place(database, board.Id, board.Number, board.Participant))).ToArray(),
             (_, places) => new Leaderboard_GetPositionsEventDataOutput
             {
                 LeaderboardsStats = new()
@@ -79,12 +81,26 @@ sealed class Leaderboards : Feature
             database => Scores.Best(database, board.Id, edition, MostListed),
             (_, best) => new Leaderboard_GetLeaderboardEventDataOutput
             {
-                LeaderboardData = new()
+                LeaderboardData = board.IsOfClubs ? new() { ClubData = ClubsOf(best) } : new()
                 {
                     PersonalData = [.. best.Select((score, place) => (score, place, player: Server.FindPlayer(score.Participant)))
                         .Where(static row => row.player is not null).Select(static row => EntryOf(row.player!, row.place + 1, row.score.Points))],
                 },
             });
+    }
+
+    List<ClubWarGlobalLbEntry> ClubsOf(List<Score> best)
+    {
+        var clubs = Server.Feature<Clubs.Clubs>();
+        return
+        [
+            .. best.Select((score, place) => (score, place, club: clubs.Find(score.Participant))).Where(static row => row.club is not null)
+                .Select(row => new ClubWarGlobalLbEntry
+                {
+                    rank = row.place + 1, id = row.club!.Id, name = row.club.Name, score = row.score.Points, members = (int)clubs.CountOf(row.club.Id),
+                    logo = row.club.Logo, xrStars = row.club.Stars,
+                }),
+        ];
     }
 
     static PersonalLbEntry EntryOf(Caller player, int rank, long score) => new()
@@ -99,11 +115,11 @@ sealed class Leaderboards : Feature
 }
 
 /// <param name="Id">Also the name of its scores, and the beginning of its texts' keys.</param>
-public sealed record Board(string Id, string Section, string CalendarEntry)
+public sealed record Board(string Id, string Section, string CalendarEntry, bool IsOfClubs = false)
 {
     internal LeaderboardData Data => new()
     {
-        _id = Id, leaderboard_shortcode = Id, score_shortcode = Id, not_contribution_key = $"leaderboard_{Section}_none",
+        _id = Id, type = (IsOfClubs ? LeaderboardType.Club : LeaderboardType.Personal).ToString(), leaderboard_shortcode = Id, score_shortcode = Id, not_contribution_key = $"leaderboard_{Section}_none",
         leaderboard_title_key = $"leaderboard_{Id}", leaderboard_inside_title_key = $"leaderboard_{Id}", cell_text_keys = [$"leaderboard_{Section}_first"],
     };
 }

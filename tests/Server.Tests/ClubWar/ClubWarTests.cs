@@ -2,7 +2,9 @@ using Harbinet.ClubWarTower.V2;
 using Harbinet.Competition;
 using Harbinet.Robots;
 using Harbinet.Tests.Clubs;
+using Harbinet.Tests.Tables;
 using Harbinet.TowerClubWar.Server;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests.ClubWar;
 
@@ -188,6 +190,26 @@ public sealed class ClubWarTests : IDisposable
             Read(ann);
             var towers = server.Run(static core => string.Join('\n', core.Database.Query<string>($"select json from war_clubs where war = 83 order by club")));
             return (towers, ann.Balances["tokens"] - tokens, ann.Coins - coins, ann.Balances["clubWarSword"], war.warId);
+        }
+    }
+
+    [Fact]
+    public void MatchesThatCostTokensBringMembersSwordsUntilTheBattlesEnd()
+    {
+        var (ann, free) = (NewFighter("Loners"), NewFighter());
+        Assert.Equal(0, Swords(ann, MatchResult.Won));
+        GoTo(0);
+        Assert.Equal((3, 2, 1, 0), (Swords(ann, MatchResult.Won), Swords(ann, MatchResult.Draw), Swords(ann, MatchResult.Lost), Swords(ann, MatchResult.Unfinished)));
+        Assert.Equal(6, Swords(ann, MatchResult.Won, stake: 2));
+        Assert.Equal(0, Swords(free, MatchResult.Won));
+        GoTo(95);
+        Assert.Equal(0, Swords(ann, MatchResult.Won));
+
+        long Swords(Robot robot, MatchResult outcome, float stake = 1)
+        {
+            var before = robot.Balances["clubWarSword"];
+            server.Play(robot, "ZIVAZO_3", outcome, stake);
+            return robot.Balances["clubWarSword"] - before;
         }
     }
 

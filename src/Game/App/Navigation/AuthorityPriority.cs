@@ -17,6 +17,7 @@ public static class AuthorityPriority
     public const int MonthlyPassMonthOver = 105;
     public const int DeepLinkCampaign = 100;
     public const int CouponTutorial = 90;
+    public const int ClubWarFox = 75;
     public const int SeasonEnding = 65;
     public const int CouponFactoryConcluded = 60;
     public const int ViralUser = 50;

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.ClubWarTower.V2;
 using Harbinet.TowerClubWar.Server;
 
@@ -7,5 +8,8 @@ public sealed partial class ServiceLocator
 {
     [AtStart] public static ClubWarDataModel ClubWarDataModel => Attached<ClubWarDataModel>();
 
+    /// <summary>For the older screens.</summary>
     public static ClubWarDataGetter TowerClubWarDataGetter => Kept<ClubWarDataGetter>();
+
+    [AtStart] public static TowerClubWarBundle TowerClubWarBundle => Downloader<TowerClubWarBundle>(static it => it.bundleGroup = BundleGroup.ClubWar);
 }

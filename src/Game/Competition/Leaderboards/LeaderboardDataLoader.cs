@@ -1,6 +1,7 @@
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.TowerClubWar.Server;
 using Zivazo;
 
 namespace LeaderboardsPanel;
@@ -8,6 +9,8 @@ namespace LeaderboardsPanel;
 /// <summary>Lists the leaderboards that are held now, and asks once for the player's places in them.</summary>
 public sealed class LeaderboardDataLoader : Component
 {
+    public const string ClubWarSection = "club_war";
+
     public Transform leaderboardsContent = null!;
     public List<LeaderboardElementTemplate> allLeaderboards = [];
 
@@ -37,7 +40,9 @@ public sealed class LeaderboardDataLoader : Component
         }
     }
 
-    public bool CheckSectionVisibility(LeaderboardSection section) => section.leaderboards.Any(IsHeld);
+    /// <summary>Nobody reads of the war of the clubs before it is open.</summary>
+    public bool CheckSectionVisibility(LeaderboardSection section) => section.leaderboards.Any(IsHeld)
+        && (section._id != ClubWarSection || ServiceLocator.ClubWarDataModel.CampaignState is not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed));
 
     public void FillLeaderboards(LeaderboardsStats stats)
     {

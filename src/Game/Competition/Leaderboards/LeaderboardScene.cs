@@ -20,12 +20,17 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
         {
             panel.personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>()(holder.Transform).GetComponent<PersonalLeaderboardCell>()!;
             panel.personalFirstCell = PersonalLeaderboardCellWithTop.Build()(holder.Transform).GetComponent<PersonalLeaderboardCellWithTop>()!;
+            panel.clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>()(holder.Transform)
+                .GetComponent<ClubWarLeaderboardMemberViewCell>()!;
+            panel.clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build()(holder.Transform).GetComponent<ClubWarLeaderboardMemberWithTopViewCell>()!;
         }),
         PaperPanel(
             ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
                 .Fill(38, 178, 26, 38),
             PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Hidden()
                 .Do(built => (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
+            ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>().Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Hidden()
+                .Do(built => (panel.yourClubPosition, panel.yourClubCell) = (built, built.GetComponent<ClubWarLeaderboardMemberViewCell>()!)),
             Area(
                 Icon("notices/empty-ranking", 400).At(new Vector2(0.5f), 0, 120),
                 Text("leaderboard_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -130),

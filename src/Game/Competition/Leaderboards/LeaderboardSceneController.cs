@@ -11,10 +11,13 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
 
     public RecyclingList clubScroll = null!;
     public PersonalLeaderboardCell personalCell = null!, personalFirstCell = null!, yourPersonalCell = null!;
-    public SceneObject yourPersonalPosition = null!, empty = null!;
+    public ClubWarLeaderboardMemberViewCell clubCell = null!, clubFirstCell = null!, yourClubCell = null!;
+    public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, empty = null!;
     public TextLabel leaderboardTitle = null!;
 
     List<PersonalLbEntry> personalLbList = [];
+    List<ClubWarGlobalLbEntry> clubLbList = [];
+    bool isClubWar;
     LeaderboardData leaderboardData = new();
     LeaderboardFillingArgs? yourPlacement;
 
@@ -23,29 +26,45 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         base.SetContext(context);
         if (context is not LeaderboardContext shown)
             return;
-        (leaderboardData, yourPlacement) = (shown.data, shown.args);
+        (leaderboardData, yourPlacement, isClubWar) = (shown.data, shown.args, shown.isClubWar);
         leaderboardTitle.Text = leaderboardData.leaderboard_inside_title_key.GetLocalization();
         CallLeaderboardData(leaderboardData);
     }
 
-    public int GetCellCount(RecyclingList list) => personalLbList.Count;
+    public int GetCellCount(RecyclingList list) => IsOfClubs ? clubLbList.Count : personalLbList.Count;
 
     public float GetCellSize(RecyclingList list, int dataIndex) => dataIndex == 0 ? PersonalLeaderboardCellWithTop.TopHeight : PersonalLeaderboardCell.Height;
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
+        if (IsOfClubs)
+            return GetClubCell(list, dataIndex);
         var cell = (PersonalLeaderboardCell)list.GetCell(dataIndex == 0 ? personalFirstCell : personalCell);
         cell.SetData(personalLbList[dataIndex], leaderboardData);
+        return cell;
+    }
+
+    bool IsOfClubs => leaderboardData.LeaderboardType == LeaderboardType.Club;
+
+    ClubWarLeaderboardMemberViewCell GetClubCell(RecyclingList list, int dataIndex)
+    {
+        var cell = (ClubWarLeaderboardMemberViewCell)list.GetCell(dataIndex == 0 ? clubFirstCell : clubCell);
+        var position = dataIndex == 0 ? ClubWarLeaderboardMemberViewCellEnum.First : ClubWarLeaderboardMemberViewCellEnum.Middle;
+        cell.SetData(clubLbList[dataIndex], leaderboardData, position, isClubWar);
+        cell.HighlightCell();
         return cell;
     }
 
     void CallLeaderboardData(LeaderboardData data) =>
         ServerEventHandler.GetEvent<Leaderboard_GetLeaderboardEventDataInput, Leaderboard_GetLeaderboardEventDataOutput>(this).Then(answer =>
         {
-            personalLbList = answer.LeaderboardData?.PersonalData ?? [];
+            (personalLbList, clubLbList) = (answer.LeaderboardData?.PersonalData ?? [], answer.LeaderboardData?.ClubData ?? []);
             clubScroll.Delegate = this;
-            empty.SetActive(personalLbList.Count == 0);
-            ActivatePersonalYourPositionCell();
+            empty.SetActive(GetCellCount(clubScroll) == 0);
+            if (IsOfClubs)
+                ActivateClubYourPositionCell();
+            else
+                ActivatePersonalYourPositionCell();
         }).Send(new() { LeaderboardId = data._id });
 
     /// <summary>Pins the own row when the player has a place below those that were sent.</summary>
@@ -61,5 +80,20 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
             rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "",
             clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub, division = own.Division, league = own.Grade,
         }, leaderboardData);
+    }
+
+    /// <inheritdoc cref="ActivatePersonalYourPositionCell"/>
+    void ActivateClubYourPositionCell()
+    {
+        var club = ServiceLocator.ClubManager.clubData;
+        var isPinned = club is not null && yourPlacement is { position: > 0 } && !clubLbList.Exists(row => row.id == club.id);
+        yourClubPosition.SetActive(isPinned);
+        if (!isPinned)
+            return;
+        yourClubCell.SetData(new()
+        {
+            rank = yourPlacement!.position, score = yourPlacement.score, id = club!.id, name = club.name, logo = club.logo, xrStars = club.xr_stars,
+        }, leaderboardData, ClubWarLeaderboardMemberViewCellEnum.Middle, isClubWar);
+        yourClubCell.HighlightCell();
     }
 }

@@ -65,7 +65,7 @@ public sealed class LeaderboardElementTemplate : Component
     /// <summary>Its places have come.</summary>
     public bool Loaded { get; private set; }
     public string Section => sectionId;
-    public bool IsClubWar => sectionId == "club_war";
+    public bool IsClubWar => sectionId == LeaderboardDataLoader.ClubWarSection;
 
     public static Element Build() => Driven<LeaderboardElementTemplate>(static row => Area(
             Picture("ui/well").Fill(),

@@ -2,6 +2,7 @@ using System.Numerics;
 using BalloonSystem;
 using com.Harbinet.Layout;
 using Harbinet.App;
+using Harbinet.ClubWarTower;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.MiniGames;
@@ -52,7 +53,8 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
             Extras(screen)
         ).Shaped(static (byTheCards, _) => byTheCards.LocalScale = new Vector3(Growth, Growth, 1)),
         ChooseTableBoosterOrchestrator.Build(),
-        Area().Named("checks").With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
+        Area(ChooseTableClubWarFoxController.Build().In(new(0, 0, 0, 420, 0.8f), new(0, 0, 0, 400, 0.8f))).Named("checks")
+            .With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
             .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
 
     protected virtual Element Extras(T screen) => Area();

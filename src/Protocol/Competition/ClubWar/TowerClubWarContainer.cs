@@ -65,10 +65,15 @@ public class TowerClubWarMatchmakingMetadata
     public int Score => score;
 }
 
-public sealed class AttackTowerMessage(int towerIndex, int attackOptionIndex)
+/// <summary>The tower that a battle is for, and how it is fought.</summary>
+public sealed class AttackTowerMessage
 {
-    public int towerIndex = towerIndex;
-    public int attackOptionIndex = attackOptionIndex;
+    public int towerIndex;
+    public int attackOptionIndex;
+
+    public AttackTowerMessage() { }
+
+    public AttackTowerMessage(int towerIndex, int attackOptionIndex) => (this.towerIndex, this.attackOptionIndex) = (towerIndex, attackOptionIndex);
 }
 
 /// <summary>A happy hour by its distance from the war's start, in milliseconds.</summary>

@@ -1,0 +1,100 @@
+using BalloonSystem;
+using Harbinet.Economy;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Ui.Kit;
+using System.Numerics;
+using Zivazo;
+using Zivazo.CurrencyAnimation;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.ClubWarTower;
+
+/// <summary>The fox who leans into the chooser while there is a war, counts the swords that a match has brought, and leads to it.</summary>
+public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHandler<EnterPanel>
+{
+    const string Speech1 = "choose_table_fox_speech_1";
+    const string Speech2 = "choose_table_fox_speech_2";
+    const string Speech3 = "choose_table_fox_speech_3";
+
+    const float HiddenX = -400, ShownX = 50, SlideDelay = 1.25f, SlideDuration = 0.25f;
+
+    public RectTransform mainRect = null!;
+    public Transform balloonSocket = null!, swordsSocket = null!;
+    public Button button = null!;
+
+    AuthorityDirective? _authorityDirective;
+
+    /// <summary>Won in the last match, and not counted by the fox yet.</summary>
+    public static long SwordsGainedFromEndMatch
+    {
+        get => ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch;
+        set => ServiceLocator.TowerClubWarDataGetter.SwordsGainedFromEndMatch = value;
+    }
+
+    public override float Priority => AuthorityPriority.ClubWarFox;
+
+    public static Element Build() => Area().Size(0, 0).Named("war-fox").With<ChooseTableClubWarFoxController>(static fox => Area(
+            // Its left edge lies on the window's.
+            Picture("war/fox-peek").At(new Vector2(0.5f), -ShownX, 0).Pressable().Out<Button>(built => fox.button = built),
+            Area().Size(0, 0).At(new Vector2(0.5f), 240 - ShownX, 60).Do(built => fox.balloonSocket = built.Transform),
+            Area().Size(0, 0).At(new Vector2(0.5f), 170 - ShownX, 0).Do(built => fox.swordsSocket = built.Transform)
+        ).Size(0, 0).Hidden().Do(built => fox.mainRect = built.RectTransform!)(fox.Transform));
+
+    public AuthorityDirective Execute(EnterPanel entryPoint)
+    {
+        if (_authorityDirective is not { } directive)
+            return AuthorityDirective.Continue;
+        _authorityDirective = null;
+        var (swords, text) = (SwordsGainedFromEndMatch,
+            (SwordsGainedFromEndMatch >= 1 ? Speech3 : ServiceLocator.RuzuraDeze is { IsInClub: true } ? Speech1 : Speech2).GetLocalization());
+        SwordsGainedFromEndMatch = 0;
+        if (directive == AuthorityDirective.Continue)
+            ShowBalloon(text);
+        else
+            RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f }, default, new CustomRewardAnimationParams
+            {
+                Amount = swords, Sprite = ServiceLocator.ClientPrizeIcons.GetSprite(RedeemableType.ClubWarSword), Target = swordsSocket,
+                RewardId = Consts.CurrencyClubWarSword, OnParticleSequenceCompleted = () => ShowBalloon(text),
+            }).Forget();
+        return directive;
+    }
+
+    public void Test()
+    {
+        SwordsGainedFromEndMatch = 5;
+        ShowFox();
+    }
+
+    /// <summary>Before the panel asks its rules, which is before the first frame.</summary>
+    protected override void OnEnable()
+    {
+        if (!mainRect.SceneObject.ActiveSelf && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events)) && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true })
+            _authorityDirective = ShowFox();
+    }
+
+    protected override void OnDisable() => SwordsGainedFromEndMatch = 0;
+
+    AuthorityDirective ShowFox()
+    {
+        var swords = SwordsGainedFromEndMatch;
+        mainRect.SceneObject.SetActive(true);
+        mainRect.AnchoredPosition = mainRect.AnchoredPosition with { X = HiddenX };
+        mainRect.TweenAnchorPositionX(ShownX, SlideDuration).SetEase(Ease.OutQuad).SetDelay(SlideDelay);
+        button.OnClick.RemoveAllListeners();
+        button.OnClick.AddListener(static () =>
+        {
+            if (ClubWarV2SpecialEvent.OfHome is { } war)
+                war.OnClick();
+            else
+                ServiceLocator.NavigationSystem.NavigateImmediate(ServiceLocator.ClubWarDataModel.MainPanelSceneName);
+        });
+        return swords > 0 ? AuthorityDirective.Break : AuthorityDirective.Continue;
+    }
+
+    void ShowBalloon(string text) => BalloonManager.Show(new(balloonSocket, text, balloonWidth: 400, sortingLayer: "Toast", sortingOrder: 5000)
+    {
+        Orientation = Orientation.Right, ShowDuration = 10, TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
+    });
+}
