@@ -57,7 +57,7 @@ public sealed class TermsTests
         rig.RunUntil(() => rig.Shows("save") && rig.IsLoaded);
         rig.Run(70, 0.1);
         Assert.Equal(0, Count(rig, $"select count(*) from events"));
-        if (!isAllowed)
+        if (isAllowed)
             rig.Click("consent_statistics");
         rig.Click("save");
         rig.Run(5, 0.1);

@@ -28,7 +28,7 @@ public sealed class ConsentPlatform : Component
 
     static ServiceConsent[] Current() =>
     [
-        new(UsageStatistics.ServiceId, UsageStatistics.IsAllowed ?? true),
+        new(UsageStatistics.ServiceId, UsageStatistics.IsAllowed ?? false),
         .. Ads.AdControllerInitializer.IsWanted ? [new ServiceConsent(ConsentHelper.AdMediationServiceId, AdChoice.Value)] : Array.Empty<ServiceConsent>(),
     ];
 

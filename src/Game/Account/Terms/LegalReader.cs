@@ -14,6 +14,9 @@ static partial class LegalReader
     const string Root = "/legal", Terms = Root + "/terms-conditions/latest/{0}.html", Privacy = Root + "/privacy-policy/{{0}}/latest/{0}.html";
     const double TimeOutSeconds = 10;
 
+    /// <summary>Those of the game's tables, which the check at the start doesn't wait for.</summary>
+    static readonly DeviceLanguage[] Languages = [DeviceLanguage.English, DeviceLanguage.French];
+
     static PopupShape Shape => new(ScreenShape.IsLandscape ? new Vector2(1500, 940) : new Vector2(972, 1640));
 
     /// <summary>For the check before the first screen, and for the links in the settings.</summary>
@@ -23,7 +26,7 @@ static partial class LegalReader
         nextScene = nextScene,
         liveEndpointUrl = Root,
         devEndpointUrl = Root,
-        translations = [.. TermsAndConditionsSettings.FromTables().Languages.Select(static language => new TermsAndConditions.Settings.Language
+        translations = [.. Languages.Select(static language => new TermsAndConditions.Settings.Language
         {
             key = language,
             terms = string.Format(Terms, CodeOf(language)),

@@ -55,5 +55,7 @@ public sealed class ZivazoBootStrap : Component
         foreach (var translation in settings.translations)
             translation.policy = translation.policy.Replace("{0}", policyId);
         TermsAndConditions.Show(settings, this, null);
+        // What every screen needs is made while the server thinks.
+        SharedParts.Ensure();
     }
 }
