@@ -1,5 +1,6 @@
 using Harbinet.Robots;
 using Harbinet.Server;
+using Harbinet.Server.Accounts;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Home;
 using Harbinet.Server.Legal;
@@ -88,6 +89,7 @@ public sealed class RiggedPlayer(RigOptions options) : Feature
     protected override void SetUp(Setup setup)
     {
         setup.Feature<Consents>().AsksNobody = !options.MeetsWelcome;
+        setup.Feature<Logins>().IsOffered = options.MeetsWelcome;
         setup.On<AccountCreated>(created => Prepare(created.Player), Last);
     }
 

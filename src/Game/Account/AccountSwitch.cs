@@ -5,20 +5,27 @@ namespace Harbinet.Account;
 
 public enum ChangeUserPopupType
 {
-    Migration,
-    Logout,
+    Migration = 0,
+    Logout = 1,
 }
 
-/// <summary>What "UserChangePopup" asks.</summary>
-public sealed record ChangeUserPopupContext(ChangeUserPopupType Type, SocialNetwork Network) : ISceneContext;
+/// <summary>What "UserChangePopup" asks: whether to take a new login, or whether to sign out.</summary>
+public sealed class ChangeUserPopupContext : ISceneContext
+{
+    readonly ChangeUserPopupType popupType;
+    readonly SocialNetwork socialNetwork;
+
+    public ChangeUserPopupContext(ChangeUserPopupType popupType, SocialNetwork socialNetwork) =>
+        (this.popupType, this.socialNetwork) = (popupType, socialNetwork);
+
+    public ChangeUserPopupContext(SocialNetwork socialNetwork, RuzuraDeze? otherUser) : this(ChangeUserPopupType.Migration, socialNetwork) => OtherUser = otherUser;
+
+    public ChangeUserPopupType PopupType => popupType;
+
+    public SocialNetwork SocialNetwork => socialNetwork;
+
+    public RuzuraDeze? OtherUser { get; }
+}
 
 /// <summary>Another account that this device has held.</summary>
 public sealed record DevicePlayer(string id, string displayName, string social, int level, bool migrated);
-
-/// <summary>Takes a player over to another of the device's accounts. No such service is registered yet.</summary>
-public interface IMigrationUX
-{
-    Task<DevicePlayer[]> GetDeviceMigrationData();
-    void InstantiatePopup(Transform canvas);
-    void OpenDeviceMigrationWindow(DevicePlayer[] players);
-}

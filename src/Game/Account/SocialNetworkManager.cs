@@ -1,19 +1,178 @@
+using Harbinet.Account;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
+using Harbinet.App;
+using Harbinet.Backend;
+using Harbinet.DataModel.Implementation;
+using Harbinet.Engine;
 using Harbinet.Foundation.Async;
+using Harbinet.FoundationEngine;
+using static Zivazo.BackendMigrationAppLoadingOperation;
 
 namespace Zivazo;
 
-/// <summary>The social networks that players have linked. None is connected yet, so every request is refused.</summary>
-public class SocialNetworkManager
+public delegate void SocialChanged(ExternalIds externalIds);
+
+/// <summary>
+/// The one way to sign in, to link a login to the player, and to sign out to the device's guest. Whatever changes the player ends in a
+/// restart of the game. How it signs in stands in SocialNetworkManager.SignIn.cs.
+/// </summary>
+public partial class SocialNetworkManager
 {
-    /// <summary>Screens offer to connect only where this holds.</summary>
-    public virtual bool CanLogIn => false;
+    /// <summary>The kinds of logins that a start can repeat. "Device" is none of them: it stands for no login.</summary>
+    static readonly Dictionary<string, SocialNetwork> CodeToNetworkMap = new()
+    {
+        ["Facebook"] = SocialNetwork.Facebook,
+        ["HarbinetId"] = SocialNetwork.HarbinetID,
+        ["Apple"] = SocialNetwork.SignInWithApple,
+    };
 
-    public virtual void Login(SocialNetwork network) => throw new NotSupportedException($"{network} is not connected.");
+    readonly Lazy<Dictionary<SocialNetwork, ISocialNetworkController>> networks = new(static () => new()
+    {
+        [SocialNetwork.Facebook] = NewFacebook(),
+        [SocialNetwork.FacebookLimited] = NewFacebook(),
+        [SocialNetwork.GooglePlus] = new HarbinetIDSocialNetworkController(),
+        [SocialNetwork.HarbinetID] = new HarbinetIDSocialNetworkController(),
+    });
 
-    /// <summary>Signs in as the device again.</summary>
-    public virtual Task Logout() => Task.FromException(new NotSupportedException("No social network is connected."));
+    public event SocialChanged? OnSocialChanged;
 
-    /// <summary>The address of a user's picture.</summary>
-    public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId) =>
-        Promise<string>.Rejected(new NotSupportedException($"{network} is not connected."));
+    /// <summary>With <see cref="LoginHandle"/>, the login that waits for the player's answer.</summary>
+    public ISocialNetworkController? LoginSnController { get; set; }
+
+    public IAuthenticationHandle? LoginHandle { get; set; }
+
+    /// <summary>That of the login which the next start would repeat; nothing for a guest.</summary>
+    public ISocialNetworkController? CurrentSnController
+    {
+        get
+        {
+            if (DefaultAuthenticationProvider.LastAuthenticationData is not { } last || !CodeToNetworkMap.TryGetValue(last.accountType, out var network)
+                || !SocialNetworkMap.TryGetValue(network, out var controller))
+                return null;
+            controller.SetArgs(last.accountArgs);
+            return controller;
+        }
+    }
+
+    /// <summary>Only which of them is set has a meaning.</summary>
+    public ExternalIds CurrentSocial => CurrentSnController is { AccessToken: var id } current ? current.SocialNetwork switch
+    {
+        SocialNetwork.Facebook => new() { FB = id },
+        SocialNetwork.FacebookLimited => new() { FBL = id },
+        SocialNetwork.SignInWithApple => new() { AP = id },
+        _ => new() { GP = id },
+    } : new();
+
+    Dictionary<SocialNetwork, ISocialNetworkController> SocialNetworkMap => networks.Value;
+
+    public static SorvelAccountTypes SocialNetworkToSorvelAccountTypes(SocialNetwork network) => network switch
+    {
+        SocialNetwork.Facebook or SocialNetwork.FacebookLimited => SorvelAccountTypes.Facebook,
+        SocialNetwork.SignInWithApple => SorvelAccountTypes.Apple,
+        _ => SorvelAccountTypes.Unknown,
+    };
+
+    public static SorvelAccountTypes ParseAccountType(string? code) => code switch
+    {
+        "Facebook" => SorvelAccountTypes.Facebook,
+        "Apple" => SorvelAccountTypes.Apple,
+        _ => SorvelAccountTypes.Unknown,
+    };
+
+    public static void ReloadApp() => AppRestart.Now();
+
+    public Promise Init() => SocialNetworkMap[SocialNetwork.Facebook].Init()
+        .Then(() => CurrentSnController is { SocialNetwork: not SocialNetwork.Facebook } other ? other.Init() : Promise.Fulfilled())
+        .Then(() => OnSocialChanged?.Invoke(CurrentSocial));
+
+    public Promise<List<string>> GetFriends() => CurrentSnController?.GetFriends()
+        ?? Promise<List<string>>.Rejected(new SocialOperationException("Get Friends", "No Current snController"));
+
+    /// <summary>The address of a user's picture; empty where there is none.</summary>
+    public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId)
+    {
+        if (network == SocialNetwork.Facebook && !Services.Get<IATTService>().IsStatusAuthorized())
+            network = SocialNetwork.FacebookLimited;
+        return SocialNetworkMap.TryGetValue(network, out var controller)
+            ? controller.GetUserPicUrl(userId).Then(static url => url ?? "")
+            : Promise<string>.Fulfilled("");
+    }
+
+    public void LogoutAnalytics()
+    {
+        if (CurrentSnController is { } current)
+            SendLogout(current.SocialNetwork);
+        else
+            ExceptionHandler.HandleException(new SocialLoginException("Social network controller is null"));
+    }
+
+    /// <summary>Signs out to the device's guest.</summary>
+    public async Task Logout()
+    {
+        if (CurrentSnController is not { SocialNetwork: var network })
+        {
+            ExceptionHandler.HandleException(new SocialLoginException("Social network controller is null"));
+            return;
+        }
+
+        await SwitchToDevice();
+        SendLogout(network);
+        await DropLogin();
+        ReloadApp();
+    }
+
+    /// <summary>For a login that came to nothing.</summary>
+    public async Task AbortLogin()
+    {
+        try
+        {
+            await DropLogin();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>For a player whom the server has erased: nothing of the account is left for the next start, which makes a new guest.</summary>
+    public void ForgetAccount()
+    {
+        ServiceLocator.LoginService.LogOut();
+        DefaultAuthenticationProvider.LastAuthenticationData = null;
+        Session.Stored = null;
+    }
+
+    /// <summary>Forgets the login, here and on the server. Otherwise the next one would take it up without a question.</summary>
+    public async Task DropLogin()
+    {
+        (LoginSnController, LoginHandle) = (null, null);
+        ServiceLocator.LoginService.LogOut();
+        await Services.Get<IAccountService>().ResetAuthentication(FacebookAuthenticationProvider.Name);
+    }
+
+    /// <summary>The device's guest is the player from now on. A device that still is the former player's leaves that one first.</summary>
+    public async Task SwitchToDevice()
+    {
+        var former = Services.Get<ISorvelClient>().CurrentSession?.UserId;
+        var device = await LoginAndMigrate(SorvelAccountTypes.Device, shouldGenerateUser: true);
+        if (former is null || device.User?.UserId != former)
+            return;
+        await device.DisconnectFromUser();
+        await device.ConnectToNewUser(switchUser: true, remember: true);
+    }
+
+    static FacebookController NewFacebook() => Services.Get<IATTService>().IsStatusAuthorized() ? new() : new FacebookLimitedConnector();
+
+    static void SendLogout(SocialNetwork network) => ServiceLocator.Analytics.SendEvent(
+        ProfileLogoutsocial.GetWith(ServiceLocator.RuzuraDeze?.SocialNetworkId ?? "", network.ToAnalyticsLogout()), Feature.Social);
+}
+
+/// <summary>The start-up step that makes the logins ready. Without them the game starts all the same.</summary>
+public sealed class SocialNetworkManagerInitializer : AppLoadingOperation
+{
+    public override void Run() => ServiceLocator.SocialManager.Init()
+        .Catch(ExceptionHandler.HandleException)
+        .Finally(() => Completed = true)
+        .Done();
 }

@@ -21,8 +21,10 @@ public sealed class AnalyticsController : ICrossAnalytics, IAnalytics, IDisposab
 
     public AnalyticsController()
     {
-        SorvelMigrationService.RegisterAnalyticsContext(App);
-        SorvelMigrationService.RegisterAnalyticsContext(Device);
+        if (Services.GetIfRegistered<SorvelMigrationService>() is not { } migration)
+            return;
+        migration.RegisterAnalyticsContext(App);
+        migration.RegisterAnalyticsContext(Device);
     }
 
     public IAnalytics? DefaultClient => _harbinetAnalytics;

@@ -26,7 +26,10 @@ public abstract record AnalyticsRecord
 
     /// <summary>The schema's name is the class's: <c>CoinsFeverCtx</c> is "coins_fever_ctx".</summary>
     public string Schema =>
-        $"depot:com.harbinet{(ofThisGame ? ".pelmora" : "")}/analytics/{SchemaName}/{version}";
+        $"depot:com.harbinet{Family}/analytics/{SchemaName}/{version}";
+
+    /// <summary>Schemas of one family are kept together.</summary>
+    protected virtual string Family => ofThisGame ? ".pelmora" : "";
 
     protected virtual string SchemaName => JsonNamingPolicy.SnakeCaseLower.ConvertName(GetType().Name);
 

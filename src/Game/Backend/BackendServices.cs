@@ -13,13 +13,16 @@ public static class BackendServices
         new DefaultServiceProvider<ISorvelClientV2>(NewClient, static client => client.Dispose()),
         new DefaultServiceProvider<ISorvelSocketV2>(static () => Services.Get<ISorvelClientV2>().Socket),
         new ZivazoSorvelClientProvider(),
-        new DefaultServiceProvider<IAccountService>(static () => new AccountService(Services.Get<ISorvelClientV2>())),
+        new DefaultServiceProvider<IAccountService>(static () => NewAccounts(Services.Get<ISorvelClientV2>())),
         holder.AddComponent<SceneConfigCache>(),
         new SorvelConfigServiceProvider(),
         new SorvelInventoryServiceProvider(),
         new SorvelUserdataServiceProvider(),
         new SorvelRuntimeDataServiceProvider { runTimeDataInfos = [RunTimeDataInfo.Of<RuzuraDeze.TicketPrizes>("tickets", "prizes")] },
     ];
+
+    static AccountService NewAccounts(ISorvelClientV2 client) =>
+        new(client, new Account.FacebookLimitedAuthenticationProvider(client), new Account.HarbinetIdAuthenticationProvider(client));
 
     static SorvelClient NewClient()
     {

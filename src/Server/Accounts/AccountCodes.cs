@@ -5,7 +5,7 @@ namespace Harbinet.Server.Accounts;
 /// The way back for a player who has lost password or profile: whoever runs the server gives out a code. It signs in until the player has
 /// made a new login.
 /// </summary>
-sealed class AccountCodes : Feature
+public sealed class AccountCodes : Feature
 {
     const int Length = 20;
 
@@ -38,7 +38,8 @@ sealed class AccountCodes : Feature
     // Spaces and dashes help to read it aloud.
     static byte[] HashOf(string code) => Sessions.Hash(string.Concat(code.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant());
 
-    string GiveTo(Caller player)
+    /// <returns>The code, which is kept nowhere.</returns>
+    public string GiveTo(Caller player)
     {
         var code = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", Length);
         Server.Feature<Logins>().Remove(player);

@@ -5,7 +5,7 @@ using Harbinet.Players;
 namespace Harbinet.Server.Accounts;
 
 /// <summary>Names and passwords by which players find their account again on another machine. A login belongs to one account at most.</summary>
-sealed class Logins : Feature
+public sealed class Logins : Feature
 {
     const int Rounds = 600_000;
     const int SaltLength = 16;
@@ -21,6 +21,9 @@ sealed class Logins : Feature
     static readonly Stored Nobody = new("", new byte[SaltLength], Rounds, new byte[HashLength]);
 
     readonly Dictionary<string, int> madeThisHour = [];
+
+    /// <summary>New players are asked whether they have a login. Developers' tools would only have to get past it.</summary>
+    public bool IsOffered { get; set; } = true;
 
     /// <exception cref="CallFailed">The token is unknown or has ended.</exception>
     public string? OwnerOf(string token) => AccountOf(LoginOf(token));
@@ -66,6 +69,7 @@ sealed class Logins : Feature
             create index login_tokens_by_login on login_tokens(login, ends);
             create index login_tokens_by_end on login_tokens(ends);
             """);
+        setup.UserData("meetsLogins", _ => IsOffered);
         setup.SlowWeb("POST", LoginPath.Create, Create);
         setup.SlowWeb("POST", LoginPath.Enter, visit => Enter(visit, Read(visit), CallFailure.Unauthorized));
         setup.Web("POST", LoginPath.Leave, Leave);

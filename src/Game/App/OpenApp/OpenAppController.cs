@@ -102,7 +102,11 @@ public sealed class OpenAppController : AppLoadingOperation
     static void TakeSocialPicture(RuzuraDeze user)
     {
         if (user is { SocialNetwork: { } network, SocialNetworkId: { Length: > 0 } id })
-            ServiceLocator.SocialManager.GetUserPicUrl(network, id).Done(url => Services.Get<ISorvelClient>().UpdateAccountAsync(avatarUrl: url).Forget());
+            ServiceLocator.SocialManager.GetUserPicUrl(network, id).Done(static url =>
+            {
+                if (url.Length > 0)
+                    Services.Get<ISorvelClient>().UpdateAccountAsync(avatarUrl: url).Forget();
+            });
     }
 
     static void SetAnalyticsParams(RuzuraDeze user, CouponResetInfo? couponReset)

@@ -10,9 +10,11 @@ public sealed class AppLoadingScene : AppLoadingOperation
 {
     const string Tutorial = "TutorialChooser";
 
+    public static bool IsTutorialDone => Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone");
+
     public override void Run()
     {
-        var firstScreen = Services.Get<ISorvelUserdata>().GetDataValue<bool>("matchTutorialDone") ? "HomePanel" : Tutorial;
+        var firstScreen = IsTutorialDone ? "HomePanel" : Tutorial;
         if (firstScreen == Tutorial)
             ServiceLocator.Analytics.SendEvent(new GlobalAccessflow($"{ServiceLocator.RuzuraDeze!.OpenCount}", "tutorial", "-"));
         // The first screen fades in over the terrace.

@@ -16,10 +16,12 @@ static class StartupSteps
         steps.Add<PreOpenAppPopup>(after: server);
 
         // The player, the configuration and the features' data.
-        var signIn = steps.Add<BackendAuthenticator>(after: server);
+        var signIn = steps.Add<global::Zivazo.BackendMigrationAppLoadingOperation>(after: server);
+        steps.Add<global::Zivazo.SocialNetworkManagerInitializer>(after: signIn);
         var openApp = steps.Add<OpenAppController>(after: signIn);
         var modules = steps.Add<GenericRunTimeDataGetter>(after: openApp);
-        steps.Add<AccountDeletion.AccountDeletionAppLoadingOperation>(after: openApp);
+        var deletion = steps.Add<AccountDeletion.AccountDeletionAppLoadingOperation>(after: openApp);
+        steps.Add<Account.ConnectWithSocialNewPlayer>(after: deletion);
         steps.Add<UpdateRecommandedOperation>(after: modules);
         var language = steps.Add<DefaultLanguageSetter>(after: openApp);
         steps.Add<MultiDeviceBlocker>(after: signIn);

@@ -20,7 +20,7 @@ public abstract class AbstractAuthenticationHandle(ISorvelClientV2 client, IAuth
 
     public virtual string AuthCode => "";
 
-    protected virtual SerializedAuthenticationData SerializedAuthenticationData => new(provider.AccountType, []);
+    protected internal virtual SerializedAuthenticationData SerializedAuthenticationData => new(provider.AccountType, []);
 
     Identity Identity => new(provider.AccountType, Token);
 

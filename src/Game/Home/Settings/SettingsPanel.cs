@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Account;
 using Harbinet.Engine;
 using Harbinet.Support;
 using Harbinet.Ui.Kit;
@@ -34,6 +35,7 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
             ("glyphs/music", "settings_sound".GetLocalization(), Page("hosts/fernand-thumbs-up", SettingsV2UI.Build(), SettingsV2UI.Height)),
             ("glyphs/grid", "settings_table".GetLocalization(),
                 Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight)),
+            ("glyphs/person", "account_tab".GetLocalization(), Page("hosts/host-pointing", AccountTab.Build(), AccountTab.Height)),
             .. HelpTab.IsWanted
                 ? [("glyphs/help", "settings_help".GetLocalization(), Page("hosts/host-pointing", HelpTab.Build(), HelpTab.Height))]
                 : Array.Empty<(string, string, Element)>(),

@@ -6,7 +6,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 
-/// <summary>Links the account to Facebook, or lets the player leave it. It is absent where no social network can be reached.</summary>
+/// <summary>Gives the account a login, or lets the player sign out.</summary>
 public sealed class UserSocialPanel : Component
 {
     public string facebookDisconnectKey = "abandon";
@@ -15,7 +15,7 @@ public sealed class UserSocialPanel : Component
     TextLabel fbText = null!;
     RuzuraDeze? _currentUser;
 
-    public Element Build() => TealButton("", FacebookButtonClicked, "glyphs/friends", 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
+    public Element Build() => TealButton("", FacebookButtonClicked, "glyphs/key", 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
 
     public void Fill(RuzuraDeze user)
     {
@@ -27,7 +27,7 @@ public sealed class UserSocialPanel : Component
     {
         var network = _currentUser?.SocialNetwork;
         var isLinked = network is SocialNetwork.Facebook or SocialNetwork.FacebookLimited;
-        SceneObject.SetActive(ServiceLocator.SocialManager.CanLogIn && (isLinked || network is null));
+        SceneObject.SetActive(isLinked || network is null);
         fbText.Text = isLinked ? facebookDisconnectKey.GetLocalization().ToUpper() : facebookConnect.GetLocalization();
     }
 

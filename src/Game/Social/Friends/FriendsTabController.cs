@@ -93,8 +93,8 @@ public sealed class FriendsTabController : BaseTabController
             .. scrollDataList.OfType<UserData>().OrderByDescending(static row => row.messageReceived)
                 .ThenBy(static row => row.user.Username, StringComparer.CurrentCulture),
         ];
-        if (ServiceLocator.SocialManager is { CanLogIn: true } network && ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
-            scrollDataList.Add(new FaceBookData { user = me, snManager = network });
+        if (ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
+            scrollDataList.Add(new FaceBookData { user = me, snManager = ServiceLocator.SocialManager });
         if (scrollDataList.Count == 0)
             scrollDataList.Add(new EmptyListData
             {

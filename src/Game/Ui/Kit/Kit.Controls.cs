@@ -78,13 +78,14 @@ public static partial class Kit
         TextField<InputField>(hint, text, submitted, limit);
 
     /// <inheritdoc cref="TextField(string, string, Action{string}?, int)"/>
-    public static Element TextField<T>(string hint, string text = "", Action<string>? submitted = null, int limit = 0) where T : InputField, new() => parent =>
+    /// <param name="side">What stays free at both ends, for a sign or a button.</param>
+    public static Element TextField<T>(string hint, string text = "", Action<string>? submitted = null, int limit = 0, float side = 30) where T : InputField, new() => parent =>
     {
         var built = Picture("ui/field").Named("Field").Size(520, 84)(parent);
         var ground = built.GetComponent<Image>()!;
         ground.RaycastTarget = true;
-        var placeholder = Text(hint, Theme.BodyText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(30, 0, 30, 0)(built.Transform);
-        var words = Text(text, Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(30, 0, 30, 0)(built.Transform);
+        var placeholder = Text(hint, Theme.BodyText, Theme.Muted, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(side, 0, side, 0)(built.Transform);
+        var words = Text(text, Theme.BodyText, Theme.Ink, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(side, 0, side, 0)(built.Transform);
         words.GetComponent<TextLabel>()!.AutoSize = false;
         built.AddComponent<T>(field =>
         {

@@ -1,0 +1,186 @@
+using Harbinet.Account;
+using Harbinet.Backend;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Account;
+
+public sealed class LoginTests
+{
+    const string Password = "a long passphrase";
+
+    static string LoginFile => Path.Combine(Application.PersistentDataPath, "login");
+
+    [Fact]
+    public void ANewLoginKeepsThePlayerAndTheDeviceGoesOnAsAGuest()
+    {
+        using var rig = new GameRig(new() { Coins = 7777 });
+        var player = rig.UserId;
+        Link(rig, "milo");
+        Assert.Equal((player, 7777, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze.SocialNetwork));
+        rig.Relaunch();
+        Assert.Equal(player, rig.UserId);
+
+        SignOut(rig);
+        var guest = rig.UserId;
+        Assert.NotEqual(player, guest);
+        Assert.False(File.Exists(LoginFile));
+        Assert.Null(ServiceLocator.RuzuraDeze!.SocialNetwork);
+
+        // The sheet asks again, and an existing login needs no further question.
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        FillSheet(rig, "MILO", Password, isNew: false);
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        Assert.Equal(player, rig.UserId);
+        SignOut(rig);
+        Assert.Equal(guest, rig.UserId);
+        Assert.DoesNotContain(rig.Logged, line => line.Contains(Password));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>Each of the web requests of a link, and of the start that follows, loses its answer once and the game is killed there.</summary>
+    [Fact]
+    public void ALinkThatIsCutAnywhereLeadsToTheSamePlayer()
+    {
+        for (var cut = 0; ; cut++)
+        {
+            using var rig = new GameRig();
+            var (player, seen, isCut) = (rig.UserId, 0, false);
+            rig.Line.Intercept = call =>
+            {
+                if (isCut || seen++ < cut)
+                    return null;
+                // The server carries it out, and nobody hears of it.
+                rig.Server.Core!.Serve(call, "", _ => { });
+                isCut = true;
+                return new WebReply(503, []);
+            };
+            ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+            FillSheet(rig, "milo", Password, isNew: true);
+            rig.RunUntil(() => isCut || rig.Scene == UserLogoutPopupUI.SceneName);
+            if (!isCut)
+            {
+                rig.Settle();
+                rig.Click("confirm");
+                rig.RunUntil(() => isCut || !rig.IsLoaded);
+            }
+
+            if (!isCut)
+                break;
+            rig.Kill();
+            rig.Line.Intercept = null;
+            rig.Launch();
+            Assert.Equal(player, rig.UserId);
+        }
+    }
+
+    [Fact]
+    public void AStartWithoutAServerCostsNobodyTheLogin()
+    {
+        using var rig = new GameRig();
+        var player = rig.UserId;
+        Link(rig, "milo");
+        rig.Relaunch(() => rig.Line.IsDown = true, wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.Click("retry");
+        rig.RunUntil(() => !rig.Shows("retry"));
+        rig.WaitUntilLoaded();
+        Assert.Equal(player, rig.UserId);
+    }
+
+    [Fact]
+    public void ANewPlayerIsAskedOnceAndNothingLiesOverTheLesson()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true, MeetsWelcome = true, Start = false });
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
+        rig.Settle();
+        rig.Run(60, 0.25);
+        rig.Click("have login");
+        rig.Run(60, 0.25);
+        FillSheet(rig, "milo", Password, isNew: true);
+        rig.RunUntil(() => rig.Scene == UserLogoutPopupUI.SceneName);
+        rig.Settle();
+        rig.Run(60, 0.25);
+        Assert.False(rig.Shows("retry"));
+        rig.Click("cancel");
+        rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
+        rig.Settle();
+        Assert.False(File.Exists(LoginFile));
+        rig.Click("guest");
+        rig.Run(0.5);
+        rig.Click("go on");
+        rig.WaitUntilLoaded();
+        rig.Run(2);
+        Assert.Equal("TutorialChooser", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ACodeBringsAPlayerBackWhoThenMakesANewLogin()
+    {
+        using var rig = new GameRig();
+        var lost = rig.Server.NewRobot(coins: 4321);
+        rig.OnServer(player => player.Server.Player(lost.Id).Data.Set("matchTutorialDone", true));
+        var code = rig.Server.Command("account-code", lost.Id).Split('\n')[0];
+
+        rig.Open(GooglePlusMigrationPopupController.SceneName);
+        rig.Type("code", "WRONG");
+        rig.Click("enter");
+        rig.Run(3);
+        Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
+        rig.Type("code", code.ToLowerInvariant());
+        rig.Click("enter");
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        Assert.Equal(lost.Id, rig.UserId);
+        rig.Relaunch();
+        Assert.Equal(lost.Id, rig.UserId);
+        Assert.DoesNotContain(rig.Logged, line => line.Contains(code, StringComparison.OrdinalIgnoreCase));
+
+        Link(rig, "back.again");
+        Assert.Equal((lost.Id, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.SocialNetwork));
+
+        // A second device that remembers the code goes on as its own guest.
+        DefaultAuthenticationProvider.LastAuthenticationData = new("HarbinetId", [code]);
+        rig.Relaunch();
+        Assert.NotEqual(lost.Id, rig.UserId);
+    }
+
+    static void Link(GameRig rig, string name)
+    {
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        FillSheet(rig, name, Password, isNew: true);
+        rig.WaitFor(UserLogoutPopupUI.SceneName);
+        rig.Click("confirm");
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+    }
+
+    static void SignOut(GameRig rig)
+    {
+        rig.Open(UserLogoutPopupUI.SceneName, new ChangeUserPopupContext(ChangeUserPopupType.Logout, SocialNetwork.Facebook));
+        rig.Click("confirm");
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+    }
+
+    static void FillSheet(GameRig rig, string name, string password, bool isNew)
+    {
+        rig.RunUntil(() => rig.Shows("login-name"));
+        rig.Run(0.5);
+        if (!isNew)
+            rig.Click("Sign in");
+        rig.Type("login-name", name);
+        rig.Type("login-password", password);
+        if (isNew)
+            rig.Type("login-again", password);
+        rig.Click("login-submit");
+    }
+}
