@@ -45,7 +45,8 @@ public sealed class SetMigratedAuthHandleWrapper(IAuthenticationHandle handle, I
     public async Task ConnectToNewUser(bool switchUser, bool remember)
     {
         await handle.ConnectToNewUser(switchUser, remember);
-        await SetMigrated();
+        // A start goes on meanwhile: whoever was not marked is marked by the next one.
+        SetMigrated().Forget();
     }
 
     public Task DisconnectFromUser() => handle.DisconnectFromUser();

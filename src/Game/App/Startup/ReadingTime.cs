@@ -16,9 +16,12 @@ public sealed class ReadingTime
     }
 
     /// <summary>A routine that ends after so many seconds of waiting for the game, or when it is over earlier.</summary>
-    public IEnumerator Wait(double seconds, Func<bool>? isOver = null)
+    public IEnumerator Wait(double seconds, Func<bool>? isOver = null) => Wait(Time.Now, seconds, isOver);
+
+    IEnumerator Wait(double before, double seconds, Func<bool>? isOver)
     {
-        for (var before = Time.Now; seconds > 0 && isOver?.Invoke() != true; before = Time.Now)
+        const double rounding = 1e-6;
+        for (; seconds > rounding && isOver?.Invoke() != true; before = Time.Now)
         {
             yield return null;
             if (readers == 0)

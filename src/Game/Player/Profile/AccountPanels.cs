@@ -15,7 +15,7 @@ public sealed class UserSocialPanel : Component
     TextLabel fbText = null!;
     RuzuraDeze? _currentUser;
 
-    public Element Build() => TealButton("", FacebookButtonClicked, "glyphs/key", 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
+    public Element Build() => TealButton("", FacebookButtonClicked, size: 34).Fill().Named("connect").Out<TextLabel>(label => fbText = label);
 
     public void Fill(RuzuraDeze user)
     {
