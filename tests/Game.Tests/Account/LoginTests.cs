@@ -99,6 +99,9 @@ public sealed class LoginTests
     {
         using var rig = new GameRig(new() { IsNewPlayer = true, MeetsWelcome = true, Start = false });
         rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        rig.Run(1);
+        rig.Click("accept");
         rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
         rig.Settle();
         rig.Run(60, 0.25);

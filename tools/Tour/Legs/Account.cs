@@ -11,7 +11,7 @@ sealed class Welcome : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         rig.Launch(wait: false);
-        you.Reach(ConnectWithSocialSceneController.SceneName).See("have-you-played").Tap("guest").See("as-a-guest").Tap("login after all");
+        you.Spot("accept").Wait(1).Tap("accept").Reach(ConnectWithSocialSceneController.SceneName).See("have-you-played").Tap("guest").See("as-a-guest").Tap("login after all");
         you.FillLogin(rig, "milo");
         you.Reach(UserLogoutPopupUI.SceneName).See("new-login").Tap("confirm").Reach("TutorialChooser");
     }

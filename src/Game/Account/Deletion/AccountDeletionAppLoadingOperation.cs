@@ -1,6 +1,5 @@
 using Harbinet.Analytics.Events;
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -58,16 +57,8 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     void Reboot()
     {
         accountDeletionBlocker.deletionTimeout.RemoveAllListeners();
-        ForgetLogin().Forget();
-    }
-
-    /// <summary>The account is gone by now, and nothing of it may be tried again.</summary>
-    static async Task ForgetLogin()
-    {
-        var accounts = Services.Get<IAccountService>();
-        foreach (var network in Enum.GetNames<AccountType>().Where(accounts.IsAvailable))
-            await accounts.ResetAuthentication(network);
-        (DefaultAuthenticationProvider.LastAuthenticationData, Session.Stored) = (null, null);
+        // The account is gone by now, and nothing of it may be tried again.
+        ServiceLocator.SocialManager.ForgetAccount();
         AppRestart.Now();
     }
 

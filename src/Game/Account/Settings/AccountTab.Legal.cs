@@ -1,8 +1,52 @@
+using System.Numerics;
+using Harbinet.AccountDeletion;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Support;
 using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;
 
 static partial class AccountTab
 {
-    static IEnumerable<Element> LegalRows() => [];
+    const float ToastSeconds = 5;
+
+    /// <summary>The two documents, what may be done with the player's data, and the way out.</summary>
+    static IEnumerable<Element> LegalRows()
+    {
+        TermsAndConditionsSettingsPanel panel = null!;
+        TextLabel terms = null!;
+        OpenDeletePlayerFaq help = null!;
+        return
+        [
+            Row("glyphs/document", "legal_terms", () => panel.Link1ButtonClicked()).Do(row => terms = LabelOf(row)),
+            Row("glyphs/document", "legal_privacy", () => panel.Link2ButtonClicked()).With<TermsAndConditionsSettingsPanel>(it =>
+            {
+                (panel, it.terms, it.policy) = (it, terms, LabelOf(it.SceneObject));
+                (it.settings, it.translationSettings) = (TermsAndConditionsSettings.FromTables(), LegalReader.NewSettings(""));
+            }),
+            Row("glyphs/eye", "privacy_choices", static () => EditConsent().Forget()),
+            Area(
+                Row("glyphs/trash", "AccountDeletion_Row", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName)).Fill(right: 128),
+                RoundButton("cream", "glyphs/help", () => help.DeletePlayerLink(), 100).At(new Vector2(1, 0.5f), -54).Named("about deletion")
+                    .With<OpenDeletePlayerFaq>(it => help = it)),
+        ];
+    }
+
+    static TextLabel LabelOf(SceneObject row) => row.GetComponentInChildren<TextLabel>(includeInactive: true)!;
+
+    static async Task EditConsent()
+    {
+        try
+        {
+            ConsentHelper.ApplyConsent(await Services.Get<IConsentService>().ShowConsentPopup(), isUserAction: true);
+        }
+        catch (InvalidOperationException error)
+        {
+            ExceptionHandler.HandleException(error);
+            ToastManager.ShowLocalized("att_disabled_by_user", ToastType.Info, ToastSeconds);
+        }
+    }
 }
