@@ -32,6 +32,24 @@ sealed class HorseRace : Leg
         rig.Skip(TimeSpan.FromDays(7));
         rig.Relaunch();
         rig.Open("HorseRacePanel");
-        you.See("race-gifts-first", after: 3);
+        you.See("race-gifts-first", after: 3).Tap("gift-25").EmptyTheChest().Tap("Continue").Reach("ReindeerCompetitionLostPopup").See("race-tied", after: 6);
+        you.Tap("continue").Reach("HorseRacePanel").See("next-race", after: 3);
+
+        rig.OnServer(static player => player.Stock(90, "butter"));
+        you.Tap("ingredient").Reach("HorseRaceIngredientsPopup").Tap("currency.ingredient.butter").Reach("HorseRacePanel").Wait(2);
+        you.Tap("step-10").Hold("feed", 5).Wait(3);
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Relaunch(() =>
+        {
+            var twin = rig.NewTwin();
+            foreach (var goal in (int[])[10, 25, 50, 100])
+                twin.Call("XR_RedeemPersonalGoal", new { scoreThreshold = goal });
+        });
+        rig.Open("HorseRacePanel");
+        you.See("race-won", after: 3).Tap("state").EmptyTheChest().Tap("Continue").Reach("ReindeerCompetitionLostPopup").See("race-promoted", after: 6);
+        you.Tap("continue").Reach("HorseRacePanel").See("race-in-a-higher-league", after: 3);
+        you.Open("RacePersonalGoalsPopup").See("race-goals-reached").Tap("continue");
+        rig.Open("HorseRaceWonPopup", new Harbinet.Events.HorseRaceWonSceneContext(1, 3));
+        you.See("race-star", after: 3).Wait(8);
     }
 }

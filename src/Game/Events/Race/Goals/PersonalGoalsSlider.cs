@@ -191,7 +191,7 @@ public sealed class PersonalGoalsSlider : Component
     static Slider Filled(PersonalGoalsSlider it, RectTransform track)
     {
         var room = Area().Inset(4)(track);
-        it.fillTransform = Picture("ui/progress-mint")(room.Transform).RectTransform!;
+        it.fillTransform = Picture("ui/progress-mint").Fill()(room.Transform).RectTransform!;
         return track.SceneObject.AddComponent<Slider>(slider => (slider.FillRect, slider.Interactable, slider.IsTabStop) = (it.fillTransform, false, false));
     }
 

@@ -179,7 +179,7 @@ public sealed partial class HeaderFiller : Component
     {
         arriveFirstText.Text = !MemberCanDonate ? "race_must_wait".GetLocalization()
             : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
-            : State == RaceState.InProgress && playerCell is { UnitsToNext: { } units and < 1000 } ? "race_next_place".GetLocalization(units)
+            : State == RaceState.InProgress && data?.UnitsToNext?.Invoke() is { } units and < 1000 ? "race_next_place".GetLocalization(units)
             : "race_arrive_first".GetLocalization();
         speechBalloon.SceneObject.SetActive(true);
         ScaleBalloon(1);
@@ -210,6 +210,7 @@ public sealed partial class HeaderFiller : Component
         stateText.Text = text.GetLocalization();
         stateButton.OnClick.RemoveAllListeners();
         stateButton.SceneObject.SetActive(action is not null);
+        stateText.RectTransform.OffsetMax = stateText.RectTransform.OffsetMax with { X = action is null ? -14 : -400 };
         if (action is null)
             return;
         stateButtonText.Text = button.GetLocalization();

@@ -27,6 +27,11 @@ public partial class OpponentViewCell
 
     public static Element BuildOwn() => Build<PlayerViewCell>();
 
+    /// <summary>Marks a club that nobody has founded.</summary>
+    public static Element ComputerPill() => Picture("ui/pill-dark").Size(174, 44).Named("computer").Containing(
+        Icon("glyphs/computer", 26, Color.White).At(new Vector2(0, 0.5f), 28),
+        WhiteText("rival_computer".GetLocalization(), 24, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(48, 0, 8));
+
     static Element Build<T>() where T : OpponentViewCell, new() => Driven<T>(static cell => Area(
             cell.Lane().Fill(LabelWidth),
             cell.Label().LeftColumn(LabelWidth),
@@ -76,9 +81,7 @@ public partial class OpponentViewCell
         ClubIconFiller.Build(92, isCalm: true).At(new Vector2(0, 0.5f), 102).Out<ClubIconFiller>(crest => clubIcon = crest),
         Text("", 28, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft, wrap: true).Verbatim().Fill(150, 66, 10, 14)
             .Out<TextLabel>(text => clubName = text),
-        Picture("ui/pill-dark").Size(174, 44).At(new Vector2(0, 0), 148 + 87, 40).Do(built => computerSign = built).Containing(
-            Icon("glyphs/computer", 26, Color.White).At(new Vector2(0, 0.5f), 28),
-            WhiteText("rival_computer".GetLocalization(), 24, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(48, 0, 8)),
+        ComputerPill().At(new Vector2(0, 0), 148 + 87, 40).Do(built => computerSign = built),
         IsMyClub
             ? Picture("ui/pill-sun").Size(164, 46).At(new Vector2(0, 0), 148 + 82, 40).Containing(
                 Text("race_your_club".GetLocalization(), 24, Theme.OnSun, FontWeight.ExtraBold).Fill(10, 4, 10, 0))

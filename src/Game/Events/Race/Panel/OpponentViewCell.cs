@@ -14,7 +14,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
 {
     const float SmallStepTime = 0.1f;
 
-    static readonly Color Rising = Color.Hex("4FD08A"), Falling = Color.Hex("FA8066");
+    public static readonly Color Rising = Color.Hex("4FD08A"), Falling = Color.Hex("FA8066");
 
     public BackgroundScroller backgroundLow = null!, backgroundHigh = null!;
 
@@ -238,9 +238,6 @@ public sealed class PlayerViewCell : OpponentViewCell
     [NotCopied] bool _takeOverDone;
 
     public override bool IsMyClub => true;
-
-    /// <summary>How many more units bring it past the next club; nothing for the leader.</summary>
-    public int? UnitsToNext => _targetScore == PlayerData.NoTarget ? null : Math.Max(1, _targetScore - currentScore + 1);
 
     public override void SetData(HorseRaceData row)
     {

@@ -215,6 +215,7 @@ public sealed partial class RacePanelControllerV2 : Component
                 Prizes = PrizesOf(race),
                 DonateAction = Donate,
                 CenterScrollAction = CenterScroll,
+                UnitsToNext = () => rows.OfType<PlayerData>().FirstOrDefault()?.UnitsToNext,
                 ShowAnyIngredientsTutorial = race.PersonalGoals is { HasDoneAnyIngredientsTutorial: false } && !isRedeeming,
             });
         });

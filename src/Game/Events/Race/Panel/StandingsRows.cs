@@ -65,5 +65,8 @@ public sealed class PlayerData(GSData_ClubLeaderboardEntry entry, HeaderData.Arr
     /// <summary>What the player has given since the server told the score.</summary>
     public int Given { get; set; }
 
+    /// <summary>How many more units bring it past the next club; nothing for the leader.</summary>
+    public int? UnitsToNext => NextScore == NoTarget ? null : Math.Max(1, NextScore - Score + 1);
+
     public override int Score => base.Score + Given;
 }

@@ -34,6 +34,9 @@ public sealed class LeagueLadder : Component
     public SceneObject[] wells = [];
     public TextLabel[] gains = [];
 
+    /// <summary>The wells with what was won take room.</summary>
+    public bool HasGains { get; private set; }
+
     /// <summary>Puts everything where the week has left it.</summary>
     public void Prepare(RaceResut result, int place, RewardAmount[] rewards)
     {
@@ -44,6 +47,8 @@ public sealed class LeagueLadder : Component
         horse.horseAnimator.SetTrigger(result switch { RaceResut.Win => "Win", RaceResut.Lost => "Lost", _ => "Idle" });
 
         var prizes = new PrizeContainer(rewards).Prizes;
+        HasGains = prizes.Count > 0;
+        GetComponentInParent<PopupFrame>()?.FindPlace();
         for (var i = 0; i < wells.Length; i++)
         {
             wells[i].SetActive(i < prizes.Count);

@@ -14,14 +14,17 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
 {
     const float Aside = 440;
 
-    protected override PopupShape? Shape => ScreenShape.IsLandscape ? new(new(1400, 900)) : new(new(972, 1300), 400);
+    LeagueLadder? shown;
+
+    protected override PopupShape? Shape =>
+        ScreenShape.IsLandscape ? new(new(1400, 900)) : new(new(972, shown is { HasGains: true } ? 1300 : 1180), 400);
 
     protected override void SetUp(RaceLostPopup popup) =>
         (popup.backBehaviour, popup.backgroundBackButton, popup.divisionPrefix) = (Harbinet.App.BackBehaviour.Custom, false, "");
 
     protected override Element Content(RaceLostPopup popup) => Driven<LeagueLadder>(ladder =>
     {
-        popup.mainAnimator = ladder;
+        popup.mainAnimator = shown = ladder;
         return Area(
             Sunburst.Build(1300).Do(built => ladder.rays = built).In(new(0.5f, 1, 0, 120), new(0, 0.5f, 230, 60)),
             PaperPanel(),
@@ -69,8 +72,7 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
 
     static Element OtherClubs(RaceLostPopup popup, LeagueLadder ladder) => Area(
             Other(-46), Other(46),
-            Pill("dark", IconAndText("glyphs/computer", 24, Color.White, WhiteText("rival_computer".GetLocalization(), 22, FontWeight.Bold), gap: 8))
-                .Size(176, 44).At(Vector2.Zero, 0, 122))
+            OpponentViewCell.ComputerPill().At(Vector2.Zero, 0, 122))
         .Size(0, 0).At(new Vector2(0, 1)).Do(built =>
         {
             ladder.others = [.. ladder.others, built.RectTransform!];

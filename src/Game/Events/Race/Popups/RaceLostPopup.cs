@@ -147,7 +147,7 @@ public sealed class RaceLostPopup : PopupSceneController
         {
             arrow.SceneObject.SetActive(outcome != RaceResut.Tie);
             arrow.Transform.LocalRotation = outcome == RaceResut.Win ? 0 : 180;
-            arrow.Color = outcome == RaceResut.Win ? new(0, 1, 0) : new(1, 0, 0);
+            arrow.Color = outcome == RaceResut.Win ? OpponentViewCell.Rising : OpponentViewCell.Falling;
         }
     }
 
