@@ -15,16 +15,14 @@ sealed class HorseRace : Leg
             player.Wallet.Add("tokens", 86, "test");
             player.Stock(40, "eggs", "butter", "tomato");
             player.Stock(3, "cheese");
-            player.Server.Feature<Server.Home.FeatureSwitches>().Set(player, "horseRace", true);
         },
     };
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Open("HorseRacePanel").See("race-without-club", after: 2).Back();
+        you.Tap("race").Reach("HorseRacePanel").See("race-without-club", after: 2).Back();
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns", logo: new(4, 0, 8)));
-        rig.Open("HorseRacePanel");
-        you.Reach("RaceInfoPopup").See("race-explained", after: 1).Tap("understood").Reach("HorseRacePanel");
+        you.Reach("HomePanel").Tap("race").Reach("RaceInfoPopup").See("race-explained", after: 1).Tap("understood").Reach("HorseRacePanel");
         you.See("race-tutorial", after: 3).Tap("ingredient").Reach("HorseRaceIngredientsPopup").See("race-menu", after: 1).Tap("currency.ingredient.eggs");
         you.Reach("HorseRacePanel").See("race", after: 2).Hold("feed", 2.2).See("race-fed", after: 0.2).See("race-later", after: 5);
         you.Tap("gift-10").EmptyTheChest().See("race-gift", after: 1).Tap("Continue").Reach("HorseRacePanel").See("race-goals", after: 3);
@@ -51,5 +49,12 @@ sealed class HorseRace : Leg
         you.Open("RacePersonalGoalsPopup").See("race-goals-reached").Tap("continue");
         rig.Open("HorseRaceWonPopup", new Harbinet.Events.HorseRaceWonSceneContext(1, 3));
         you.See("race-star", after: 3).Wait(8);
+
+        var hay = rig.OnServer(static player => player.Server.Feature<Server.Calendar>().At("hay"));
+        rig.Skip(hay.Start > rig.Server.Now ? hay.Start.AddHours(30) - rig.Server.Now : default);
+        rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
+        rig.Relaunch();
+        rig.Open("HorseRacePanel");
+        you.Reach("ReindeerCompetitionLostPopup").See("race-relegated", after: 6).Tap("continue").Reach("HorseRacePanel").See("race-in-the-hay", after: 4);
     }
 }

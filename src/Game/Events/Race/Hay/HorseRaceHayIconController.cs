@@ -28,7 +28,7 @@ public sealed class HorseRaceHayIconController : Component
     public static Element Build() => Pill("dark", IconAndText("icons/hay", 56, null, WhiteText("", 36))).Size(170, 62).Named("hay-amount")
         .With<HorseRaceHayIconController>(static it =>
         {
-            it.hayAmount = it.GetComponentInChildren<TextLabel>();
+            it.hayAmount = it.GetComponentInChildren<TextLabel>(includeInactive: true);
             it.balloonSequencer = it.SceneObject.AddComponent<StepSequencePlayer>(player =>
                 player.Steps.Add(new("", _ => new Sequence().AppendInterval(0.8).AppendCallback(it.ShowHayBallon))));
         })

@@ -14,11 +14,17 @@ static class GoalsStrip
     public static Element Build(RacePanelControllerV2 race, PersonalGoalsController goals) => Area(
             Picture("ui/plate-dark").Fill().OutsideLayout().Out<Image>(image => goals.header.goalsPanelBackground = image),
             Strip(goals))
-        .With<VerticalLayoutGroup>(layout =>
-        {
-            (layout.ChildControlWidth, layout.ChildControlHeight, layout.ChildForceExpandWidth, layout.ChildForceExpandHeight) = (true, true, true, true);
-            race.sectionLayouts = [layout];
-        }).Do(built => goals.strip = built);
+        .WithHay(race).Do(built => goals.strip = built);
+
+    /// <summary>During a hay event a line about it stands above what is there.</summary>
+    public static Element WithHay(this Element section, RacePanelControllerV2 race) => section.With<VerticalLayoutGroup>(layout =>
+    {
+        (layout.ChildControlWidth, layout.ChildControlHeight, layout.ChildForceExpandWidth, layout.ChildForceExpandHeight) = (true, true, true, true);
+        race.sectionLayouts = [.. race.sectionLayouts, layout];
+    }).Containing(Area(
+            HorseRaceHayInfoBarControllersto.Build().Fill(30, 0, 190),
+            HorseRaceHayIconController.Build().Out<HorseRaceHayIconController>(static hay => hay.autoShowBalloon = false).Scaled(0.82f).At(new Vector2(1, 0.5f), -96))
+        .OutsideLayout().Top(52, 12, 12).Hidden().Do(built => race.hayInformation = [.. race.hayInformation, built]));
 
     static Element Strip(PersonalGoalsController goals) => Area(
         Picture("ui/well-dark").Inset(Edge),

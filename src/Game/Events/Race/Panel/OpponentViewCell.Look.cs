@@ -28,9 +28,9 @@ public partial class OpponentViewCell
     public static Element BuildOwn() => Build<PlayerViewCell>();
 
     /// <summary>Marks a club that nobody has founded.</summary>
-    public static Element ComputerPill() => Picture("ui/pill-dark").Size(174, 44).Named("computer").Containing(
-        Icon("glyphs/computer", 26, Color.White).At(new Vector2(0, 0.5f), 28),
-        WhiteText("rival_computer".GetLocalization(), 24, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(48, 0, 8));
+    public static Element ComputerPill() => Picture("ui/pill-dark").Size(176, 44).Named("computer").Containing(
+        Icon("glyphs/computer", 24, Color.White).At(new Vector2(0, 0.5f), 24),
+        WhiteText("rival_computer".GetLocalization(), 24, FontWeight.Bold, TextAlignment.CapitalLeft).Fill(40, 0, 6));
 
     static Element Build<T>() where T : OpponentViewCell, new() => Driven<T>(static cell => Area(
             cell.Lane().Fill(LabelWidth),

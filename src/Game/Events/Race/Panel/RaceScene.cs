@@ -74,12 +74,12 @@ sealed class RaceScene : PanelScene<RaceSceneController>
             }),
             ScrollView(Axis.Vertical, 0).With<RecyclingList>().Out<RecyclingList>(list => race.standings = list)));
 
-    static Element Clubs(RacePanelControllerV2 race) => PaperPanel(Driven<SuggestedClubFiller>(clubs =>
+    static Element Clubs(RacePanelControllerV2 race) => Area(PaperPanel(Driven<SuggestedClubFiller>(clubs =>
     {
         (race.suggestedClubs, clubs.TellsOfNone) = (clubs, true);
         return clubs.RowList((typeof(Social.HeaderData), Social.HeaderViewCell.Build()), (typeof(Social.ClubData), ClubViewCell.Build()),
             (typeof(EmptyListData), EmptyListViewCell.Build()));
-    }).Fill(36, 24, 36, 36));
+    }).Fill(36, 24, 36, 36))).WithHay(race);
 
     /// <summary>Stands them one below the other, or the list beside the others. What isn't shown leaves its room to its neighbour.</summary>
     sealed class Parts
@@ -89,8 +89,9 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         public void Arrange(bool isWide, bool hasStrip)
         {
             // The line about hay makes the strip higher.
-            var strip = StripHeight + Strip.GetComponent<VerticalLayoutGroup>()!.Padding.Top;
-            var (head, below) = (RaceHeaderLook.Height, RaceHeaderLook.Height + Gap);
+            var line = Strip.GetComponent<VerticalLayoutGroup>()!.Padding.Top;
+            var (head, strip) = (isWide ? RaceHeaderLook.Height - line * 0.7f : RaceHeaderLook.Height, StripHeight + line);
+            var below = head + Gap;
             if (isWide)
             {
                 Put(Header, new(0, hasStrip ? 1 : 0), Vector2.UnitY, new(0, hasStrip ? -head : 0), new(ColumnWidth, 0));

@@ -49,7 +49,7 @@ sealed class RaceLeagueScene : PopupScene<RaceLostPopup>
         Area(
             Text("", 34, align: TextAlignment.CapitalCenter).Verbatim().Top(44).Out<TextLabel>(label => popup.yourClubName = label),
             Text("", 28, Theme.Muted).Top(40, 44).Out<TextLabel>(label => ladder.placeText = label)).Top(88),
-        Area(Stage("teal", Podium(popup, ladder).In(new(0.5f, 0.5f, 0, -44), new(0.5f, 0.5f, 0, -40, 0.86f))))
+        Area(Stage("teal", Podium(popup, ladder).In(new(0.5f, 0.5f, 0, -44), new(0.5f, 0.5f, 0, -54, 0.7f))))
             .With<CanvasGroup>(group => popup.containerCanvasGroup = group)
             .Either(static it => it.Top(620, 100), static it => it.Fill(0, 130, 0, 96)),
         Area(

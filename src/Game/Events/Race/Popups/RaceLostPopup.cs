@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Harbinet.App;
 using Harbinet.Club;
 using Harbinet.Engine;
@@ -92,7 +93,7 @@ public sealed class RaceLostPopup : PopupSceneController
         StartRoutine(DoAnimations(outcome switch { RaceResut.Win => "promoted", RaceResut.Lost => "demoted", _ => "tied" }));
     }
 
-    public override BackButtonData GetBackCustomData() => new(backButtonImage.Interactable ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    public override BackButtonData GetBackCustomData() => new(backButtonImage.SceneObject.ActiveSelf ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
 
     public void NavigateBack()
     {
@@ -125,12 +126,14 @@ public sealed class RaceLostPopup : PopupSceneController
         yield return new WaitForSeconds(LeagueLadder.Duration);
         explanationText.TweenFade(1, TextFade);
         hintText.TweenFade(1, TextFade);
-        backButtonImage.Interactable = true;
+        backButtonImage.SceneObject.SetActive(true);
+        backButtonImage.Transform.LocalScale = new Vector3(0.8f, 0.8f, 1);
+        backButtonImage.Transform.TweenScale(1, 0.28).SetEase(Ease.OutBack);
     }
 
     protected override void OnWakeUp()
     {
-        backButtonImage.Interactable = false;
+        backButtonImage.SceneObject.SetActive(false);
         explanationText.Color = explanationText.Color.WithAlpha(0);
         hintText.Color = hintText.Color.WithAlpha(0);
         congratulationsText.Color = congratulationsText.Color.WithAlpha(0);
