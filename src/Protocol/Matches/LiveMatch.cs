@@ -176,6 +176,9 @@ public class RejoinNotice
     /// <summary>The user datum that holds the alias of the match that the player is in.</summary>
     public const string UserDatum = "matchId";
 
+    /// <summary>The user datum that holds the alias of a match which has ended without the player, until they have heard how.</summary>
+    public const string MissedEnd = "missedMatchId";
+
     public string matchId = "";
     public string leaveDateString = "";
     public int reconnectionsToThisMatch;

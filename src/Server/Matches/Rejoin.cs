@@ -14,6 +14,7 @@ sealed class Rejoin : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.UserData(RejoinNotice.UserDatum, "");
+        setup.UserData(RejoinNotice.MissedEnd, "");
         setup.Check(() => limits = Server.Feature<RemoteConfiguration>().Read<Limits>("matchRejoin.default"));
         setup.On<SeatLeft>(left =>
         {

@@ -13,6 +13,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 {
     static readonly TimeSpan PingEvery = TimeSpan.FromSeconds(10);
     static readonly TimeSpan GoneAfter = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan LongestAbsence = TimeSpan.FromMinutes(3);
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
 
@@ -164,16 +165,20 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         server.Raise(new RematchAsked(match.alias, seat.userId));
     }
 
-    /// <summary>The rules have ended the match. Whoever isn't here to see it has lost.</summary>
+    /// <summary>The rules have ended the match. Whoever has left it has lost, but a crash or a lost line just before the end costs nothing.</summary>
     void Finish()
     {
         for (var place = 0; place < match.seats.Length; place++)
             if (match.seats[place] is { } seat)
-                seat.result = seat.IsPresent ? course.ResultOf(place) : MatchResult.Lost;
+                seat.result = seat.IsPresent || WasHereJustNow(seat) ? course.ResultOf(place) : MatchResult.Lost;
         store.Save(match);
         ReleasePlayers();
+        foreach (var seat in match.Taken.Where(static seat => seat is { IsPresent: false, HasQuit: false, hasPaid: true }))
+            server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);
         Watch();
     }
+
+    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, HasQuit: false } && (seat.leftAt is not { } left || server.Now - left < LongestAbsence);
 
     void ReleasePlayers()
     {

@@ -1,3 +1,4 @@
+using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 using Harbinet.Server.Safe;
 using Harbinet.Sorvel.Purchasing;
@@ -53,6 +54,8 @@ sealed class Stakes : Feature
         var entry = player.Record<MatchEntries>().Find(request.matchId) ?? throw new Refusal("matchNotStarted");
         if (entry.paid is null && ResultOf(player, entry, request.matchResult ?? new()) is { } result)
             Settle(player, entry, result);
+        if (player.Data.Text(RejoinNotice.MissedEnd) == request.matchId)
+            player.Data.Set(RejoinNotice.MissedEnd, "");
         return new()
         {
             outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []),

@@ -184,6 +184,26 @@ public class RoomTests
         Assert.Equal(0, table.OpenRooms);
     }
 
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(600, false)]
+    public void ACrashJustBeforeTheEndCostsNoVictory(int secondsAway, bool isPaid)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (crashed, other) = (table.Players[0], table.Players[1]);
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        crashed.Robot.Leave();
+        table.Wait(secondsAway);
+        table.PlayUntil(() => other.IsOver);
+        Assert.Equal(table.Id, table.Server.Run(core => core.Player(crashed.Robot.Id).Data.Text("missedMatchId")));
+        crashed.Robot.ComeBack();
+        table.Wait(5);
+        var told = Tables.Matches.EndMatch(crashed.Robot, table.Id, Tables.Matches.Result(MatchResult.Won));
+        var hasWon = isPaid && other.Course!.ResultOf(crashed.Seat) == MatchResult.Won;
+        Assert.Equal((hasWon, ""), (told.win is { Length: > 0 }, crashed.Robot.Data["missedMatchId"]));
+        Assert.Equal(table.Purse + (hasWon ? 100 : -100), crashed.Robot.Coins);
+    }
+
     [Fact]
     public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
     {

@@ -36,5 +36,9 @@ public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPa
 /// <summary>Matches end in the chooser, so the offer may be due there too.</summary>
 sealed class RejoinHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddCheck<MatchRejoinAuthority>(CheckPlace.Both);
+    public void AddTo(HomeParts home)
+    {
+        home.AddCheck<MatchRejoinAuthority>(CheckPlace.Both);
+        home.AddCheck<MissedMatchAuthority>(CheckPlace.Both);
+    }
 }

@@ -1,0 +1,78 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Home;
+using Harbinet.Protocol.Matches;
+using Harbinet.Ui.Kit;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Zivazo;
+
+/// <summary>Tells a player who dropped out and didn't get back in time how the match has ended, and what it has brought.</summary>
+public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPanel>
+{
+    bool isAsking;
+
+    /// <summary>Where a seat is offered, there is no end to tell of.</summary>
+    public override float Priority => AuthorityPriority.MatchRejoin;
+
+    public AuthorityDirective Execute(EnterPanel entryPoint)
+    {
+        if (!isAsking && Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>(RejoinNotice.MissedEnd) is { Length: > 0 } matchId)
+            Tell(matchId).Forget();
+        return AuthorityDirective.Continue;
+    }
+
+    async Task Tell(string matchId)
+    {
+        isAsking = true;
+        try
+        {
+            var request = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId };
+            var answer = await ServerEventHandler.CallEventAsync<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>(request, showBlackOverlay: false);
+            if (answer.outcomeRewards is { } prize)
+                ServiceLocator.NavigationSystem.EnqueueNavigation(MissedMatchContext.SceneName, new MissedMatchContext(prize));
+        }
+        finally
+        {
+            isAsking = false;
+        }
+    }
+}
+
+/// <param name="Prize">Of the one outcome that it had; the others bring nothing.</param>
+public sealed record MissedMatchContext(CurrentMatchPrize Prize) : ISceneContext
+{
+    public const string SceneName = "MissedMatchPopup";
+
+    public string Title => Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
+
+    public string Gains => string.Join("   ", new[] { ("currency.coins", "coins"), ("currency.tokens", "tokens") }
+        .Select(good => (Amount: new[] { Prize.win, Prize.tie, Prize.lose }.SelectMany(static outcome => outcome ?? []).Where(reward => reward.id == good.Item1).Sum(static reward => reward.amount), Icon: good.Item2))
+        .Where(static gain => gain.Amount > 0).Select(static gain => $"+{CoreEngineFormatter.FormatNumber(gain.Amount)} <sprite name=\"{gain.Icon}\">"));
+}
+
+public sealed class MissedMatchSceneController : PopupSceneController
+{
+    public TextLabel title = null!, gains = null!;
+
+    public override void SetContext(ISceneContext? context)
+    {
+        base.SetContext(context);
+        if (context is MissedMatchContext missed)
+            (title.Text, gains.Text) = (missed.Title.GetLocalization(), missed.Gains);
+    }
+}
+
+[Scene(MissedMatchContext.SceneName)]
+sealed class MissedMatchScene : PopupScene<MissedMatchSceneController>
+{
+    protected override PopupShape? Shape => NoticeShape;
+
+    protected override Element Content(MissedMatchSceneController popup) => NoticePanel("rejoin", "match_missed_title".GetLocalization(), popup.Close,
+        Column(10,
+            Text("", 44, weight: FontWeight.ExtraBold).Layout(height: 60).Out<TextLabel>(label => popup.title = label),
+            Text("", 40, Theme.Gain, FontWeight.ExtraBold).Layout(height: 56).Out<TextLabel>(label => popup.gains = label),
+            NoticeText("match_missed_text".GetLocalization()).Layout(height: 90)),
+        SunButton("got_it".GetLocalization(), popup.Close).Named("ok"));
+}
