@@ -26,6 +26,7 @@ sealed class HorseRace : Leg
         you.See("race-tutorial", after: 3).Tap("ingredient").Reach("HorseRaceIngredientsPopup").See("race-menu", after: 1).Tap("currency.ingredient.eggs");
         you.Reach("HorseRacePanel").See("race", after: 2).Hold("feed", 2.2).See("race-fed", after: 0.2).See("race-later", after: 5);
         you.Tap("gift-10").EmptyTheChest().See("race-gift", after: 1).Tap("Continue").Reach("HorseRacePanel").See("race-goals", after: 3);
+        you.Tap("members").Reach("RaceMembersPopup").See("race-members", after: 2).Back();
 
         rig.Skip(TimeSpan.FromDays(7));
         rig.Relaunch();
