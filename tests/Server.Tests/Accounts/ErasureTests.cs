@@ -36,7 +36,7 @@ public sealed class ErasureTests : IDisposable
             var (zoltan, ben, cal) = (NewPlayer(server), NewPlayer(server), NewPlayer(server));
             gone = zoltan.Robot.Id;
             LiveAmongOthers(server, zoltan, ben, cal);
-            foreach (var table in (string[])["answers", "channel_messages", "clubs", "deadlines", "donation_gifts", "events", "ledger", "matches", "records", "referrals", "reports"])
+            foreach (var table in (string[])["answers", "channel_messages", "clubs", "deadlines", "donation_gifts", "events", "ledger", "matches", "race_members", "records", "referrals", "reports"])
                 Assert.Contains(TracesOf(server, gone), trace => trace.StartsWith(table));
             var pending = zoltan.Robot.Call<AccountDeletionResponse>(AccountDeletionCall.Request, new { reason = "Other", other = Words });
             Assert.Equal(server.Now.AddHours(1), pending.DeletionDate, TimeSpan.FromSeconds(2));
@@ -73,6 +73,7 @@ public sealed class ErasureTests : IDisposable
             account.Wallet.Add("ingredient.eggs", 5, because: "test");
             core.Feature<FeatureSwitches>().Set(account, Server.Clubs.Clubs.Switch, true);
             core.Feature<FeatureSwitches>().Set(account, Tower.Switch, true);
+            core.Feature<FeatureSwitches>().Set(account, "horseRace", true);
         });
         server.Pump();
         return player;
@@ -107,6 +108,8 @@ public sealed class ErasureTests : IDisposable
         zoltan.Join(club);
         var wanted = ben.Call<DonationsOperationResponse>("Club_IngredientRequest", new { ingredientId = "eggs" }).donationData!.id;
         zoltan.Call("Club_DonateIngredient", new { donationId = wanted });
+        zoltan.EnterRace();
+        zoltan.FeedHorse(1, "currency.ingredient.eggs");
 
         // A duel as partners, played to its end.
         friend.AcceptsChallenges = true;

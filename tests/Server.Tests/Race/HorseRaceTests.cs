@@ -1,4 +1,5 @@
 using Harbinet.Competition;
+using Harbinet.Sorvel.Clubs;
 
 namespace Harbinet.Tests.Race;
 
@@ -9,6 +10,22 @@ public sealed class HorseRaceTests : IDisposable
     readonly LocalServer server = new();
 
     public void Dispose() => server.Dispose();
+
+    static void Leave(Robot robot) => robot.Call(ClubsCalls.Leave, new { clubId = robot.Data["club.id"] });
+
+    static void SetLeague(GameServer core, string club, int league)
+    {
+        var state = core.Feature<Server.Clubs.Clubs>().Find(club)!;
+        state.Logo = state.Logo with { league = league };
+        core.Feature<Server.Clubs.Clubs>().Save(state);
+    }
+
+    /// <summary>What the computer clubs will have at the end, the weakest first.</summary>
+    static long[] FinalScores(GameServer core, string club)
+    {
+        var group = core.Feature<Server.Groups.Groups>().Of("race", core.Feature<Calendar>().At("race").Number, club)!;
+        return [.. group.Rivals.Select(static rival => rival.Gains.Sum(static gain => gain.Points))];
+    }
 
     static GSData_ClubLeaderboardEntry Row(HorseRaceLeaderboard race, string club) => Assert.Single(race.ClubLeaderboard, row => row.id == club);
 
@@ -60,6 +77,98 @@ public sealed class HorseRaceTests : IDisposable
         robot.EnterRace();
         Assert.Equal(reason, robot.FeedHorse(amount, ingredient).Refusal);
         Assert.Equal(0, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score);
+    }
+
+    /// <param name="passed">How many of the nine computer clubs the own one leaves behind.</param>
+    [Theory]
+    [InlineData(0, 9, 1, true, 0)]
+    [InlineData(2, 4, 2, false, 0)]
+    [InlineData(2, 0, 1, false, 0)]
+    [InlineData(0, 0, 0, false, 0)]
+    [InlineData(4, 9, 4, true, 3)]
+    [InlineData(4, 7, 4, true, 1)]
+    public void TheFinalStandingsMoveTheClubOneLeagueAndGiveStarsInTheHighest(int league, int passed, int after, bool hasPrize, int stars)
+    {
+        var robot = server.NewRacer(ingredients: 100_000);
+        var club = robot.FoundClub("Golden Hooves").id;
+        server.Run(core => SetLeague(core, club, league));
+        robot.EnterRace();
+        var finals = server.Run(core => FinalScores(core, club));
+        robot.FeedHorse(passed == 0 ? 1 : (int)finals[passed - 1] + 1);
+        server.Advance(Week);
+        var state = robot.EnterRace().HorseRaceStatus!;
+        var result = robot.CloseRace();
+        Assert.Equal((after, 10 - passed, hasPrize, 0, stars),
+            (state.Current!.League, result.rank, result.redeemed, result.xr_old_stars, result.xr_new_stars));
+        Assert.Equal(stars, Row(robot.RaceState().HorseRaceStatus!.Current!, club).xrStars);
+    }
+
+    [Fact]
+    public void MembersAddUpAndEachClosesTheRaceForThemselves()
+    {
+        var (owner, member, late) = (server.NewRacer("Milo"), server.NewRacer("Ines"), server.NewRacer("Amara"));
+        var club = owner.FoundClub("Golden Hooves").id;
+        member.JoinClub(club);
+        owner.EnterRace();
+        Assert.Equal(HorseRaceMatchmakingState.Matched, member.RaceState().MatchmakingState);
+        owner.FeedHorse(100);
+        member.FeedHorse(9);
+        server.Advance(TimeSpan.FromDays(4.5));
+        late.JoinClub(club);
+        late.FeedHorse(50);
+        Assert.Equal(159, Row(late.RaceState().HorseRaceStatus!.Current!, club).score);
+        Assert.Equal([100, 50, 9], late.RaceState().HorseRaceStatus!.Current!.PlayersLeaderboard.Select(row => row.clubScore));
+
+        server.Advance(Week);
+        Robot[] all = [member, owner, late];
+        // One gave too little, another came too late; both rise with the club.
+        Assert.Equal([false, true, false], all.Select(robot => robot.CloseRace().redeemed));
+        Assert.Equal([1, 1, 1], all.Select(robot => robot.CloseRace().rank));
+        Assert.All(all, robot => Assert.Equal(1, robot.EnterRace().HorseRaceStatus!.Current!.League));
+        // Whoever comes now has nothing to close.
+        var newcomer = server.NewRacer("Noor");
+        newcomer.JoinClub(club);
+        Assert.Empty(newcomer.RaceState().HorseRaceStatus!.Previous!.ClubLeaderboard);
+        Assert.Null(newcomer.FeedHorse(1).Refusal);
+    }
+
+    [Fact]
+    public void WhoChangesClubsFeedsTheNewOneFromMondayAndIsPaidTheOldGoals()
+    {
+        var (robot, other) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
+        robot.FoundClub("Golden Hooves");
+        robot.EnterRace();
+        robot.FeedHorse(30);
+        Leave(robot);
+        var (club, coins) = (other.FoundClub("Night Owls").id, robot.Coins);
+        robot.JoinClub(club);
+        var state = robot.EnterRace().HorseRaceStatus!;
+        Assert.Equal(("clubChanged", 30), (robot.FeedHorse(1).Refusal, state.PersonalGoals!.score));
+        Assert.Equal("2027-03-15T00:00:00.0000000Z", state.CanDonateRace);
+        Leave(robot);
+
+        server.Advance(Week);
+        Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+        Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+    }
+
+    [Fact]
+    public void AFeedThatIsSentAgainAfterTheServerDiedCountsOnceAndNoneCountsAfterMidnight()
+    {
+        var robot = server.NewRacer();
+        robot.FoundClub("Golden Hooves");
+        robot.EnterRace();
+        var ingredient = robot.RaceState().HorseRaceStatus!.IngredientId;
+        robot.FeedHorse(7, ingredient, id: "feed-1");
+        server.Restart();
+        robot.ComeBack();
+        robot.FeedHorse(7, ingredient, id: "feed-1");
+        Assert.Equal(7, robot.RaceState().HorseRaceStatus!.PersonalGoals!.score);
+
+        server.Advance(new DateTime(2027, 3, 15, 0, 0, 1, DateTimeKind.Utc) - server.Now);
+        Assert.Equal("notInRace", robot.FeedHorse(5, ingredient).Refusal);
+        robot.EnterRace();
+        Assert.Equal("lastRaceOpen", robot.FeedHorse(5, ingredient).Refusal);
     }
 
     [Fact]
