@@ -1,4 +1,5 @@
 using Harbinet.Robots;
+using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
@@ -46,12 +47,15 @@ sealed class TablePlayer
 
     IEnumerable<TableConfig> OpenTables => Ladder.Where((_, index) => OpenedOn[index] is not null);
 
-    public static long StakeOf(TableConfig table) => table.Costs.Sum(cost => cost.amount);
+    /// <summary>In coins.</summary>
+    public static long StakeOf(TableConfig table) => CostOf(table, Goods.Coins);
+
+    static long CostOf(TableConfig table, string currency) => table.Costs.Where(cost => cost.id == currency).Sum(cost => cost.amount);
 
     public void Play()
     {
         WaitForStake();
-        Play(OpenTables.LastOrDefault(table => Coins >= StakeOf(table) * stakesWanted) ?? Ladder[0]);
+        Play(OpenTables.LastOrDefault(CanAfford) ?? Ladder[0]);
     }
 
     /// <summary>As soon as the points for it are there, and collects its chest.</summary>
@@ -63,6 +67,10 @@ sealed class TablePlayer
         OpenedOn[next] = day;
         robot.Buy(Ladder[next - 1].unlockReward!);
     }
+
+    /// <summary>Of the tokens it takes one each time, however careful the player is with coins.</summary>
+    bool CanAfford(TableConfig table) =>
+        Coins >= StakeOf(table) * stakesWanted && robot.Balances.GetValueOrDefault("tokens") >= CostOf(table, "currency.tokens");
 
     void WaitForStake()
     {

@@ -46,6 +46,9 @@ public sealed class HorseRace : Feature
             Book.Give(player, club, race, amount);
     }
 
+    /// <summary>What the best of a league's computer clubs can have at the end.</summary>
+    public long StrongestRivalIn(int league) => (long)(PaceIn(league) * file.strongest);
+
     protected internal override void SetUp(Setup setup)
     {
         file = Server.Catalogue.Read<RaceFile>(RaceFile.Name);
@@ -164,9 +167,9 @@ public sealed class HorseRace : Feature
         return new(club.Id, club.Logo.league, SegmentParticipantType.Group);
     }
 
-    (long, long) RivalsOf(Entrant entrant) => file.leagues[Math.Clamp(entrant.Tier, 0, file.leagues.Length - 1)].pace is var pace
-        ? ((long)(pace * file.weakest), (long)(pace * file.strongest))
-        : default;
+    (long, long) RivalsOf(Entrant entrant) => ((long)(PaceIn(entrant.Tier) * file.weakest), StrongestRivalIn(entrant.Tier));
+
+    long PaceIn(int league) => file.leagues[Math.Clamp(league, 0, file.leagues.Length - 1)].pace;
 
     HorseRace_JoinEventDataInput InvitationOf(Caller player)
     {
