@@ -1,0 +1,133 @@
+using Harbinet.ClubWarTower;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Competition;
+
+public sealed class ClubWarTests
+{
+    const string Valley = ClubWarPanelControllerV2.SceneName, AttackPopup = AttackTowerSceneController.SceneName;
+
+    /// <summary>A war begins at midnight, its battles an hour later.</summary>
+    static readonly DateTime Thursday = new(2027, 3, 11, 0, 0, 0, DateTimeKind.Utc);
+
+    static ClubWarPanelControllerV2 Panel => SceneManager.FindComponent<ClubWarPanelControllerV2>()!;
+
+    static ClubWarTower.ClubWarTower Tower(int index) => Panel.clubWarTowerController.GetTowerByIndex(index);
+
+    /// <summary>The own club has met its rivals already.</summary>
+    static GameRig Enter(double hours, long swords = 9)
+    {
+        var rig = new GameRig(new()
+        {
+            Size = (540, 960), Now = Thursday.AddHours(hours), Coins = 5000, Player = static player => player.Data.Set("tableUnlockPoints", 140),
+        });
+        var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
+        ServiceLocator.ClubManager.Join(club, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
+        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
+        rig.Server.Give(rig.UserId, "clubWarSword", swords);
+        ServiceLocator.ClubWarDataModel.SetTutorialDoneRPC().Forget();
+        ServiceLocator.ClubWarDataModel.SetMatchmakingSeenRpc().Forget();
+        rig.Run(1);
+        rig.Open(Valley);
+        rig.Run(3);
+        return rig;
+    }
+
+    /// <returns>The seconds from the throw until the panel is free again.</returns>
+    static double Throw(GameRig rig, int tower, int swords)
+    {
+        rig.Click($"tower {tower}");
+        rig.WaitFor(AttackPopup);
+        SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value = swords;
+        rig.Click("throw");
+        rig.WaitFor(Valley);
+        var start = Time.Now;
+        rig.RunUntil(() => Shows(rig, "End"));
+        var seconds = Time.Now - start;
+        rig.Run(3);
+        return seconds;
+    }
+
+    static bool Shows(GameRig rig, string moment) => Count(rig, $"[TCW] {moment} Show Attack Result Animation") > 0;
+
+    static int Count(GameRig rig, string line) => rig.Logged.Count(logged => logged.Contains(line, StringComparison.Ordinal));
+
+    [Fact]
+    public void AnAttackIsShownOnceAndLeavesWhatWasNotThrown()
+    {
+        using var rig = Enter(hours: 3);
+        Throw(rig, 0, 5);
+        Assert.Equal((4, 5), (Panel.swords.CurrentAmount, Tower(0).YourScore));
+        Assert.False(ServiceLocator.CgaController.Wait);
+
+        // News from the others, and another visit.
+        var friend = rig.Server.NewClubRobot("Milo", "curls");
+        friend.JoinClub(ServiceLocator.RuzuraDeze!.MyClub.id!);
+        rig.Run(2);
+        rig.Open("HomePanel");
+        rig.Open(Valley);
+        rig.Run(4);
+        Assert.Equal(1, Count(rig, "[TCW] Start Show Attack Result Animation"));
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void HundredsOfSwordsTakeHardlyLongerThanAFew()
+    {
+        using var rig = Enter(hours: 3, swords: 305);
+        var few = Throw(rig, 0, 5);
+        rig.ForgetLog();
+        var many = Throw(rig, 1, 300);
+        Assert.InRange(many, few, few + 3);
+        Assert.Equal((300, 0), (Tower(1).YourScore, Panel.swords.CurrentAmount));
+    }
+
+    [Fact]
+    public void AnAttackThatFailsSaysSoAndCanBeTriedAgain()
+    {
+        using var rig = Enter(hours: 3);
+        rig.Click("tower 2");
+        rig.WaitFor(AttackPopup);
+        rig.OnServer(static player => player.Wallet.Take("clubWarSword", 9, because: "test"));
+        rig.Click("throw");
+        rig.RunUntil(() => Count(rig, "Toast exception") > 0);
+        rig.Run(1);
+        Assert.Equal(AttackPopup, rig.Scene);
+        Assert.True(SceneManager.FindComponent<AttackTowerSceneController>()!.attackButton.Interactable);
+        Assert.False(ServiceLocator.CgaController.Wait);
+
+        rig.Server.Give(rig.UserId, "clubWarSword", 9);
+        rig.Click("throw");
+        rig.WaitFor(Valley);
+        rig.RunUntil(() => Shows(rig, "End"));
+        Assert.Equal(5, Tower(2).YourScore);
+    }
+
+    /// <summary>The game's clock runs ahead of the server's, which goes on answering that the battles last.</summary>
+    [Fact]
+    public void AClockThatIsAheadAsksTheServerAFewTimes()
+    {
+        using var rig = Enter(hours: 3);
+        rig.Skip(Thursday.AddHours(94.99) - rig.Server.Now);
+        ServiceLocator.NowProvider = new ClockAhead();
+        rig.Open("HomePanel");
+        rig.Open(Valley);
+        rig.Run(20);
+        rig.ForgetLog();
+        rig.RunUntil(static () => ServiceLocator.ClubWarDataModel.WarState == TowerClubWar.Server.ClubWarState.WaitingForConclusion);
+        rig.Run(10);
+        Assert.InRange(Count(rig, "SEND: id:ClubWar_GetData"), 1, 8);
+        Assert.Equal(Valley, rig.Scene);
+    }
+
+    sealed class ClockAhead : INowProvider
+    {
+        public DateTime UtcNow => Time.UtcNow.AddSeconds(2);
+
+        public DateTime LocalNow => UtcNow.ToLocalTime();
+    }
+}
