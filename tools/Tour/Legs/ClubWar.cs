@@ -54,6 +54,7 @@ sealed class ClubWar : Leg
         you.See("battles-over", after: 4);
         GoTo(rig, hours: 96.01);
         you.Reach(ClubWarTowerEndedController.SceneName).See("result-comes", after: 4).See("result", after: 5).Tap("take the chest").EmptyTheChest();
+        you.Open(PersonalGoalsEndPopupController.SceneName, new PersonalGoalsEndPopupSceneContext(isWarEnded: false, hasPrizeToRedeem: true)).See("goals-of-the-older-war");
     }
 
     internal static Tourist Join(Tourist you, string club)

@@ -71,8 +71,10 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
         Log.Info("ON REDEEM");
         if (response is not { Successful: true, Reward.Length: > 0 })
         {
-            canNavigateBack = true;
-            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            if (DataModel is ClubWarDataGetter getter)
+                getter.Reload(Leave);
+            else
+                Leave();
             return;
         }
 
@@ -167,6 +169,12 @@ public sealed class ClubWarTowerEndedController : PopupSceneController
                 Kit.WhiteText("+" + prize.Text, 40, color: Theme.Sun)).Layout(height: 62));
         if (canRedeem)
             prizePlate.Transform.Pop(0.08f, 0.25f);
+    }
+
+    void Leave()
+    {
+        canNavigateBack = true;
+        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 
     void LeaveForEvents()

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.TowerClubWar.Server;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -32,6 +33,9 @@ public partial class ClubWarPersonalGoalsController : Component
     public float sliderUpdateDuration = 1;
     public TimerController? timerController;
     public TextLabel? timerText;
+    /// <summary>What the war's prize is made of, in its balloon.</summary>
+    public List<PersonalGoalCurrency> personalGoalCurrencies = [];
+
     public RectTransform? balloonTransform;
 
     protected readonly List<ClubWarPersonalPrizeController> prizesList = [];
@@ -68,6 +72,8 @@ public partial class ClubWarPersonalGoalsController : Component
         scoreBalloon?.SetActive(!AllGoalsRedeemed);
         goalsCongratulations?.SetActive(AllGoalsRedeemed);
         goalsConcluded?.SetActive(AllGoalsRedeemed);
+        foreach (var (index, view) in personalGoalCurrencies.Index())
+            view.Fill(dataModel.WarWonVgPrize.ElementAtOrDefault(index)?.id ?? "", 0);
         balloonTransform?.SceneObject.SetActive(false);
     }
 

@@ -26,6 +26,9 @@ public sealed class ClubWarPersonalPrizeController : Component
     /// <summary>By the steps' ids.</summary>
     static readonly Dictionary<string, string> Gifts = new() { ["intermedio"] = "medium", ["avanzato"] = "big" };
 
+    static readonly Dictionary<string, string> Materials =
+        new() { ["base"] = "Base_Gift_Blue", ["intermedio"] = "Base_Gift_Red", ["avanzato"] = "Superior_GiftPack" };
+
     public Image prizeImage = null!, stepSign = null!;
     public SceneObject prizeRaysObj = null!;
     public TextLabel prizeScoreText = null!;
@@ -96,7 +99,9 @@ public sealed class ClubWarPersonalPrizeController : Component
 
     public void OnClick()
     {
-        if (PrizeState != PrizeState.Redeemed)
+        if (PrizeState == PrizeState.Redeemable)
+            Redeem();
+        else if (PrizeState == PrizeState.NotRedeemable)
             ShowBalloon();
     }
 
@@ -111,6 +116,23 @@ public sealed class ClubWarPersonalPrizeController : Component
     protected override void OnEnable() => ClubWarPersonalGoalsController.onSliderUpdated += CheckFinalStatus;
 
     protected override void OnDisable() => ClubWarPersonalGoalsController.onSliderUpdated -= CheckFinalStatus;
+
+    /// <summary>Only the older war leaves that to the player.</summary>
+    void Redeem()
+    {
+        if (DataModel is not ClubWarDataGetter getter)
+            return;
+        PrizeClaim.Run(this, () =>
+        {
+            var answer = new TaskCompletionSource<RedeemPersonalGoalPrizeResponse>();
+            getter.RedeemGoalPrize(_goalsStep, (response, _) => GoalGifts.End(answer, response));
+            return answer.Task;
+        }, prize =>
+        {
+            if (prize.Successful)
+                GoalGifts.Open(prize.Rewards, Materials.GetValueOrDefault(_goalsStep!.SpriteId ?? "", ""));
+        });
+    }
 
     void Show()
     {

@@ -56,7 +56,9 @@ public sealed class TowerClubWarShieldPopupController : Component
     {
         if (CanBuyShields)
         {
-            if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Shields", [Cost], showToast: false, SceneObject.Scene?.Name))
+            if (DataModel is ClubWarDataGetter getter)
+                getter.Reload(Ask);
+            else
                 Ask();
             return;
         }
@@ -126,7 +128,18 @@ public sealed class TowerClubWarShieldPopupController : Component
         subtitleText.Text = (CanBuyShields ? "cw_shield_subtitle1" : "cw_shield_subtitle3").GetLocalization();
     }
 
-    void Ask() => question = Popup.Open(dialogs, "sure", static () => NoticeShape, NoticePanel(
+    /// <summary>Others may have changed the war since the popup opened.</summary>
+    void Ask()
+    {
+        if (!this.IsPresent())
+            return;
+        if (!CanBuyShields)
+            Reload();
+        else if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Shields", [Cost], showToast: false, SceneObject.Scene?.Name))
+            OpenQuestion();
+    }
+
+    void OpenQuestion() => question = Popup.Open(dialogs, "sure", static () => NoticeShape, NoticePanel(
         Icon("war/shields-offer", 300).At(new Vector2(0.5f, 1), 0, -272),
         "cw_shield_confirm_title".GetLocalization(), CloseQuestion, NoticeText("cw_shield_confirm".GetLocalization(Shields)),
         CreamButton("cancel".GetLocalization(), CloseQuestion).Named("cancel"),
