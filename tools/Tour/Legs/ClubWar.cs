@@ -1,11 +1,13 @@
+using Harbinet.Club;
 using Harbinet.ClubWarTower;
+using Harbinet.ClubWarTower.V2;
 using Harbinet.Engine;
 using Harbinet.Robots;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 
-/// <summary>A whole war against a computer club, from the day before it to the chest.</summary>
+/// <summary>A whole war of two clubs, from before its battles to the chest.</summary>
 sealed class ClubWar : Leg
 {
     const string Valley = ClubWarPanelControllerV2.SceneName;
@@ -29,6 +31,7 @@ sealed class ClubWar : Leg
         var ines = rig.Server.NewClubRobot("Ines", "bun");
         var club = ines.FoundClub("Lantern Aces").id;
         rig.Server.NewClubRobot("Milo", "curls").JoinClub(club);
+        var ruby = NewRival(rig);
 
         you.Open(ClubWarTowerNotInClubController.SceneName).See("no-club", after: 2);
         Join(you, club).Open("HomePanel");
@@ -44,8 +47,16 @@ sealed class ClubWar : Leg
         Give(rig, 12);
         you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 0").Reach(AttackTowerSceneController.SceneName).See("attack").Tap("throw").Reach(Valley).Wait(20);
 
-        GoTo(rig, hours: 34);
-        you.See("after-the-blows", after: 4).Tap("scores").Reach(ClubWarScoresPopupController.SceneName).See("own-scores").Tap("rivals").See("rivals-scores").Back();
+        // The north stands open for two hours from six o'clock.
+        GoTo(rig, hours: 30.5);
+        you.Wait(2);
+        foreach (var (tower, swords) in ((int, int)[])[(3, 40), (1, 30), (2, 30), (0, 8)])
+        {
+            rig.Server.Give(ruby.Id, "clubWarSword", swords);
+            ruby.Call(ClubWarData.AttackTowerCall, new ClubWarAttack(tower, swords));
+        }
+
+        you.See("blow", after: 0.3).See("after-the-blows", after: 4).Tap("scores").Reach(ClubWarScoresPopupController.SceneName).See("own-scores").Tap("rivals").See("rivals-scores").Back();
         you.Reach(Valley).Wait(1).Tap("chest").Reach(ClubWarChestPopupSceneController.SceneName).See("winners-chest").Back();
         you.Reach(Valley).Wait(1).Tap("shields").Reach("TowerClubWarShieldsInfoPopup").See("about-shields", after: 5).Back();
         you.Reach(TowerClubWarShieldSceneController.SceneName).See("shields").Tap("buy shields").See("sure", after: 1).Tap("confirm").Reach(Valley).See("shields-bought", after: 3);
@@ -61,6 +72,16 @@ sealed class ClubWar : Leg
     {
         ServiceLocator.ClubManager.Join(club, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
         return you.Wait(2);
+    }
+
+    /// <summary>Her club is about as strong as the player's, so the two fight each other.</summary>
+    static Robot NewRival(GameRig rig)
+    {
+        var ruby = rig.Server.NewClubRobot("Ruby", "bob");
+        rig.Server.NewClubRobot("Jun", "cap").JoinClub(ruby.FoundClub("Royal Jokers", logo: new ClubLogoData(3, 2, 4)).id);
+        rig.OnServer(player => player.Server.Player(ruby.Id).Data.Set("tableUnlockPoints", 140));
+        ruby.Call(ClubWarData.SetTutorialDoneCall);
+        return ruby;
     }
 
     static void GoTo(GameRig rig, double hours) => rig.Skip(Thursday.AddHours(hours) - rig.Server.Now);
