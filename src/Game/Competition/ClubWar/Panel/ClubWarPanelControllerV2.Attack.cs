@@ -113,11 +113,7 @@ public sealed partial class ClubWarPanelControllerV2
         if (rewards.Length == 0)
             return;
         if (Array.Find(rewards, static reward => reward.id == RaceDonation) is { } donation)
-            ServiceLocator.RaceManager.GetRaceIngredient(ingredient =>
-            {
-                if (ingredient is not null)
-                    Gains.AddDonationAnimation(ingredient, donation.amount, null);
-            });
+            Gains.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, donation.amount, null);
         // The tiles take over from the hold, and let the counters go on.
         Gains.Wait = true;
         RewardGainedAnimationManager.Animate(

@@ -125,6 +125,8 @@ public sealed class TowerClubWarShieldPopupController : Component
     {
         lockOverlay.SetActive(!CanBuyShields);
         shine.SetActive(CanBuyShields);
+        // It can still be pressed, and says why nothing can be bought.
+        ((Image)buyButton.TargetGraphic!).Sprite = Sprites.Get(CanBuyShields ? "ui/button-sun" : "ui/button-sun-disabled");
         subtitleText.Text = (CanBuyShields ? "cw_shield_subtitle1" : "cw_shield_subtitle3").GetLocalization();
     }
 
