@@ -178,8 +178,8 @@ public sealed class LoginTests
     {
         rig.RunUntil(() => rig.Shows("login-name"));
         rig.Run(0.5);
-        if (!isNew)
-            rig.Click("Sign in");
+        if (rig.Shows("login-again") != isNew)
+            rig.Click(isNew ? "Create a login" : "Sign in");
         rig.Type("login-name", name);
         rig.Type("login-password", password);
         if (isNew)

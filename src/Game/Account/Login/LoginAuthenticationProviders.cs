@@ -45,6 +45,7 @@ public class FacebookAuthenticationProvider(ISorvelClientV2 client) : IAuthentic
             {
                 // The token has ended, or an account code has taken its place: the player is asked anew.
                 Service.LogOut();
+                Service.ExpectsLogin = true;
                 await ResetAuthentication();
             }
         }

@@ -30,6 +30,9 @@ public sealed class LoginService
 
     public bool IsInitialized { get; private set; }
 
+    /// <summary>The player has said that there is a login, so the sheet asks for it first.</summary>
+    public bool ExpectsLogin { get; set; }
+
     public bool IsLoggedIn => CurrentAccessToken is not null;
 
     public LoginToken? CurrentAccessToken => Login is { } known ? new(known.token, known.loginId) : null;
@@ -54,7 +57,7 @@ public sealed class LoginService
         if (!IsLoggedIn)
         {
             // Two who ask at once wait for one sheet.
-            var sheet = asking ??= LoginSheet.Ask();
+            var sheet = asking ??= LoginSheet.Ask(isCreating: !ExpectsLogin);
             var grant = await sheet;
             if (asking == sheet)
             {

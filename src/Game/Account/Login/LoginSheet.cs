@@ -27,20 +27,20 @@ public sealed class LoginSheet : Component
     Popup popup = null!;
     bool isSending;
 
-    internal bool IsCreating { get; private set; } = true;
+    internal bool IsCreating { get; private set; }
 
     /// <summary>Whether others on the way could read what is sent.</summary>
     internal static bool IsReadable => !ChosenServer.Line.IsLocal && Services.Get<ISorvelConnectionDatabase>().CurrentParameterSet.scheme != "https";
 
     /// <returns>Nothing when the player closes the sheet.</returns>
-    public static Task<LoginGrant?> Ask()
+    public static Task<LoginGrant?> Ask(bool isCreating)
     {
         SharedParts.Ensure();
         var layer = SharedParts.Layer(LayerName, Order, Kit.Area());
-        var sheet = layer.AddComponent<LoginSheet>();
+        var sheet = layer.AddComponent<LoginSheet>(it => it.IsCreating = isCreating);
         sheet.popup = Popup.Open(layer.Transform, "Sheet", () => LoginSheetLook.ShapeOf(sheet), LoginSheetLook.Build(sheet), sheet.Cancel);
         sheet.popup.GoesWithClickBeside = false;
-        sheet.nameField.Focus();
+        sheet.SetCreating(isCreating);
         return sheet.answer.Task;
     }
 
@@ -189,7 +189,12 @@ public sealed class LoginField : Component
         }
     }
 
-    public void Focus() => input.Select();
+    /// <summary>What stands in it is marked, so that typing replaces it.</summary>
+    public void Focus()
+    {
+        EventSystem.SetSelected(null);
+        input.Select();
+    }
 
     internal void ToggleMask(SceneObject eye)
     {

@@ -36,7 +36,7 @@ static class LoginSheetLook
         PopupPanel("login_title".GetLocalization(), sheet.Cancel, false,
             Column(Gap,
                 Text(Place(), 30, Theme.Muted).Verbatim().Layout(height: LineHeight).Named("place"),
-                Area(Choice(1, index => sheet.SetCreating(index == 1), "login_enter".GetLocalization(), "login_new".GetLocalization()).Fill().Named("login-mode"))
+                Area(Choice(sheet.IsCreating ? 1 : 0, index => sheet.SetCreating(index == 1), "login_enter".GetLocalization(), "login_new".GetLocalization()).Fill().Named("login-mode"))
                     .Layout(height: ChoiceHeight),
                 Field("login_name", "glyphs/person", sheet.Next, isSecret: false, LoginRules.LongestName).Layout(height: FieldHeight).Named("login-name")
                     .Out<LoginField>(field => sheet.nameField = field),
@@ -72,9 +72,10 @@ static class LoginSheetLook
     {
         field.input = field.GetComponentInChildren<InputField>()!;
         field.input.IsMasked = isSecret;
+        field.input.TextLabel!.FontSize = 36;
     });
 
-    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show").Pressable()
+    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show").Pressable().Out<Button>(static eye => eye.IsTabStop = false)
         .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(() => built.Transform.GetComponentInParent<LoginField>()!.ToggleMask(built)));
 
     static Element Warning() => Area(

@@ -89,7 +89,12 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
         iosLoginButton.SetActive(isIos13);
     }
 
-    public void ConnectWithFacebook() => ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+    public void ConnectWithFacebook()
+    {
+        // The first page asks who has a login, the second offers one.
+        ServiceLocator.LoginService.ExpectsLogin = mainContent.SceneObject.ActiveSelf;
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+    }
 
     public void ConnectWithApple() => ServiceLocator.SocialManager.Login(SocialNetwork.SignInWithApple);
 
