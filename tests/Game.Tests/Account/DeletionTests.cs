@@ -29,7 +29,7 @@ public sealed class DeletionTests
         var player = rig.UserId;
         AskForDeletion(rig);
         rig.Run(70, 0.1);
-        Assert.False(rig.IsLoaded);
+        Assert.False(rig.IsLoaded || rig.Active<Transform>().Any(static it => it.Name == "retry"));
 
         var isRefused = true;
         rig.Server.Run(core => core.Events.Add<Calling>(call =>

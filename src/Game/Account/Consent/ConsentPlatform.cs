@@ -23,7 +23,7 @@ public sealed class ConsentPlatform : Component
     /// <summary>The game keeps no string for advertisers.</summary>
     public void GetTCFData(Action<string> answer) => answer("");
 
-    /// <summary>Waits until the terms are settled: one question after the other.</summary>
+    /// <summary>One question after the other: the terms come first, and a server that isn't there asks nothing.</summary>
     public void ShowFirstLayer(Action<ServiceConsent[]> dismissed) => Ask(dismissed).Forget();
 
     static ServiceConsent[] Current() =>
@@ -36,7 +36,7 @@ public sealed class ConsentPlatform : Component
 
     async Task Ask(Action<ServiceConsent[]> dismissed)
     {
-        await Frames.Until(static () => TermsAndConditions.IsSettled, this);
+        await Frames.Until(static () => TermsAndConditions.IsSettled && Services.GetIfExists<ISorvelClientV2>() is { CurrentSession.IsCompleted: true }, this);
         var choices = Current();
         FrontDialog.Open("Privacy choices", () => new(new Vector2(972, 900 + 112 * choices.Length)), close => PopupPanel("consent_title".GetLocalization(), null, false,
             Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
