@@ -40,7 +40,7 @@ public sealed class ConsentPlatform : Component
         var choices = Current();
         FrontDialog.Open("Privacy choices", () => new(new Vector2(972, 900 + 112 * choices.Length)), close => PopupPanel("consent_title".GetLocalization(), null, false,
             Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
-            NoticeText("consent_text".GetLocalization()).Top(230, 456, 72),
+            NoticeText((ChosenServer.Address is null ? "consent_text_home" : "consent_text").GetLocalization()).Top(230, 456, 72),
             Column(12, [.. choices.Select((choice, i) => SettingsLook.Setting(TextOf(choice.templateId), choice.status, isOn => choices[i] = choice with { status = isOn }))])
                 .Top(112 * choices.Length, 706, 56),
             SunButton("consent_save".GetLocalization(), () =>

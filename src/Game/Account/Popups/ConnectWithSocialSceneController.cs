@@ -102,6 +102,8 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
 
     public void ConfirmPlayAsGuest()
     {
+        // The first showing can't be dismissed, only answered.
+        backBehaviour = BackBehaviour.Default;
         if (!IsFromMain)
         {
             ServiceLocator.NavigationSystem.EnqueueNavigationBack();
@@ -122,7 +124,6 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
     async Task GoOn()
     {
         var next = _connectWithSocialContext!.ContinueCallback;
-        backBehaviour = BackBehaviour.Default;
         ServiceLocator.NavigationSystem.EnqueueNavigationBack();
         await Frames.Until(static () => SceneManager.Find(SceneName) is null);
         if (next is not null)
