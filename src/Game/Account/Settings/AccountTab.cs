@@ -21,7 +21,8 @@ static partial class AccountTab
     public static Element Build() => Area(
         SettingsLook.Heading("account_title", 34),
         State().Top(StateHeight, 110, Theme.PanelPadding),
-        Area([.. Rows.Select(static (row, index) => row.Top(RowHeight, RowsFrom + index * (RowHeight + Gap), Theme.PanelPadding))]));
+        // A wide window is too low for all of them.
+        ScrollView(Axis.Vertical, Gap, [.. Rows.Select(static row => row.Layout(height: RowHeight))]).Fill(Theme.PanelPadding, 22, Theme.PanelPadding, RowsFrom));
 
     /// <summary>A line of the tab that leads somewhere.</summary>
     /// <param name="glyph">Such as "glyphs/document".</param>

@@ -42,9 +42,12 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
         ]).Out<TabController>(tabs => screen.tabController = tabs),
         ScreenTitle("settings_title".GetLocalization()));
 
+    /// <summary>The room between the title and the tabs of a wide window.</summary>
+    const float WideHeight = 770;
+
     /// <summary>A host looks over the sheet's edge, or stands beside it when the window is wide.</summary>
     static Element Page(string host, Element content, float height) => Area(
         Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
             .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
-        PaperPanel(content).Size(1008, height).In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
+        PaperPanel(content).Size(1008, height).Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height)).In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
 }
