@@ -92,7 +92,7 @@ public partial class SocialNetworkManager
     /// <summary>The address of a user's picture; empty where there is none.</summary>
     public virtual Promise<string> GetUserPicUrl(SocialNetwork network, string userId)
     {
-        if (network == SocialNetwork.Facebook && !Services.Get<IATTService>().IsStatusAuthorized())
+        if (network == SocialNetwork.Facebook && !FacebookController.MayFollow)
             network = SocialNetwork.FacebookLimited;
         return SocialNetworkMap.TryGetValue(network, out var controller)
             ? controller.GetUserPicUrl(userId).Then(static url => url ?? "")
@@ -162,7 +162,7 @@ public partial class SocialNetworkManager
         await device.ConnectToNewUser(switchUser: true, remember: true);
     }
 
-    static FacebookController NewFacebook() => Services.Get<IATTService>().IsStatusAuthorized() ? new() : new FacebookLimitedConnector();
+    static FacebookController NewFacebook() => FacebookController.MayFollow ? new() : new FacebookLimitedConnector();
 
     static void SendLogout(SocialNetwork network) => ServiceLocator.Analytics.SendEvent(
         ProfileLogoutsocial.GetWith(ServiceLocator.RuzuraDeze?.SocialNetworkId ?? "", network.ToAnalyticsLogout()), Feature.Social);

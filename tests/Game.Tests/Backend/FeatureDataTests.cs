@@ -20,7 +20,7 @@ public sealed class FeatureDataTests : ClientTests
 
         Assert.Equal([true, true, false, false, false], getters.Select(static getter => getter.HasData));
         Assert.Equal(9007199254740993, getters[1].Data!.amount);
-        Assert.DoesNotContain("\"moduleName\":\"\"", rig.Line.Sent.Single().Payload);
+        Assert.DoesNotContain("\"moduleName\":\"\"", rig.Line.Sent.Single(static call => call.Name == "PlayerData_GetModulesData").Payload);
 
         Answer("{'error':{'id':'no','isFatal':true}}");
         var failed = false;

@@ -98,7 +98,7 @@ public sealed class ServerEventTests : ClientTests
         rig.Await(rig.Client.RpcAsync("Another"));
         Assert.NotNull(rig.Client.GetLatestTransactionForRpc(TrackedRpcTransactions.LuckyWheel_ConsumeAll));
 
-        rig.Line.Answer = null;
+        rig.Line.Answer = static call => call.Failure(new(404, "No such wheel"));
         Assert.Throws<RpcException>(() => rig.Await(rig.Client.RpcAsync("LuckyWheel_ConsumeAll")));
         Assert.Null(rig.Client.GetLatestTransactionForRpc(TrackedRpcTransactions.LuckyWheel_ConsumeAll));
     }

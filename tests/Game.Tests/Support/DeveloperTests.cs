@@ -113,6 +113,11 @@ public sealed class DeveloperTests
 
         rig.Relaunch(wait: false);
         rig.RunUntil(() => SceneManager.FindObject("Restart to Live") is not null);
+        // Another server asks about usage statistics first.
+        rig.Run(1);
+        if (rig.Shows("save"))
+            rig.Click("save");
+        rig.Run(1);
         rig.Click("Restart to Live");
         rig.RunUntil(() => rig.IsLoaded);
         Assert.Equal((account, "Live"), (rig.UserId, Services.Get<ISorvelConnectionDatabase>().CurrentSetName));

@@ -23,7 +23,8 @@ public class FacebookController : BaseSocialNetworkController
 
     protected static LoginService Service => ServiceLocator.LoginService;
 
-    protected static bool MayFollow => Services.Get<IATTService>().IsStatusAuthorized();
+    /// <summary>Where nobody has been asked, nobody has refused.</summary>
+    internal static bool MayFollow => Services.GetIfRegistered<IATTService>()?.IsStatusAuthorized() != false;
 
     public override Promise Init() => FbInit;
 

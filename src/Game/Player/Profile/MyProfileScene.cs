@@ -67,8 +67,8 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
 
     static Element Buttons(ProfileManager profile) => WideRow(
         Theme.ButtonGap,
-        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), "glyphs/crown", 34).Named("achievements"),
-        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()),
+        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Layout(width: 0, flexibleWidth: 5).Named("achievements"),
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(width: 0, flexibleWidth: 4),
         Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
 
     static void Open(string scene) => ServiceLocator.NavigationSystem.NavigateImmediate(scene, null);

@@ -93,13 +93,13 @@ public sealed class FriendsTabController : BaseTabController
             .. scrollDataList.OfType<UserData>().OrderByDescending(static row => row.messageReceived)
                 .ThenBy(static row => row.user.Username, StringComparer.CurrentCulture),
         ];
-        if (ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
-            scrollDataList.Add(new FaceBookData { user = me, snManager = ServiceLocator.SocialManager });
         if (scrollDataList.Count == 0)
             scrollDataList.Add(new EmptyListData
             {
                 key = noFriends.Key, fallback = noFriends.Fallback, fontSize = 44, picture = "no-friends", descriptionKey = "friends_none_hint",
             });
+        if (ServiceLocator.RuzuraDeze is { SocialNetwork: null } me)
+            scrollDataList.Add(new FaceBookData { user = me, snManager = ServiceLocator.SocialManager });
         scrollDataList.Add(new EmptyData());
     }
 
