@@ -4,6 +4,8 @@ using System.Text.Json.Nodes;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.MiniGames;
+using Harbinet.Server.Home;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tools;
@@ -16,7 +18,7 @@ using static Harbinet.Bench.WindowScript;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// `window [lobby] [restaurant] [adventure] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
+/// `window [lobby] [restaurant] [adventure] [games] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
 /// process's share of one core, second by second from the click that leads there. The server runs in the same process.
 /// </summary>
 [Bench("window")]
@@ -58,6 +60,8 @@ static class WindowBench
             yield return Restaurant(rig);
         if (parts is [] || parts.Contains("adventure"))
             yield return Adventure(rig);
+        if (parts is [] || parts.Contains("games"))
+            yield return Games(rig);
         if (parts is [] || parts.Contains("table"))
             yield return Matches(rig);
         // Last, as computers soon fill the table.
@@ -141,6 +145,56 @@ static class WindowBench
         yield return Home(rig);
     }
 
+    /// <summary>A spin, a drop and a scratch should cost a frame at most twice what a deal costs it.</summary>
+    static IEnumerator Games(GameRig rig)
+    {
+        rig.OnServer(static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 60);
+            player.Data.Set(FirstSteps.Key, "[]");
+            player.Wallet.Add("plinkoPlay", 3, "bench");
+            player.Wallet.Add("ScratchTicketLow", 3, "bench");
+        });
+        ServiceLocator.PlinkoDataModel.SetTutorialDoneRpc();
+        yield return Until(static () => Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")?.IsOnSale() == true);
+        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("luckyWheel")));
+        yield return Watch("lucky wheel at rest", 6);
+        yield return Tap("buy freeSpin");
+        yield return Wait(1);
+        yield return Measure("spin", 4);
+        yield return Wait(8);
+        yield return Home(rig);
+
+        ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoPanelViewController.SceneName);
+        yield return Watch("plinko at rest", 8);
+        yield return Tap("start 3");
+        yield return Measure("drop", 3);
+        yield return Wait(6);
+        yield return Home(rig);
+
+        ServiceLocator.NavigationSystem.EnqueueNavigation(SwitchCanvasController.SceneName);
+        yield return Watch("tickets at rest", 8);
+        for (var press = 0; press < 2; press++)
+        {
+            yield return Tap("ticket 2");
+            yield return Wait(1);
+        }
+
+        var foil = rig.Active<ScratchExtended>().First(static surface => surface.Enabled).RectTransform;
+        PointerInput.Press();
+        var begin = Time.RealtimeSinceStartup;
+        yield return Measure("scratch", 3, () =>
+        {
+            // Slowly enough to take all that time.
+            var way = (Time.RealtimeSinceStartup - begin) * 1.4 % 1;
+            var at = foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new System.Numerics.Vector2((float)way, 0.9f - 0.25f * (float)(Time.RealtimeSinceStartup - begin)));
+            PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
+        });
+        PointerInput.Release();
+        yield return Wait(8);
+        yield return Home(rig);
+    }
+
     static IEnumerator Matches(GameRig rig)
     {
         yield return DragCorner(720, 680, steps: 20);
@@ -151,7 +205,9 @@ static class WindowBench
         {
             yield return Choose(Table, match == 1 ? Watch("chooser", 10) : Wait(4));
             if (match == 1)
-                yield return Watch("match found, and the deal", 14);
+                yield return Watch("match found", 5);
+            if (match == 1)
+                yield return Measure("deal", 5);
             yield return Until(static () => SceneManager.FindComponent<HandView>() is { IsAsking: true }, person.Act);
             if (match == 1)
                 yield return Watch("waiting for the player's card", 9);
@@ -190,6 +246,14 @@ static class WindowBench
             GoBack();
             yield return Wait(2);
         }
+    }
+
+    static IEnumerator Measure(string what, double seconds, Action? meanwhile = null)
+    {
+        var (frames, used) = (Time.FrameCount, Environment.CpuUsage.TotalTime);
+        yield return Wait(seconds, meanwhile);
+        frames = Time.FrameCount - frames;
+        Console.WriteLine($"{what,-30} {(Environment.CpuUsage.TotalTime - used).TotalMilliseconds / frames:0.0} ms a frame, {frames / seconds:0} frames a second");
     }
 
     static IEnumerator Watch(string what, int seconds)

@@ -14,6 +14,13 @@ public sealed class RenderTexture : Texture
         surface.Canvas.Clear();
     }
 
+    SKImage? spread;
+
+    /// <summary>
+    /// For a small picture that stands behind what moves: where a processor paints, it is spread out over its place once, not in every frame.
+    /// </summary>
+    public bool IsKeptSpread { get; set; }
+
     internal SKCanvas Canvas => surface.Canvas;
 
     /// <summary>A small, soft copy of a picture. The caller destroys it.</summary>
@@ -31,7 +38,7 @@ public sealed class RenderTexture : Texture
     public void Draw(Action<SKCanvas> draw)
     {
         draw(Canvas);
-        ForgetPixels();
+        Refreshed();
         World.NeedsDrawing();
     }
 
@@ -43,18 +50,40 @@ public sealed class RenderTexture : Texture
         using var now = surface.Snapshot();
         Canvas.ResetMatrix();
         Canvas.DrawImage(now, 0, 0, SKSamplingOptions.Default, paint);
-        ForgetPixels();
+        Refreshed();
         World.NeedsDrawing();
     }
 
     /// <summary>A camera has drawn into the texture, within a frame that is being drawn anyway.</summary>
-    internal void Refreshed() => ForgetPixels();
+    internal void Refreshed()
+    {
+        ForgetPixels();
+        spread?.Dispose();
+        spread = null;
+    }
+
+    /// <summary>For reading only.</summary>
+    internal SKPixmap Pixels() => surface.PeekPixels();
+
+    internal override SKImage? ImageFor(float width, float height, bool still)
+    {
+        if (!IsKeptSpread || !still || !Screen.IsPaintedByProcessor)
+            return Image;
+        var size = new SKSizeI((int)MathF.Round(width), (int)MathF.Round(height));
+        if (spread is not null && spread.Info.Size == size)
+            return spread;
+        spread?.Dispose();
+        using var whole = SKSurface.Create(new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        whole.Canvas.DrawImage(Image, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        return spread = whole.Snapshot();
+    }
 
     private protected override SKImage Source() => surface.Snapshot();
 
     internal override void DestroyNow()
     {
         base.DestroyNow();
+        spread?.Dispose();
         surface.Dispose();
     }
 }

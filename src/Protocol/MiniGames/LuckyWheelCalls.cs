@@ -47,6 +47,16 @@ public sealed class LuckyWheelExtraction
     public LuckyWheelSlice ExtractedSlice => extractedSlice;
 }
 
+/// <summary>What a spin has won, for the log.</summary>
+public sealed record LuckyWheelReward(int extractionOrder, LuckyWheelSlice extractedSlice)
+{
+    public int ExtractionOrder => extractionOrder;
+
+    public LuckyWheelSlice ExtractedSlice => extractedSlice;
+
+    public override string ToString() => $"extractionOrder: {extractionOrder}, extractedSlice: {extractedSlice}";
+}
+
 public sealed class LuckyWheelGetDataInput : BaseDataInput
 {
     [Stored("containerId")] public string ContainerId { get; set; } = "";

@@ -170,6 +170,7 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
 
             _unclaimedRewards.AddRange(spins.Select(static spin => spin.Won.Rewards));
             redeemContainerController.Unclaimed = _unclaimedRewards;
+            Log.Info($"[LUCKYWHEEL] result: {string.Join("; ", spins.Select(static (spin, order) => new LuckyWheelReward(order, spin.Won)))}");
             if (spins.Length > 1)
                 counterController.ShowText().Forget();
             for (var i = 0; i < spins.Length && isSpinning; i++)

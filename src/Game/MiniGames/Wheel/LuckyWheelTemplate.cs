@@ -21,7 +21,8 @@ static class LuckyWheelTemplate
 
     [SceneTemplate("offer_wheel")]
     static Element Offer() => StoreKit.Offer(PopupFrame.Around(Driven<LuckyWheelOfferDisplayer>(static it => Area(
-        Picture("ui/rays", Color.White.WithAlpha(0.35f)).Size(1500, 1500).In(new(0.5f, 1, 0, -470), new(0, 0.5f, 462, 20)),
+        // Behind what moves, a processor would paint them in every frame.
+        Picture("ui/rays", Color.White.WithAlpha(0.35f)).Hidden(Screen.IsPaintedByProcessor).Size(1500, 1500).In(new(0.5f, 1, 0, -470), new(0, 0.5f, 462, 20)),
         Wheel(it).Size(WheelSize, WheelSize).In(new(0.5f, 1, 0, -450), new(0, 0.5f, 462, 26, 0.98f)),
         Panel(it).Either(static panel => panel.Bottom(680, 0, 18), static panel => panel.Fill(1010, 16, 18, 150)),
         Area().Hidden().With<BackBlocker>().Do(built => it.backBlocker = built))),
@@ -71,6 +72,12 @@ static class LuckyWheelTemplate
         Picture("wheel/stand").At(new Vector2(0.5f), 0, -410, new Vector2(0.5f)),
         Area(
             Area().Size(2 * 400, 2 * 400).At(new Vector2(0.5f)).Named("turning").Do(turning => Turning(it, turning)),
+            Area().Size(2 * 400, 2 * 400).At(new Vector2(0.5f)).Named("as one").With<TurningPicture>(picture =>
+            {
+                (picture.RaycastTarget, picture.Turned) = (false, it.rotatingContent.rotatingContent);
+                picture.Content = it.slicesController.GetComponentInChildren<CanvasGroup>(includeInactive: true)!;
+                it.slicesController.picture = picture;
+            }),
             Picture("wheel/frame").At(new Vector2(0.5f)).Named("rim").Containing(Bulbs(20, 417, 64, 9, lights => it.outerLights = lights)),
             Picture("wheel/hub").At(new Vector2(0.5f)).Containing(
                 Bulbs(10, 82, 40, 18, lights => it.innerLight = lights),
@@ -86,9 +93,8 @@ static class LuckyWheelTemplate
         var slices = Area([.. Enumerable.Range(0, 10).Select(LuckyWheelSliceController.Build)]).With<CanvasGroup>()(turning.Transform);
         it.rotatingContent = turning.AddComponent<LuckyWheelRotatingContentController>(motion =>
             (motion.rotatingContent, motion.totalFullRotations) = (turning.RectTransform!, 3));
-        it.slicesController = turning.AddComponent<LuckyWheelSlicesController>(all => (all.slices, all.picture) =
-            ([.. slices.GetComponentsInChildren<LuckyWheelSliceController>(includeInactive: true)],
-            Area()(turning.Transform).AddComponent<TurningPicture>(picture => (picture.Content, picture.RaycastTarget) = (slices.GetComponent<CanvasGroup>()!, false))));
+        it.slicesController = turning.AddComponent<LuckyWheelSlicesController>(all =>
+            all.slices = [.. slices.GetComponentsInChildren<LuckyWheelSliceController>(includeInactive: true)]);
     }
 
     /// <param name="first">Degrees from the top to the first, clockwise.</param>

@@ -21,6 +21,7 @@ public sealed class BlurredScreen : Component
     {
         var picture = FrameRenderer.Capture(Math.Max(1, Screen.Width / Coarseness), Math.Max(1, Screen.Height / Coarseness), belowLayer);
         picture.Blur(Softness);
+        picture.IsKeptSpread = true;
         return picture;
     }
 

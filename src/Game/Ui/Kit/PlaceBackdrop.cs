@@ -24,7 +24,8 @@ public sealed class PlaceBackdrop : Component
     public void Show(Sprite picture)
     {
         Destroy(image.Texture);
-        image.Texture = RenderTexture.Softened(picture.Texture, Width, Height, Softness, Dusk);
+        var soft = RenderTexture.Softened(picture.Texture, Width, Height, Softness, Dusk);
+        (soft.IsKeptSpread, image.Texture) = (true, soft);
         image.Enabled = true;
     }
 
