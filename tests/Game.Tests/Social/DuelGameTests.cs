@@ -17,7 +17,11 @@ public sealed class DuelGameTests : IDisposable
 
     readonly GameRig rig = new(new()
     {
-        Coins = Purse, Now = new(2027, 3, 10, 17, 0, 0, DateTimeKind.Utc), Player = static player => player.Data.Set("tableUnlockPoints", 30),
+        Coins = Purse, Now = new(2027, 3, 10, 17, 0, 0, DateTimeKind.Utc), Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 30);
+            player.Wallet.Add("tokens", 10, because: "test");
+        },
     });
 
     readonly MatchRobot friend;

@@ -123,9 +123,9 @@ public static class TableCard
     ).Size(704, 108).At(new Vector2(0.5f, 1), 0, -516);
 
     static Element Facts(ChooseTableButtonVisualHandler visual) => WideRow(10,
-        Fact("tables_entry", 1.05f, label => visual.betText = label).Do(built => visual.playable = [.. visual.playable, built]),
-        Fact("tables_jackpot", 1.5f, label => visual.jackpotText = label),
-        Fact("tables_target", 1, label => visual.tableScore = label).Do(built => visual.playable = [.. visual.playable, built]));
+        Fact("tables_entry", 1.35f, label => visual.betText = label).Do(built => visual.playable = [.. visual.playable, built]),
+        Fact("tables_jackpot", 1.6f, label => visual.jackpotText = label),
+        Fact("tables_target", 0.8f, label => visual.tableScore = label).Do(built => visual.playable = [.. visual.playable, built]));
 
     static Element Fact(string key, float share, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), 25, Theme.Muted).Top(36, 14, 8),

@@ -26,7 +26,8 @@ public sealed class MultiplierButtonController : Component
         Area(Text("", Theme.LabelText, Theme.Muted).Out<TextLabel>(built => it.championshipMultiplierText = built)).Top(44, 366, 12)
             .Pressable(it.OnChampionshipInfoClick).Named("bonus").Do(built => it.infoButton = built),
         (type == MultiplierType.NoMultiplier ? SunButton("") : TealButton("")).Bottom(112, 22, 16).Named($"stake-{type}")
-            .Out<Button>(built => it.button = built).Out<TextLabel>(built => it.costText = built),
+            .Out<Button>(built => it.button = built)
+            .Out<TextLabel>(built => (it.costText, built.MaxSize, built.Wrapping) = (built, 36, true)),
         MultiplierTagController.Build<MultiplierTagController>().At(Vector2.One, -34, -4)
             .Out<MultiplierTagController>(built => it.tagController = built)));
 

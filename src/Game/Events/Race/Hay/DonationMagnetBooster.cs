@@ -31,7 +31,7 @@ public sealed class DonationMagnetBooster : ChooseTableBooster
     {
         it.enabledIcon = it.boosterImage.SceneObject;
         it.Transform.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f)).At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
-        var pill = it.incrementText.Transform.Parent!;
+        var pill = it.SceneObject.Find("pill-dark")!.Transform;
         pill.SetAsLastSibling();
         it.timerController = pill.SceneObject.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
     });
