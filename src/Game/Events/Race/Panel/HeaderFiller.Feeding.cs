@@ -331,11 +331,12 @@ public sealed partial class HeaderFiller
     void AnimateFood(int units)
     {
         var icons = units <= 10 ? units : units < 20 ? 5 : 10;
+        var mouth = ingredientIcon.Transform.Parent!.InverseTransformPoint((foodTarget.OrNull() ?? horseSocket).Position.AsVector2());
         for (var i = 0; i < icons && flying < MostFlying; i++)
         {
             var food = ingredientIcon.SceneObject.Copy(ingredientIcon.Transform.Parent);
-            var (from, to) = (food.Transform.Position, foodTarget is { } mouth && mouth.IsPresent() ? mouth.Position : horseSocket.Position);
-            var top = (from + to) / 2 + new Vector3(0, MathF.Abs(from.X - to.X) * Chance.Between(0.35f, 0.6f), 0);
+            var (from, to) = (food.Transform.LocalPosition, new Vector3(mouth, 0));
+            var top = (from + to) / 2 + new Vector3(0, Chance.Between(70, 130), 0);
             flying++;
             food.Transform.TweenPath([top, to], 0.55 + 0.07 * i).SetEase(Ease.InOutSine).SetDelay(0.03 * i).OnComplete(() => Eat(food));
             food.Transform.TweenScale(0.35f, 0.25).SetDelay(0.3 + 0.1 * i);
