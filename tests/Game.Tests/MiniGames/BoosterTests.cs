@@ -57,6 +57,25 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(["ZIVAZO_1 +40", "ZIVAZO_1 x2"], landed);
     }
 
+    [Fact]
+    public void CardsThatAreNewKeepTheRaisedPrize()
+    {
+        OpenTheChooser();
+        rig.Open("CoinsFeverStartInfoPopup");
+        rig.Run(8);
+        Assert.Empty(landed);
+        rig.Back();
+        rig.Run(8);
+        Assert.Equal(2, landed.Count);
+
+        var before = Jackpot();
+        GoToTheChooser();
+        rig.Run(1);
+        Assert.Equal(before, Jackpot());
+
+        static string Jackpot() => SceneManager.ActiveScene.Find("ZIVAZO_4")!.GetComponentInChildren<ChooseTableButtonVisualHandler>()!.jackpotText.Text;
+    }
+
     void OpenTheChooser()
     {
         rig.WaitFor("CoinsFeverStartInfoPopup", within: 10);
@@ -64,8 +83,12 @@ public sealed class BoosterTests : IDisposable
         rig.WaitFor("HomePanel", within: 5);
         ServiceLocator.ChooserEvents.CoinFeverAppliedEvent.Subscribe((table, increase) => landed.Add($"{table} +{increase}"));
         ServiceLocator.ChooserEvents.CoinBoosterAppliedEvent.Subscribe(table => landed.Add($"{table} x2"));
-        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_4"));
+        GoToTheChooser();
+        rig.WaitFor("ChooseTableBundlePanel", within: 5);
     }
+
+    static void GoToTheChooser() =>
+        ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_4"));
 
     static void Move(int by)
     {

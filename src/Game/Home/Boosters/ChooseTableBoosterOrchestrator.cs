@@ -9,7 +9,7 @@ namespace Harbinet.Home;
 
 /// <summary>
 /// Shows the boosters that raise a table's prize as they land on its card, when the chooser has come to rest there. Each table gets them
-/// once in a visit; whoever moves on meanwhile has seen enough.
+/// once in a visit; whoever moves on meanwhile has seen enough, and finds the prize raised on coming back.
 /// </summary>
 public sealed class ChooseTableBoosterOrchestrator : Component
 {
@@ -19,11 +19,14 @@ public sealed class ChooseTableBoosterOrchestrator : Component
     public ParticleAnimationExecutor animationExecutor = null!;
 
     readonly BoosterAnimationQueueManager queue = new();
-    readonly HashSet<string> processedTables = [];
+
+    /// <summary>By the table's code: the card whose prize is raised. A list that is built anew brings other cards.</summary>
+    readonly Dictionary<string, ChooseTableButtonController?> processedTables = [];
+
     [NotCopied] CancellationTokenSource? current;
 
     /// <summary>Whose run is under way.</summary>
-    GameTable? restingOn;
+    ChooseTableButtonController? restingOn;
 
     /// <summary>Whose queue was started last.</summary>
     string? lastCentered;
@@ -61,24 +64,38 @@ public sealed class ChooseTableBoosterOrchestrator : Component
         Channels.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
         Channels.ChooseTableBeginDragEvent.Unsubscribe(StopAnimations);
         processedTables.Clear();
+        lastCentered = null;
         StopAnimations();
     }
 
     static T In<T>(Component chooser) where T : Component => chooser.Transform.Parent!.GetComponentInChildren<T>(includeInactive: true)!;
 
+    IBoosterAnimationHandler[] Available(GameTable table) =>
+        [.. GetComponents<IBoosterAnimationHandler>().Where(handler => handler.IsAvailable(table)).OrderByDescending(static handler => handler.Priority)];
+
     void MarkProcessed()
     {
         if (lastCentered is { } code)
-            processedTables.Add(code);
+            processedTables.TryAdd(code, null);
     }
 
     void OnTableCentered(SceneObject card)
     {
         // A list that is measured anew centres the same card again.
-        if (card.GetComponent<ChooseTableButtonController>() is not { CurrentTable: { } table } button || table == restingOn)
+        if (card.GetComponent<ChooseTableButtonController>() is not { CurrentTable: { } table } button || button == restingOn)
             return;
         StopAnimations();
-        (current, restingOn) = (new(), table);
+        if (processedTables.TryGetValue(table.ShortCode, out var raised))
+        {
+            if (raised == button)
+                return;
+            processedTables[table.ShortCode] = button;
+            foreach (var handler in Available(table))
+                handler.OnAnimationCompleted(button);
+            return;
+        }
+
+        (current, restingOn) = (new(), button);
         Show(button, table, current).Forget();
     }
 
@@ -87,19 +104,17 @@ public sealed class ChooseTableBoosterOrchestrator : Component
         try
         {
             await Frames.Delay(RestBeforeStart, this, cancellation.Token);
-            var code = table.ShortCode;
-            if (processedTables.Contains(code))
-                return;
-            IBoosterAnimationHandler[] available = [.. GetComponents<IBoosterAnimationHandler>()
-                .Where(handler => handler.IsAvailable(table)).OrderByDescending(static handler => handler.Priority)];
-            Log.Info($"[Orchestrator] Found {available.Length} available boosters for table {code}");
+            var available = Available(table);
+            Log.Info($"[Orchestrator] Found {available.Length} available boosters for table {table.ShortCode}");
             if (available.Length == 0)
                 return;
             queue.Clear();
             foreach (var handler in available)
                 queue.Enqueue(handler.GetAnimationData(button));
-            lastCentered = code;
+            lastCentered = table.ShortCode;
             await queue.ProcessQueue(animationExecutor, cancellation);
+            if (!cancellation.IsCancellationRequested)
+                processedTables[table.ShortCode] = button;
         }
         catch (OperationCanceledException)
         {

@@ -22,7 +22,8 @@ public sealed class ParticleAnimationExecutor : Component
         Log.Info($"[Executor] Starting animation for {data.BoosterId}");
         try
         {
-            await Frames.Until(() => !IsFoxBusy && data.TargetPosition is { SceneObject.ActiveInHierarchy: true }, this, cancellation);
+            // Nobody would see it behind a popup.
+            await Frames.Until(() => !IsFoxBusy && SceneManager.ActiveScene == SceneObject.Scene && data.TargetPosition is { SceneObject.ActiveInHierarchy: true }, this, cancellation);
             data.OnStarted?.Invoke();
             await RewardGainedAnimationManager.Animate(
                 new() { UseBlackOverlay = false, UseCgaActivation = false }, cancellation, new CustomRewardAnimationParams
