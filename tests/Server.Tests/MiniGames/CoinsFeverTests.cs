@@ -15,7 +15,11 @@ public sealed class CoinsFeverTests : IDisposable
 
     readonly Robot robot;
 
-    public CoinsFeverTests() => robot = server.NewPlayer(coins: 1_000_000, unlockPoints: 400);
+    public CoinsFeverTests()
+    {
+        robot = server.NewPlayer(coins: 1_000_000, unlockPoints: 400);
+        server.Run(core => core.Player(robot.Id).Wallet.Add("tokens", 20, "test"));
+    }
 
     CoinsFeverDataOutput Fever => robot.Call<CoinsFeverDataOutput>("CoinsFever_GetData");
 

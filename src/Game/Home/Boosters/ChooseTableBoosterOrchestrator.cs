@@ -1,5 +1,5 @@
-using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Events;
 using Harbinet.MiniGames;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -34,11 +34,10 @@ public sealed class ChooseTableBoosterOrchestrator : Component
     static ChooseTableButtonEvents Channels => ServiceLocator.ChooserEvents;
 
     /// <summary>Comes after the boosters' icons in the chooser, since each starts from its own.</summary>
-    public static Element Build() => Area(Area().Size(0, 0).At(new Vector2(0.5f, 0), 0, 60)).Named("boosters")
+    public static Element Build() => Area().Named("boosters")
         .With<CoinFeverBoosterHandler>(static handler => handler.StartFrom(In<CoinsFeverIconController>(handler).coinsFeverImage))
         .With<DoubleCoinsBoosterHandler>(static handler => handler.StartFrom(In<ChooseTableDoubleCoinsBooster>(handler).boosterImage))
-        // Hay has no icon here, and comes from below.
-        .With<HayBoosterHandler>(static handler => (handler.sprite, handler.startTransform) = (Sprites.Get("icons/hay-booster"), handler.Transform.GetChild(0)))
+        .With<HayBoosterHandler>(static handler => handler.StartFrom(In<HorseRaceHayBoosterController>(handler).hayBoosterImage))
         .With<ParticleAnimationExecutor>()
         .With<ChooseTableBoosterOrchestrator>(static it => it.animationExecutor = it.GetComponent<ParticleAnimationExecutor>()!);
 
