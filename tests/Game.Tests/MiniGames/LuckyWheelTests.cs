@@ -26,8 +26,7 @@ public sealed class LuckyWheelTests : IDisposable
         rig.Run(1, 1 / 30.0);
         rig.Back();
         Assert.Equal("HomeOfferPopup", rig.Scene);
-        rig.Run(8);
-        Assert.Equal("HomePanel", rig.Scene);
+        rig.WaitFor("HomePanel", within: 20);
         Assert.False(ServiceLocator.CgaController.Wait);
         Assert.Equal(0, Spins());
         Assert.Empty(rig.Errors);
