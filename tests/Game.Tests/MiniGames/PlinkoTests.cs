@@ -86,5 +86,24 @@ public sealed class PlinkoTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void TheHomeFindsTheEventWhenThePlayerHasReachedIt()
+    {
+        rig.Open("HomePanel");
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 10));
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Open("StoreV3Panel");
+        rig.Open("HomePanel");
+        rig.Run(1);
+        Assert.False(rig.Active<NewPlinkoSpecialEvent>().Single().IsPlayable);
+
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 60));
+        rig.Open("StoreV3Panel");
+        rig.Open("HomePanel");
+        rig.Run(1);
+        Assert.True(rig.Active<NewPlinkoSpecialEvent>().Single().IsPlayable);
+    }
+
     bool CanDrop() => rig.Find("start 3").GetComponent<Button>()!.Interactable;
 }

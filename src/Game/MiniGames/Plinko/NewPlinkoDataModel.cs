@@ -14,6 +14,9 @@ public sealed partial class NewPlinkoDataModel
 {
     static readonly string[] _plinkoTag = ["Plinko"];
 
+    /// <summary>Nothing tells the game when the next event is announced, so that it asks now and then.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+
     public NewPlinkoBoardUIConfig boardUiConfig = new();
 
     readonly Subject<Unit> OnExpUpdated = new();
@@ -24,6 +27,12 @@ public sealed partial class NewPlinkoDataModel
     RewardAmount[] _currentUnlockReward = [];
     int _currentIndex, _currentPrizeSetIndex, _nextPrizeIndex;
     bool _willCompleteBoard;
+    (DateTime At, long Points) asked;
+
+    /// <summary>One of the event's times has passed, or there was none and the player may have reached it.</summary>
+    public bool IsOutOfDate => CurrentPlinkoData is NewPlinkoInactiveData
+        ? asked.Points != Points || ServiceLocator.NowProvider.UtcNow >= asked.At + Pause
+        : !IsValid((CurrentPlinkoData, UserId));
 
     /// <summary>Whoever is the first to subscribe has it fetched.</summary>
     public Observable<INewPlinkoClientData> PlinkoData => GetData().Select(static kept => kept.Data);
@@ -48,6 +57,8 @@ public sealed partial class NewPlinkoDataModel
 
     public Observable<bool> ObserveIsPlaying => _isPlaying;
 
+    static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
+
     static string? UserId => ServiceLocator.RuzuraDeze?.UserId;
 
     public void SetIsPlaying()
@@ -61,6 +72,7 @@ public sealed partial class NewPlinkoDataModel
 
     public async Task<(INewPlinkoClientData Data, string? UserId)> GetDataRpc()
     {
+        asked = (ServiceLocator.NowProvider.UtcNow, Points);
         var answer = await Call<NewPlinkoGetDataInput, NewPlinkoBaseDataOutput>();
         var data = MapServerDataToClient(answer);
         Log.Info($"[PLINKO] Obtained data {data}");

@@ -12,9 +12,6 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
 {
     const float ToastSeconds = 3.5f;
 
-    /// <summary>Nothing tells the game when the next event is announced, so that entering the home asks now and then.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
-
     static readonly DateTimeInterval None = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
     public NewPlinkoDataModel newPlinkoDataModel = ServiceLocator.PlinkoDataModel;
@@ -23,7 +20,6 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
 
     [NotCopied] IDisposable? _disposables;
     DateTimeInterval _visibilityInterval = None, _playableInterval = None;
-    (DateTime At, long Points) asked;
 
     public override ZivazoEventType EventType => ZivazoEventType.NewPlinko;
     public override DateTimeInterval VisibilityInterval => _visibilityInterval;
@@ -36,8 +32,6 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
     public override int Notifications => 0;
     public override string EventTitleKey => "plinko_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_plinko";
-
-    static long Points => ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0;
 
     public void SetTimeIntervals(INewPlinkoClientData? plinkoData) => (_visibilityInterval, _playableInterval) = plinkoData switch
     {
@@ -58,11 +52,8 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
 
     public override void Reload()
     {
-        var isInactive = newPlinkoDataModel.CurrentPlinkoData is NewPlinkoInactiveData;
-        if (isInactive ? asked.Points == Points && NowProvider.UtcNow < asked.At + Pause : NewPlinkoDataModel.IsValid((newPlinkoDataModel.CurrentPlinkoData, ServiceLocator.UserId)))
-            return;
-        asked = (NowProvider.UtcNow, Points);
-        newPlinkoDataModel.GetData().Invalidate();
+        if (newPlinkoDataModel.IsOutOfDate)
+            newPlinkoDataModel.GetData().Invalidate();
     }
 
     public override ChooseTableMultiplyIconData GetChooseTableMultiplyIconData() => new(multiplyIcon, new(-1, 0), Orientation.Down, "plinko_balls");
@@ -74,15 +65,11 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
                 ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = tapped }))
             : null;
 
-    protected override void OnEnable()
+    protected override void OnEnable() => _disposables = newPlinkoDataModel.PlinkoData.Where(static data => data is not NewPlinkoInactiveData).Subscribe(data =>
     {
-        asked = (NowProvider.UtcNow, Points);
-        _disposables = newPlinkoDataModel.PlinkoData.Where(static data => data is not NewPlinkoInactiveData).Subscribe(data =>
-        {
-            SetTimeIntervals(data);
-            OnChanged();
-        }, static error => Log.Warning($"[PLINKO] Its state isn't known: {error.Message}"), static _ => { });
-    }
+        SetTimeIntervals(data);
+        OnChanged();
+    }, static error => Log.Warning($"[PLINKO] Its state isn't known: {error.Message}"), static _ => { });
 
     protected override void OnDisable() => _disposables?.Dispose();
 }
