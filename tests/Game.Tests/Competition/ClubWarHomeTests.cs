@@ -18,13 +18,7 @@ public sealed class ClubWarHomeTests
     public void AHomeThatStaysOpenGoesFromOneWarIntoTheNextWithAFewCalls()
     {
         var calls = 0;
-        using var rig = new GameRig(new()
-        {
-            Size = (540, 960), Now = Thursday.AddDays(4).AddHours(-1).AddSeconds(-20), Player = static player => player.Data.Set("tableUnlockPoints", 140),
-        });
-        ServiceLocator.ClubManager.Join(
-            rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
-        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
+        using var rig = Enter(Thursday.AddDays(4).AddHours(-1).AddSeconds(-20));
         rig.Line.Copies = message =>
         {
             calls += message.Name == ClubWarData.GetDataCall ? 1 : 0;
@@ -45,6 +39,48 @@ public sealed class ClubWarHomeTests
         Assert.Equal((SpecialEventStatus.Playable, "war_20270325"), (war.SpecialEventStatus, ServiceLocator.ClubWarDataModel.WarId));
         Assert.InRange(calls, 3, 16);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void BackLeadsHomeAlsoForWhoeverCameThroughTheChooser()
+    {
+        using var rig = Enter(Thursday.AddHours(3));
+        rig.Open("ChooseTableBundlePanel");
+        rig.Open(ClubWarPanelControllerV2.SceneName);
+        rig.Run(3);
+        rig.Back();
+        rig.WaitFor("EventsPanel");
+        rig.Run(2);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+    }
+
+    [Fact]
+    public void WhoeverThrewTooLittleReadsTheResultInPeaceAndFindsTheWayHome()
+    {
+        using var rig = Enter(Thursday.AddHours(2));
+        SkipTo(rig, Thursday.AddDays(4).AddMinutes(-2));
+        rig.Open(ClubWarPanelControllerV2.SceneName);
+        SkipTo(rig, Thursday.AddDays(4));
+        Assert.Equal(ClubWarTowerEndedController.SceneName, rig.Scene);
+        rig.Click("take the chest");
+        rig.WaitFor("EventsPanel");
+        rig.Run(2);
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        Assert.Empty(rig.Errors);
+    }
+
+    static GameRig Enter(DateTime now)
+    {
+        var rig = new GameRig(new() { Size = (540, 960), Now = now, Player = static player => player.Data.Set("tableUnlockPoints", 140) });
+        ServiceLocator.ClubManager.Join(
+            rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
+        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
+        ServiceLocator.ClubWarDataModel.SetTutorialDoneRPC().Forget();
+        ServiceLocator.ClubWarDataModel.SetMatchmakingSeenRpc().Forget();
+        rig.Run(1);
+        return rig;
     }
 
     static void SkipTo(GameRig rig, DateTime moment)

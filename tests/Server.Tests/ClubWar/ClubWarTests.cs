@@ -194,6 +194,30 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void AKilledServerThrowsSellsAndPaysOnce()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        GoTo(3);
+        server.Give(ann.Id, "clubWarSword", 30);
+        Twice(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 12));
+        Assert.Equal((18, 12), (ann.Balances["clubWarSword"], Read(ann).subScores[0].totalSwordsWon));
+        GoTo(96);
+        var tokens = ann.Balances["tokens"];
+        Twice(ClubWarData.RedeemWarPrizeCall, new { });
+        Assert.Equal(2, ann.Balances["tokens"] - tokens);
+
+        void Twice(string call, object request)
+        {
+            var id = Guid.NewGuid().ToString();
+            var first = ann.Try(call, request, id).Answer<ClubWarDataWithRewards>();
+            server.Restart();
+            var again = ann.Try(call, request, id).Answer<ClubWarDataWithRewards>();
+            Assert.Equal(RecordJson.Write(first), RecordJson.Write(again));
+        }
+    }
+
+    [Fact]
     public void MatchesThatCostTokensBringMembersSwordsUntilTheBattlesEnd()
     {
         var (ann, free) = (NewFighter("Loners"), NewFighter());

@@ -7,7 +7,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 
-/// <summary>Lists the home's events in three sections: running, over with a prize to collect, and coming. Without any it leads back.</summary>
+/// <summary>Lists the home's events in three sections: running, over with a prize to collect, and coming. Without any it leads home.</summary>
 public sealed class EventsPanelController : PanelSceneController
 {
     public const string SceneName = "EventsPanel";
@@ -56,7 +56,7 @@ public sealed class EventsPanelController : PanelSceneController
         SetupFestivalEvent();
         if (!_context.Any())
         {
-            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            LeaveOnceOnTop().Forget();
             return;
         }
 
@@ -66,6 +66,13 @@ public sealed class EventsPanelController : PanelSceneController
         InstantiateEvents(_context.CurrentEvents, SpecialEventStatus.Playable, 0);
         InstantiateEvents(_context.ConcludedButRedeemableEvents, SpecialEventStatus.ConcludedButRedeemable, concludedDelay);
         InstantiateEvents(_context.UpcomingEvents, SpecialEventStatus.PreVisible, upcomingDelay);
+    }
+
+    /// <summary>An event that is over may have sent the player here under a popup with its result, which is to be read first.</summary>
+    async Task LeaveOnceOnTop()
+    {
+        await Frames.Until(() => SceneManager.ActiveScene.Name == SceneName && ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 
     void InstantiateEvents(BaseSpecialEvent[] events, SpecialEventStatus status, float delay)

@@ -15,6 +15,8 @@ sealed class EventsScene : PanelScene<EventsPanelController>
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
         panel.enableNavigationFromBar = true;
+        // Events lead back here from wherever they were entered, so that the way back would go in circles.
+        panel.backBehaviour = BackBehaviour.Redirect;
     }
 
     protected override Element Content(EventsPanelController panel) => Area(

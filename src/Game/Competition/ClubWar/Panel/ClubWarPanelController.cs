@@ -85,6 +85,7 @@ public partial class ClubWarPanelController : PanelSceneController
         if (UpdatingData)
             return;
         UpdatingData = true;
+        var shown = (CampaignStatus, WarStatus);
         try
         {
             var patience = Time.Now + LongestVideo;
@@ -111,6 +112,10 @@ public partial class ClubWarPanelController : PanelSceneController
             UpdatingData = BackBlocked = false;
             contentCanvasGroup.OrNull()?.Interactable = true;
         }
+
+        // The war went on while an animation kept the panel busy.
+        if (shown != (CampaignStatus, WarStatus) && this.IsPresent() && !_navigatedEndClubWar)
+            await UpdateData(fromShieldsPopup: false);
     }
 
     /// <returns>Whether a popup was opened.</returns>
@@ -225,7 +230,9 @@ public partial class ClubWarPanelController : PanelSceneController
             await StartMatchmakingFailedAnimation();
         }
 
-        if (CampaignStatus is ClubWarCampaignState.RequiresClub or ClubWarCampaignState.NotInitialized or ClubWarCampaignState.ConcludedButVisible)
+        // The result may be on its way already.
+        if (!_navigatedEndClubWar
+            && CampaignStatus is ClubWarCampaignState.RequiresClub or ClubWarCampaignState.NotInitialized or ClubWarCampaignState.ConcludedButVisible)
             NavigationSystem.EnqueueNavigationBack();
     }
 
