@@ -84,6 +84,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
         lastFrame = now;
+        Reminders.Turn(DateTime.Now);
         World.Step(seconds);
         window.ApplyShapes();
         window.AskForText();
@@ -154,6 +155,13 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 Pause(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Reminders.ChangeFront(true);
+                break;
+            case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                SystemNotifications.Open((uint)happened.notification.which);
+                window.ComeForward();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
                 sound.TryOpen();

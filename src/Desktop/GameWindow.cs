@@ -67,6 +67,7 @@ sealed unsafe class GameWindow : IDisposable
         TakeSize();
         Paint(Dusk);
         Application.Vibrated += AskForAttention;
+        (Reminders.Show, Reminders.AskPermission) = (SystemNotifications.Show, SystemNotifications.AskPermission);
         SDL_ShowWindow(window);
         // A hidden window may lose what was drawn on it.
         Paint(Dusk);

@@ -70,6 +70,7 @@ static unsafe class InputFeed
                 return true;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Keyboard.ReleaseAll();
+                Reminders.ChangeFront(false);
                 return true;
             default:
                 return false;

@@ -6,5 +6,24 @@ public sealed partial class ServiceLocator
 {
     public static SocialNetworkManager SocialManager { get => Kept<SocialNetworkManager>(); set => Keep(value); }
     public static LoginService LoginService => Kept<LoginService>();
-    public static CloudDynamicLinkReceiver CloudDynamicLinkReceiver => Kept<CloudDynamicLinkReceiver>();
+    public static CloudDynamicLinkReceiver CloudDynamicLinkReceiver => Kept(static () =>
+    {
+        var links = new CloudDynamicLinkReceiver();
+        FacebookLinkReceiver.AddListener(links.DynamicLinkReceived);
+        return links;
+    });
+    public static ApplinkReceiver ApplinkReceiver => Kept(static () =>
+    {
+        var source = new ApplinkReceiver();
+        source.AddListener(static link =>
+        {
+            if (ReferralLinkChecker.FindIn(link.OriginalString) is { } invitation)
+                ReferralLinkChecker.Kept = invitation.OriginalString;
+            else
+                ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+        });
+        return source;
+    });
+    public static FacebookLinkReceiver FacebookLinkReceiver => Kept<FacebookLinkReceiver>();
+    public static ReferralLinkSharer ReferralLinkSharer => Kept<ReferralLinkSharer>();
 }

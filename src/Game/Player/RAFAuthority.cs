@@ -1,31 +1,22 @@
 using System.Web;
 using Harbinet.Account;
-using Harbinet.Analytics;
-using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Zivazo;
 
 namespace Harbinet.Players;
 
-/// <summary>Both sides of an invitation, on entering the home: the invited player's welcome gift, and the news for who has invited.</summary>
+/// <summary>Tells who has invited others that they have come.</summary>
 public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public const string ReferrerIdKey = "ReferralLinkChecker_referrerId";
     public const string ReferralLinkKey = "ReferralLinkChecker_referralLink";
 
-    const string RafInvitedKey = "raf_received_reward";
     const string InviterPopup = "YourInvitedAcceptedPopup";
     const float ToastSeconds = 5;
 
-    /// <summary>The home is hidden while the player is elsewhere, and links that come meanwhile are handled on return.</summary>
-    int handledLinks;
-
     string[] _userIDs = [];
     bool _showed;
-
-    /// <summary>Whose invitation was accepted and is still to be rewarded. A link that is refused later doesn't touch it.</summary>
-    string? unpaidReferrer;
 
     public override float Priority => AuthorityPriority.ViralUser;
 
@@ -44,6 +35,8 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
             {
                 if (isAccepted)
                     Preferences.SetString(ReferrerIdKey, referrer);
+                else
+                    ToastManager.ShowLocalized("invitation_refused", ToastType.Info, ToastSeconds);
                 Preferences.Delete(ReferralLinkKey);
                 callback?.Invoke(isAccepted);
             },
@@ -56,12 +49,9 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        if (unpaidReferrer is { } referrer)
-            ClaimReward(referrer);
-        else if (!_showed && _userIDs.Length > 0 && SceneManager.IsRegistered(InviterPopup))
-            Show();
-        else
+        if (_showed || _userIDs.Length == 0 || !SceneManager.IsRegistered(InviterPopup))
             return AuthorityDirective.Continue;
+        Show();
         return AuthorityDirective.Break;
     }
 
@@ -79,45 +69,7 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 
     protected override void OnStart() => QueryReferral();
 
-    protected override void OnEnable()
-    {
-        var links = ServiceLocator.CloudDynamicLinkReceiver;
-        links.dynamicLinkReceived += OnLinkReceived;
-        foreach (var link in links[DynamicLinkType.ReferFriend].Skip(handledLinks))
-            OnLinkReceived(link);
-    }
-
-    protected override void OnDisable()
-    {
-        var links = ServiceLocator.CloudDynamicLinkReceiver;
-        links.dynamicLinkReceived -= OnLinkReceived;
-        handledLinks = links[DynamicLinkType.ReferFriend].Length;
-    }
-
     static string? ReferrerOf(Uri link) => HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")?[0];
-
-    void OnLinkReceived(Uri link) => AcceptReferral(link, isAccepted =>
-    {
-        if (isAccepted)
-            unpaidReferrer = ReferrerOf(link);
-    });
-
-    void ClaimReward(string referrer)
-    {
-        var gains = ServiceLocator.CgaController;
-        (unpaidReferrer, gains.Wait) = (null, true);
-        ServerEventHandler.GetEvent<Referral_RewardEventDataInput, Referral_RewardEventDataOutput>()
-            .Then(answer =>
-            {
-                gains.Wait = false;
-                ServiceLocator.Analytics.SendEvent(SocialReferred.GetWith(referrer), Feature.Social, answer.TransactionDelta);
-                ServiceLocator.UserManager?.GetUserProfile(referrer, static friend =>
-                    ToastManager.Show(RafInvitedKey.GetLocalization(friend.NameInText), ToastType.Info, ToastSeconds));
-            })
-            // A call that runs out of time has no final callback.
-            .Catch(_ => gains.Wait = false)
-            .Send(new());
-    }
 }
 
 /// <summary>Tells "YourInvitedAcceptedPopup" which invited players have come.</summary>
@@ -125,5 +77,5 @@ public sealed record YourInviteToInstallPopupParameters(string[] userIDs) : ISce
 
 sealed class PlayerHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddCheck<RAFAuthority>(CheckPlace.Home);
+    public void AddTo(HomeParts home) => home.AddCheck<RAFAuthority>(CheckPlace.Home, static it => it.SceneObject.AddComponent<RafReceivedHandler>());
 }

@@ -28,7 +28,9 @@ public sealed partial class ServiceLocator
     public static MedalsBundleConfig MedalsBundleConfig => MedalsPack.ConfigOrPackaged;
     [AtStart] public static EmojiManager EmojiManager => Downloader<EmojiManager>(static it => it.bundleGroup = BundleGroup.Emoji);
 
-    internal static TaskCompletionSource<RuzuraDeze> UserArrival => Kept<TaskCompletionSource<RuzuraDeze>>();
+    /// <summary>Whoever waits goes on when the user service is in its place, not while it is being made.</summary>
+    internal static TaskCompletionSource<RuzuraDeze> UserArrival =>
+        Kept(static () => new TaskCompletionSource<RuzuraDeze>(TaskCreationOptions.RunContinuationsAsynchronously));
 
     [AtStart] static AvatarsBundleDownloader AvatarsPack => Downloader<AvatarsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Avatars);
     [AtStart] static MedalsBundleDownloader MedalsPack => Downloader<MedalsBundleDownloader>(static it => it.bundleGroup = BundleGroup.Medals);

@@ -204,7 +204,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
         recipe.completionDate = dish.RedeemDate;
         floor.recepyState = dish.RedeemDate <= Now ? RecepyState.WaitingRedeem : RecepyState.InProduction;
         if (floor.recepyState == RecepyState.InProduction)
-            LocalNotificationManager.AddFloorRecipeNotification(floor.id, dish.RedeemDate.ToLocalTime());
+            ServiceLocator.LocalNotificationManager.AddFloorRecipeNotification(floor.id, dish.RedeemDate.ToLocalTime());
     }
 
     static void FillBuilding(Floor floor, ServerData_Floor kept)
@@ -212,7 +212,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
         floor.maxBuildDate = kept.BuildDate;
         floor.floorState = floor.maxBuildDate < Now ? FloorState.ReadyToBeActivated : FloorState.UnderConstruction;
         if (floor.floorState == FloorState.UnderConstruction)
-            LocalNotificationManager.AddFloorConstructionNotification(floor.id, floor.maxBuildDate.ToLocalTime());
+            ServiceLocator.LocalNotificationManager.AddFloorConstructionNotification(floor.id, floor.maxBuildDate.ToLocalTime());
     }
 
     static Recipe? CreateRecipe(List<ServerData_Recipe> recipes) =>

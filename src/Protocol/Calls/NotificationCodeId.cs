@@ -14,4 +14,7 @@ public enum NotificationCodeId
     CoinsFever = 1010,
     MatchRejoin = 1011,
     AfterMatchRunner = 1012,
+
+    /// <summary>A message of whoever runs the server, as keys and texts.</summary>
+    PlatformMessage = 1013,
 }

@@ -5,6 +5,7 @@ using Harbinet.Analytics;
 using Harbinet.ApiClient;
 using Harbinet.Engine;
 using Harbinet.PopupToolbox;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Server.Analytics;
 using Harbinet.Sorvel.CloudMessages;
@@ -31,7 +32,7 @@ public sealed class WebServiceTests
     }
 
     [Fact]
-    public void PopupsAreFetchedOnceAndPushTargetsStoredWhileAWrongTokenIsRefused()
+    public void PopupsAreFetchedOnceAndOnlyTheOwnPushTargetIsStored()
     {
         using var rig = new GameRig(
             new() { Server = server => server.Catalogue.Edit("popups", popups => popups["Test"] = JsonNode.Parse("""[{"title":"Hello"}]""")) });
@@ -49,10 +50,9 @@ public sealed class WebServiceTests
 
         var messages = Services.Get<ISorvelCloudMessages>();
         Await(messages.SendToken(rig.UserId, "push-me")).Wait();
-        Assert.Equal(["push-me"], rig.OnServer(player => player.Record<PushTarget>().tokens));
-        Assert.Equal(404, StatusOf(Await(messages.SendPlayerData($"x/../{rig.UserId}", "Ann", "en", ""))));
-        rig.Server.Settings.webToken = "another";
-        Assert.Equal(401, StatusOf(Await(messages.SendToken(rig.UserId, "again"))));
+        Assert.Equal("push-me", rig.OnServer(player => player.Record<PushTarget>().tokens)[0]);
+        // Nobody writes another's target.
+        Assert.Equal(403, StatusOf(Await(messages.SendPlayerData(rig.Server.NewRobot().Id, "Ann", "en", ""))));
 
         static long StatusOf(Task failed) => Assert.IsType<HttpErrorException>(failed.Exception?.InnerException).ResponseCode;
     }

@@ -12,8 +12,12 @@ public sealed class ChooserTests
     static GameRig Rig(long coins, int points, int chestsOpened, string? promoted = null) => new(new()
     {
         Coins = coins,
-        Server = server => server.Catalogue.Edit("promoted-tables", file =>
-            file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted)),
+        Server = server =>
+        {
+            server.Catalogue.Edit("promoted-tables", file => file["zivazo"]!["standard"] = promoted is null ? new JsonArray() : new JsonArray(promoted));
+            // Between short cuts the title keeps its place.
+            server.Catalogue.Edit("tables", file => file["chooseTableCustomization"] = new JsonObject());
+        },
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", points);

@@ -172,7 +172,7 @@ public sealed class UserServiceTests
         var (inviter, rival) = (rig.Server.NewRobot(), rig.Server.NewRobot());
         rig.Open("MyProfile2Panel");
         foreach (var query in (string[])["x", $"referrer_id={inviter.Id}&broken", $"referrer_id={rival.Id}"])
-            ServiceLocator.CloudDynamicLinkReceiver.Receive(DynamicLinkType.ReferFriend, new($"https://example.org/invite?{query}"));
+            ServiceLocator.CloudDynamicLinkReceiver.DynamicLinkReceived(new($"zivazo://invite?{query}"));
 
         for (var visit = 0; visit < 2; visit++)
         {

@@ -2,6 +2,7 @@ using System.Web;
 using Harbinet.Analytics;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Zivazo;
 
 namespace Harbinet.Ads;
 
@@ -29,6 +30,7 @@ public sealed class AttributionPlugIn() : OutsideService("Attribution")
     {
         if (Application.TakeLaunchLink() is not { } link)
             return;
+        ServiceLocator.ApplinkReceiver.ForwardDeeplink(link);
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != LinkScheme)
         {
             AppOpenAttributionFailure?.Invoke("The link is none of this game's.");

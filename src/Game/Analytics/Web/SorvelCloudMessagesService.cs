@@ -15,17 +15,23 @@ public interface ISorvelCloudMessages
 public sealed class SorvelCloudMessagesService : ScriptableService<ISorvelCloudMessages>, ISorvelCloudMessages
 {
     CloudMessagesClient? _client;
+    string? token;
 
     public override ISorvelCloudMessages Get()
     {
-        var (apiKey, stage, _, jwt) = PlatformSettings.GetConfig();
-        _client ??= new(apiKey, stage, jwt, new EngineAPI());
+        // The server takes a player's word for their own target only, and the session is renewed from time to time.
+        if (Services.Get<ISorvelClient>().CurrentSession?.AuthToken is { } session && session != token)
+        {
+            var (apiKey, stage, _, _) = PlatformSettings.GetConfig();
+            (_client, token) = (new(apiKey, stage, session, new EngineAPI()), session);
+        }
+
         return this;
     }
 
     public override bool Exists() => _client is not null;
 
-    public override void TearDown() => _client = null;
+    public override void TearDown() => (_client, token) = (null, null);
 
     public Task SendToken(string userId, string token) => _client!.SendToken(userId, token);
 

@@ -25,6 +25,7 @@ public sealed class OpenAppController : AppLoadingOperation
     public override void Run()
     {
         Log.Info("[OPENAPP] Sending Open App");
+        ServiceLocator.NotificationController.RequestLink();
         // The loading screen is in front already; an overlay would only darken it.
         ServerEventHandler.GetEvent<OpenApp2EventDataInput, OpenApp2EventDataOutput<RuzuraDeze>>(this)
             .ShowBlackOverlay(false)

@@ -65,6 +65,8 @@ static class StartupSteps
         if (Ads.AdControllerInitializer.IsWanted)
             steps.Add<Ads.AdControllerInitializer>(after: openApp);
         steps.Add<SendAnalyticsPlayerData>(after: language);
+        var links = steps.Add<Account.CloudInitializer>();
+        steps.Add<Account.FacebookLinkFetcher>(after: links);
         steps.Add<global::Zivazo.Analytics.CrashReportPropertiesSend>(after: openApp);
     }
 }

@@ -8,7 +8,7 @@ public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleData
 {
     public override string BundleAssetName => "new_chests_config";
 
-    MultiChestBundleDataConfigV2 Looks => BundleConfig ?? throw new InvalidOperationException($"The pack '{BundleAssetName}' hasn't been loaded.");
+    MultiChestBundleDataConfigV2 Looks => ConfigOrPackaged;
 
     public ChestAnimatedTemplate GetAnimatedTemplate(ContainerType containerType, int division, ChestBundleType chestBundleType) => containerType switch
     {

@@ -29,7 +29,7 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
 
     protected override void OnStart()
     {
-        ServiceLocator.Analytics.SendEvent(new GlobalOpenapp(), Feature.None);
+        ServiceLocator.Analytics.SendEvent(GlobalOpenapp.GetWith(ServiceLocator.NotificationController.Link), Feature.None);
         // Asking for the service starts it, and the match's banner needs that too.
         var banners = Services.CanGet<IBannerService>() ? Services.Get<IBannerService>() : null;
         if (banners is not null && ServiceLocator.MainConfig.videoRewards.canShowLobbyBanner)

@@ -36,6 +36,7 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
             ("glyphs/grid", "settings_table".GetLocalization(),
                 Page("hosts/host-pointing", SettingsUI.TablePage(DialogLayer()(screen.Transform).Transform), SettingsUI.TableHeight)),
             ("glyphs/person", "account_tab".GetLocalization(), Page("hosts/host-pointing", AccountTab.Build(), AccountTab.Height)),
+            ("glyphs/bell", "reminders_tab".GetLocalization(), Page("hosts/host-pointing", SettingsNotificationUI.Page(), SettingsNotificationUI.Height)),
             .. HelpTab.IsWanted
                 ? [("glyphs/help", "settings_help".GetLocalization(), Page("hosts/host-pointing", HelpTab.Build(), HelpTab.Height))]
                 : Array.Empty<(string, string, Element)>(),

@@ -57,6 +57,13 @@ public static class SettingsUI
 /// <summary>Which local notifications the player allows.</summary>
 public static class SettingsNotificationUI
 {
+    public const float Height = 620;
+
+    public static Element Page() => Area(
+        SettingsLook.Heading("reminders_title", 34),
+        Switches().Top(330, 110, Theme.PanelPadding),
+        Text("reminders_hint".GetLocalization(), 28, Theme.Muted, wrap: true).Bottom(110, 40, 60));
+
     public static Element Switches() => Column(12,
         Setting("settings_notifications_generic", SettingsController.NotificationsGeneric),
         Setting("settings_notifications_chest", SettingsController.NotificationsChest),

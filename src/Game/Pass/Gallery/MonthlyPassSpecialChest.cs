@@ -71,7 +71,7 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
     /// <summary>One size larger than the medal that the player has.</summary>
     static Element? Medal(string id, string name, MedalMaterialType material)
     {
-        var size = (MedalType)Math.Min(Services.Get<ISorvelInventory>().GetItemCount(id) + 1, (int)MedalType.Large);
+        var size = (MedalType)Math.Min((Services.GetIfExists<ISorvelInventory>()?.GetItemCount(id) ?? 0) + 1, (int)MedalType.Large);
         var picture = ServiceLocator.MedalsBundleConfig.PictureOf(ServiceLocator.SeasonBundle.CurrentSeason, material, size);
         return picture is null ? null : Step(Picture(picture.Name).Size(120, 120), $"{"redeem_medal".GetLocalization()} {name.GetLocalization()}");
     }

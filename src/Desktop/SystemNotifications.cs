@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+using Harbinet.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Harbinet.Desktop;
+
+/// <summary>Shows reminders by the system's notifications, where it has such a service. The package has no calls for them yet.</summary>
+static unsafe partial class SystemNotifications
+{
+    const string Title = "SDL.notification.title", Message = "SDL.notification.message";
+
+    static readonly Dictionary<uint, Reminder> Shown = [];
+
+    public static bool Show(Reminder reminder)
+    {
+        var properties = SDL_CreateProperties();
+        try
+        {
+            SDL_SetStringProperty(properties, Title, reminder.Title);
+            SDL_SetStringProperty(properties, Message, reminder.Message);
+            var id = SDL_ShowNotificationWithProperties((uint)properties);
+            if (id == 0)
+            {
+                Log.Info($"The system shows no notification: {SDL_GetError()}");
+                return false;
+            }
+
+            Shown[id] = reminder;
+            return true;
+        }
+        finally
+        {
+            SDL_DestroyProperties(properties);
+        }
+    }
+
+    /// <summary>The player has clicked on one.</summary>
+    public static void Open(uint id)
+    {
+        if (Shown.Remove(id, out var reminder))
+            Reminders.LaunchExtras = reminder.Extras;
+    }
+
+    /// <returns>False when the player doesn't want them, or the system has none.</returns>
+    public static bool AskPermission() => SDL_RequestNotificationPermission() != 0;
+
+    [LibraryImport("SDL3")]
+    [UnmanagedCallConv(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    private static partial uint SDL_ShowNotificationWithProperties(uint properties);
+
+    [LibraryImport("SDL3")]
+    [UnmanagedCallConv(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    private static partial byte SDL_RequestNotificationPermission();
+}

@@ -1,0 +1,78 @@
+namespace Harbinet.Engine;
+
+/// <summary>What the device shows of the game while another program has the keyboard.</summary>
+/// <param name="Index">By which it is taken back. Several may share one.</param>
+/// <param name="Extras">Handed to the game when the player opens it by this reminder.</param>
+public sealed record Reminder(int Index, DateTime Due, string Title, string Message, IReadOnlyDictionary<string, string> Extras);
+
+/// <summary>
+/// Keeps reminders until they are due and hands them to the system. It outlives a restart of the game, but not the program: after that
+/// nobody could show them.
+/// </summary>
+public static class Reminders
+{
+    static readonly List<Reminder> Waiting = [];
+    static readonly List<Reminder> Missed = [];
+
+    /// <summary>The window has just lost the keyboard, which is when the game says what it would remind of.</summary>
+    public static event Action? LeftFront;
+
+    /// <summary>The player is back, and the system had no way to show these.</summary>
+    public static event Action<IReadOnlyList<Reminder>>? ReturnedAfterMissed;
+
+    /// <summary>Puts one on the screen; false when the system can't. The window sets it.</summary>
+    public static Func<Reminder, bool> Show { get; set; } = static _ => false;
+
+    /// <summary>Asks the player to allow them; false when the system has none.</summary>
+    public static Func<bool> AskPermission { get; set; } = static () => false;
+
+    /// <summary>The window has the keyboard, so that nothing needs to remind of it.</summary>
+    public static bool IsInFront { get; private set; } = true;
+
+    /// <summary>Those of the reminder by which the game was opened last.</summary>
+    public static IReadOnlyDictionary<string, string>? LaunchExtras { get; set; }
+
+    public static IReadOnlyList<Reminder> Scheduled => Waiting;
+
+    /// <summary>Nothing comes of one whose time has passed already.</summary>
+    public static void Schedule(Reminder reminder, DateTime now)
+    {
+        if (reminder.Due >= now)
+            Waiting.Add(reminder);
+    }
+
+    public static void Clear(IReadOnlyCollection<int> indexes) => Waiting.RemoveAll(reminder => indexes.Contains(reminder.Index));
+
+    /// <summary>Called in each frame, also while the window is hidden.</summary>
+    public static void Turn(DateTime now)
+    {
+        for (var i = 0; i < Waiting.Count; i++)
+        {
+            if (Waiting[i].Due > now)
+                continue;
+            var due = Waiting[i];
+            Waiting.RemoveAt(i--);
+            if (IsInFront || Show(due))
+                continue;
+            Missed.Add(due);
+            Application.Vibrate();
+        }
+    }
+
+    public static void ChangeFront(bool isInFront)
+    {
+        if (isInFront == IsInFront)
+            return;
+        IsInFront = isInFront;
+        if (!isInFront)
+        {
+            LeftFront?.Invoke();
+        }
+        else if (Missed.Count > 0)
+        {
+            Reminder[] missed = [.. Missed];
+            Missed.Clear();
+            ReturnedAfterMissed?.Invoke(missed);
+        }
+    }
+}

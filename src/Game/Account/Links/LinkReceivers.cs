@@ -1,0 +1,99 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Players;
+using Zivazo;
+
+namespace Harbinet.Account;
+
+/// <summary>A source of links. Who listens late hears the earlier ones at once.</summary>
+public abstract class LinkSource
+{
+    readonly List<Uri> receivedUri = [];
+
+    event Action<Uri>? applinkReceived;
+
+    public void AddListener(Action<Uri> listener)
+    {
+        applinkReceived += listener;
+        foreach (var link in receivedUri.ToArray())
+            listener(link);
+    }
+
+    public void RemoveListener(Action<Uri> listener) => applinkReceived -= listener;
+
+    protected void Forward(Uri link)
+    {
+        receivedUri.Add(link);
+        applinkReceived?.Invoke(link);
+    }
+}
+
+/// <summary>Links with which the game was started.</summary>
+public sealed class ApplinkReceiver : LinkSource
+{
+    public void ForwardDeeplink(string address)
+    {
+        Log.Info($"The game was opened by a link of {address.Length} characters.");
+        if (Uri.TryCreate(address, UriKind.Absolute, out var link))
+            Forward(link);
+        else
+            ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+    }
+}
+
+/// <summary>The invitation that brought the player here, kept until the server has answered it: through terms, sign-in and lesson, and over a closed game.</summary>
+public sealed class FacebookLinkReceiver : LinkSource
+{
+    public void ForwardFacebookLink(string? link, string? targetLink)
+    {
+        var chosen = string.IsNullOrWhiteSpace(targetLink) ? link : targetLink;
+        if (Uri.TryCreate(chosen, UriKind.Absolute, out var address))
+            Forward(address);
+        else
+            Log.Info("There is no deferred link.");
+    }
+}
+
+/// <summary>The start-up step that takes up an invitation which waits for its answer.</summary>
+public sealed class FacebookLinkFetcher : AppLoadingOperation
+{
+    public override void Run()
+    {
+        ServiceLocator.FacebookLinkReceiver.ForwardFacebookLink(ReferralLinkChecker.Kept, null);
+        Completed = true;
+    }
+}
+
+/// <summary>Where the invitation stands that the player has come by.</summary>
+public static class ReferralLinkChecker
+{
+    public const string REFERRER_ID_KEY = RAFAuthority.ReferrerIdKey;
+    public const string REFERRAL_LINK_KEY = RAFAuthority.ReferralLinkKey;
+
+    /// <summary>Not answered yet.</summary>
+    public static string Kept
+    {
+        get => Preferences.GetString(REFERRAL_LINK_KEY);
+        set => Preferences.SetString(REFERRAL_LINK_KEY, value);
+    }
+
+    /// <summary>Finds the invitation in whatever text came with it.</summary>
+    public static Uri? FindIn(string? text)
+    {
+        if (text is null || text.IndexOf(CloudDynamicLinkReceiver.Invitation, StringComparison.OrdinalIgnoreCase) is not (>= 0 and var start))
+            return null;
+        var end = text.AsSpan(start).IndexOfAny(" \t\r\n\"'<>");
+        var found = end < 0 ? text[start..] : text.Substring(start, end);
+        return found.Contains("referrer_id=", StringComparison.Ordinal) && Uri.TryCreate(found, UriKind.Absolute, out var link) ? link : null;
+    }
+}
+
+/// <summary>An older place for the id of an invitation.</summary>
+public static class CloudInvites
+{
+    public const string INVITE_ID_KEY = "InviteToInstal_ReceiverHasInstalledThroughLink";
+
+    public static string CloudInviteID { get => Preferences.GetString(INVITE_ID_KEY); set => Preferences.SetString(INVITE_ID_KEY, value); }
+
+    public static void DeleteInviteId() => Preferences.Delete(INVITE_ID_KEY);
+}

@@ -1,0 +1,78 @@
+using Harbinet.Account;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Account;
+
+public sealed class RemindersTests : IDisposable
+{
+    readonly GameRig rig = new();
+    readonly List<Reminder> shown = [];
+
+    public RemindersTests()
+    {
+        Reminders.Clear(LocalNotificationsAndroid.GetSchedulingIndexes());
+        Reminders.ChangeFront(true);
+    }
+
+    public void Dispose()
+    {
+        Reminders.ChangeFront(true);
+        Reminders.Clear(LocalNotificationsAndroid.GetSchedulingIndexes());
+        Reminders.Show = static _ => false;
+        rig.Dispose();
+    }
+
+    [Fact]
+    public void WhoLeavesIsRemindedOnceOfEachThingAndNotWhileAtTheGame()
+    {
+        SettingsController.NotificationsChest.Value = true;
+        Reminders.Show = reminder =>
+        {
+            shown.Add(reminder);
+            return true;
+        };
+        ServiceLocator.LocalNotificationManager.AddChestNotification(DateTime.Now.AddHours(2));
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Reminders.ChangeFront(false);
+            Reminders.ChangeFront(visit == 0);
+        }
+
+        Reminders.Turn(DateTime.Now.AddHours(1));
+        Assert.Empty(shown);
+        Reminders.Turn(DateTime.Now.AddHours(25));
+        Assert.Equal(["COME_BACK", "DAILY_CHEST", "NEXT_DAY"], shown.Select(static reminder => reminder.Extras["campaign"]).Order());
+        Assert.All(shown, static reminder => Assert.DoesNotContain("{", reminder.Title + reminder.Message));
+        Reminders.Turn(DateTime.Now.AddHours(50));
+        Assert.Equal(3, shown.Count);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WithoutTheSystemsServiceTheReminderWaitsForThePlayersReturn()
+    {
+        var toasts = new List<string>();
+        void Heard(string text, ToastType type, float seconds, Transform? anchor) => toasts.Add(text);
+        ToastManager.OnShow += Heard;
+        rig.Run(1);
+        Reminders.ChangeFront(false);
+        Assert.Contains("has it", rig.Server.Command("notify", rig.UserId, "The", "server", "rests", "at", "ten"));
+        rig.Run(1);
+        Reminders.Turn(DateTime.Now.AddSeconds(1));
+        Assert.Empty(toasts);
+        Reminders.ChangeFront(true);
+        ToastManager.OnShow -= Heard;
+        Assert.Contains("The server rests at ten", Assert.Single(toasts));
+    }
+
+    [Theory]
+    [InlineData("Come!\n./play --server cards.example --link \"zivazo://invite?referrer_id=a1\"", "zivazo://invite?referrer_id=a1")]
+    [InlineData("zivazo://invite?x=1", null)]
+    [InlineData("https://invite?referrer_id=a1", null)]
+    [InlineData("", null)]
+    public void AnInvitationIsFoundInTheTextThatCameWithIt(string text, string? link) =>
+        Assert.Equal(link, ReferralLinkChecker.FindIn(text)?.OriginalString);
+}
