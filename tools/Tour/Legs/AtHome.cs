@@ -17,6 +17,7 @@ sealed class AtHome : Leg
         you.Reach("CoincheRulesPopup").See("coinche-rules", after: 8).Back().Back();
 
         you.Tap("settings").Reach("SettingsPanel").See("settings");
+        you.Tap("reminders_tab".GetLocalization()).See("settings-reminders").Tap("account_tab".GetLocalization()).See("settings-account");
         you.Tap("settings_table".GetLocalization()).See("settings-table").Tap("rules").See("how-to-play");
         foreach (var page in (string[])["bids", "points", "cards"])
             you.Tap($"rules_page_{page}".GetLocalization()).See($"how-to-play-{page}");
