@@ -22,7 +22,7 @@ public static class BackendServices
     ];
 
     static AccountService NewAccounts(ISorvelClientV2 client) =>
-        new(client, new Account.FacebookLimitedAuthenticationProvider(client), new Account.HarbinetIdAuthenticationProvider(client));
+        new(client, new Account.FacebookLimitedAuthenticationProvider(client), new Account.HarbinetIdAuthenticationProvider(client), new Account.GamaserinAuthenticationProvider(client));
 
     static SorvelClient NewClient()
     {

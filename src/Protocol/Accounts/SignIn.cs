@@ -14,6 +14,9 @@ public sealed record Identity(string provider, [property: Bound(512)] string sec
     /// <summary>With a code from whoever runs the server. It signs in, but can't be linked.</summary>
     public const string Code = "HarbinetId";
 
+    /// <summary>With the token of a login to an earlier database.</summary>
+    public const string Earlier = "Gamaserin";
+
     public override string ToString() => provider;
 }
 

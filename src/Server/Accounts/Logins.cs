@@ -30,6 +30,8 @@ public sealed class Logins : Feature
 
     public bool HasLogin(Caller player) => Server.Database.First<string>($"select id from logins where account = {player.Id}") is not null;
 
+    internal bool IsOf(Caller player, string login) => AccountOf(login) == player.Id;
+
     /// <exception cref="CallFailed">The token is no good, the login is another account's, or the account has another.</exception>
     public void Link(Caller player, string token)
     {
@@ -169,7 +171,7 @@ public sealed class Logins : Feature
     }
 
     /// <summary>Using a token gives it new life, which is written once a day.</summary>
-    string LoginOf(string token)
+    internal string LoginOf(string token)
     {
         var hash = Sessions.Hash(token);
         var (login, ends) = Server.Database.Query<(string, long)>($"select login, ends from login_tokens where hash = {hash} and ends > {Server.Now}").FirstOrDefault();

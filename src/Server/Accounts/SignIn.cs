@@ -12,9 +12,10 @@ public sealed class SignIn : Feature
     readonly Dictionary<string, int> madeThisHour = [];
 
     /// <summary>A new guest with the catalogue's first balances, and as yet no way to sign in.</summary>
-    public Caller CreateAccount()
+    /// <param name="keptId">The one that the player had elsewhere.</param>
+    public Caller CreateAccount(string? keptId = null)
     {
-        var (id, number) = (Server.NewId(), Server.Chance.Next(1_000_000, 10_000_000));
+        var (id, number) = (keptId ?? Server.NewId(), Server.Chance.Next(1_000_000, 10_000_000));
         Server.Database.Execute($"insert into accounts values({id}, {Caller.GuestNameOf(number)}, {number}, {Server.Now})");
         var player = Server.Player(id);
         foreach (var (name, currency) in Server.Goods.Currencies.Where(entry => entry.Value.initialValue > 0))
@@ -48,6 +49,12 @@ public sealed class SignIn : Feature
         .. Server.Feature<Logins>().HasLogin(player) ? [Identity.Login] : Array.Empty<string>(),
         .. Server.Feature<AccountCodes>().EndingFor(player).Length > 0 ? [Identity.Code] : Array.Empty<string>(),
     ];
+
+    /// <param name="name">A login's id, or the name by which <see cref="EarlierAccounts"/> know a device.</param>
+    internal bool IsLinked(Caller player, string provider, string name) => provider == Identity.Login
+        ? Server.Feature<Logins>().IsOf(player, name)
+        : Server.Database.Query<string>($"select lower(hex(hash)) from identities where account = {player.Id} and provider = {provider}")
+            .Exists(hash => hash.StartsWith(name, StringComparison.Ordinal));
 
     static byte[] HashOf(Identity identity) => identity.secret.Length is >= 32 and <= 512
         ? Sessions.Hash(identity.secret)
@@ -89,7 +96,7 @@ public sealed class SignIn : Feature
             Server.WhenKept(() => madeThisHour[address] = made + 1);
         }
 
-        var player = CreateAccount();
+        var player = CreateAccount(request.identity.provider == Identity.Earlier ? Server.Feature<Migration>().IdFor(request.identity.secret) : null);
         Link(player, request.identity);
         return Server.Feature<Sessions>().Begin(player, created: true);
     }
@@ -100,6 +107,12 @@ public sealed class SignIn : Feature
         if (identity.provider == Identity.Login)
         {
             Server.Feature<Logins>().Link(player, identity.secret);
+            return;
+        }
+
+        if (identity.provider == Identity.Earlier)
+        {
+            Server.Feature<Migration>().Bind(player, identity.secret);
             return;
         }
 
@@ -125,6 +138,7 @@ public sealed class SignIn : Feature
     string? OwnerOf(Identity? identity) => identity switch
     {
         { provider: Identity.Device } => Server.Database.First<string>($"select account from identities where hash = {HashOf(identity)} and provider = {identity.provider}"),
+        { provider: Identity.Earlier } => Server.Feature<Migration>().OwnerOf(identity.secret),
         { provider: Identity.Login } => Server.Feature<Logins>().OwnerOf(identity.secret),
         _ => throw new CallFailed("This server knows no such way to sign in."),
     };

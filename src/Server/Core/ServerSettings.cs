@@ -38,6 +38,9 @@ public sealed class ServerSettings
     /// <summary>Opens the developers' panel in their games. It gives no rights: <see cref="developers"/> does.</summary>
     public string adminPassword = System.Security.Cryptography.RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 8);
 
+    /// <summary>An earlier database of this game, from which players bring their things when they first come here. Nothing is written to it.</summary>
+    public string legacyDatabase = "";
+
     /// <summary>From one address; this machine's own players aren't counted.</summary>
     public int newAccountsPerHour = 20;
 

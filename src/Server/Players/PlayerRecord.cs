@@ -42,6 +42,8 @@ sealed class PlayerRecord : Feature
         };
         if (player.Data.Text(PlayerKeys.Social) is { Length: > 0 } social)
             flat[PlayerKeys.Social] = RecordJson.ParseMap(social);
+        if (player.Data.Text(Migration.EarlierId) is { Length: > 0 } earlier)
+            flat[Migration.EarlierId] = earlier;
         if (Server.Feature<AccountCodes>().EndingFor(player) is { Length: > 0 } ending)
             flat["hbId"] = ending;
         foreach (var currency in (string[])[Coins, Tokens, MonthlyCoins])

@@ -174,7 +174,7 @@ public sealed class LoginTests
         rig.WaitUntilLoaded();
     }
 
-    static void FillSheet(GameRig rig, string name, string password, bool isNew)
+    internal static void FillSheet(GameRig rig, string name, string password, bool isNew)
     {
         rig.RunUntil(() => rig.Shows("login-name"));
         rig.Run(0.5);

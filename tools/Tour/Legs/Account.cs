@@ -53,3 +53,14 @@ static class LoginTourist
         you.Tap("login-submit");
     }
 }
+
+/// <summary>What a player sees who brings everything from an earlier server.</summary>
+sealed class Moving : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        Harbinet.Engine.SceneManager.Load("Gallery.Migration");
+        you.Wait(1).Tap("With a login that fails").See("bring-your-things").Tap("ok").See("on-the-way", after: 0.3);
+        you.Wait(2).Tap("ok").See("login-failed").Tap("ok").Wait(7).See("arrived");
+    }
+}

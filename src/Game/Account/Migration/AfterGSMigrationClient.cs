@@ -16,6 +16,9 @@ public sealed class AfterGSMigrationClient : ScriptableService<IGamaSerinMigrati
 
     public bool IsConnected => session is not null;
 
+    /// <summary>Proves the login to the game's server as well.</summary>
+    internal string? Token => session?.token;
+
     GTSession Session => session ?? throw new InvalidOperationException("Need authentication before moving forward...");
 
     public override IGamaSerinMigrationClient Get() => this;

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Account;
 
@@ -16,9 +15,9 @@ public interface IMigrationUX
 
     Task ConnectAuthenticationNotice(AuthMethod authenticationToConnect);
 
-    /// <summary>Ends when the next try may begin.</summary>
+    /// <returns>Whether to try again. Otherwise the move goes on without this login.</returns>
     /// <param name="actualSocialId">Whose login it was instead, if anybody's.</param>
-    Task ConnectAuthenticationFailed(AuthMethod authenticationToConnect, string? actualSocialId);
+    Task<bool> ConnectAuthenticationFailed(AuthMethod authenticationToConnect, string? actualSocialId);
 
     /// <param name="progress">Reports from 0 to 1.</param>
     void StartDataMigration(Progress<float> progress);
@@ -27,43 +26,10 @@ public interface IMigrationUX
 
     Task MigrationFailed();
 
+    /// <summary>The players of the earlier backend whom this device has held, and who haven't moved.</summary>
     Task<DevicePlayer[]> GetDeviceMigrationData();
 
-    void InstantiatePopup(Transform canvas);
+    void InstantiatePopup(Transform? canvas);
 
     void OpenDeviceMigrationWindow(DevicePlayer[] players);
-}
-
-/// <summary>Stand-in: until the popup is there, nobody is asked to move, and nobody does.</summary>
-public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrationUX
-{
-    public SceneEvent OnMigrationPopupOpened { get; } = new();
-
-    public SceneEvent OnMigrationPopupClosed { get; } = new();
-
-    public override IMigrationUX Get() => this;
-
-    public Task<bool> ConfirmStartMigration(GSUser userToMigrate) => Task.FromResult(false);
-
-    public Task ConnectAuthenticationNotice(AuthMethod authenticationToConnect) => Task.CompletedTask;
-
-    public Task ConnectAuthenticationFailed(AuthMethod authenticationToConnect, string? actualSocialId) => Task.CompletedTask;
-
-    public void StartDataMigration(Progress<float> progress) { }
-
-    public Task MigrationSuccessful() => Task.CompletedTask;
-
-    public Task MigrationFailed() => Task.CompletedTask;
-
-    public async Task<DevicePlayer[]> GetDeviceMigrationData()
-    {
-        if (Services.Get<Backend.ISorvelClient>().CurrentSession is not { } session)
-            return [];
-        var players = await Services.Get<IBackendMigrationClient>().GetDevicePlayers(session, includeMigrated: false);
-        return [.. players.Select(static player => new DevicePlayer(player.id ?? "", player.displayName ?? "", player.social ?? "", player.level, player.migrated))];
-    }
-
-    public void InstantiatePopup(Transform canvas) { }
-
-    public void OpenDeviceMigrationWindow(DevicePlayer[] players) { }
 }

@@ -76,7 +76,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
                 cancellation.ThrowIfCancellationRequested();
                 if (status.migrated)
                 {
-                    await LinkLogins(handle.Session!, status.expectedAuthentications, run, cancellation);
+                    await ConnectAuthentications(handle.Session!, status.expectedAuthentications, run, cancellation);
                     return handle;
                 }
             }
@@ -140,7 +140,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
 
         if (handle is { IsRegistered: false })
             await LinkSignInLogin(handle, gsHandle, status, run);
-        var connected = await LinkLogins(gsHandle.Session!, status.expectedAuthentications, run, cancellation);
+        var connected = await ConnectAuthentications(gsHandle.Session!, status.expectedAuthentications, run, cancellation);
         var chosen = handle is { IsRegistered: true } && handle.User!.UserId == gsHandle.User.UserId ? handle : connected ?? gsHandle;
         if (status.migrated)
             return chosen;
@@ -149,7 +149,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         cancellation.ThrowIfCancellationRequested();
         var progress = new Progress<float>();
         UX.StartDataMigration(progress);
-        var failed = (await MoveUnits(gsHandle.Session!, status, progress, run, cancellation)).Count(static result => !result.success);
+        var failed = (await MigrateData(gsHandle.Session!, status, progress, run, cancellation)).Count(static result => !result.success);
         if (failed > 0)
             throw new MigrationException($"Data migration failed: {failed} migration units failed", ErrorCodes.DataMigrationFailed, retryable: false);
         await Task.WhenAll(GSClient.SetMigrated(gsHandle.User.UserId), BackendClient.SetMigrated(gsHandle.Session!));

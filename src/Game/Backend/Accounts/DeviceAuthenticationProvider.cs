@@ -38,5 +38,9 @@ public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuth
     sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string secret) : AbstractAuthenticationHandle(client, provider)
     {
         public override string Token => secret;
+
+        /// <summary>Names the secret without giving it away.</summary>
+        public override string SocialId =>
+            Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(secret)))[..16];
     }
 }

@@ -1,0 +1,108 @@
+using Harbinet.Account;
+using Harbinet.Server.Accounts;
+
+namespace Harbinet.Tests.Accounts;
+
+/// <summary>A player of an earlier database and the server that takes it over, without the game between them.</summary>
+public sealed class MigrationTests : IDisposable
+{
+    const string Secret = "0123456789012345678901234567890123456789";
+
+    readonly string folder = Directory.CreateTempSubdirectory("zivazo-moving-").FullName;
+    readonly LocalServer server;
+    readonly string earlierId, otherId;
+
+    public MigrationTests()
+    {
+        var path = Path.Combine(folder, DatabaseFile.Name);
+        using (var earlier = new LocalServer(database: DatabaseFile.Open(path)))
+        {
+            var player = earlier.NewRobot(coins: 4000, secret: Secret);
+            earlier.Run(core => core.Player(player.Id).Data.Set("stat.total.matchesWon", 12));
+            (earlierId, otherId) = (player.Id, earlier.NewRobot(secret: Secret.Replace('0', 'x')).Id);
+        }
+
+        server = new(prepare => prepare.Settings.legacyDatabase = path);
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void EverythingArrivesOnceWhateverIsRepeated()
+    {
+        var (token, user) = Enter(Secret);
+        var player = Mover(token);
+        Assert.Equal((earlierId, earlierId), (user.id, player.Id));
+        var status = player.Call<MigrationStatus>(MigrationCall.GetStatus, user.authentications);
+        Assert.Equal((false, 4, "Device"), (status.migrated, status.config.allUnits.Length, status.expectedAuthentications.Single().authType));
+        Assert.False(player.Try(MigrationCall.SetMigrated).Succeeded);
+
+        foreach (var unit in status.config.allUnits.Concat(status.config.allUnits))
+            player.Call(MigrationCall.UploadUnit, Unit(token, unit.name!));
+        player.Call(MigrationCall.SetMigrated);
+        server.Restart();
+        server.RunUntil(() => player.IsConnected);
+        Assert.Equal((4000, "12"), (player.Coins, player.Data["stat.total.matchesWon"]));
+        Assert.True(player.Call<MigrationStatus>(MigrationCall.GetStatus).migrated);
+    }
+
+    [Fact]
+    public void AlteredAndForeignUnitsAndLoginsGainNothing()
+    {
+        var (token, user) = Enter(Secret);
+        var (otherToken, other) = Enter(Secret.Replace('0', 'x'));
+        Assert.Equal(otherId, other.id);
+        var player = Mover(token);
+        var altered = Unit(token, "wallet");
+        altered.data = altered.data.Replace("4000", "9000");
+        Assert.False(player.Try(MigrationCall.UploadUnit, altered).Succeeded);
+        Assert.False(player.Try(MigrationCall.UploadUnit, Unit(otherToken, "wallet")).Succeeded);
+        Assert.False(player.Try(MigrationCall.GetStatus, other.authentications).Succeeded);
+        Assert.False(server.NewRobot().Try(MigrationCall.GetStatus, user.authentications).Succeeded);
+        Assert.Equal(404, Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = new('z', 40) }).Status);
+        Assert.Equal(401, Ask("GET", LegacyAddress.Status, "Bearer " + token[..^1] + (token[^1] == '0' ? '1' : '0')).Status);
+        server.Advance(TimeSpan.FromHours(1.1));
+        Assert.Equal(401, Ask("GET", LegacyAddress.Status, "Bearer " + token).Status);
+    }
+
+    [Fact]
+    public void WhoeverIsErasedHereIsGoneThereToo()
+    {
+        var player = Mover(Enter(Secret).Token);
+        server.Run(core => core.Feature<Erasure>().Erase(core.Player(player.Id)));
+        Assert.Equal(404, Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = Secret }).Status);
+    }
+
+    (string Token, GSUser User) Enter(string secret)
+    {
+        var token = RecordJson.Read<GTSession>(Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = secret }).Text).token;
+        return (token, RecordJson.Read<GSUser>(Ask("GET", LegacyAddress.Status, "Bearer " + token).Text));
+    }
+
+    MigratedUnit Unit(string token, string name) => RecordJson.Read<MigratedUnit>(Ask("GET", LegacyAddress.Units + name, "Bearer " + token).Text);
+
+    /// <summary>The new player of an earlier account, with a device of its own.</summary>
+    Robot Mover(string token)
+    {
+        var grant = RecordJson.Read<SessionGrant>(Post(WebPath.SignIn, new SignInRequest(new(Identity.Earlier, token), create: true)).Text);
+        var secret = Guid.NewGuid().ToString();
+        server.Run(core => core.Database.Execute($"insert into identities values({Identity.Device}, {System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(secret))}, {grant.userId})"));
+        return server.NewRobot(secret: secret);
+    }
+
+    WebReply Post(string path, object request) => Send(WebCall.Post(path, RecordJson.Write(request)));
+
+    WebReply Ask(string method, string route, string authorization, object? body = null) =>
+        Send(new WebCall(method, LegacyAddress.Base + route, body is null ? null : System.Text.Encoding.UTF8.GetBytes(RecordJson.Write(body))).With("Authorization", authorization));
+
+    WebReply Send(WebCall call)
+    {
+        var reply = server.Connect().Request(call);
+        server.RunUntil(() => reply.IsCompleted);
+        return reply.Result;
+    }
+}
