@@ -45,6 +45,12 @@ public static class HomeLook
         Picture($"home/ground-{color}").Fill(),
         Window(Picture("home/shine", Color.White.WithAlpha(color == "sun" ? 0.6f : 0.3f)).In(lightUpright, lightWide)).Fill(12, 24, 12, 12));
 
+    /// <summary>Three stars that twinkle a few times and then rest.</summary>
+    public static Element Sparkles() => Area(Star(-50, 44, 30, 0), Star(52, 30, 22, 0.3), Star(30, 58, 16, 0.6));
+
+    static Element Star(float x, float y, float size, double delay) => Icon("ui/confetti-star", size, Theme.Candle).At(new Vector2(0.5f), x, y)
+        .Do(star => star.Transform.TweenScale(0.3f, 0.45).SetLoops(6, LoopType.Yoyo).SetDelay(delay));
+
     static Element Caption(Element text, float height, float upright, float wide) => text.Shaped((rect, isWide) =>
     {
         rect.AnchorMin = rect.AnchorMax = new Vector2(isWide ? 0.5f : 0, 0.5f);

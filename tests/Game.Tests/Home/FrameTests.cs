@@ -134,6 +134,16 @@ public sealed class FrameTests
         });
     }
 
+    [Fact]
+    public void ABalloonShowsTheEmojiThatAPlayerDoesNotHaveYet()
+    {
+        using var rig = new GameRig();
+        var row = BalloonPrizeRaw.Build()(rig.Find("play-tile").Transform);
+        foreach (var number in (int[])[200, 211, 9999])
+            row.GetComponent<BalloonPrizeRaw>()!.SetPrize(new Prize($"emoji.{number}") { Amount = 1 });
+        Assert.Equal(["fox_211"], row.GetComponentsInChildren<Image>().Select(static image => image.Name).Where(static name => name.Contains('_')));
+    }
+
     [Theory]
     [InlineData("<sprite name=\"hay\">")]
     [InlineData("<sprite=0>")]

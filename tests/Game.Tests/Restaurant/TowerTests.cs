@@ -6,6 +6,7 @@ using Harbinet.Server.Restaurant;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
+using ZivazoV2;
 
 namespace Harbinet.Tests.Restaurant;
 
@@ -41,6 +42,26 @@ public sealed class TowerTests
     }
 
     static ServerData_FoodPalace Palace(GameRig rig) => rig.OnServer(Tower.Of);
+
+    [Fact]
+    public void AtARaisedStakeTheIngredientsOfAMatchCountUpFromThePlainOnes()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));
+        var panel = EndMatchOtherCurrencyPanel.Build(new()
+        {
+            win = true, ingredients = [new() { id = "ingredient_egg", amount = 90 }], tableMultiplier = new(3, 1, TagMultiplierExtensions.MultiplierType.High),
+        })(SceneManager.ActiveScene.Roots[0].Transform);
+        panel.GetComponent<EndMatchOtherCurrencyPanel>()!.Fill();
+        var shown = new List<string>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            rig.Run(1 / 60.0);
+            shown.Add(panel.GetComponentInChildren<CurrencyBox>()!.GetComponentInChildren<TextLabel>()!.Text);
+        }
+
+        Assert.Equal(("+30", "+90"), (shown[0], shown[^1]));
+        Assert.True(shown.Distinct().Count() > 5);
+    }
 
     [Fact]
     public void ADishIsReadyWithoutAnotherCallAndPaysOnce()

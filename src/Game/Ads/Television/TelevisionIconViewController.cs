@@ -9,7 +9,9 @@ namespace Harbinet.Ads;
 /// <summary>The Television on the home screen: lit, with a word in its balloon, while a video or a prize waits.</summary>
 public sealed class TelevisionIconViewController : ObservableController
 {
+    public Sprite newVideoIcon = null!, noVideoIcon = null!;
     public Image buttonIcon = null!;
+    public ShineEffect[] coinShinies = [];
     public Transform balloon = null!;
     public TextLabel balloonText = null!;
 
@@ -22,8 +24,15 @@ public sealed class TelevisionIconViewController : ObservableController
     void UpdateIconGraphic(TelevisionStepState state)
     {
         var isWaiting = state is TelevisionStepState.InProgress or TelevisionStepState.Redeemable;
-        buttonIcon.Color = isWaiting ? Color.White : Ui.Kit.Theme.Dimmed;
+        buttonIcon.Sprite = isWaiting ? newVideoIcon : noVideoIcon;
         balloon.Show(isWaiting, Ease.OutBack);
+        foreach (var (place, shine) in coinShinies.Index())
+        {
+            shine.SceneObject.SetActive(isWaiting);
+            if (isWaiting)
+                shine.DOEffectFactor(0.7f).SetDelay(0.6 + 0.25 * place);
+        }
+
         if (!isWaiting)
             return;
         balloonText.Text = state == TelevisionStepState.Redeemable

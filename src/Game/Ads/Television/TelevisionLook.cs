@@ -33,8 +33,16 @@ static class TelevisionLook
         button.GetComponent<HomeSlot>()!.IsShown = false;
         var balloon = Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)
             .At(TopMiddle, 22, -14).Scaled(0)(button.Find("Face")!.Transform);
-        button.AddComponent<TelevisionIconViewController>(icon => (icon.buttonIcon, icon.balloon, icon.balloonText) =
-            (button.Find("Icon")!.GetComponent<Image>()!, balloon.Transform, balloon.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+        button.AddComponent<TelevisionIconViewController>(icon =>
+        {
+            icon.buttonIcon = button.Find("Icon")!.GetComponent<Image>()!;
+            (icon.newVideoIcon, icon.noVideoIcon) = (Sprites.Get("television/icon"), Sprites.Get("television/icon-idle"));
+            icon.coinShinies = [Coin(-34, -30, 38), Coin(-12, -38, 32)];
+            (icon.balloon, icon.balloonText) = (balloon.Transform, balloon.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+
+            ShineEffect Coin(float x, float y, float size) =>
+                Icon("icons/coin", size).At(new Vector2(0.5f), x, y).With<ShineEffect>()(icon.buttonIcon.Transform).GetComponent<ShineEffect>()!;
+        });
         return button;
     };
 

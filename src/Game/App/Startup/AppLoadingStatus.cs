@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -15,6 +16,9 @@ public sealed class AppLoadingStatus : Component
     public BarFillerV2 opsStatusSlider = null!;
     public SceneObject downloadRow = null!;
     public TextLabel downloadText = null!;
+
+    /// <summary>As wide as the share that has arrived.</summary>
+    public RectTransform downloadSlider = null!;
 
     readonly List<IBundleDownloader> _bundleDownloaders = [];
 
@@ -67,11 +71,13 @@ public sealed class AppLoadingStatus : Component
     {
         downloadRow.SetActive(true);
         downloadText.Text = $"{pack} {MathF.Round(progress * 100)}%";
+        downloadSlider.AnchorMax = new Vector2(Math.Clamp(progress, 0, 1), 1);
     }
 
     /// <summary>The row stays while any other pack is on its way.</summary>
     void LoadEnd(string pack)
     {
+        downloadSlider.AnchorMax = Vector2.One;
         if (_bundleDownloaders.Find(static other => other is AppLoadingOperation { Started: true, Completed: false }) is { } next)
             LoadStart(next.LocalizedName);
         else

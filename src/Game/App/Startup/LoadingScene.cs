@@ -36,8 +36,12 @@ sealed class LoadingScene : ISceneBuilder
             .Out<TextLabel>(built => status.percentText = built),
         Area(
             BusySign(40, Theme.Mist).At(new Vector2(0, 0.5f), 20),
-            Text("", 28, Theme.Mist, align: TextAlignment.CapitalLeft).Fill(56, 0, 300, 0).Named("pack")
-                .Out<TextLabel>(built => status.downloadText = built)
+            Text("", 28, Theme.Mist, align: TextAlignment.CapitalLeft).Fill(56, 12, 300, 0).Named("pack")
+                .Out<TextLabel>(built => status.downloadText = built),
+            Area(
+                Fill(Theme.Mist.WithAlpha(0.25f)).Fill(),
+                Fill(Theme.Sun).Fill().Out<Image>(built => status.downloadSlider = built.RectTransform)
+            ).Fill(56, 0, 300, 42)
         ).Bottom(48, 22, 42).Do(built => status.downloadRow = built),
         Text("", 28, Theme.Mist, align: TextAlignment.CapitalRight).Bottom(48, 22, 42).Named("steps")
             .Out<TextLabel>(built => status.opsStatusText = built));

@@ -26,6 +26,9 @@ public abstract class BaseCurrencyGained : Component
 
     protected abstract Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index);
 
+    /// <summary>After the delay of this icon.</summary>
+    protected virtual void OnPathStarted() { }
+
     /// <summary>The points that the icon passes, the end last.</summary>
     protected virtual Vector2[] CalculatePath(Vector2 start, Vector2 end) => [start, (start + end) / 2 + new Vector2(0, config.YOffset.Pick()), end];
 
@@ -37,7 +40,7 @@ public abstract class BaseCurrencyGained : Component
         group.TweenFade(1, config.FadeDuration).SetEase(config.FadeCurve).SetDelay(delay);
         Transform.TweenScale(1, config.CurrencyPathDuration).SetEase(config.ScaleCurve).SetDelay(delay);
         return Tweens.To(static () => 0f, Move, 1f, config.CurrencyPathDuration).SetEase(config.PathCurve).SetDelay(delay).SetTarget(this)
-            .OnComplete(Land).ToTask();
+            .OnStart(OnPathStarted).OnComplete(Land).ToTask();
 
         void Move(float share)
         {
@@ -67,6 +70,9 @@ public abstract class BaseCurrencyGained : Component
 public sealed class DeltaCurrencyGained : BaseCurrencyGained
 {
     protected override Sprite? SpriteOf(BaseCurrencyAnimationParams parameters, int index) => parameters.Currency.Icon();
+
+    protected override void OnPathStarted() =>
+        GetComponentInChildren<Image>(includeInactive: true)!.SceneObject.GetOrAdd<ShineEffect>().DOEffectFactor(config.CurrencyPathDuration);
 
     protected override Vector2[] CalculatePath(Vector2 start, Vector2 end) =>
         [start, start + config.MidPoint, (start + end) / 2 + config.ThreeQuarter, end];

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
@@ -31,14 +32,15 @@ public sealed class BalloonPrizeRaw : Component
     {
         var id = prize.Id.Split('.');
         var family = id[0].ToEnum<FamilyType>(ignoreCase: true);
-        if (family == FamilyType.Emoji && !IsNewEmoji(id.ElementAtOrDefault(1)))
+        var emoji = family == FamilyType.Emoji ? NewEmoji(id.ElementAtOrDefault(1)) : null;
+        if (family == FamilyType.Emoji && emoji is null)
             return;
         var cell = BalloonPrize.Build()(Transform).GetComponent<BalloonPrize>()!;
         Action<Prize> fill = family switch
         {
             FamilyType.Avatar => cell.SetAvatarData,
             FamilyType.TableUnlock => cell.SetTableUnlockData,
-            FamilyType.Emoji => cell.SetEmojiData,
+            FamilyType.Emoji => it => cell.SetEmojiData(it, emoji!),
             _ => cell.SetData,
         };
         fill(prize);
@@ -46,7 +48,9 @@ public sealed class BalloonPrizeRaw : Component
         _instances++;
     }
 
-    static bool IsNewEmoji(string? id) => int.TryParse(id, out _);
+    static Serialization_EmojiConfig? NewEmoji(string? number) =>
+        int.TryParse(number, CultureInfo.InvariantCulture, out var id) && ServiceLocator.EmojiManager is var emoji
+        && emoji.EmojiConfigs.FindById(id) is { } config && !emoji.CheckEmojiOwned(config.Id) ? config : null;
 }
 
 /// <summary>A prize in a balloon: its picture, and how much of it.</summary>
@@ -63,7 +67,13 @@ public sealed class BalloonPrize : Component
 
     public void SetAvatarData(Prize prize) => SetFamilyData(prize, FamilyType.Avatar);
 
-    public void SetEmojiData(Prize prize) => SetFamilyData(prize, FamilyType.Emoji);
+    /// <summary>It moves once.</summary>
+    public void SetEmojiData(Prize prize, Serialization_EmojiConfig emoji)
+    {
+        SetFamilyData(prize, FamilyType.Emoji);
+        ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(emoji.Id).Instantiate(image.Transform);
+        image.Enabled = false;
+    }
 
     public void SetTableUnlockData(Prize prize)
     {

@@ -103,6 +103,8 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         (header.mpShortCut, header.safeShortCut) = (header.SceneObject.Find("monthly-pass"), header.SceneObject.Find("safe"));
         (header.defaultController, header.expertController) = (Turn(header, "expert", "plain", 0.01), Turn(header, "plain", "expert", 0.01));
         (header.swapBackController, header.swapController) = (Turn(header, "expert", "plain", 0.18), Turn(header, "plain", "expert", 0.18));
+        header.disableController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(
+            ((string[])["plain", "expert"]).Select(static title => new AnimationStep(title, static it => it.GetOrAdd<CanvasGroup>().TweenFade(0, 0.01), Together: true))));
         header.scrollController = header.SceneObject.AddComponent<StepSequencePlayer>(static player => player.Steps.AddRange(StepBack(true)));
     });
 

@@ -13,6 +13,9 @@ public sealed class ChooseTableTopHeaderController : Component
     public StepSequencePlayer swapBackController = null!;
     public StepSequencePlayer scrollController = null!;
 
+    /// <summary>Hides both titles until the first card rests in the centre.</summary>
+    public StepSequencePlayer disableController = null!;
+
     /// <summary>The ways to the monthly pass and the safe, where the configuration asks for them. The title then stays as it is.</summary>
     public SceneObject? mpShortCut, safeShortCut;
 
@@ -50,6 +53,12 @@ public sealed class ChooseTableTopHeaderController : Component
             : ExpertTablesDataModel.MainTextureMode;
         fade = ServiceLocator.ExpertTablesDataModel.FadeMaterials(mode);
         fade.Play();
+    }
+
+    protected override void OnStart()
+    {
+        if (!hasShortCuts && centered is null)
+            disableController.Play();
     }
 
     protected override void OnEnable()
@@ -90,7 +99,7 @@ public sealed class ChooseTableTopHeaderController : Component
 
     void Play(StepSequencePlayer sequence)
     {
-        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController, scrollController])
+        foreach (var other in (StepSequencePlayer[])[defaultController, expertController, swapController, swapBackController, scrollController, disableController])
             other.Stop();
         sequence.Play();
     }

@@ -18,12 +18,16 @@ public sealed class FTUEMissionTemplate : Component
     /// <summary>From the left: the middle of the rail, and the edge of the cards.</summary>
     public const float Rail = 66, Indent = 140;
 
+    const int Sparks = 10;
+    const float SparkSeconds = 1;
+
     public ElementState missionState;
 
     RectTransform card = null!;
     Image background = null!, missionIcon = null!, missionBar = null!;
     TextLabel missionText = null!, hint = null!;
     CheckpointUI checkpoint = null!;
+    SceneObject glowCheckpoint = null!, currentMissionParticles = null!;
     UITweenScale tweenScale = null!;
 
     public static Element Build() => Area().Layout(height: Height).With<FTUEMissionTemplate>(static it => it.Transform.Build(
@@ -31,13 +35,15 @@ public sealed class FTUEMissionTemplate : Component
         Kit.Fill(Color.Hex("D9C49B")).Size(26, Height + Gap - 84).At(new Vector2(0, 0.5f), Rail, 38, new Vector2(0.5f, 0))
             .Containing(Kit.Fill(Theme.Mint).Fill(3, 0, 3, 0)
                 .Out<Image>(bar => (it.missionBar, bar.RectTransform.AnchorMax) = (bar, new Vector2(1, 0)))),
+        Picture("ui/glow").Size(210, 210).At(new Vector2(0, 0.5f), Rail).Hidden().Do(built => it.glowCheckpoint = built),
         CheckpointUI.Build().At(new Vector2(0, 0.5f), Rail).Out<CheckpointUI>(number => it.checkpoint = number),
         Area(
             Picture("ui/well").Fill().Out<Image>(well => it.background = well),
             Icon("home/mission-home", 116).At(new Vector2(0, 0.5f), 86).Out<Image>(icon => it.missionIcon = icon),
             Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft)
                 .Fill(168, 70, 210, 22).Out<TextLabel>(label => it.missionText = label),
-            Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(168, 26, 210, 80).Out<TextLabel>(label => it.hint = label)
+            Text("", 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(168, 26, 210, 80).Out<TextLabel>(label => it.hint = label),
+            Area().Size(0, 0).At(new Vector2(0, 0.5f), 86).Hidden().Do(built => it.currentMissionParticles = built)
         ).Fill(Indent).Scaled(0).Do(built => (it.card, it.tweenScale) = (built.RectTransform!, AddPop(built, 1)))));
 
     public void Fill(int index, FTUERoadmapItemConfig item, ElementState state)
@@ -52,6 +58,12 @@ public sealed class FTUEMissionTemplate : Component
 
     public void Pop()
     {
+        if (missionState == ElementState.InProgress)
+        {
+            currentMissionParticles.SetActive(true);
+            currentMissionParticles.Transform.Build(HomeLook.Sparkles());
+        }
+
         card.LocalScale = new Vector3(0.86f, 0.86f, 1);
         tweenScale.ForcePlaySequence();
         checkpoint.Pop();
@@ -65,6 +77,19 @@ public sealed class FTUEMissionTemplate : Component
         checkpoint.SetCompleted();
         var bar = missionBar.RectTransform;
         return Tweens.To(() => bar.AnchorMax, end => bar.AnchorMax = end, Vector2.One, 0.28).SetTarget(bar);
+    }
+
+    /// <summary>Stars fly off the number of the step that was done last, and it goes on shining.</summary>
+    public void PopParticles()
+    {
+        glowCheckpoint.SetActive(true);
+        for (var i = 0; i < Sparks; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (i + 0.5f) / Sparks);
+            var spark = Icon("ui/confetti-star", i % 2 == 0 ? 34 : 24, Theme.Candle)(checkpoint.Transform);
+            spark.RectTransform!.TweenAnchorPosition(new Vector2(cos, sin) * 96, SparkSeconds).SetEase(Ease.OutCubic);
+            spark.Transform.TweenScale(0, SparkSeconds).SetEase(Ease.InCubic).OnComplete(() => Destroy(spark));
+        }
     }
 
     public void ShowToast() => ToastManager.ShowLocalized("ftue_toast_mission_locked", ToastType.Info);

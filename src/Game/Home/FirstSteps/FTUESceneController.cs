@@ -63,8 +63,11 @@ sealed class FTUEScene : PanelScene<FTUESceneController>
         Picture("ui/glow").Size(620, 620).At(new Vector2(0.5f), 0, 320),
         Figure("hosts/odeline-pointing").Do(built => guide.odeline = built),
         Figure("hosts/fernand-thumbs-up").Do(built => guide.fernand = built),
-        Speech.Build(label => guide.characterNameText = label, label => guide.dialogue = label).Size(560, 210)
-            .In(new(0.5f, 0.5f, 518, 330), new(0.5f, 0.5f, 0, 740)).Shaped(Speech.PointLeftOrDown)).Size(0, 0);
+        Speech.Build(label => guide.characterNameText = label, label => guide.dialogue = label, head: 50)
+            .Containing(Text("", 38, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(48, 42, 36).Named("title")
+                .Out<TextLabel>(label => guide.title = label))
+            .Size(560, 274)
+            .In(new(0.5f, 0.5f, 518, 330), new(0.5f, 0.5f, 0, 754)).Shaped(Speech.PointLeftOrDown)).Size(0, 0);
 
     static Element Figure(string picture) => Picture(picture).At(new Vector2(0.5f), pivot: new Vector2(0.5f, 0)).Scaled(0.92f);
 

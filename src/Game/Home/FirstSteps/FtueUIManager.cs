@@ -62,7 +62,12 @@ public sealed class FtueUIManager : Component
         }
 
         foreach (var card in allMissions.TakeWhile(static card => card.missionState == ElementState.Completed))
+        {
+            if (card == allMissions[done - 1])
+                card.PopParticles();
             yield return card.ActivateSlider();
+        }
+
         if (done == allMissions.Count && !steps.completed)
             yield return OfferLastPrize();
     }

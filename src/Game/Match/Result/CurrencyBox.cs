@@ -15,4 +15,7 @@ public sealed class CurrencyBox : Component
         Text("", 30, Theme.Gain, FontWeight.ExtraBold).Bottom(36)).Size(100, 118).Layout(100, 118).With<CurrencyBox>();
 
     public void SetValue(string text) => GetComponentInChildren<TextLabel>()!.Text = text;
+
+    public Tween Count(long from, long to, double seconds) =>
+        GetComponentInChildren<TextLabel>()!.TweenNumber(from, to, seconds, static value => $"+{value}");
 }

@@ -73,7 +73,10 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         if (stake is null || ingredients.Length == 0)
             return;
         show.AppendInterval(0.4).AppendCallback(() => MultiplierTagController.Put(multiplierTagIngredientSocket, stake))
-            .AppendInterval(0.1).AppendCallback(() => ShowAmounts(amount => amount));
+            .AppendInterval(0.1);
+        var begin = show.Duration;
+        foreach (var (box, ingredient) in boxes.Zip(ingredients))
+            show.Insert(begin, box.Count(stake.BaseOf(ingredient.amount), ingredient.amount, ingredientPopDuration));
 
         void ShowAmounts(Func<long, long> shown)
         {
@@ -85,7 +88,9 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     void FillDonation(Sequence show)
     {
         var amount = _args.raceIngredient;
-        Pop(show, "icons/race-donation").SetValue($"+{amount}");
+        var box = Pop(show, "icons/race-donation");
+        box.SetValue("+0");
+        show.Insert(show.Duration - ingredientPopDuration + ingredientInterDelay, box.Count(0, amount, 2 * ingredientPopDuration).SetEase(Ease.OutCirc));
         show.AppendCallback(() => ServiceLocator.CgaController.AddDonationAnimation(ServiceLocator.RaceManager.KnownIngredient, amount, _args.tableMultiplier));
     }
 

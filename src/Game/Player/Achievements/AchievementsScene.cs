@@ -35,6 +35,8 @@ sealed class AchievementsScene : PanelScene<MyProfileUI>
             .Either(it => it.Fill(top: PlateHeight + 32), it => it.Fill(left: PlateWidth + 32)));
 
     static Element Header(MyProfileUI view) => Area(
+        Picture("ui/round-cream").Size(146, 155).At(Left, 72).Do(built => view.normalCircle = built),
+        Picture("ui/round-sun").Size(146, 155).At(Left, 72).Do(built => view.vipCircle = built),
         MyPortrait(100).At(Left, 72),
         WhiteText("", 40, align: CapitalLeft).Fill(172, 76, 0, 14).Out<TextLabel>(label => view.userName = label),
         WhiteText("", Theme.LabelText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(172, 40, 0, 74)

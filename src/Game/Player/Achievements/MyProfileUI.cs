@@ -15,7 +15,7 @@ public sealed class MyProfileUI : ProfilePanelController
     public StatisticsFiller statisticsFiller = null!;
     public AchievementsVerticalScrollController filler = null!;
     public TextLabel userName = null!, subscriptionDateText = null!, vipUntilDateText = null!;
-    public SceneObject spinner = null!, vipBox = null!;
+    public SceneObject spinner = null!, vipBox = null!, normalCircle = null!, vipCircle = null!;
 
     /// <summary>For each statistic the next step to reach, the nearest first; then all that are completed.</summary>
     public static List<ZivazoAchievement> OrderedAchievements(RuzuraDeze user)
@@ -42,6 +42,8 @@ public sealed class MyProfileUI : ProfilePanelController
         userName.ShowName(user);
         subscriptionDateText.Text = $"{"subscribed_on_colon".GetLocalization()} {UserInfoPanel2.DayOf(user.JoinDate)}";
         vipBox.SetActive(user.IsVip);
+        vipCircle.SetActive(user.IsVip);
+        normalCircle.SetActive(!user.IsVip);
         vipUntilDateText.Text = "vip_until".GetLocalization(UserInfoPanel2.DayOf(user.VipExpireDate));
         statisticsFiller.StartFillStatistics(user, () => spinner.SetActive(false));
         filler.FillAchievements(OrderedAchievements(user));

@@ -79,12 +79,8 @@ sealed class OffersHome : IHomeFeature
     [SceneTemplate("icon_chef")]
     static Element ChefIcon() => OfferIcon("chef");
 
-    /// <summary>Three stars that twinkle a few times and then rest.</summary>
     [SceneTemplate("fx_sparkles")]
-    static Element Sparkles() => Area(Star(-50, 44, 30, 0), Star(52, 30, 22, 0.3), Star(30, 58, 16, 0.6));
-
-    static Element Star(float x, float y, float size, double delay) => Icon("ui/confetti-star", size, Theme.Candle).At(new Vector2(0.5f), x, y)
-        .Do(star => star.Transform.TweenScale(0.3f, 0.45).SetLoops(6, LoopType.Yoyo).SetDelay(delay));
+    static Element Sparkles() => HomeLook.Sparkles();
 
     static Element OfferIcon(string name) => Picture($"home/offer-icon-{name}").Inset(-6);
 }

@@ -21,7 +21,7 @@ sealed class SeasonalCouponScene : PopupScene<Coupons>
     {
         popup.visibilityP = popup.visibilityL = NewHome.UserInfoBarComponent.InfoBarVisibility.OnlyCurrency;
         popup.sceneBundles = [BundleGroup.Season];
-        popup.couponTemplate = Area(Icon(Coupon, 170).At(new Vector2(0.5f, 1), 0, -70)).Size(150, 290);
+        popup.couponTemplate = Area(Icon(Coupon, 170).At(new Vector2(0.5f, 1), 0, -70).With<ShineEffect>()).Size(150, 290);
         popup.purchaseButton = popup.SceneObject.AddComponent<PurchaseButtonV2>(static it => it.turnOffIfNotAvailable = false);
     }
 

@@ -187,8 +187,14 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         rayCreator.CreateRays(0, FanDegrees, couponsTemplate);
         foreach (var (place, coupon) in couponsTemplate.Index())
         {
-            coupon.GetComponentInChildren<Image>(includeInactive: true)!.Material = place < AvailableCoupons ? null : Material.Grey;
-            Punch(coupon, place < AvailableCoupons ? 0.15f : 0, 1).SetDelay(0.2 + 0.2 * place);
+            var isLeft = place < AvailableCoupons;
+            var shine = coupon.GetComponentInChildren<ShineEffect>(includeInactive: true)!;
+            shine.Enabled = isLeft;
+            if (isLeft)
+                shine.DOEffectFactor(0.7f).SetDelay(0.3 + 0.2 * place);
+            else
+                shine.GetComponent<Image>()!.Material = Material.Grey;
+            Punch(coupon, isLeft ? 0.15f : 0, 1).SetDelay(0.2 + 0.2 * place);
         }
     }
 
