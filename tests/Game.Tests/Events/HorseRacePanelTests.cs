@@ -5,6 +5,7 @@ using Harbinet.Server.Home;
 using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.Events.HeaderData;
+using ClubRegister = Harbinet.Server.Clubs.Clubs;
 
 namespace Harbinet.Tests.Events;
 
@@ -25,8 +26,6 @@ public sealed class HorseRacePanelTests : IDisposable
         },
     });
 
-    public HorseRacePanelTests() => rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));
-
     public void Dispose()
     {
         Assert.Empty(rig.Errors);
@@ -42,9 +41,20 @@ public sealed class HorseRacePanelTests : IDisposable
 
     static PlayerData Own => Panel.Rows.OfType<PlayerData>().Single();
 
-    /// <summary>The first visit and its lesson are over, and the eggs are chosen.</summary>
-    void Enter()
+    /// <summary>With a new club; the first visit and its lesson are over, and the eggs are chosen.</summary>
+    void Enter(int league = 0)
     {
+        var player = rig.UserId;
+        rig.Relaunch(() =>
+        {
+            rig.NewTwin().FoundClub("The Lanterns");
+            rig.Server.Run(core =>
+            {
+                var club = core.Feature<ClubRegister>().Of(player)!;
+                club.Logo = club.Logo with { league = league };
+                core.Feature<ClubRegister>().Save(club);
+            });
+        });
         rig.Open(RacePanelControllerV2.SceneName);
         rig.WaitFor(RaceInfoPopupController.SceneName);
         rig.Run(0.5);
@@ -56,6 +66,14 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Run(0.5);
         rig.Click("currency." + Food);
         rig.WaitFor(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+    }
+
+    void StartNextWeek()
+    {
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Relaunch();
+        rig.Open(RacePanelControllerV2.SceneName);
         rig.Run(3);
     }
 
@@ -122,6 +140,60 @@ public sealed class HorseRacePanelTests : IDisposable
         Assert.False(BlackOverlayLoadingComponent.IsHeld);
         Assert.Equal(60 - Eggs, ServiceLocator.RaceManager.GetPreviousPlayerLeaderboard().Single().clubScore);
         Assert.True(Eggs < 60);
+    }
+
+    /// <summary>The club wins by its other member, so that there is something to miss.</summary>
+    [Fact]
+    public void WhoGaveTooLittleClosesAWonRaceWithoutAPartInThePrize()
+    {
+        Enter();
+        var mate = rig.Server.NewRacer("Milo");
+        mate.JoinClub(ServiceLocator.ClubManager.clubData!.id);
+        Assert.Null(mate.FeedHorse(400).Refusal);
+        rig.Click("step-5");
+        Feed(0);
+        rig.Run(4);
+        var coins = rig.OnServer(static player => player.Wallet.Balance("coins"));
+        StartNextWeek();
+
+        rig.Click("state");
+        rig.WaitFor(RaceLostPopup.SceneName);
+        rig.Run(7);
+        rig.Click("continue");
+        rig.WaitFor(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+        Assert.Equal((coins, 1), (rig.OnServer(static player => player.Wallet.Balance("coins")), ServiceLocator.RaceManager.currentLeague));
+    }
+
+    [Fact]
+    public void AWinInTheHighestLeagueBringsStars()
+    {
+        rig.OnServer(static player => player.Stock(900, "eggs"));
+        Enter(league: 4);
+        rig.Click("step-10");
+        Feed(6);
+        rig.Run(4);
+        var twin = rig.NewTwin();
+        foreach (var goal in ServiceLocator.HorseRaceGoalsDataGetter.PersonalGoalsSteps)
+            twin.Call("XR_RedeemPersonalGoal", new { scoreThreshold = goal.ScoreThreshold });
+        StartNextWeek();
+
+        // All gifts are collected, and the panel says so first.
+        rig.WaitFor("RacePersonalGoalsPopup");
+        rig.Run(0.5);
+        rig.Click("continue");
+        rig.WaitFor(RacePanelControllerV2.SceneName);
+        rig.Run(3);
+        rig.Click("state");
+        rig.WaitFor("ChestV3Panel");
+        rig.RunUntil(() => rig.Scene == HorseRaceFirstPopup.SceneName, within: 60, eachFrame: () =>
+        {
+            foreach (var button in (string[])["Continue", "Skip all"])
+                if (rig.Shows(button) && rig.CanClick(rig.Find(button)))
+                    rig.Click(button);
+        });
+        rig.WaitFor(RacePanelControllerV2.SceneName);
+        Assert.Equal(3, ServiceLocator.ClubManager.clubData!.xr_stars);
     }
 
     /// <summary>A league of ten, with so many prizes and the leagues from 0 to 4.</summary>

@@ -10,6 +10,8 @@ namespace Harbinet.Events;
 public abstract class HorseRaceViewCell : RecyclingCell
 {
     [NotCopied] float? height;
+    [NotCopied] float offset;
+    [NotCopied] bool isSliding;
 
     /// <summary>What the row shows. It is moved while two rows change places.</summary>
     public RectTransform body = null!;
@@ -18,6 +20,65 @@ public abstract class HorseRaceViewCell : RecyclingCell
     public float CellHeigth => height ??= GetComponent<LayoutElement>()!.PreferredHeight;
 
     public abstract void SetData(HorseRaceData data);
+
+    /// <summary>Comes from where the row stood before, so many units away.</summary>
+    /// <param name="front">A layer over the list, in which it passes before all other rows. Without one it fades in behind them.</param>
+    public void SlideFrom(float way, double seconds, Transform? front)
+    {
+        Rest();
+        offset = way;
+        Tweens.To(() => offset, value => offset = value, 0, seconds).SetEase(Ease.OutQuad).SetTarget(body).OnComplete(Rest);
+        if (front is not null)
+        {
+            var size = body.Size;
+            body.SetParent(front, worldPositionStays: false);
+            (body.AnchorMin, body.AnchorMax, body.SizeDelta) = (new Vector2(0.5f), new Vector2(0.5f), size);
+        }
+        else
+        {
+            var group = body.SceneObject.GetOrAdd<CanvasGroup>();
+            group.Alpha = 0;
+            group.TweenFade(1, seconds).SetEase(Ease.InCubic);
+        }
+
+        isSliding = true;
+        FollowRow();
+    }
+
+    /// <summary>Stands in its place at once.</summary>
+    public void Rest()
+    {
+        if (!isSliding)
+            return;
+        isSliding = false;
+        Tweens.Kill(body);
+        if (body.Parent != Transform)
+            body.SetParent(Transform, worldPositionStays: false);
+        body.Stretch();
+        if (body.GetComponent<CanvasGroup>() is not { } group)
+            return;
+        Tweens.Kill(group);
+        group.Alpha = 1;
+    }
+
+    // The list may scroll meanwhile.
+    protected override void OnLateUpdate()
+    {
+        if (isSliding)
+            FollowRow();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (isSliding)
+            Destroy(body.SceneObject);
+    }
+
+    void FollowRow()
+    {
+        var place = body.Parent!.InverseTransformPoint(Transform.TransformPoint(RectTransform.Rect.Center + new Vector2(0, offset)));
+        body.LocalPosition = new Vector3(place, 0);
+    }
 }
 
 /// <summary>Says what the places below it lead to.</summary>

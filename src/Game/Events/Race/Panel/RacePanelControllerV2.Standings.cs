@@ -8,12 +8,15 @@ namespace Harbinet.Events;
 // The clubs in their order, and how the own one passes others.
 public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
 {
-    const double TakeOverTime = 0.35;
+    const double TakeOverTime = 0.4;
 
     public RecyclingList standings = null!;
     public HeaderViewCell headerTemplate = null!;
     public OpponentViewCell opponentTemplate = null!;
     public PlayerViewCell playerTemplate = null!;
+
+    /// <summary>Lies over the list, within its window.</summary>
+    public Transform front = null!;
 
     [NotCopied] readonly List<HorseRaceData> rows = [];
     [NotCopied] bool isOvertaking;
@@ -72,8 +75,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         };
         if (cell is PlayerViewCell own)
             header.SetPlayerViewCell(own);
-        Tweens.Kill(cell.body);
-        cell.body.AnchoredPosition = Vector2.Zero;
+        cell.Rest();
         cell.SetData(rows[dataIndex]);
         return cell;
     }
@@ -106,8 +108,8 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         // The list has the new order from now on; the rows are seen to come from where they stood.
         standings.ReloadData();
         var way = rows.GetRange(passed, own - passed).Sum(SizeOf);
-        Slide(player, -way);
-        Slide(loser, way);
+        CellOf(player)?.SlideFrom(-way, TakeOverTime, front);
+        CellOf(loser)?.SlideFrom(way, TakeOverTime, front: null);
         FXController.Instance?.PlaySound(SoundId.overtake);
         CenterScroll();
         Tweens.Call(TakeOverTime, () =>
@@ -122,11 +124,5 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
 
     int ClubBefore(int index) => rows.FindLastIndex(Math.Max(0, index - 1), Math.Max(0, index), static row => row is OpponentData);
 
-    void Slide(OpponentData club, float from)
-    {
-        if (standings.ActiveCells.OfType<OpponentViewCell>().FirstOrDefault(cell => cell.Data == club) is not { } cell)
-            return;
-        cell.body.AnchoredPosition = new Vector2(0, from);
-        cell.body.TweenAnchorPosition(Vector2.Zero, TakeOverTime).SetEase(Ease.OutQuad);
-    }
+    OpponentViewCell? CellOf(OpponentData club) => standings.ActiveCells.OfType<OpponentViewCell>().FirstOrDefault(cell => cell.Data == club);
 }

@@ -55,10 +55,11 @@ sealed class RacePersonalGoalsScene : PopupScene<PopupSceneController>
         PopupPanel("race_goals_reached_title".GetLocalization(), popup.Close, false,
             Stage("teal",
                 Sunburst.Build(760).At(new Vector2(0.5f)),
-                HorseTemplateController.Build().Scaled(1.05f).At(new Vector2(0.5f, 0), 0, 40).Out<HorseTemplateController>(static horse =>
+                Area().Size(10, 10).At(new Vector2(0.5f, 0), 0, 40).With<RaceTemplateInstantiator>(static horse =>
                 {
-                    horse.Color = ClubColors.Of(ServiceLocator.ClubManager.clubData?.logo);
-                    horse.horseAnimator.SetTrigger("Win");
+                    (horse.templateSocket, horse.scaleFactor, horse.trigger) = (horse.Transform, 1.05f, RaceConfig.HorseTrigger.Win);
+                    horse.animatorInstatiatedEvent.AddListener(animator =>
+                        animator.GetComponent<HorseTemplateController>()!.Color = ClubColors.Of(ServiceLocator.ClubManager.clubData?.logo));
                 })).Top(430, 96, 44),
             Text("race_goals_reached".GetLocalization(), 34, Theme.Muted, wrap: true).Fill(72, 196, 72, 540),
             SunButton("continue".GetLocalization(), popup.Close).Named("continue").Bottom(126, 48, 48)));
