@@ -1,0 +1,49 @@
+using Harbinet.Robots;
+using Harbinet.Server.Home;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Events;
+
+public sealed class HayTimeTests
+{
+    static readonly RigOptions HalfAMinuteBeforeTheEnd = new()
+    {
+        Size = (540, 960),
+        Now = new DateTime(2027, 3, 21, 23, 59, 30, DateTimeKind.Utc),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 80);
+            player.Server.Feature<FeatureSwitches>().Set(player, "horseRace", true);
+            if (player.Once("test hay"))
+                player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test");
+        },
+    };
+
+    [Fact]
+    public void HayIsGoneWithItsEventAndReportedOnceInAGameThatStaysOpen()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd);
+        Assert.Equal(12, ServiceLocator.RaceManager.GetHorseRaceSpecialIngredientAmount());
+        Assert.True(ServiceLocator.RaceManager.IsIngredientEventActive);
+
+        rig.Skip(TimeSpan.FromMinutes(1));
+        rig.Run(5);
+        Assert.Equal(0, ServiceLocator.RaceManager.GetHorseRaceSpecialIngredientAmount());
+        Assert.Empty(rig.OnServer(static player => player.Wallet.Items.Shown("horseRaceIngredient")));
+        rig.Relaunch();
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheHomeOpensThoughTheRaceNeverAnswers()
+    {
+        using var rig = new GameRig(HalfAMinuteBeforeTheEnd with { Start = false });
+        rig.Line.Copies = static message => message.Name == "XR_ClubLeaderboard" ? 0 : 1;
+        rig.Launch();
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.False(ServiceLocator.RaceManager.HasActiveRace());
+        rig.Line.Copies = null;
+        rig.ForgetErrors();
+    }
+}
