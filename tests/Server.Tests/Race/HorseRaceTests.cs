@@ -133,6 +133,21 @@ public sealed class HorseRaceTests : IDisposable
     }
 
     [Fact]
+    public void ClubsOfOneLeagueRaceEachOther()
+    {
+        var (milo, ines, amara) = (server.NewRacer("Milo"), server.NewRacer("Ines"), server.NewRacer("Amara"));
+        var (hooves, owls, far) = (milo.FoundClub("Golden Hooves").id, ines.FoundClub("Night Owls").id, amara.FoundClub("Far Ahead").id);
+        server.Run(core => SetLeague(core, far, 1));
+        foreach (var robot in (Robot[])[milo, ines, amara])
+            robot.EnterRace();
+        ines.FeedHorse(500);
+        var race = milo.RaceState().HorseRaceStatus!.Current!;
+        Assert.Equal((1, 500, "Night Owls", 10), (Row(race, owls).rank, Row(race, owls).score, Row(race, owls).name, race.ClubLeaderboard.Length));
+        Assert.Equal(0, Row(race, hooves).score);
+        Assert.DoesNotContain(race.ClubLeaderboard, row => row.id == far);
+    }
+
+    [Fact]
     public void WhoChangesClubsFeedsTheNewOneFromMondayAndIsPaidTheOldGoals()
     {
         var (robot, other) = (server.NewRacer("Milo"), server.NewRacer("Ines"));

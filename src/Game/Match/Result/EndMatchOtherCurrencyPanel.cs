@@ -103,7 +103,9 @@ public sealed class EndMatchOtherCurrencyPanel : Component
             return null;
         if (ServiceLocator.RuzuraDeze is not { IsInClub: true })
             return "end_match_cant_donate_no_club";
-        return race.CanDonateRace > now ? "end_match_cant_donate_club_changed" : race.RaceEndDate < now ? "end_match_cant_donate_no_redeem" : null;
+        if (race.CanDonateRace > now)
+            return "end_match_cant_donate_club_changed";
+        return race.RaceEndDate < now || race.GetPreviousRace() is { CanRedeem: true } ? "end_match_cant_donate_no_redeem" : null;
     }
 
     CurrencyBox Pop(Sequence show, string icon) => Pop(show, Icon(icon, 80));
