@@ -86,6 +86,30 @@ public sealed class PlinkoTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGameThatIsKilledInADropOrOnAChestIsPaidOnce(bool isOnChest)
+    {
+        do
+        {
+            rig.Click("start 4");
+            rig.Run(isOnChest ? 9 : 0.5);
+        }
+        while (isOnChest && rig.Scene != "ChestV3Panel");
+        var (coins, tokens, balls) = Held();
+        rig.Kill();
+        rig.Launch();
+        rig.Open(NewPlinkoPanelViewController.SceneName);
+        rig.Run(2);
+        Assert.Equal((coins, tokens, balls), Held());
+        Assert.Equal((coins, tokens, balls), (Balances.Of("coins"), Balances.Of("tokens"), Balances.Of("plinkoPlay")));
+        Assert.Equal(isOnChest ? 1 : 0, ((NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData).CurrentBoard.ID);
+        Assert.True(CanDrop());
+
+        (long, long, long) Held() => rig.OnServer(static player => (player.Wallet.Balance("coins"), player.Wallet.Balance("tokens"), player.Wallet.Balance("plinkoPlay")));
+    }
+
     [Fact]
     public void TheHomeFindsTheEventWhenThePlayerHasReachedIt()
     {

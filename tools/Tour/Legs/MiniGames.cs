@@ -116,7 +116,8 @@ sealed class Plinko : Leg
             you.EmptyTheChest().Tap("Continue").Reach(NewPlinkoPanelViewController.SceneName).See("next-board", after: 1.2).Wait(3);
         you.Tap("more balls").Reach(NewPlinkoCurrencyPopupViewController.SceneName).See("shop").Tap("buy plinkoBalls3").Reach(NewPlinkoPanelViewController.SceneName);
         you.See("bought", after: 1).Tap("new prizes").Wait(14).See("other-prizes", after: 2);
-        you.Open(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = ServiceLocator.GameTableCollection.Get("ZIVAZO_3") });
+        you.Open("HomePanel").FindTable("ZIVAZO_3").See("energy-on-the-tables", after: 2);
+        you.Tap("reward-NewPlinko").Reach(NewPlinkoEnergyPopupViewController.SceneName);
         you.See("energy").Back();
     }
 }

@@ -29,7 +29,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
         ScreenTitle("plinko_event_title".GetLocalization()),
         Balls(panel),
         Progress(panel).Either(static plate => plate.Top(230, 184, Theme.Margin), static plate => plate.LeftColumn(SideWidth).Do(LeftAside)),
-        Board(panel).Either(static board => board.Fill(60, 232, 60, 444), static board => board.Width(960).Do(static built =>
+        Board(panel).Either(static board => board.Fill(0, 232, 0, 444).Width(960), static board => board.Width(960).Do(static built =>
             (built.RectTransform!.OffsetMin, built.RectTransform.OffsetMax) = (new(-480, 14), new(480, -118)))),
         RoundButton("cream", "glyphs/info", panel.NavigateToInfoPopup, 78).Either(
             static button => button.Size(78, 83).At(Vector2.One, -298, -238), static button => button.Size(78, 83).At(Vector2.One, -90, -212)).Named("info"),
