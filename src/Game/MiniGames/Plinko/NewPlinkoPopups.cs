@@ -12,17 +12,10 @@ namespace Harbinet.MiniGames;
 [Scene("NewPlinkoInfoPopup")]
 sealed class NewPlinkoInfoScene : PopupScene<PopupSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1220));
+    protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(PopupSceneController popup) => PopupPanel("plinko_event_title".GetLocalization(), popup.Close, false,
-        Line(0, Icon("icons/plinko-energy", 140)), Line(1, Icon("plinko/start", 150)), Line(2, Icon("chests/gold", 150)),
-        Text("plinko_odds".GetLocalization(), 30, Theme.Muted, wrap: true).Top(200, 766, 60),
-        SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
-
-    static Element Line(int index, Element picture) => Well(
-        picture.At(new Vector2(0, 0.5f), 116, 0, new Vector2(0.5f)),
-        Text($"plinko_info_{index + 1}".GetLocalization(), 34, align: TextAlignment.CapitalLeft, wrap: true).Fill(230, 12, 30, 12)
-    ).Top(204, 92 + index * 222, 54);
+    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "plinko_event_title", "plinko",
+        Icon("icons/plinko-energy", 140), Icon("plinko/start", 150), Icon("chests/gold", 150));
 }
 
 [Scene(NewPlinkoEnergyPopupViewController.SceneName)]

@@ -94,17 +94,10 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
 [Scene("RedOrBlackInfoPopup")]
 sealed class RedOrBlackInfoScene : PopupScene<PopupSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1160));
+    protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(PopupSceneController popup) => PopupPanel("minigame_black_or_red".GetLocalization(), popup.Close, false,
-        Line(0, Area(Picture("cards/back").Size(104, 146).At(new Vector2(0.5f), -10), Picture("hosts/hand-cursor").Size(88, 110).At(new Vector2(0.5f), 28, -6))),
-        Line(1, Picture("red-or-black/window-lit").Size(176, 80)),
-        Line(2, Icon("red-or-black/heart", 110)),
-        Text("redorblack_odds".GetLocalization(), 30, Theme.Muted, wrap: true).Top(150, 770, 70),
-        SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
-
-    static Element Line(int index, Element picture) => Well(
-        picture.At(new Vector2(0, 0.5f), 116, 0, new Vector2(0.5f)),
-        Text($"redorblack_info_{index + 1}".GetLocalization(), 34, align: TextAlignment.CapitalLeft, wrap: true).Fill(230, 12, 30, 12)
-    ).Top(204, 92 + index * 222, 54);
+    protected override Element Content(PopupSceneController popup) => GameInfo.Build(popup, "minigame_black_or_red", "redorblack",
+        Area(Picture("cards/back").Size(104, 146).At(new Vector2(0.5f), -10), Picture("hosts/hand-cursor").Size(88, 110).At(new Vector2(0.5f), 28, -6)),
+        Picture("red-or-black/window-lit").Size(176, 80),
+        Icon("red-or-black/heart", 110));
 }

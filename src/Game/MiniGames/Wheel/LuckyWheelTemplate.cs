@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.MiniGames;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.Display;
@@ -161,19 +162,12 @@ static class LuckyWheelTemplate
 [Scene("LuckyWheelInfoPopup")]
 sealed class LuckyWheelInfoScene : PopupScene<LuckyWheelInfoPopupSceneController>
 {
-    protected override PopupShape? Shape => new(new Vector2(972, 1160));
+    protected override PopupShape? Shape => GameInfo.Shape;
 
-    protected override Element Content(LuckyWheelInfoPopupSceneController popup) => PopupPanel("wheel_title".GetLocalization(), popup.Close, false,
-        Line(0, Icon("icons/free-spin", 140)),
-        Line(1, Area(Icon("wheel/slice-1-b", 150).At(new Vector2(0.5f), -34, 0, new Vector2(0.5f)), Icon("wheel/slice-2-b", 150).At(new Vector2(0.5f), 40, 0, new Vector2(0.5f)))),
-        Line(2, Icon("wheel/jackpot", 150)),
-        Text("wheel_odds".GetLocalization(), 30, Theme.Muted, wrap: true).Top(150, 770, 70),
-        SunButton("got_it".GetLocalization(), popup.Close, size: Theme.MainButtonText).Named("ok").Bottom(126, 52, 160));
-
-    static Element Line(int index, Element picture) => Well(
-        picture.At(new Vector2(0, 0.5f), 116, 0, new Vector2(0.5f)),
-        Text($"wheel_info_{index + 1}".GetLocalization(), 34, align: TextAlignment.CapitalLeft, wrap: true).Fill(230, 12, 30, 12)
-    ).Top(204, 92 + index * 222, 54);
+    protected override Element Content(LuckyWheelInfoPopupSceneController popup) => GameInfo.Build(popup, "wheel_title", "wheel",
+        Icon("icons/free-spin", 140),
+        Area(Icon("wheel/slice-1-b", 150).At(new Vector2(0.5f), -34, 0, new Vector2(0.5f)), Icon("wheel/slice-2-b", 150).At(new Vector2(0.5f), 40, 0, new Vector2(0.5f))),
+        Icon("wheel/jackpot", 150));
 }
 
 public sealed class LuckyWheelInfoPopupSceneController : PopupSceneController

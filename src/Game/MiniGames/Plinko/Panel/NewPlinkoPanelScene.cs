@@ -158,8 +158,8 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
     /// <summary>Slides across when a new board begins.</summary>
     static Element Banner(NewPlinkoPanelViewController panel, string key, Action<StepSequencePlayer> take, Action<TextLabel, TextLabel> labels) => Area(
         Picture("ui/band-coral").Size(1400, 230).At(new Vector2(0.5f)).Named("band").Containing(
-            WhiteText("", 60, shadow: Color.Hex("99291B")).Top(90, 38, 200).Named("level"),
-            WhiteText("", 44, FontWeight.Bold, shadow: Color.Hex("99291B")).Top(70, 120, 200).Named("place"))
+            WhiteText("", 60, shadow: Color.Hex("99291B")).Top(84, 24, 200).Named("level"),
+            WhiteText("", 44, FontWeight.Bold, shadow: Color.Hex("99291B")).Top(60, 104, 200).Named("place"))
     ).Hidden().Named(key).Do(built =>
     {
         labels(built.Find("level")!.GetComponent<TextLabel>()!, built.Find("place")!.GetComponent<TextLabel>()!);
