@@ -133,11 +133,11 @@ public sealed class EndMatchCurrencyContainer : Component
         return all.SetTarget(this).OnComplete(StartCgaControllerAnimation);
     }
 
-    /// <summary>The balances may change now. All other gains have been shown here.</summary>
+    /// <summary>The balances may change now, and stickers fly, too. All other gains are shown in the panel.</summary>
     static void StartCgaControllerAnimation()
     {
         UserInfoBarComponent.SetVisibilityWithDuration(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency, CountersTime);
-        ServiceLocator.CgaController.RemoveAnimationsNotOfType(CurrencyType.Coins, CurrencyType.Tokens);
+        ServiceLocator.CgaController.RemoveAnimationsNotOfType(CurrencyType.Coins, CurrencyType.Tokens, CurrencyType.Collectible);
         ServiceLocator.CgaController.Wait = false;
     }
 }

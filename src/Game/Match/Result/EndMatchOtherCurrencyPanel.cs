@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Restaurant;
 using Harbinet.Ui.Kit;
@@ -24,7 +25,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     {
         (it._args, it.Transform.LocalScale) = (args, new Vector3(1, 0, 1));
         it.Transform.Build(Well(
-            Row(Theme.GroupGap).Inset(16).Do(built => it.row = built.Transform),
+            Row(Theme.GroupGap).Inset(16).With<CurrencySource>(static source => source.type = CurrencyType.Ingredients).Do(built => it.row = built.Transform),
             Area().Size(0, 0).At(Vector2.One, -34, -8).Do(built => it.multiplierTagIngredientSocket = built.Transform)));
     });
 
@@ -70,13 +71,19 @@ public sealed class EndMatchOtherCurrencyPanel : Component
             Notice("end_match_stock_full");
         else if (ingredients.Length == 0)
             Notice("end_match_no_ingredients");
-        if (stake is null || ingredients.Length == 0)
+        if (ingredients.Length == 0)
             return;
-        show.AppendInterval(0.4).AppendCallback(() => MultiplierTagController.Put(multiplierTagIngredientSocket, stake))
-            .AppendInterval(0.1);
-        var begin = show.Duration;
-        foreach (var (box, ingredient) in boxes.Zip(ingredients))
-            show.Insert(begin, box.Count(stake.BaseOf(ingredient.amount), ingredient.amount, ingredientPopDuration));
+        if (stake is not null)
+        {
+            show.AppendInterval(0.4).AppendCallback(() => MultiplierTagController.Put(multiplierTagIngredientSocket, stake))
+                .AppendInterval(0.1);
+            var begin = show.Duration;
+            foreach (var (box, ingredient) in boxes.Zip(ingredients))
+                show.Insert(begin, box.Count(stake.BaseOf(ingredient.amount), ingredient.amount, ingredientPopDuration));
+        }
+
+        show.AppendCallback(() => ServiceLocator.CgaController.AddIngredients(
+            Array.ConvertAll(ingredients, static ingredient => new ReceivedIngredients(ingredient.id, ingredient.amount))));
 
         void ShowAmounts(Func<long, long> shown)
         {
