@@ -156,6 +156,24 @@ public sealed class LoginTests
         Assert.NotEqual(lost.Id, rig.UserId);
     }
 
+    [Fact]
+    public void TheSystemsSignInTradesTheLoginForAToken()
+    {
+        using var rig = new GameRig();
+        var controller = new PlayGamesController();
+        BaseSocialUser? user = null;
+        string? picture = null;
+        controller.Login().Then(signedIn => { user = signedIn; }).Done();
+        FillSheet(rig, "milo", Password, isNew: true);
+        rig.RunUntil(() => user is not null);
+        var login = ServiceLocator.LoginService.CurrentAccessToken!;
+        Assert.Equal((login.UserId, "milo", login.TokenString), (user!.userId, user.userName, controller.AccessToken));
+        controller.GetUserPicUrl(user.userId).Then(address => { picture = address; }).Done();
+        rig.RunUntil(() => picture is not null);
+        Assert.Equal("", picture);
+        Assert.Empty(rig.Errors);
+    }
+
     static void Link(GameRig rig, string name)
     {
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
