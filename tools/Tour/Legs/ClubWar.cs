@@ -117,3 +117,43 @@ sealed class LateForTheWar : Leg
         ClubWar.Join(you, own).Open(ClubWarPanelControllerV2.SceneName).See("no-rival-left", after: 8);
     }
 }
+
+/// <summary>The older war, which only its gallery leads to: the lesson, and a battle at a table.</summary>
+sealed class OlderWar : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Coins = 12_450, Now = new(2027, 3, 11, 1, 10, 0, DateTimeKind.Utc),
+        Player = static player =>
+        {
+            player.Data.Set("tableUnlockPoints", 140);
+            player.Wallet.Add("tokens", 86, "test");
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        ClubWar.Join(you, rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id);
+        you.Open("Gallery.ClubWar").See("gallery").Tap("lesson by day").Reach(ClubWarTowerTutorialController.SceneName).See("lesson-tower", after: 4).Tap("tower 1");
+        you.See("lesson-attack", after: 2).Tap("play").See("lesson-swords", after: 3);
+        for (var step = 2; step <= 8; step++)
+            you.Spot("go on").See($"lesson-{step}", after: 2.5).Tap("go on");
+        you.Reach("TowerClubWarPanel").See("older-war", after: 16);
+        you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1).Tap("tower 0").See("older-choice").Tap("attack").See("older-options").Tap("battle");
+        Fight(you, rig).See("older-battle", after: 9);
+        for (var battle = 2; battle <= 4 && ServiceLocator.TowerClubWarDataGetter.CurrentScore == 0; battle++)
+        {
+            you.Wait(4).Tap("tower 0").Wait(1).Tap("attack").Wait(1).Tap("battle");
+            Fight(you, rig).See("older-swords", after: 9);
+        }
+
+        you.Wait(12).See("older-score").Open("Gallery.ClubWar").Tap("lesson by night").Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
+    }
+
+    static Tourist Fight(Tourist you, GameRig rig)
+    {
+        you.Reach("WaitingRoomPanel");
+        rig.PlayToTheEnd();
+        return you.Wait(3).Tap("continue").Reach("TowerClubWarPanel");
+    }
+}

@@ -59,11 +59,12 @@ public sealed class ClubWarAttackSuccessController : Component
     {
         enhancedTower = tower;
         var score = tower.GetComponent<TowerSwordCurrencyPoint>()!;
-        var (thrown, end) = (0, 0f);
+        var (thrown, landed) = (0, 0);
         foreach (var (index, sword) in swordsObtained.Index())
         {
-            end = sword.StartPath(tower.GetSwordDestination(thrown), index, () =>
+            sword.StartPath(tower.GetSwordDestination(thrown), index, () =>
             {
+                landed++;
                 FXController.Instance?.PlaySound(SoundId.swordHit);
                 tower.Shake();
                 score.RaiseScoreFast(sword.Count);
@@ -71,7 +72,7 @@ public sealed class ClubWarAttackSuccessController : Component
             thrown += sword.Count;
         }
 
-        return Frames.Delay(end, this);
+        return Frames.Until(() => landed == swordsObtained.Count, this);
     }
 
     public async Task ShowMultiplier(float multiplier)

@@ -32,12 +32,9 @@ public sealed class ClubWarSwordTemplate : Component
         await Frames.Delay(popDuration, this);
     }
 
-    /// <returns>The seconds until it lands.</returns>
-    public float StartPath(RectTransform finalTransform, int index, Action landed)
+    public void StartPath(RectTransform finalTransform, int index, Action landed)
     {
-        var wait = interAnimationDelay * index;
-        new Sequence().InsertCallback(wait, Fly).SetTarget(this);
-        return wait + tweenDuration;
+        new Sequence().InsertCallback(interAnimationDelay * index, Fly).SetTarget(this);
 
         void Fly()
         {

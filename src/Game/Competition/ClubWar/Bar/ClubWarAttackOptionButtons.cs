@@ -49,7 +49,7 @@ public abstract class ClubWarAttackOptionButtonBase : Component
     protected static Element Build<T>(Func<T, Element> words) where T : ClubWarAttackOptionButtonBase, new() => Driven<T>(option => Area(
             Picture("ui/well").Fill(),
             words(option).Fill(28, 8, 330, 8),
-            TealButton("", option.OnButtonClicked, size: 36).Size(290, 88).At(new Vector2(1, 0.5f), -166).OnlyByClick()
+            TealButton("", option.OnButtonClicked, size: 36).Size(290, 88).At(new Vector2(1, 0.5f), -166).Named("battle").OnlyByClick()
                 .Out<Button>(button => option.attackButton = button).Out<TextLabel>(text => option.attackButtonText = text),
             Text("cw_not_enough".GetLocalization(), Theme.SmallestText, Theme.Coral).Size(290, 30).At(new Vector2(1, 0), -166, 14).Hidden()
                 .Do(built => option.insufficientCouponText = built)))

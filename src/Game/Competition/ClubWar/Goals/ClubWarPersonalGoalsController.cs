@@ -164,11 +164,11 @@ public partial class ClubWarPersonalGoalsController : Component
     {
         prizesList.Clear();
         prizeContainer.Clear();
-        var (width, count) = (slider.RectTransform.Width, DataModel.PersonalGoalsSteps.Count);
+        var count = DataModel.PersonalGoalsSteps.Count;
         for (var i = 1; i <= count; i++)
         {
             var prize = prizeTemplate(prizeContainer);
-            prize.RectTransform!.AnchoredPosition = new Vector2(width / count * i - width * 0.5f, 0);
+            prize.RectTransform!.AnchorMin = prize.RectTransform.AnchorMax = new Vector2((float)i / count, 0.5f);
             prizesList.Add(prize.GetComponent<ClubWarPersonalPrizeController>()!);
         }
     }

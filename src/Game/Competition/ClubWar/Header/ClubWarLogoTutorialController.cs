@@ -1,5 +1,7 @@
 using System.Globalization;
 using Harbinet.Club;
+using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 
@@ -10,6 +12,10 @@ public sealed class ClubWarLogoTutorialController : ClubWarLogoController
     {
         yourClub.FillClub(myLogo, myStars, myName);
         otherClub.FillClub(theirLogo, 0, theirName);
+        (yourClubName.Text, otherClubName.Text) = (myName.EscapeMarkup(), theirName);
+        otherClub.SceneObject.SetActive(true);
+        otherClubNotFound.SceneObject.SetActive(false);
+        computerSign?.SetActive(false);
     }
 
     public void UpdateFakeScoreAnimation(int yourScore, int otherScore, bool animate)

@@ -27,6 +27,7 @@ public partial class ClubWarPanelController : PanelSceneController
     public ClubWarPersonalGoalsController clubWarPersonalGoalsController = null!;
     public ClubWarShieldsButtonController? clubWarShieldsButtonController;
     public ClubWarPopupAuthorityRunner clubWarPopupAuthorityRunner = null!;
+    public ClubWarDataGetter? clubWarDataGetter;
 
     /// <summary>Takes no presses while an update decides what is shown.</summary>
     public CanvasGroup contentCanvasGroup = null!;
@@ -45,7 +46,7 @@ public partial class ClubWarPanelController : PanelSceneController
 
     public ClubWarPanelController() => backBehaviour = BackBehaviour.Custom;
 
-    public virtual IClubWarDataModel DataModel => throw new InvalidOperationException("This panel has no war.");
+    public virtual IClubWarDataModel DataModel => clubWarDataGetter ?? throw new InvalidOperationException("This panel has no war.");
 
     /// <summary>An update is under way.</summary>
     public bool UpdatingData { get; private set; }
@@ -204,6 +205,20 @@ public partial class ClubWarPanelController : PanelSceneController
                 BackFromShields().Forget();
                 break;
         }
+    }
+
+    protected override void OnStart()
+    {
+        if (clubWarDataGetter is not { } getter)
+            return;
+        clubWarCanvasGroup.Alpha = 0;
+        getter.Reload(() =>
+        {
+            if (!this.IsPresent())
+                return;
+            UpdateData(fromShieldsPopup: false).Forget();
+            clubWarCanvasGroup.Alpha = 1;
+        });
     }
 
     protected override void OnEnable()

@@ -32,8 +32,9 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
             WarField.Build(towers => panel.clubWarTowerController = towers),
             WarLook.Header<ClubWarLogoController>(header => panel.clubWarLogoController = header, timer => panel.clubWarTowerTimerController = timer),
             Goals(panel),
-            Shields(panel),
-            Scores(panel),
+            WarLook.Shields(shields => panel.clubWarShieldsButtonController = shields),
+            // Of the older bar, only the way to the scores is left.
+            Driven<ClubWarBottomController>(WarLook.Scores).Out<ClubWarBottomController>(bar => panel.clubWarBottomController = bar),
             ClubWarAttackSuccessController.Build(show => panel.clubWarAttackSuccessController = show),
             WarLook.Fox(fox => panel.clubWarTowerFoxController = fox)
         ).Do(built => panel.contentCanvasGroup = built.AddComponent<CanvasGroup>()),
@@ -52,22 +53,6 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
         ).Do(built => panel.swordContainer = built),
     ];
 
-    static Element Shields(ClubWarPanelControllerV2 panel) => Driven<ClubWarShieldsButtonController>(shields =>
-        WarLook.SideButton("icons/war-shield", "cw_shields".GetLocalization(), 1, shields.NavigateToShieldsPopup, button =>
-        {
-            button.Name = "shields";
-            (panel.clubWarShieldsButtonController, shields.buttonTransform) = (shields, button.RectTransform!);
-            shields.shieldIcon = button.Find("war-shield")!.Transform;
-        }));
-
-    /// <summary>Of the older bar, only the way to the scores is left.</summary>
-    static Element Scores(ClubWarPanelControllerV2 panel) => Driven<ClubWarBottomController>(bar =>
-        WarLook.SideButton("icons/trophy", "cw_scores".GetLocalization(), 0, bar.OnScoresClicked, button =>
-        {
-            button.Name = "scores";
-            (panel.clubWarBottomController, bar.scoresTransform, bar.scoresButton) = (bar, button.RectTransform!, button.GetComponent<Button>()!);
-        }));
-
     static Element Goals(ClubWarPanelControllerV2 panel) => Driven<ClubWarPersonalGoalsControllerV2>(goals => Area(
             Picture("ui/plate-dark").Fill().Blocking(),
             Strip(goals),
@@ -81,7 +66,7 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
         }).Do(built => panel.clubWarPersonalGoalsController = built.GetComponent<ClubWarPersonalGoalsControllerV2>()!);
 
     /// <summary>Drawn smaller than it measures itself, by as much as lets a wide window show all of it.</summary>
-    static Element Strip(ClubWarPersonalGoalsControllerV2 goals) => Area(ScrollView(Axis.Horizontal, 0, Track(goals))
+    static Element Strip(ClubWarPersonalGoalsControllerV2 goals) => Area(ScrollView(Axis.Horizontal, 0, WarLook.Track(goals))
         .Out<ScrollRect>(scroll =>
         {
             goals.scroll = scroll;
@@ -93,24 +78,4 @@ sealed class ClubWarV2Scene : PanelScene<ClubWarPanelControllerV2>
             (strip.AnchorMin, strip.AnchorMax, strip.Pivot) = (Vector2.Zero, new Vector2(1 / scale), Vector2.Zero);
             (strip.OffsetMin, strip.OffsetMax, strip.LocalScale) = (Vector2.Zero, Vector2.Zero, new Vector3(scale, scale, 1));
         })).Fill(17, 14, 220, 14);
-
-    static Element Track(ClubWarPersonalGoalsControllerV2 goals)
-    {
-        SceneObject fill = null!, score = null!;
-        return Area(
-                Picture("ui/progress-track-dark").Bottom(26, 44).Containing(
-                    Area(Picture("ui/progress-mint").Fill().Do(built => fill = built)).Inset(4)),
-                Area().Bottom(0, 57).Named("prizes").Do(built => goals.prizeContainer = built.RectTransform!),
-                Area(Area(
-                        Picture("ui/balloon").Size(160, 84).At(new Vector2(0.5f), 84).Containing(Row(6,
-                            Icon("icons/war-sword", 46),
-                            Text("0", 38, weight: FontWeight.ExtraBold).Out<TextLabel>(text => goals.balloonScoreText = text)).Fill(8, 10, 8, 4))
-                    ).Size(0, 0).Do(built => score = goals.scoreBalloon = built)).Bottom(0, 57))
-            .Layout(height: 230).With<Slider>(slider =>
-            {
-                goals.slider = slider;
-                (slider.FillRect, slider.HandleRect, slider.Interactable, slider.Transition) =
-                    (fill.RectTransform, score.RectTransform, false, SelectableTransition.None);
-            });
-    }
 }

@@ -63,7 +63,41 @@ static class WarLook
                     Icon(icon, 74).At(Top, 0, -54),
                     Picture("ui/pill-dark").Size(146, 44).At(new Vector2(0.5f, 0), 0, 20).Containing(WhiteText(text, 25, FontWeight.Bold).Fill(10, 4, 10, 0))
                 ).Named("Face").Blocking()).Pressable(pressed, hitsItself: false).Do(take))
-        .Size(140, 146).In(new(1, 0, -98, 302 + row * 166), new(0, 0, 470, 92 + row * 160));
+        .Size(140, 146).In(new(1, 0, -98, 302 + row * 166), new(0, 0, 470 + row / 2 * 160, 92 + row % 2 * 160));
+
+    public static Element Shields(Action<ClubWarShieldsButtonController> take) => Driven<ClubWarShieldsButtonController>(static shields =>
+        SideButton("icons/war-shield", "cw_shields".GetLocalization(), 1, shields.NavigateToShieldsPopup, button =>
+        {
+            button.Name = "shields";
+            (shields.buttonTransform, shields.shieldIcon) = (button.RectTransform!, button.Find("war-shield")!.Transform);
+        })).Out(take);
+
+    public static Element Scores(ClubWarBottomController bar) => SideButton("icons/trophy", "cw_scores".GetLocalization(), 0, bar.OnScoresClicked, button =>
+    {
+        button.Name = "scores";
+        (bar.scoresTransform, bar.scoresButton) = (button.RectTransform!, button.GetComponent<Button>()!);
+    });
+
+    /// <summary>The slider of the player's goals, with their prizes above it.</summary>
+    public static Element Track(ClubWarPersonalGoalsController goals)
+    {
+        SceneObject fill = null!, score = null!;
+        return Area(
+                Picture("ui/progress-track-dark").Bottom(26, 44).Containing(
+                    Area(Picture("ui/progress-mint").Fill().Do(built => fill = built)).Inset(4)),
+                Area().Bottom(0, 57).Named("prizes").Do(built => goals.prizeContainer = built.RectTransform!),
+                Area(Area(
+                        Picture("ui/balloon").Size(160, 84).At(new Vector2(0.5f), 84).Containing(Row(6,
+                            Icon("icons/war-sword", 46),
+                            Text("0", 38, weight: FontWeight.ExtraBold).Out<TextLabel>(text => goals.balloonScoreText = text)).Fill(8, 10, 8, 4))
+                    ).Size(0, 0).Do(built => score = goals.scoreBalloon = built)).Bottom(0, 57))
+            .Layout(height: 230).With<Slider>(slider =>
+            {
+                goals.slider = slider;
+                (slider.FillRect, slider.HandleRect, slider.Interactable, slider.Transition) =
+                    (fill.RectTransform, score.RectTransform, false, SelectableTransition.None);
+            });
+    }
 
     static Element Crest(Action<ClubWarIconFiller> take) => ClubWarIconFiller.Build(140).Out(take);
 

@@ -99,6 +99,9 @@ public partial class ClubWarTower : Component
             ToastManager.ShowLocalized(cantAttackTowerKey, ToastType.Error);
     }
 
+    /// <summary>For a tower that no war stands behind.</summary>
+    protected void Bind(ISubScore score) => towerScore = score;
+
     protected void Choose() => onTowerClicked?.Invoke(this);
 
     public void CheckTowerSelected(ClubWarTower? chosen)

@@ -13,7 +13,7 @@ static class TowerLook
 
     static readonly Vector2 Foot = new(0.5f);
 
-    public static Element Normal() => Driven<ClubWarTower>(static tower => Area(
+    public static Element Normal<T>() where T : ClubWarTower, new() => Driven<T>(static tower => Area(
         Ground(tower, "war/tower").Out<Image>(image => tower.towerImages.Add(image)),
         Picture("war/tower-armour").At(Foot).Hidden().Do(tower.armorPieces.Add),
         Area(
@@ -43,12 +43,29 @@ static class TowerLook
         }),
         Scores(tower).Do(built => tower.scoresContainer = built),
         Balloon("down", hot: false, Text("", 32, weight: FontWeight.ExtraBold, wrap: true).Fill(10, 14, 10, 10).Out<TextLabel>(text => tower.balloonText = text))
-            .Size(460, 150).At(Foot, 0, 560).Hidden().Do(built => tower.balloonTransform = built.RectTransform!))
+            .Size(460, 150).At(Foot, 0, 480).Hidden().Do(built => tower.balloonTransform = built.RectTransform!))
     ).Size(0, 0).Do(static built =>
     {
         built.GetComponent<ClubWarTowerSpecial>()!.clubWarTowerType = ClubWarTowerType.Special;
         Finish(built);
     });
+
+    /// <summary>The great tower as it acts in a lesson.</summary>
+    public static Element LessonNorth() => Driven<ClubWarTowerTutorial>(static tower => Area(
+        Ground(tower, "war/tower-great"),
+        Area(
+            Flag("us", 0).Do(flag => tower.yourBandiera = flag),
+            Flag("them", 0).Do(flag => tower.otherBandiera = flag),
+            Crest(tower, 116).At(Foot, 0, 8)
+        ).Size(0, 0).At(Foot, 0, 204).Do(pole => tower.bandieraTransform = pole.RectTransform),
+        Picture("war/tower-chains").At(Foot).Do(built => tower.lockedObj = built),
+        Icon("icons/tag-x2", 118).At(Foot, 118, 486).Turned(-8),
+        TimerPill(360).At(Foot, 0, 36).Do(built =>
+        {
+            (tower.timerObj, tower.timer) = (built, built.GetComponent<TimerController>());
+            tower.timerText = built.GetComponentInChildren<TextLabel>(includeInactive: true);
+        }),
+        Scores(tower))).Size(0, 0).Do(Finish);
 
     /// <summary>The scale at which the north tower stands in the valley.</summary>
     public static Element InTheDistance(this Element socket) => socket.Scaled(NorthScale);

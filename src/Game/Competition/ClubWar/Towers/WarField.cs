@@ -23,19 +23,14 @@ sealed class WarField : WindowFollower
     Image valley = null!;
     RectTransform country = null!;
 
-    public static Element Build(Action<ClubWarTowerController> take) => Driven<WarField>(field => Area(
-        Fill(Sky),
-        // Beside the picture the country goes on, in the evening's shade.
-        Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => field.country = built.RectTransform!),
-        Picture(Upright.Picture).Out<Image>(image => field.valley = image).Containing(
-            Area([.. Enumerable.Range(0, 4).Select(index =>
-                Picture("ui/glow").Size(Light, Light).Hidden().Do(built => field.lights[index] = built.RectTransform!))]),
-            Driven<ClubWarTowerController>(towers => Area(
-                // The one in the north is the furthest away.
-                Socket(3).InTheDistance().Containing(TowerLook.North().Out<ClubWarTowerSpecial>(tower => towers.specialTower = tower)),
-                Socket(0).Containing(Tower(towers)),
-                Socket(2).Containing(Tower(towers)),
-                Socket(1).Containing(Tower(towers)))).Do(built => field.HandOver(built.GetComponent<ClubWarTowerController>()!, take)))));
+    public static Element Build(Action<ClubWarTowerController> take) => Driven<WarField>(field => field.Country(
+        Driven<ClubWarTowerController>(towers => Area(field.Places(
+                [.. Enumerable.Range(0, 3).Select(static _ => TowerLook.Normal<ClubWarTower>())],
+                TowerLook.North().Out<ClubWarTowerSpecial>(tower => towers.specialTower = tower))))
+            .Do(built => field.HandOver(built.GetComponent<ClubWarTowerController>()!, take))));
+
+    /// <summary>With towers that act in a lesson, from the west to the north.</summary>
+    public static Element BuildLesson(Element[] towers) => Driven<WarField>(field => field.Country(Area(field.Places(towers[..3], towers[3])).Do(_ => field.Mark())));
 
     public override void FindPlace()
     {
@@ -59,9 +54,20 @@ sealed class WarField : WindowFollower
 
     protected override void OnRectChanged() => FindPlace();
 
-    static Element Socket(int index) => Area().Size(0, 0).Named($"place {index}");
+    Element Country(Element towers) => Area(
+        Fill(Sky),
+        // Beside the picture the country goes on, in the evening's shade.
+        Picture(Wide.Picture, Color.Hex("6F86A0")).At(new Vector2(0.5f)).Do(built => country = built.RectTransform!),
+        Picture(Upright.Picture).Out<Image>(image => valley = image).Containing(
+            Area([.. Enumerable.Range(0, 4).Select(index =>
+                Picture("ui/glow").Size(Light, Light).Hidden().Do(built => lights[index] = built.RectTransform!))]),
+            towers));
 
-    static Element Tower(ClubWarTowerController towers) => TowerLook.Normal().Out<ClubWarTower>(towers.normalTowers.Add);
+    /// <summary>The one in the north is the furthest away, so the others stand before it.</summary>
+    Element[] Places(Element[] normal, Element north) =>
+        [Socket(3).InTheDistance().Containing(north), .. ((int[])[0, 2, 1]).Select(index => Socket(index).Containing(normal[index]))];
+
+    Element Socket(int index) => Area().Size(0, 0).Named($"place {index}").Do(built => sockets[index] = built.RectTransform!);
 
     static void Stand(RectTransform what, Vector2 place)
     {
@@ -69,18 +75,21 @@ sealed class WarField : WindowFollower
         what.AnchoredPosition = place * new Vector2(1, -1);
     }
 
-    /// <summary>The towers were built from the back to the front, and are counted from west to north.</summary>
     void HandOver(ClubWarTowerController towers, Action<ClubWarTowerController> take)
     {
-        (towers.normalTowers[1], towers.normalTowers[2]) = (towers.normalTowers[2], towers.normalTowers[1]);
-        foreach (var (index, tower) in towers.normalTowers.Append(towers.specialTower).Index())
+        Mark();
+        towers.normalTowers = [.. sockets[..3].Select(static place => place.GetComponentInChildren<ClubWarTower>(includeInactive: true)!)];
+        (towers.normalTowerSockets, towers.specialTowerSockets, towers.containerTransform) = ([.. sockets[..3]], sockets[3], towers.RectTransform);
+        take(towers);
+    }
+
+    void Mark()
+    {
+        foreach (var (index, place) in sockets.Index())
         {
-            sockets[index] = (RectTransform)tower.Transform.Parent!;
+            var tower = place.GetComponentInChildren<ClubWarTower>(includeInactive: true)!;
             tower.selectionImage = lights[index].SceneObject;
             tower.towerButton.Name = $"tower {index}";
         }
-
-        (towers.normalTowerSockets, towers.specialTowerSockets, towers.containerTransform) = ([.. sockets[..3]], sockets[3], towers.RectTransform);
-        take(towers);
     }
 }

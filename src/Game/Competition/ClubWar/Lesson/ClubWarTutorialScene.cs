@@ -1,0 +1,63 @@
+using System.Numerics;
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using ZivazoV2;
+using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.ClubWarTower;
+
+[Scene(ClubWarTowerTutorialController.SceneName)]
+sealed class ClubWarTutorialScene : ClubWarLessonScene<ClubWarTowerTutorialController>;
+
+[Scene(ClubWarTowerTutorialController.ShadowSceneName)]
+sealed class ShadowWarTutorialScene : ClubWarLessonScene<ShadowWarTutorialController>;
+
+/// <summary>The valley with towers that act. What is to be learnt stands in a balloon at its foot.</summary>
+abstract class ClubWarLessonScene<T> : PanelScene<T> where T : ClubWarTowerTutorialController, new()
+{
+    static readonly Vector2 Middle = new(0.5f);
+
+    protected override void SetUp(T lesson)
+    {
+        lesson.visibilityP = lesson.visibilityL = InfoBarVisibility.CompleteHide;
+        (lesson.disableBackground, lesson.sceneBundles) = (true, [BundleGroup.ClubsIcons]);
+    }
+
+    protected override Element Content(T lesson) => Area(
+        WarField.BuildLesson(
+        [
+            TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerLeft = tower),
+            TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerCenter = tower),
+            TowerLook.Normal<ClubWarTowerTutorial>().Out<ClubWarTowerTutorial>(tower => lesson.towerRight = tower),
+            TowerLook.LessonNorth().Out<ClubWarTowerTutorial>(tower => lesson.towerDouble = tower),
+        ]),
+        Glow(-76, -62).Do(built => lesson.myScoreParticlesObj = built),
+        Glow(76, 62).Do(built => lesson.theirParticlesObj = built),
+        WarLook.Header<ClubWarLogoTutorialController>(header => lesson.logoTutorialController = header, static timer => timer.SceneObject.SetActive(false)),
+        ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false),
+        RoundButton("coral", "glyphs/close", static () => ServiceLocator.NavigationSystem.EnqueueNavigationBack(), 96).At(Vector2.One, -84, -82).Named("leave the lesson")
+            .Do(built => lesson.exitButton = built),
+        SunButton("tcw_tutorial_attack".GetLocalization(), size: Theme.MainButtonText).Named("play").Out<Button>(button => lesson.playBtn = button)
+            .In(new(1, 0, -196, 262), new(1, 0, -186, 250)).Size(340, 120),
+        WarLook.Shields(shields => lesson.shieldsButtonController = shields),
+        ClubWarAttackSuccessController.Build(show => lesson.attackSuccessController = show),
+        WarLook.Fox(fox => lesson.clubWarTowerFoxController = fox),
+        Area().Blocking().Pressable().OnlyByClick().Named("go on").Hidden().Out<Button>(button => lesson.balloonBtn = button),
+        Speech(lesson),
+        TappingHand.Build(() => (RectTransform)lesson.towerCenter.TowerButton.Transform).Hidden().Do(built => lesson.handCentralTower = built),
+        TappingHand.Build(() => (RectTransform)lesson.playBtn.Transform).Hidden().Do(built => lesson.handPlayButton = built));
+
+    static Element Speech(T lesson) => Picture("ui/balloon").Named("speech").Containing(
+            Text("", 36, weight: FontWeight.ExtraBold, wrap: true).Fill(40, 52, 40, 16).Out<TextLabel>(text => lesson.balloonText = text),
+            Text("tap_to_continue".GetLocalization(), 26, Theme.Muted).Bottom(40, 16).Out<TextLabel>(text => lesson.continueText = text))
+        .In(new(0.5f, 0, 0, 106), new(0.65f, 0, 0, 106)).Size(1000, 168)
+        .Do(built => (lesson.balloonTranf, lesson.balloonCg) = (built.RectTransform!, built.AddComponent<CanvasGroup>()));
+
+    /// <summary>Behind a club's score, for whoever has just gained.</summary>
+    static Element Glow(float upright, float across) => Picture("ui/glow", Theme.Sun).Size(420, 420)
+        .In(new(0.5f, 1, upright, -256), new(0, 1, 288 + across, -478)).Hidden();
+}
