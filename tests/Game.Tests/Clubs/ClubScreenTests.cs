@@ -57,6 +57,11 @@ public sealed class ClubScreenTests : IDisposable
         Assert.Equal(name, rig.TextOf("club name"));
         var label = SceneManager.FindComponent<ClubPopupController>()!.descriptionText;
         Assert.Equal((description, false), (label.Text, label.RichText));
+
+        rig.Open("MyProfile2Panel");
+        rig.Run(1);
+        rig.Click("my club");
+        rig.WaitFor("ClubInfoPopup");
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -15,7 +16,7 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class EndMatchCurrencyContainer : Component
 {
-    const string PointsKey = "end_match_points";
+    const string PointsKey = "end_match_points", HayKey = "end_match_hay";
     const float BoxHeight = 160;
     const float LineGap = 34;
     const float PlateHead = 76;
@@ -73,7 +74,7 @@ public sealed class EndMatchCurrencyContainer : Component
         new("end_match_tokens", "icons/token", args.wonTokens, CurrencyType.Tokens),
         new(PointsKey, "icons/championship-point", args.MatchPrize.ChampionshipPoints),
         new("end_match_swords", "icons/war-sword", args.MatchPrize.ClubSwords),
-        new("end_match_hay", "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
+        new(HayKey, "icons/hay", args.MatchPrize.HorseRaceSpecialIngredient),
     ], static gain => gain.Amount > 0);
 
     /// <summary>A video or a booster has multiplied the coins. The fire adds to them, too, and is named beside them.</summary>
@@ -95,6 +96,8 @@ public sealed class EndMatchCurrencyContainer : Component
                 .Shaped(static (row, isWide) =>
                     row.GetComponent<HorizontalLayoutGroup>()!.ChildAlignment = isWide ? ChildAlignment.MiddleLeft : ChildAlignment.MiddleCenter),
             Icon("icons/double-coins", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("coins-bonus").Hidden(!isCoins || !HasCoinsBonus),
+            Icon("icons/hay-booster", 84).In(new(0, 1, 40, -22), new(0, 1, 0, -4, 0.8f)).Named("hay-bonus").Containing(HomeLook.Sparkles())
+                .Hidden(gain.LabelKey != HayKey || !ServiceLocator.RaceManager.HasHayBoosterActive),
             Area().Size(0, 0).In(new(1, 1, -34, 4, 0.9f), new(1, 0.5f, 0, 0, 0.9f)).Do(socket => counters.Add((gain, text, socket.Transform))));
         return gain.Flies is { } type ? box.With<CurrencySource>(source => source.type = type) : box;
     }

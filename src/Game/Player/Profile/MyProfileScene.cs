@@ -55,7 +55,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
                 Area(
                     ClubIconFiller.Build(72, isCalm: true).Out<ClubIconFiller>(icon => header.clubIcon = icon),
                     Icon("glyphs/club", 52, Theme.Mist.WithAlpha(0.5f)).Do(built => header.notInClubIcon = built)).Size(68, 68),
-                label => header.clubName = label).Part(Axis.Vertical, 1, 2, 12)
+                label => header.clubName = label).Part(Axis.Vertical, 1, 2, 12).Named("my club").Pressable(OpenMyClubPopup)
         ).Either(it => it.Fill(412, 152, 32, 156), it => it.Top(216, 500, 20)));
 
     static Element Shield(Action<DivisionCockadeFiller> take) => RankShield(68).Out(take);
@@ -70,6 +70,13 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Layout(width: 0, flexibleWidth: 5).Named("achievements"),
         Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(width: 0, flexibleWidth: 4),
         Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
+
+    /// <summary>Without a club nothing happens.</summary>
+    static void OpenMyClubPopup()
+    {
+        if (ServiceLocator.ClubManager.clubData is { } club)
+            ServiceLocator.NavigationSystem.NavigateImmediate("ClubInfoPopup", new ClubInfoPopupContext(club, isMyClub: true));
+    }
 
     static void Open(string scene) => ServiceLocator.NavigationSystem.NavigateImmediate(scene, null);
 }
