@@ -1,3 +1,4 @@
+using Harbinet.ClubWars.CloudOps;
 using Harbinet.Foundation;
 using Zivazo;
 
@@ -63,15 +64,4 @@ public sealed class PersonalLbEntry
     public string monthlyPassEndDate = "";
     public string extraMonthlyPassEndDate = "";
     public string avatarId = "";
-}
-
-public sealed class ClubWarGlobalLbEntry
-{
-    public int rank;
-    public string id = "";
-    public string name = "";
-    public long score;
-    public int members;
-    public Harbinet.Club.ClubLogoData? logo;
-    public int xrStars;
 }

@@ -1,3 +1,4 @@
+using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Clubs;

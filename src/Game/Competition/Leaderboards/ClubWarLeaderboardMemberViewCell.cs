@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Club;
+using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;

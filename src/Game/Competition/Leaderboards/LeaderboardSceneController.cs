@@ -1,4 +1,5 @@
 using Harbinet.App;
+using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Zivazo;

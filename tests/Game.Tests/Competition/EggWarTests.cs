@@ -1,0 +1,125 @@
+using Harbinet.App;
+using Harbinet.ClubWars;
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
+
+namespace Harbinet.Tests.Competition;
+
+/// <summary>The war over eggs, and the invitation to a club.</summary>
+public sealed class EggWarTests : IDisposable
+{
+    static readonly DateTime Noon = new(2027, 3, 28, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly INowProvider before = ServiceLocator.NowProvider;
+
+    public void Dispose() => ServiceLocator.NowProvider = before;
+
+    [Fact]
+    public void PrizesGoByLeagueAndRank()
+    {
+        var config = new Serialization_ClubWarConfig { winnerPrize = ["wood", "gold"], leaderboardPrize = ["first", "second"] };
+        Assert.Equal([null, "wood", "gold", "gold"], new[] { -1, 0, 1, 7 }.Select(config.WinnerPrize));
+        Assert.Equal("", config.LoserPrize(3));
+        Assert.Equal([null, "first", "second", null], new[] { 0, 1, 2, 3 }.Select(config.LeaderboardPrize));
+        Assert.Equal((1, 2), (config.MinEggsForPrize, config.NumLeaderboardPrizes));
+        var tables = new ClubWarConfigGameTables(new("A", "B"), new("C", "D"));
+        Assert.Equal(("B", "C"), (tables.GetTables(GameMode.Zivazo)!.Steal, tables.GetTables(GameMode.Coinche)!.Basket));
+        Assert.Null(tables.GetTables((GameMode)9));
+    }
+
+    [Theory]
+    [InlineData(-1, false, true)]
+    [InlineData(0, true, true)]
+    [InlineData(120, true, true)]
+    [InlineData(121, false, true)]
+    [InlineData(1440, true, false)]
+    [InlineData(1561, false, false)]
+    public void WarsFollowEachOther(int minutes, bool isWar, bool hasNext)
+    {
+        ServiceLocator.NowProvider = new StoppedClock(Noon.AddMinutes(minutes));
+        var config = new Serialization_ClubWarConfig
+        {
+            time =
+            {
+                playIntervals = [new() { start = Noon.ToString("O"), duration = "2h" }, new() { start = Noon.AddDays(1).ToString("O"), duration = "2h" }],
+                happyHour = new() { startDuration = "30m", happyHourDuration = "1h" },
+            },
+        };
+        Assert.Equal((isWar, hasNext), (config.HasCurrentWarInterval, config.HasNextWarInterval));
+        Assert.Equal(new DateTimeInterval(Noon, Noon.AddHours(26)), config.PlayabilityInterval);
+        Assert.Equal(isWar ? config.CurrentWarInterval!.Value.From.AddMinutes(30) : null, config.HappyHour?.From);
+    }
+
+    [Fact]
+    public void AStolenEggFliesAndTheBasketsRememberTheirs()
+    {
+        using var stage = new HeadlessStage(540, 960);
+        Preferences.UseMemory();
+        SceneManager.Load("Gallery.ClubWarBaskets");
+        stage.Run(1);
+        var baskets = stage.Active<EggsContainer>().ToDictionary(static basket => basket._containerId);
+        Assert.Equal([9, 3, 7], new[] { "common", "mine", "theirs" }.Select(Shown));
+
+        stage.Click("steal eggs");
+        stage.Run(12);
+        Assert.Equal((4, 6, 6), (Shown("mine"), Shown("theirs"), baskets["theirs"].cachedEggContained));
+        stage.Click("win eggs");
+        stage.Run(12);
+        Assert.Equal((5, 9, 29), (Shown("mine"), Shown("common"), baskets["common"].cachedEggContained));
+        var looks = Looks("mine");
+        baskets["mine"].Initialize(9);
+        Assert.All(looks.Zip(Looks("mine")), static pair => Assert.True(pair.First is null || pair.First == pair.Second));
+
+        baskets["theirs"].Initialize(0);
+        Assert.Null(baskets["theirs"].GetOccupiedSpot());
+        stage.Click("steal eggs");
+        stage.Run(12);
+        Assert.Equal(9, Shown("mine"));
+
+        List<Sprite?> Looks(string id) => [.. baskets[id]._eggSockets.Select(static socket => socket!.sprite)];
+        int Shown(string id) => baskets[id]._eggSockets.Count(static socket => socket is { sprite: not null, SceneObject.ActiveSelf: true });
+    }
+
+    [Fact]
+    public void WhoeverComesBackWithAClubIsLedToTheWar()
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Now = new(2027, 3, 11, 3, 0, 0, DateTimeKind.Utc), Player = static player => player.Data.Set("tableUnlockPoints", 140),
+        });
+        rig.Open("Gallery.ClubWarBaskets");
+        rig.Click("only for clubs");
+        rig.WaitFor(GenericClubSubscriptionSceneController.SceneName);
+        rig.Click("info");
+        rig.WaitFor("ClubWarRulesInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor(GenericClubSubscriptionSceneController.SceneName);
+        rig.Run(4);
+        Assert.Equal(GenericClubSubscriptionSceneController.SceneName, rig.Scene);
+
+        rig.Click("find a club");
+        rig.WaitFor("ClubPanel");
+        ServiceLocator.ClubManager.Join(
+            rig.Server.NewClubRobot("Ines").FoundClub("Lantern Aces").id, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
+        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
+        rig.Run(2);
+        rig.Back();
+
+        // The war explains itself first.
+        rig.WaitFor("DefaultInfoPopup");
+        Assert.NotNull(SceneManager.Find("ClubWarV2Panel"));
+        Assert.Empty(rig.Errors);
+    }
+
+    sealed class StoppedClock(DateTime now) : INowProvider
+    {
+        public DateTime LocalNow => now;
+
+        public DateTime UtcNow => now;
+    }
+}
