@@ -1,9 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Tournament;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -3,7 +3,6 @@ using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.NewHome.RedeemChestPanel;
 using Zivazo;
 
 namespace Harbinet.Events;
