@@ -168,7 +168,7 @@ sealed class CollectiblesCollectionScene : PopupScene<CollectiblesCollectionPopu
         Area(
             Text("", 34, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Size(430, 48).At(new Vector2(0, 1), 24, -46, new Vector2(0, 0.5f))
                 .Out<TextLabel>(text => album.collectionInProgressText = text),
-            ProgressBar(0, format: "").Bottom(44, 22, 24).Out<BarFillerV2>(bar => album.stickersSlider = bar),
+            ProgressBar(0).Bottom(44, 22, 24).Out<BarFillerV2>(bar => album.stickersSlider = bar),
             Text("", 28, weight: FontWeight.ExtraBold).Bottom(44, 22, 24).Out<TextLabel>(text => album.stickersAmountText = text),
             Prizes(album, ChildAlignment.MiddleRight).Size(480, 60).At(Vector2.One, -24, -46, new Vector2(1, 0.5f))
         ).Do(built => album.inProgressContainer = built),
