@@ -93,7 +93,9 @@ public sealed class NotificationController
                 return;
             await registered.AsTask();
             await ServiceLocator.RuzuraDezeLoaded;
-            SendTokenBackend(notificationManager.Token!);
+            // After a restart meanwhile, the next registration tells the server.
+            if (Services.IsRegistered<ISorvelCloudMessages>())
+                SendTokenBackend(notificationManager.Token!);
         }
         catch (Exception error)
         {
