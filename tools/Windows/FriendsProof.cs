@@ -4,39 +4,18 @@ namespace Harbinet.Tools;
 /// Two real windows with empty profiles: they find each other by name, become friends, write, come and go. Both, and the server,
 /// are killed in between.
 /// </summary>
-sealed class FriendsProof(string? pictures) : WindowsProof(2, Mode, pictures)
+sealed class FriendsProof(string? pictures) : PeopleProof(pictures)
 {
-    public const string Mode = "friends";
-
-    const int Ann = 0, Ben = 1;
-
-    public static int Run(string? pictures)
+    protected override void Play()
     {
-        using var proof = new FriendsProof(pictures);
-        try
-        {
-            proof.Meet();
-            proof.Write();
-            proof.ComeBack();
-            return 0;
-        }
-        catch (InvalidOperationException failure)
-        {
-            proof.Say($"FAILED: {failure.Message}", "failed");
-            return 1;
-        }
+        Arrive();
+        Meet();
+        Write();
+        ComeBack();
     }
 
     void Meet()
     {
-        server.Start();
-        Open(Ann);
-        Open(Ben);
-        WaitFor("ready", 2);
-        Tell(Ann, "name Annabel");
-        Tell(Ben, "name Benedict");
-        Tell(Ann, "home", "HomePanel");
-        Tell(Ben, "home", "HomePanel");
         Tell(Ann, "press friends", "FriendsPanel");
         Tell(Ann, "open find");
         Tell(Ann, "write player name=bened");
@@ -71,8 +50,7 @@ sealed class FriendsProof(string? pictures) : WindowsProof(2, Mode, pictures)
 
     void ComeBack()
     {
-        Kill(windows[Ben]!);
-        windows[Ben] = null;
+        CutOff(Ben);
         Tell(Ann, "look", "friends=Benedict:Offline");
         foreach (var text in (string[])["one", "two", "three"])
             Tell(Ann, $"write message={text}", $"|{text}");
@@ -93,24 +71,5 @@ sealed class FriendsProof(string? pictures) : WindowsProof(2, Mode, pictures)
         Tell(Ann, "write message=four", "|one|two|three|four");
         Tell(Ben, "look", "chat=four", isEnd: true);
         Say("Ben has deleted the chat; Ann keeps it, and both hear what follows.", "deleted");
-    }
-
-    /// <param name="expected">What the person must see by and by.</param>
-    void Tell(int window, string command, string expected = "", bool isEnd = false)
-    {
-        windows[window]!.StandardInput.WriteLine(command);
-        var before = heard.Count;
-        var asked = DateTime.UtcNow;
-        string Last() => heard.Skip(before).LastOrDefault(line => line.Window == window && line.Word == "sees").Text ?? "";
-        WaitUntil($"window {window} to see \"{expected}\" after \"{command}\"; it sees: {Last()}", () =>
-        {
-            if (Last() is { Length: > 0 } sight && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
-                return true;
-            if (DateTime.UtcNow - asked < TimeSpan.FromSeconds(2))
-                return false;
-            asked = DateTime.UtcNow;
-            windows[window]!.StandardInput.WriteLine("look");
-            return false;
-        }, TimeSpan.FromSeconds(40));
     }
 }

@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.App;
 using Harbinet.Desktop;
 using Harbinet.Server.Host;
@@ -6,19 +7,22 @@ using Harbinet.Tools;
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
 // Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
 // `duel` or `older-invitation` two friends meet at a table; with `friends` two windows find each other, become friends and
-// write. These three take only the folder.
+// write; with `clubs` they share a club. These take only the folder.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
     ["window", var table, .. var options] => GameProgram.Run(options, line =>
     {
         GameStart.Run(line);
-        if (table == FriendsProof.Mode)
+        // Nobody sits in front of the question that a foreign server brings.
+        UsageStatistics.Allow(false);
+        if (table == PeopleProof.Mode)
             WindowFriend.Begin();
         else
             WindowPlayer.Begin(table);
     }),
-    ["friends", ..] => FriendsProof.Run(args.ElementAtOrDefault(1)),
+    ["friends", ..] => new FriendsProof(args.ElementAtOrDefault(1)).Run(),
+    ["clubs", ..] => new ClubsProof(args.ElementAtOrDefault(1)).Run(),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     [WindowsProof.Duel or WindowsProof.OlderInvitation, ..] => WindowsProof.Run(2, args[0], args.ElementAtOrDefault(1)),
     _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),

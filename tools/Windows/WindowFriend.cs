@@ -70,6 +70,18 @@ static class WindowFriend
     static T? Find<T>(string name) where T : Component =>
         SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<T>()).LastOrDefault(found => found.Name == name);
 
+    /// <summary>What is held, the club with the player's own role and its size, and the last that somebody wrote there.</summary>
+    static string SightOfClub()
+    {
+        var (club, me) = (ServiceLocator.ClubManager.clubData, ServiceLocator.RuzuraDeze!);
+        var talk = (ServiceLocator.ClubChatManager.ChatMessages ?? []).LastOrDefault(static message => message.messageType == nameof(MessageType.textual));
+        return $"cheese={Held("currency.ingredient.cheese")} tokens={Held("currency.tokens")} "
+            + $"club={club?.name}:{club?.members.FirstOrDefault(member => member.id == me.UserId)?.Title}:{club?.members.Length} "
+            + $"talk={talk?.GetContent<ChatTextMessage>().message}";
+
+        static long Held(string item) => Services.Get<ISorvelInventory>().GetItemCount(item);
+    }
+
     /// <summary>The screen, the unread messages, the friends with their status, and the open conversation.</summary>
     static string Sight()
     {
@@ -78,7 +90,7 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfClub()} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
     }
 }

@@ -48,7 +48,8 @@ class WindowsProof : IDisposable
     static void Equip(Caller player)
     {
         player.Data.Set("tableUnlockPoints", 1000);
-        player.Wallet.Add("tokens", 5, because: "proof");
+        player.Wallet.Add("tokens", 20, because: "proof");
+        player.Wallet.Add("currency.ingredient.cheese", 5, because: "proof");
     }
 
     /// <param name="isBrief">Both kills come in the first deal, and the match isn't played to its end.</param>

@@ -1,0 +1,67 @@
+namespace Harbinet.Tools;
+
+/// <summary>Two people with empty profiles sit in front of real windows, do what they are told, and tell what they see.</summary>
+abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
+{
+    /// <summary>In place of the windows' table.</summary>
+    public const string Mode = "people";
+
+    protected const int Ann = 0, Ben = 1;
+
+    public int Run()
+    {
+        try
+        {
+            Play();
+            return 0;
+        }
+        catch (InvalidOperationException failure)
+        {
+            Say($"FAILED: {failure.Message}", "failed");
+            return 1;
+        }
+        finally
+        {
+            Dispose();
+        }
+    }
+
+    protected abstract void Play();
+
+    protected void Arrive()
+    {
+        server.Start();
+        Open(Ann);
+        Open(Ben);
+        WaitFor("ready", 2);
+        Tell(Ann, "name Annabel");
+        Tell(Ben, "name Benedict");
+        Tell(Ann, "home", "HomePanel");
+        Tell(Ben, "home", "HomePanel");
+    }
+
+    protected void CutOff(int window)
+    {
+        Kill(windows[window]!);
+        windows[window] = null;
+    }
+
+    /// <param name="expected">What the person must see by and by.</param>
+    protected void Tell(int window, string command, string expected = "", bool isEnd = false)
+    {
+        windows[window]!.StandardInput.WriteLine(command);
+        var before = heard.Count;
+        var asked = DateTime.UtcNow;
+        string Last() => heard.Skip(before).LastOrDefault(line => line.Window == window && line.Word == "sees").Text ?? "";
+        WaitUntil($"window {window} to see \"{expected}\" after \"{command}\"; it sees: {Last()}", () =>
+        {
+            if (Last() is { Length: > 0 } sight && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
+                return true;
+            if (DateTime.UtcNow - asked < TimeSpan.FromSeconds(2))
+                return false;
+            asked = DateTime.UtcNow;
+            windows[window]!.StandardInput.WriteLine("look");
+            return false;
+        }, TimeSpan.FromSeconds(40));
+    }
+}
