@@ -22,7 +22,7 @@ sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
         Tell(Ann, "press found a club", "CreateClubPopup");
         Tell(Ann, "write club name=<b>Lantern</b> {0}");
         Tell(Ann, "write club description=Cards by candlelight");
-        Tell(Ann, "press who may join");
+        Tell(Ann, "press right of who may join");
         Say("Ann designs a club.", "founding");
         windows[Ann]!.StandardInput.WriteLine("press save club");
         Thread.Sleep(TimeSpan.FromMilliseconds(300));
@@ -41,7 +41,7 @@ sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
         Tell(Ben, "press search clubs");
         Tell(Ben, "press <b>Lantern</b> {0}", "ClubInfoPopup");
         Tell(Ben, "press ask club");
-        Tell(Ann, "press news");
+        Tell(Ann, "open news");
         Say("Ben asks to join; Ann hears of it.", "asked-to-join");
         Tell(Ann, "press accept", "owner:2");
         Tell(Ben, "look", "club=<b>Lantern</b> {0}:member:2");
@@ -57,6 +57,7 @@ sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
         Tell(Ben, "write message=Good evening, <i>all</i>", "talk=Good evening, <i>all</i>");
         Tell(Ann, "look", "talk=Good evening, <i>all</i>");
         Tell(Ben, "press ask", "FoodRequestPopup");
+        Tell(Ben, "scroll ingredients");
         Tell(Ben, "press cheese");
         Tell(Ben, "press ask the club", "ClubPanel");
         Say("Ben asks for cheese.", "cheese");

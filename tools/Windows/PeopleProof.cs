@@ -53,15 +53,22 @@ abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
         var before = heard.Count;
         var asked = DateTime.UtcNow;
         string Last() => heard.Skip(before).LastOrDefault(line => line.Window == window && line.Word == "sees").Text ?? "";
-        WaitUntil($"window {window} to see \"{expected}\" after \"{command}\"; it sees: {Last()}", () =>
+        try
         {
-            if (Last() is { Length: > 0 } sight && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
-                return true;
-            if (DateTime.UtcNow - asked < TimeSpan.FromSeconds(2))
+            WaitUntil($"window {window} to see \"{expected}\" after \"{command}\"", () =>
+            {
+                if (Last() is { Length: > 0 } sight && (isEnd ? sight.EndsWith(expected, StringComparison.Ordinal) : sight.Contains(expected)))
+                    return true;
+                if (DateTime.UtcNow - asked < TimeSpan.FromSeconds(2))
+                    return false;
+                asked = DateTime.UtcNow;
+                windows[window]!.StandardInput.WriteLine("look");
                 return false;
-            asked = DateTime.UtcNow;
-            windows[window]!.StandardInput.WriteLine("look");
-            return false;
-        }, TimeSpan.FromSeconds(40));
+            }, TimeSpan.FromSeconds(40));
+        }
+        catch (InvalidOperationException failure)
+        {
+            throw new InvalidOperationException($"{failure.Message} It sees: {Last()}", failure);
+        }
     }
 }

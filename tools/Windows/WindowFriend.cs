@@ -53,6 +53,9 @@ static class WindowFriend
                 case "open":
                     Find<Toggle>(what)!.IsOn = true;
                     break;
+                case "scroll":
+                    Find<ScrollRect>(what)!.VerticalNormalizedPosition = 0;
+                    break;
                 case "write":
                     var (name, text) = (what.Split('=', 2)[0], what.Split('=', 2)[1]);
                     var field = Find<InputField>(name)!;
@@ -66,20 +69,25 @@ static class WindowFriend
         }
     }
 
-    /// <summary>Of those that can be seen, the front-most.</summary>
-    static T? Find<T>(string name) where T : Component =>
-        SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<T>()).LastOrDefault(found => found.Name == name);
+    /// <summary>Of those that can be seen, the front-most. "right of table" is the one named "right" within "table".</summary>
+    static T? Find<T>(string place) where T : Component
+    {
+        var names = place.Split(" of ");
+        return SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<T>())
+            .LastOrDefault(found => found.Name == names[0] && (names.Length == 1 || IsWithin(found.Transform)));
+
+        bool IsWithin(Transform? at) => at is not null && (at.Name == names[1] || IsWithin(at.Parent));
+    }
 
     /// <summary>What is held, the club with the player's own role and its size, and the last that somebody wrote there.</summary>
     static string SightOfClub()
     {
         var (club, me) = (ServiceLocator.ClubManager.clubData, ServiceLocator.RuzuraDeze!);
         var talk = (ServiceLocator.ClubChatManager.ChatMessages ?? []).LastOrDefault(static message => message.messageType == nameof(MessageType.textual));
-        return $"cheese={Held("currency.ingredient.cheese")} tokens={Held("currency.tokens")} "
+        var cheese = ServiceLocator.FoodPalaceManager.GetIngredientQuantity("currency.ingredient.cheese");
+        return $"cheese={cheese} tokens={me.Tokens} "
             + $"club={club?.name}:{club?.members.FirstOrDefault(member => member.id == me.UserId)?.Title}:{club?.members.Length} "
             + $"talk={talk?.GetContent<ChatTextMessage>().message}";
-
-        static long Held(string item) => Services.Get<ISorvelInventory>().GetItemCount(item);
     }
 
     /// <summary>The screen, the unread messages, the friends with their status, and the open conversation.</summary>

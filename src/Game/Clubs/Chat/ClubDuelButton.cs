@@ -19,7 +19,7 @@ public sealed class ClubDuelButton : Component
 
     public static Element Build() => Driven<ClubDuelButton>(static it => Area(
         TealButton("club_duel".GetLocalization(), OpenDuels, "icons/duel-shield", 34).Fill().Named("duel").Out<Button>(button => it.button = button),
-        TimerPill(170).Scaled(0.8f).At(new Vector2(1, 1), -76, 14).Out<TimerController>(timer => it.timer = timer)));
+        TimerPill(210).Scaled(0.8f).At(new Vector2(1, 1), -92, 14).Out<TimerController>(timer => it.timer = timer)));
 
     protected override void OnEnable() => Show();
 
