@@ -54,12 +54,13 @@ public sealed class TermsTests
     {
         using var rig = NewRig("cards.example.org");
         rig.Click("accept");
-        rig.RunUntil(() => rig.Shows("save") && rig.IsLoaded);
+        rig.RunUntil(() => rig.Shows("save"));
         rig.Run(70, 0.1);
         Assert.Equal(0, Count(rig, $"select count(*) from events"));
         if (isAllowed)
             rig.Click("consent_statistics");
         rig.Click("save");
+        rig.WaitUntilLoaded();
         rig.Run(5, 0.1);
         rig.Open("SettingsPanel");
         rig.Run(20, 0.1);
