@@ -157,3 +157,14 @@ sealed class OlderWar : Leg
         return you.Wait(3).Tap("continue").Reach("TowerClubWarPanel");
     }
 }
+
+/// <summary>Pieces of the war that no screen has.</summary>
+sealed class WarPieces : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Open("Gallery.ClubWarParts").Tap("more").Tap("more").See("older-parts").Tap("win eggs").See("eggs-won", after: 2.5).See("egg-flies", after: 2.8).Wait(3).Wait(3);
+        you.Tap("festival lesson").See("festival-goals", after: 2).Tap("continue").See("festival-prize", after: 2).Tap("continue").See("festival-attack", after: 2).Tap("continue").Wait(2);
+        you.Open("Gallery.ClubWarParts").Tap("members only").See("members-only", after: 1);
+    }
+}

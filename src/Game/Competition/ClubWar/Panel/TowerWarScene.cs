@@ -32,16 +32,16 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
         WarLook.Header<ClubWarLogoController>(header => panel.clubWarLogoController = header, timer => panel.clubWarTowerTimerController = timer),
         RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.EnqueueNavigation(ClubWarTowerTutorialController.NameOfSkin), 96)
             .In(new(0, 1, 84, -470), new(0, 1, 620, -230)).Named("lesson").Do(built => panel.tutorialButton = built),
-        Bar(panel),
+        Bar(bar => panel.clubWarBottomController = bar),
         WarLook.Shields(shields => panel.clubWarShieldsButtonController = shields),
-        Goals(panel),
+        Goals(goals => panel.clubWarPersonalGoalsController = goals),
         ClubWarAttackSuccessController.Build(show => panel.clubWarAttackSuccessController = show),
         WarLook.Fox(fox => panel.clubWarTowerFoxController = fox),
         ClubWarAttackOptionsController.Build().Out<ClubWarAttackOptionsController>(options => panel.clubWarAttackOptionsController = options),
         ClubWarFixedAttackOptionsController.Build().Out<ClubWarFixedAttackOptionsController>(options => panel.fixedClubWarAttackOptionsController = options)
     ).Do(built => panel.contentCanvasGroup = panel.clubWarCanvasGroup = built.AddComponent<CanvasGroup>());
 
-    static Element Bar(ClubWarPanelController panel) => Driven<ClubWarBottomController>(bar => Area(
+    public static Element Bar(Action<ClubWarBottomController> take) => Driven<ClubWarBottomController>(bar => Area(
             WarLook.Scores(bar),
             SunButton("", bar.OnAttackButtonClicked, size: 36).Named("attack").Out<TextLabel>(text => bar.attackText = text).Out<Button>(button => bar.attackButton = button)
                 .Containing(
@@ -49,10 +49,10 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
                     Picture("ui/button-sun-disabled").Fill().Containing(Text("tcw_tutorial_attack".GetLocalization(), 42, Theme.Muted, FontWeight.ExtraBold).Fill(20, 8, 20, 8))
                         .Do(built => bar.attackButtonOverlay = built))
                 .Do(built => bar.attackTransform = built.RectTransform).Shaped(PutAtFoot)))
-        .Out<ClubWarBottomController>(bar => panel.clubWarBottomController = bar);
+        .Out(take);
 
     /// <summary>A tab at the window's edge opens them over the foot of the window.</summary>
-    static Element Goals(ClubWarPanelController panel) => Driven<ClubWarPersonalGoalsController>(goals => Area(
+    public static Element Goals(Action<ClubWarPersonalGoalsController> take) => Driven<ClubWarPersonalGoalsController>(goals => Area(
             WarLook.SideButton("chests/gift-medium", "cw_goals".GetLocalization(), 2, goals.OpenGoalsPanel, tab =>
             {
                 tab.Name = "goals";
@@ -63,7 +63,7 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
                 Area(WarLook.Track(goals).Fill(60, 0, 60, 20)).Fill(14, 14, 110, 0).Scaled(0.8f),
                 RoundButton("coral", "glyphs/close", goals.HideGoalsPanel, 84).At(new Vector2(1, 0.5f), -66).Named("close goals").Out<Button>(button => goals.closeButton = button)
             ).Shaped(PutAtFoot).Hidden().Do(built => (goals.mainContainerRect, goals.panelCanvasGroup) = (built.RectTransform!, built.AddComponent<CanvasGroup>())))
-        .Do(built => goals.canvasTransform = built.RectTransform)).Out<ClubWarPersonalGoalsController>(goals => panel.clubWarPersonalGoalsController = goals);
+        .Do(built => goals.canvasTransform = built.RectTransform)).Out(take);
 
     static void PutAtFoot(RectTransform what, bool isWide)
     {
