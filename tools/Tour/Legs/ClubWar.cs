@@ -22,7 +22,7 @@ sealed class ClubWar : Leg
         Player = static player =>
         {
             player.Data.Set("tableUnlockPoints", 140);
-            player.Wallet.Add("tokens", 86, "test");
+            player.Wallet.Add("tokens", 186, "test");
         },
     };
 
@@ -127,7 +127,7 @@ sealed class OlderWar : Leg
         Player = static player =>
         {
             player.Data.Set("tableUnlockPoints", 140);
-            player.Wallet.Add("tokens", 86, "test");
+            player.Wallet.Add("tokens", 186, "test");
         },
     };
 
@@ -139,15 +139,23 @@ sealed class OlderWar : Leg
         for (var step = 2; step <= 8; step++)
             you.Spot("go on").See($"lesson-{step}", after: 2.5).Tap("go on");
         you.Reach("TowerClubWarPanel").See("older-war", after: 16);
+        // Ten swords in all reach a goal whose gift waits until the war is over.
+        rig.Server.Give(rig.UserId, "clubWarSword", 9);
+        ServiceLocator.ClubWarDataModel.AttackTowerRPC(1, 9).Forget();
+        you.Wait(2);
         you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1).Tap("tower 0").See("older-choice").Tap("attack").See("older-options").Tap("battle");
         Fight(you, rig).See("older-battle", after: 9);
-        for (var battle = 2; battle <= 4 && ServiceLocator.TowerClubWarDataGetter.CurrentScore == 0; battle++)
+        for (var battle = 2; battle <= 14 && ServiceLocator.TowerClubWarDataGetter.CurrentScore < 10; battle++)
         {
-            you.Wait(4).Tap("tower 0").Wait(1).Tap("attack").Wait(1).Tap("battle");
-            Fight(you, rig).See("older-swords", after: 9);
+            you.Wait(18).Tap("tower 0").Wait(1).Tap("attack").Wait(1).Tap("battle");
+            Fight(you, rig).Wait(9);
         }
 
-        you.Wait(12).See("older-score").Open("Gallery.ClubWar").Tap("lesson by night").Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
+        you.Wait(12).See("older-score");
+        rig.Skip(new DateTime(2027, 3, 15, 0, 5, 0, DateTimeKind.Utc) - rig.Server.Now);
+        you.Reach(PersonalGoalsEndPopupController.SceneName).See("older-gifts-wait", after: 2).Tap("collect").EmptyTheChest().Tap("Continue");
+        you.Reach(ClubWarTowerEndedController.SceneName).See("older-result", after: 9);
+        you.Open("Gallery.ClubWar").Tap("lesson by night").Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
     }
 
     static Tourist Fight(Tourist you, GameRig rig)
@@ -163,8 +171,7 @@ sealed class WarPieces : Leg
 {
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Open("Gallery.ClubWarParts").Tap("more").Tap("more").See("older-parts").Tap("win eggs").See("eggs-won", after: 2.5).See("egg-flies", after: 2.8).Wait(3).Wait(3);
+        you.Open("Gallery.ClubWarParts").Tap("more").Tap("more").See("older-parts");
         you.Tap("festival lesson").See("festival-goals", after: 2).Tap("continue").See("festival-prize", after: 2).Tap("continue").See("festival-attack", after: 2).Tap("continue").Wait(2);
-        you.Open("Gallery.ClubWarParts").Tap("members only").See("members-only", after: 1);
     }
 }

@@ -141,7 +141,7 @@ public sealed class ShortEventButton : Component
         StopRoutine(waiting);
         var next = Events.GetEvents().SelectMany(static it => it.phases).SelectMany(static phase => (DateTime[])[phase.StartUtc(), phase.EndUtc()])
             .Where(static border => border >= Now).DefaultIfEmpty(DateTime.MaxValue).Min();
-        waiting = next == DateTime.MaxValue ? null : StartRoutine(Wait());
+        waiting = next == DateTime.MaxValue || !SceneObject.ActiveInHierarchy ? null : StartRoutine(Wait());
 
         IEnumerator Wait()
         {

@@ -10,12 +10,12 @@ public sealed partial class ClubWarDataGetter
 {
     const int MostChainedReloads = 3;
 
-    static readonly TimeSpan Chained = TimeSpan.FromMilliseconds(500);
+    const double Chained = 0.5;
 
     /// <summary>After a failure the next try waits, and longer each time.</summary>
     const double FirstPause = 0.5, LongestPause = 30;
 
-    DateTime lastReloadTime = DateTime.Now.AddSeconds(-10);
+    double lastReloadTime = -10;
     int chainedRefreshCounter;
 
     /// <summary>Completes when the data say that an enemy was looked for.</summary>
@@ -28,7 +28,7 @@ public sealed partial class ClubWarDataGetter
     /// <summary>Ends when the data have come. A screen that asks again and again is left for the home instead.</summary>
     public async Task ReloadAsync(Action? callback = null)
     {
-        if (DateTime.Now - lastReloadTime < Chained)
+        if (Time.Now - lastReloadTime < Chained)
         {
             Log.Info("[TCW] Reload +1");
             if (++chainedRefreshCounter > MostChainedReloads)
@@ -46,7 +46,7 @@ public sealed partial class ClubWarDataGetter
         }
 
         Log.Info("[TCW] Reloading...");
-        lastReloadTime = DateTime.Now;
+        lastReloadTime = Time.Now;
         for (var pause = FirstPause; !await Fetch(); pause = Math.Min(2 * pause, LongestPause))
             await Frames.Delay(pause);
         await clubWarDataReady.Task;

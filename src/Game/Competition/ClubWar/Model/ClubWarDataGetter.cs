@@ -26,8 +26,11 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     public ClubWarCampaignState CampaignState => ResponseData?.CampaignState ?? default;
     public ClubWarState WarState => ResponseData?.WarState ?? default;
 
+    /// <summary>What can be won, and after the war what was.</summary>
     public RewardAmount[] WarWonVgPrize =>
-        ResponseData is { clubData: var club } ? clubwarConfig.segmentedWarPrizes.ElementAtOrDefault(club.Division)?.warWonVgPrize ?? [] : [];
+        ResponseData is not { clubData: var club } || clubwarConfig.segmentedWarPrizes.ElementAtOrDefault(club.Division) is not { } chest ? []
+        : WarState != ClubWarState.ConcludedAndRedeemable || PlayerWarScore > EnemyWarScore ? chest.warWonVgPrize
+        : PlayerWarScore < EnemyWarScore ? chest.warLostVgPrize : chest.warDrawVgPrize;
 
     public bool HasDoneTutorial => ResponseData?.hasDoneTutorial == true;
     public bool HasDoneShadowTutorial => ResponseData?.hasDoneShadowTutorial == true;
