@@ -45,7 +45,7 @@ sealed class PushTargets : Feature
         var account = Server.Feature<Sessions>().AccountOf(visit.Call.BearerToken, Server.Now)
             ?? throw new CallFailed("The session is unknown or has expired.", CallFailure.Unauthorized);
         var player = Server.Player(account);
-        if (visit.Values["id"] != player.Id && visit.Values["id"] != player.Data.Text("gamaserinId"))
+        if (visit.Values["id"] != player.Id && visit.Values["id"] != player.Data.Text(Migration.EarlierId))
             throw new CallFailed("This is somebody else's target.", CallFailure.Forbidden);
         change(player.Record<PushTarget>());
         return WebReply.JsonText("{}");

@@ -11,9 +11,6 @@ public sealed class HelpDesk : Feature
     const int PageSize = 50;
     const int MostInADay = 30;
 
-    /// <summary>The key of a player's id on the former backend, under which others still know the player.</summary>
-    const string LegacyId = "gamaserinId";
-
     /// <summary>A game whose answer got lost sends its message again.</summary>
     static readonly TimeSpan RepeatTime = TimeSpan.FromSeconds(10);
 
@@ -63,7 +60,7 @@ public sealed class HelpDesk : Feature
         static string AddressOf(string pattern) => string.Format(pattern, HelpDeskAddress.Base, "{key}", "{id}");
     }
 
-    static string IdOf(Caller player) => player.Data.Text(LegacyId) is { Length: > 0 } legacy ? legacy : player.Id;
+    static string IdOf(Caller player) => player.Data.Text(Migration.EarlierId) is { Length: > 0 } legacy ? legacy : player.Id;
 
     static MessageAttachment[] Shown(string picture) => picture == "" ? [] : [new() { type = "image", url = picture }];
 
