@@ -50,7 +50,7 @@ sealed class BasketsGallery : ScreenScene
                     (egg, it.eggImg) = (it, it.GetComponent<SpriteRendererUIAdapter>()!);
                     it.eggImg.autoSortingOrder = false;
                 }).Hidden()
-            ).Size(1000, 1000).At(new Vector2(0.5f)),
+            ).Size(1000, 1000).In(new(0.5f, 0.5f), new(0.5f, 0.5f, 0, 16, 0.76f)),
             Area(
                 Picture("ui/rays").Size(800, 800).At(new Vector2(0.5f)).Out<Transform>(it => rays = it),
                 WhiteText("", 72).Out<TextLabel>(it => recap = it).Size(900, 110).At(new Vector2(0.5f), 0, 60),
