@@ -152,10 +152,12 @@ sealed class OlderWar : Leg
         }
 
         you.Wait(12).See("older-score");
-        rig.Skip(new DateTime(2027, 3, 15, 0, 5, 0, DateTimeKind.Utc) - rig.Server.Now);
-        you.Reach(PersonalGoalsEndPopupController.SceneName).See("older-gifts-wait", after: 2).Tap("collect").EmptyTheChest().Tap("Continue");
-        you.Reach(ClubWarTowerEndedController.SceneName).See("older-result", after: 9);
         you.Open("Gallery.ClubWar").Tap("lesson by night").Reach(ClubWarTowerTutorialController.ShadowSceneName).See("lesson-by-night", after: 4);
+        you.Open("ShadowWarPanel").See("war-by-night", after: 6).Tap("scores").Reach(ClubWarScoresPopupController.ShadowSceneName).See("scores-by-night").Back();
+        you.Reach("ShadowWarPanel").Wait(1);
+        rig.Skip(new DateTime(2027, 3, 15, 0, 5, 0, DateTimeKind.Utc) - rig.Server.Now);
+        you.Reach("ShadowWarPersonalStepsEndPopup").See("older-gifts-wait", after: 2).Tap("collect").EmptyTheChest().Tap("Continue");
+        you.Reach(ClubWarTowerEndedController.ShadowSceneName).See("older-result", after: 9);
     }
 
     static Tourist Fight(Tourist you, GameRig rig)

@@ -66,8 +66,11 @@ public sealed class PersonalGoalsEndPopupController : PopupSceneController
     }
 }
 
+[Scene("ShadowWarPersonalStepsEndPopup")]
+sealed class ShadowGoalsEndScene : PersonalGoalsEndScene;
+
 [Scene(PersonalGoalsEndPopupController.SceneName)]
-sealed class PersonalGoalsEndScene : PopupScene<PersonalGoalsEndPopupController>
+class PersonalGoalsEndScene : PopupScene<PersonalGoalsEndPopupController>
 {
     protected override PopupShape? Shape => NoticeShape;
 

@@ -75,3 +75,12 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
 /// <summary>The same war by night, with daggers.</summary>
 [Scene("ShadowWarPanel")]
 sealed class ShadowWarScene : TowerWarScene;
+
+[Scene(ClubWarTowerEndedController.ShadowSceneName)]
+sealed class ShadowWarEndedScene : ClubWarEndedScene;
+
+[Scene(ClubWarScoresPopupController.ShadowSceneName)]
+sealed class ShadowWarScoresScene : ClubWarScoresScene
+{
+    protected override string Name => ClubWarScoresPopupController.ShadowSceneName;
+}
