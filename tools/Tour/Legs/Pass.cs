@@ -35,5 +35,6 @@ sealed class MonthlyPassOfTheHome : Leg
         you.Open("HomePanel").Reach("EventStartInfoPopup").See("news-of-the-month").Tap("to-the-event").Reach("MonthlyPassFinalRedeemPopup").See("month-over");
         you.Tap("collect-all").EmptyTheChest().See("all-of-it").Tap("Continue").Reach(MonthlyPassSceneController.SceneName).See("next-month", after: 3);
         you.Open(MonthlyPassCompletedSceneController.SceneName, new MonthlyPassCompletedSceneContext(MonthlyPassChestType.Paid)).See("track-completed");
+        you.Open("Gallery.SpecialChestPopup").See("special-chest", after: 1);
     }
 }
