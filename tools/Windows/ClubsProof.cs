@@ -1,8 +1,8 @@
 namespace Harbinet.Tools;
 
 /// <summary>
-/// Two real windows share a club: one founds it, is killed meanwhile, and lets the other in, who writes, gets an ingredient, rises, falls,
-/// takes the club over and throws the founder out. Each change must show in the other window by itself.
+/// Two real windows share a club: one founds it and lets the other in, who writes, gets an ingredient, rises, falls, takes the club over
+/// and throws the founder out. The founder's game is killed in founding and in giving. Each change must show in the other window by itself.
 /// </summary>
 sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
 {
@@ -61,13 +61,19 @@ sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
         Tell(Ben, "press cheese");
         Tell(Ben, "press ask the club", "ClubPanel");
         Say("Ben asks for cheese.", "cheese");
-        Tell(Ann, "press give", "cheese=4");
+        windows[Ann]!.StandardInput.WriteLine("press give");
+        Thread.Sleep(TimeSpan.FromMilliseconds(300));
+        CutOff(Ann);
         Tell(Ben, "look", "cheese=6");
-        Say("Ann gives him some.", "given");
+        Open(Ann);
+        WaitFor("ready", 4);
+        Tell(Ann, "home", "cheese=4");
+        Say("Ann gives him some. Her game was killed meanwhile, and one piece has moved.", "given");
     }
 
     void Rule()
     {
+        Tell(Ann, "press club", "ClubPanel");
         Tell(Ann, "press my club", "ClubInfoPopup");
         Tell(Ann, "press Benedict");
         Tell(Ann, "press club_info_upgrade_member_title");
@@ -81,5 +87,18 @@ sealed class ClubsProof(string? pictures) : PeopleProof(pictures)
         Tell(Ann, "look", "club=:");
         Tell(Ben, "look", ":owner:1");
         Say("Ann handed the club over and left.", "left");
+
+        Tell(Ann, "press <b>Lantern</b> {0}", "ClubInfoPopup");
+        Tell(Ann, "press ask club");
+        Tell(Ben, "open news");
+        Tell(Ben, "press accept", ":owner:2");
+        Tell(Ann, "home", ":member:2");
+        Tell(Ann, "press club", "ClubPanel");
+        Tell(Ben, "press my club", "ClubInfoPopup");
+        Tell(Ben, "press Annabel");
+        Tell(Ben, "press club_oust_member", "GenericPopup");
+        Tell(Ben, "press positive", ":owner:1");
+        Tell(Ann, "look", "club=:");
+        Say("She came back, and was thrown out while she looked at the chat.", "thrown-out");
     }
 }
