@@ -12,13 +12,12 @@ public sealed record Reminder(int Index, DateTime Due, string Title, string Mess
 public static class Reminders
 {
     static readonly List<Reminder> Waiting = [];
-    static readonly List<Reminder> Missed = [];
+    static readonly Queue<Reminder> Missed = [];
 
     /// <summary>The window has just lost the keyboard, which is when the game says what it would remind of.</summary>
     public static event Action? LeftFront;
 
-    /// <summary>The player is back, and the system had no way to show these.</summary>
-    public static event Action<IReadOnlyList<Reminder>>? ReturnedAfterMissed;
+    public static event Action? CameBack;
 
     /// <summary>Puts one on the screen; false when the system can't. The window sets it.</summary>
     public static Func<Reminder, bool> Show { get; set; } = static _ => false;
@@ -34,6 +33,9 @@ public static class Reminders
 
     public static IReadOnlyList<Reminder> Scheduled => Waiting;
 
+    /// <summary>There is something that only the game itself can show, once the player is there.</summary>
+    public static bool HasMissed => Missed.Count > 0;
+
     /// <summary>Nothing comes of one whose time has passed already.</summary>
     public static void Schedule(Reminder reminder, DateTime now)
     {
@@ -42,6 +44,11 @@ public static class Reminders
     }
 
     public static void Clear(IReadOnlyCollection<int> indexes) => Waiting.RemoveAll(reminder => indexes.Contains(reminder.Index));
+
+    /// <summary>It waits here for the game to show it, also over a restart.</summary>
+    public static void Miss(Reminder reminder) => Missed.Enqueue(reminder);
+
+    public static Reminder TakeMissed() => Missed.Dequeue();
 
     /// <summary>Called in each frame, also while the window is hidden.</summary>
     public static void Turn(DateTime now)
@@ -54,7 +61,7 @@ public static class Reminders
             Waiting.RemoveAt(i--);
             if (IsInFront || Show(due))
                 continue;
-            Missed.Add(due);
+            Miss(due);
             Application.Vibrate();
         }
     }
@@ -64,15 +71,6 @@ public static class Reminders
         if (isInFront == IsInFront)
             return;
         IsInFront = isInFront;
-        if (!isInFront)
-        {
-            LeftFront?.Invoke();
-        }
-        else if (Missed.Count > 0)
-        {
-            Reminder[] missed = [.. Missed];
-            Missed.Clear();
-            ReturnedAfterMissed?.Invoke(missed);
-        }
+        (isInFront ? CameBack : LeftFront)?.Invoke();
     }
 }

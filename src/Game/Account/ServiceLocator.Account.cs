@@ -19,6 +19,8 @@ public sealed partial class ServiceLocator
         {
             if (ReferralLinkChecker.FindIn(link.OriginalString) is { } invitation)
                 ReferralLinkChecker.Kept = invitation.OriginalString;
+            else if (link.Scheme == Harbinet.Ads.AttributionPlugIn.LinkScheme && !CloudDynamicLinkReceiver.IsInvitation(link))
+                CloudDynamicLinkReceiver.DynamicLinkReceived(link);
             else
                 ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
         });

@@ -162,7 +162,8 @@ public partial class SocialNetworkManager
         await device.ConnectToNewUser(switchUser: true, remember: true);
     }
 
-    static FacebookController NewFacebook() => FacebookController.MayFollow ? new() : new FacebookLimitedConnector();
+    /// <summary>Whoever lets nobody follow them signs in with less.</summary>
+    internal static FacebookController NewFacebook() => FacebookController.MayFollow ? new() : new FacebookLimitedConnector();
 
     static void SendLogout(SocialNetwork network) => ServiceLocator.Analytics.SendEvent(
         ProfileLogoutsocial.GetWith(ServiceLocator.RuzuraDeze?.SocialNetworkId ?? "", network.ToAnalyticsLogout()), Feature.Social);

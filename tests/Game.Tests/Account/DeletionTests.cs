@@ -49,6 +49,28 @@ public sealed class DeletionTests
         Assert.Equal(player, rig.UserId);
     }
 
+    /// <summary>A login without a player leads nowhere from here, so it isn't taken up again unasked.</summary>
+    [Fact]
+    public void TheBlockerAsksForALoginUntilOneHasAPlayer()
+    {
+        using var rig = new GameRig();
+        AskForDeletion(rig);
+        rig.Run(1);
+        for (var attempt = 1; attempt <= 2; attempt++)
+        {
+            rig.Click("other login");
+            LoginTests.FillSheet(rig, $"milo{attempt}", "a long passphrase", isNew: true);
+            rig.RunUntil(() => rig.Shows("back"));
+            rig.Run(1);
+            rig.Click("back");
+            rig.Run(1);
+        }
+
+        rig.Click("keep");
+        rig.WaitUntilLoaded();
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void WhenTheTimeIsUpTheDeviceStartsAsANewGuest()
     {

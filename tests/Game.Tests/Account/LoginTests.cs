@@ -1,10 +1,15 @@
 using Harbinet.Account;
+using Harbinet.Analytics.Events;
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Server.Analytics;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
+using Zivazo.StoreV2;
 
 namespace Harbinet.Tests.Account;
 
@@ -154,6 +159,45 @@ public sealed class LoginTests
         DefaultAuthenticationProvider.LastAuthenticationData = new("HarbinetId", [code]);
         rig.Relaunch();
         Assert.NotEqual(lost.Id, rig.UserId);
+    }
+
+    [Fact]
+    public void WhatWasPaidForAndWhatIsStillToBeToldStayWithTheirPlayerThroughASwitch()
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        Link(rig, "milo");
+        var player = rig.UserId;
+        var isRefused = true;
+        rig.Server.Run(core => core.Events.Add<Calling>(call =>
+        {
+            if (isRefused && call.Name == "Purchasing_CompletePurchase")
+                throw new CallFailed("Not now.");
+        }, 0));
+        rig.OpenStore(SectionType.COINS);
+        rig.Click("buy coins1");
+        rig.RunUntil(() => rig.Shows("confirm"));
+        rig.Run(1);
+        rig.Click("confirm");
+        rig.Run(3);
+        rig.Line.Intercept = static call => call.Path.EndsWith("/events", StringComparison.Ordinal) ? new WebReply(503, []) : null;
+        ServiceLocator.Analytics.SendEvent(LogIssue.GetWith("from milo", "proof"));
+        rig.Run(3);
+        isRefused = false;
+
+        SignOut(rig);
+        rig.Line.Intercept = null;
+        rig.Run(20, 0.1);
+        Assert.Equal((0, 1000), (ServiceLocator.RuzuraDeze!.Coins, rig.Server.Run(core => core.Player(player).Wallet.Balance("coins"))));
+        var told = Assert.Single(rig.Server.Run(static core => core.Feature<EventCollector>().Lines().Where(static line => line.Contains("from milo")).ToArray()));
+        Assert.Contains(player, told);
+        Assert.DoesNotContain(rig.UserId, told);
+
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        FillSheet(rig, "milo", Password, isNew: false);
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        rig.Run(5, 0.1);
+        Assert.Equal((player, 3000), (rig.UserId, rig.OnServer(static it => it.Wallet.Balance("coins"))));
     }
 
     [Fact]

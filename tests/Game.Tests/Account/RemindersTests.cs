@@ -22,6 +22,8 @@ public sealed class RemindersTests : IDisposable
         Reminders.ChangeFront(true);
         Reminders.Clear(LocalNotificationsAndroid.GetSchedulingIndexes());
         Reminders.Show = static _ => false;
+        while (Reminders.HasMissed)
+            Reminders.TakeMissed();
         rig.Dispose();
     }
 
@@ -51,21 +53,30 @@ public sealed class RemindersTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>Whoever comes back after more than five minutes finds the game starting anew.</summary>
     [Fact]
-    public void WithoutTheSystemsServiceTheReminderWaitsForThePlayersReturn()
+    public void WithoutTheSystemsServiceTheGameTellsEachOnThePlayersReturn()
     {
         var toasts = new List<string>();
         void Heard(string text, ToastType type, float seconds, Transform? anchor) => toasts.Add(text);
         ToastManager.OnShow += Heard;
         rig.Run(1);
         Reminders.ChangeFront(false);
-        Assert.Contains("has it", rig.Server.Command("notify", rig.UserId, "The", "server", "rests", "at", "ten"));
+        rig.Minimise();
+        foreach (var text in (string[])["The server rests at ten", "It is <b>back</b>"])
+            Assert.Contains("has it", rig.Server.Command("notify", rig.UserId, text));
         rig.Run(1);
         Reminders.Turn(DateTime.Now.AddSeconds(1));
+        rig.Skip(TimeSpan.FromMinutes(6));
         Assert.Empty(toasts);
         Reminders.ChangeFront(true);
+        rig.Minimise(false);
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        rig.Run(15, 0.1);
         ToastManager.OnShow -= Heard;
-        Assert.Contains("The server rests at ten", Assert.Single(toasts));
+        Assert.Contains(toasts, static toast => toast.EndsWith("The server rests at ten"));
+        Assert.Contains(toasts, static toast => toast.EndsWith("It is <b>back</b>".EscapeMarkup()));
     }
 
     [Theory]

@@ -30,6 +30,7 @@ sealed class Tracking : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         Harbinet.Engine.SceneManager.Load("Gallery.Tracking");
-        you.Tap("ask").See("explanation").Tap("accept").Spot("refuse").See("the-system-asks").Tap("refuse").Spot("ask");
+        you.Tap("ask").See("explanation").Tap("accept").Spot("refuse").See("the-system-asks").Tap("refuse");
+        you.Tap("sign in").Spot("login-name").See("the-limited-login");
     }
 }

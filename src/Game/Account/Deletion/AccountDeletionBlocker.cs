@@ -118,12 +118,15 @@ public sealed class AccountDeletionBlocker
     {
         if (accountType == AccountType.Device)
             throw new InvalidOperationException("Cannot use LoginAsSocial with Device, use LoginAsDevice instead");
+        ServiceLocator.LoginService.ExpectsLogin = true;
         if ((await accountService.Authenticate(accountType.ToString())).IsRegistered)
         {
             End(accountType == AccountType.Apple ? AccountDeletionBlockerResult.AppleLogin : AccountDeletionBlockerResult.FacebookLogin);
             return;
         }
 
+        // Kept, it would be taken up at the next click without a question.
+        await ServiceLocator.SocialManager.DropLogin();
         behaviour.BlockerActive = false;
         if (currentAccountType == AccountType.Device)
             behaviour.NoSocialLinkMessageActive = true;

@@ -6,19 +6,24 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account.Gallery;
 
-/// <summary>The explanation and the question of a system that asks its players. No desktop does; here a dialog takes its part.</summary>
+/// <summary>
+/// The explanation and the question of a system that asks its players. No desktop does; here a dialog takes its part. The answer decides
+/// with which login the player goes on.
+/// </summary>
 [Scene(Name)]
 sealed class TrackingGallery : ScreenScene
 {
     const string Name = "Gallery.Tracking";
 
+    static AskingPlatform Platform => ServiceLocator.Kept<AskingPlatform>();
+
     protected override Element Content() => parent =>
     {
         var explanation = (ATTExplainPopup)null!;
-        var platform = (AskingPlatform)null!;
-        var built = Area(Backdrop("table/room"), SunButton("Ask me", () => ATT.Show(new()
+        var service = new ATTService(Platform);
+        var built = Area(Backdrop("table/room"), SignInButton(service), SunButton("Ask me", () => ATT.Show(new()
         {
-            nextScene = Name, manager = new ATTAdapter(new ATTService(platform)), explainPopup = explanation,
+            nextScene = Name, manager = new ATTAdapter(service), explainPopup = explanation,
             translations = [new(DeviceLanguage.English, new(
                 "Next, your system asks whether this game may follow you.", "We would show you fewer, better advertisements.", "You can change your mind at any time.",
                 "Allow", "Don't allow", "Go on", "Later"))],
@@ -27,10 +32,22 @@ sealed class TrackingGallery : ScreenScene
         explanation = built.AddComponent<ATTExplainPopup>();
         explanation.popup = Explanation(explanation)(built.Transform);
         explanation.overlay = Fill(Theme.Scrim.WithAlpha(0.5f)).Blocking()(built.Transform);
-        platform = new(DialogLayer()(built.Transform).Transform);
+        Platform.Layer = DialogLayer()(built.Transform).Transform;
         built.SetActive(true);
         return built;
     };
+
+    static Element SignInButton(ATTService service) => CreamButton($"{service.CurrentStatus}: sign in", () => SignIn(service), "glyphs/key").Size(720, 130)
+        .At(new Vector2(0.5f), 0, -170).Named("sign in").Hidden(service.CurrentStatus == AuthorizationStatus.NotDetermined);
+
+    static void SignIn(ATTService service)
+    {
+        Services.RegisterInstance<IATTService>(service);
+        var login = SocialNetworkManager.NewFacebook();
+        login.Init().Then(login.Login)
+            .Then(user => ToastManager.Show($"{login.SocialNetwork}: {user?.userName?.EscapeMarkup()}", ToastType.Info))
+            .Catch(static error => ToastManager.Show(error.Message, ToastType.Info)).Done();
+    }
 
     static Element Explanation(ATTExplainPopup it) => PopupFrame.Around(PopupPanel("Before you play", null, false,
         Icon("notices/privacy", 330).At(new Vector2(0.5f, 1), 0, -272),
@@ -45,8 +62,10 @@ sealed class TrackingGallery : ScreenScene
 
     static Element Line(Action<TextLabel> take) => Text("", 32, Theme.Muted, wrap: true).Layout(height: 90).Out(take);
 
-    sealed class AskingPlatform(Transform layer) : IPlatform
+    sealed class AskingPlatform : IPlatform
     {
+        public Transform Layer { get; set; } = null!;
+
         public bool IsAuthorizationRequired => true;
 
         public string CurrentIdentifier => "";
@@ -56,13 +75,12 @@ sealed class TrackingGallery : ScreenScene
         public async Task RequestAuthorization()
         {
             var answer = new TaskCompletionSource<AuthorizationStatus>();
-            var dialog = Popup.Open(layer, "System", static () => NoticeShape, NoticePanel("warning", "The system asks", null,
+            var dialog = Popup.Open(Layer, "System", static () => NoticeShape, NoticePanel("warning", "The system asks", null,
                 NoticeText("May this game follow you?"),
                 CreamButton("Don't allow", () => answer.TrySetResult(AuthorizationStatus.Denied)).Named("refuse"),
                 SunButton("Allow", () => answer.TrySetResult(AuthorizationStatus.Authorized)).Named("allow")));
             CurrentStatus = await answer.Task;
             dialog.Close();
-            ToastManager.Show($"{CurrentStatus}", ToastType.Info);
         }
     }
 }

@@ -23,11 +23,13 @@ public sealed class CloudDynamicLinkReceiver
     /// <summary>Those of this run so far.</summary>
     public IReadOnlyList<Uri> this[Type type] => _sessionReceivedDynamicLinks.GetValueOrDefault(type) ?? [];
 
+    public static bool IsInvitation(Uri link) => link.OriginalString.StartsWith(Invitation, StringComparison.OrdinalIgnoreCase);
+
     public void DynamicLinkReceived(Uri? link)
     {
         if (link is null)
             return;
-        var type = link.OriginalString.StartsWith(Invitation, StringComparison.OrdinalIgnoreCase) ? Type.ReferFriend : Type.PlatformPush;
+        var type = IsInvitation(link) ? Type.ReferFriend : Type.PlatformPush;
         if (!_sessionReceivedDynamicLinks.TryGetValue(type, out var received))
             _sessionReceivedDynamicLinks[type] = received = [];
         received.Add(link);

@@ -115,12 +115,15 @@ public sealed class CloudMessagingAdapter : Component, INotificationService, INo
     public void NotificationReceived(object? sender, NotificationEventArgs message)
     {
         GotNotification?.Invoke(this, message);
-        var (title, text) = (message.Notification.GetValueOrDefault("title", ""), message.Notification.GetValueOrDefault("alert", ""));
-        // Who plays sees it at once; the others are reminded.
-        if (Reminders.IsInFront)
-            ToastManager.Show($"{title} {text}".Trim(), ToastType.Info);
-        else
-            Reminders.Schedule(new(0, DateTime.Now, title, text, message.Notification), DateTime.MinValue);
+        var reminder = new Reminder(0, DateTime.Now, message.Notification.GetValueOrDefault("title", ""), message.Notification.GetValueOrDefault("alert", ""), message.Notification);
+        if (!Reminders.IsInFront)
+        {
+            Reminders.Schedule(reminder, DateTime.MinValue);
+            return;
+        }
+
+        Reminders.Miss(reminder);
+        ServiceLocator.LocalNotificationManager.ShowMissed();
     }
 
     protected override void OnDestroy() => ml?.Destroy();

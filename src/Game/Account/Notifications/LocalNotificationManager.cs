@@ -1,7 +1,9 @@
 using System.Globalization;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Home;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Account;
@@ -15,9 +17,12 @@ public sealed class LocalNotificationManager : Component
     /// <param name="date">By the device's clock.</param>
     public sealed record TimedNotificationData(NotificationData notificationData, DateTime date);
 
+    const float ToastSeconds = 5;
+
     readonly Dictionary<string, TimedNotificationData> _floorRecipeNotifications = [];
     readonly Dictionary<string, TimedNotificationData> _floorReadyNotifications = [];
     TimedNotificationData? _chestNotification;
+    bool isTelling;
 
     static INotificationManager Hub => ServiceLocator.NotificationManager;
 
@@ -47,6 +52,13 @@ public sealed class LocalNotificationManager : Component
                 ScheduleNotification(data, date);
     }
 
+    /// <summary>Says within the game what the system couldn't show.</summary>
+    public void ShowMissed()
+    {
+        if (Reminders.HasMissed && !isTelling)
+            TellMissed().Forget();
+    }
+
     public static void ScheduleNotification(NotificationData data, DateTime when) => Hub.ScheduleLocalNotifications(data, when);
 
     public static NotificationData CreateGenericsDataFromConfig(LocalNotificationConfig config) => new(
@@ -64,13 +76,15 @@ public sealed class LocalNotificationManager : Component
     protected override void OnEnable()
     {
         Reminders.LeftFront += ScheduleLocalNotifications;
-        Reminders.ReturnedAfterMissed += ShowMissed;
+        Reminders.CameBack += ShowMissed;
+        // Whoever comes back after a while finds the game starting anew.
+        ShowMissed();
     }
 
     protected override void OnDisable()
     {
         Reminders.LeftFront -= ScheduleLocalNotifications;
-        Reminders.ReturnedAfterMissed -= ShowMissed;
+        Reminders.CameBack -= ShowMissed;
     }
 
     protected override void OnPause(bool paused)
@@ -93,10 +107,19 @@ public sealed class LocalNotificationManager : Component
             ScheduleNotification(data, DateTime.Now.AddHours(drawn.delayHours));
     }
 
-    static void ShowMissed(IReadOnlyList<Reminder> missed)
+    /// <summary>One after the other, since a toast that comes while another shows is dropped.</summary>
+    async Task TellMissed()
     {
-        foreach (var reminder in missed)
-            ToastManager.Show($"{reminder.Title} {reminder.Message}", ToastType.Info);
+        isTelling = true;
+        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true }, this);
+        while (Reminders.IsInFront && Reminders.HasMissed)
+        {
+            var missed = Reminders.TakeMissed();
+            ToastManager.Show($"<color=#{Theme.Candle.ToHex()}>{missed.Title.EscapeMarkup()}</color>\n{missed.Message.EscapeMarkup()}", ToastType.Info, ToastSeconds);
+            await Frames.Delay(ToastSeconds + 1, this);
+        }
+
+        isTelling = false;
     }
 
     static object[] Values(RuzuraDeze player)

@@ -43,7 +43,9 @@ public sealed class FindFriendController : BaseTabController
                 (typeof(EmptyListData), EmptyListViewCell.Build()),
                 (typeof(EmptyData), EmptyViewCell.Build())),
             UserMenuBaloon.Build<FindFriendsMenuBalloon>(tab.clicked, () => tab.recyclingList).Out<FindFriendsMenuBalloon>(menu => tab.menuBaloon = menu)
-        ).Fill(top: 108)));
+        ).Fill(top: 108, bottom: 146),
+        SunButton("viral_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(ViralUserPopupController.SceneName), "glyphs/add-friend")
+            .Named("invite a friend").Bottom(126)));
 
     public override Task Load()
     {

@@ -53,5 +53,5 @@ sealed class ViralUserScene : PopupScene<ViralUserPopupController>
         Text("viral_text".GetLocalization(), 34, Theme.Muted, wrap: true).Bottom(120, 474, 60),
         Well(Row(18, SpinningPrizeNumberController.Drums(2).Layout(176, 116).Out<SpinningPrizeNumberController>(drums => popup.prizeController = drums),
             Icon("icons/token", 110))).Bottom(220, 228, 44),
-        SunButton("viral_copy".GetLocalization(), popup.CopyLink, "glyphs/link").Named("copy-link").Bottom(126, 52, 44).Out<Button>(button => popup.copy = button));
+        SunButton("viral_copy".GetLocalization(), popup.CopyLink, "glyphs/link").Named("copy-link").Bottom(126, 52, 44));
 }

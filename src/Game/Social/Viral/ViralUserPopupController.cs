@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
@@ -5,9 +6,6 @@ using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Social;
-
-/// <param name="link">The player's own, by which friends find the game.</param>
-public sealed record ViralUserSceneContext(string link) : ISceneContext;
 
 /// <summary>Invites the player to invite friends: what each of them brings, and the link to send them.</summary>
 public sealed class ViralUserPopupController : PopupSceneController
@@ -20,29 +18,28 @@ public sealed class ViralUserPopupController : PopupSceneController
     const int AfterShare = 10;
 
     public SpinningPrizeNumberController prizeController = null!;
-    public Button copy = null!;
 
-    string? link;
+    static NativeTextSharer Sharer => ServiceLocator.ReferralLinkSharer.textSharer;
 
-    public override void SetContext(ISceneContext? context)
-    {
-        base.SetContext(context);
-        link = (context as ViralUserSceneContext)?.link;
-        copy.Interactable = link is not null;
-    }
-
-    public void CopyLink()
-    {
-        Clipboard.Text = link ?? "";
-        ToastManager.ShowLocalized("viral_copied", ToastType.Info);
-        OnShareCompleted();
-    }
+    public void CopyLink() => ServiceLocator.ReferralLinkSharer.ShareReferralLink();
 
     public void OnShareCompleted()
     {
         var viralUserData = ViralUserAuthority.viralUserData.Value;
         viralUserData.numberOfTimeShown = AfterShare;
         ViralUserAuthority.viralUserData.Value = viralUserData;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Sharer.OnShareComplete += OnShareCompleted;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Sharer.OnShareComplete -= OnShareCompleted;
     }
 
     protected override void OnStart()
