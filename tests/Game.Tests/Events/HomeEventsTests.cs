@@ -163,6 +163,18 @@ public sealed class OpenHomeTests
     }
 
     [Fact]
+    public void NobodyIsToldOfAnEventToWhichTheyHaveBeen()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = KeepOnlyTheAdventure, Player = Open });
+        rig.Open("AdventurePanel");
+        for (rig.Run(2); rig.Scene != HomeRig.Hub; rig.Run(3))
+        {
+            Assert.NotEqual(SpecialEventPopupController.SceneName, rig.Scene);
+            rig.Back();
+        }
+    }
+
+    [Fact]
     public void FeaturesArriveOneByOneWithTwoPopupsAtMost()
     {
         using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, MeetsOffers = true });

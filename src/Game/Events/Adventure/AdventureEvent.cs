@@ -20,6 +20,7 @@ public sealed class AdventureEvent : BaseSpecialEvent
     public override bool ConcludedButRedeemable => RedeemInterval.Contains(NowProvider.UtcNow);
     public override Sprite? ButtonSprite => ServiceLocator.AdventureBundleConfig?.EventButtonSprite;
     public override Sprite? EventSectionSprite => ServiceLocator.AdventureBundleConfig?.EventCenterSprite;
+    public override string[] Screens => [AdventurePanelController.SceneName];
     public override int Notifications => adventureDataGetter.CurrentStep is { IsRedeemable: true } ? 1 : 0;
     public override string EventTitleKey => "adventure_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_adventure";

@@ -62,6 +62,9 @@ public abstract class BaseSpecialEvent : Component
     /// <summary>For its card in the events panel, 800 by 400, with room for the title at the left.</summary>
     public abstract Sprite? EventSectionSprite { get; }
 
+    /// <summary>The screens that are the event's own. Whoever has been on one knows that it has begun.</summary>
+    public virtual string[] Screens => [];
+
     /// <summary>What stands behind the tile's count-down.</summary>
     public virtual Sprite? TimerSprite => Sprites.Get("ui/pill-dark");
 

@@ -5,7 +5,7 @@ using Zivazo;
 
 namespace Harbinet.Events;
 
-/// <summary>Tells once that an event has begun, one event at each visit.</summary>
+/// <summary>Tells once that an event has begun, one event at each visit; nothing of an event to which the player has already been.</summary>
 public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     const string SeenStart = "[SpecialEventInfoAuthority]{0}";
@@ -50,6 +50,16 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
     public void TestAdv() => TestEvent(ZivazoEventType.Adventure);
 
     public void TestDuels() => TestEvent(ZivazoEventType.Duels);
+
+    protected override void OnWakeUp() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += NoteVisit;
+
+    protected override void OnDestroy() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= NoteVisit;
+
+    void NoteVisit(string from, string to)
+    {
+        foreach (var visited in homePanelEventController.specialEvents.Where(it => it.Screens.Contains(to) && it.IsPlayable))
+            Notice(visited.EventType, visited.PlayableInterval.From);
+    }
 
     void TestEvent(ZivazoEventType type)
     {

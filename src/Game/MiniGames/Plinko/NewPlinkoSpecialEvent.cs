@@ -29,6 +29,7 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
     public override bool ConcludedButRedeemable => false;
     public override Sprite? ButtonSprite => buttonSprite;
     public override Sprite? EventSectionSprite => eventSectionSprite;
+    public override string[] Screens => [NewPlinkoPanelViewController.SceneName];
     public override int Notifications => 0;
     public override string EventTitleKey => "plinko_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_plinko";

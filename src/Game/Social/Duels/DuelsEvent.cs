@@ -31,6 +31,7 @@ public sealed class DuelsEvent : BaseSpecialEvent
     public override bool ConcludedButRedeemable => false;
     public override Sprite? ButtonSprite => buttonSprite;
     public override Sprite? EventSectionSprite => eventSectionSprite;
+    public override string[] Screens => [DuelsSceneController.SceneName, DuelsInviteReceivedSceneController.SceneName];
     public override int Notifications => 0;
     public override string EventTitleKey => "duel_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "duel_subtitle";

@@ -58,6 +58,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     public override Sprite? ButtonSprite => homeDefaultSprite;
     public override Sprite? EventSectionSprite => eventSectionDefaultSprite;
     public override Sprite? TimerSprite => timerSprite;
+    public override string[] Screens => [NotInClubScene, Model.MainPanelSceneName];
     public override int Notifications => Model.CanRedeem ? 1 : 0;
     public override string EventTitleKey => "club_war_panel_2_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_clubwar";

@@ -21,6 +21,7 @@ public sealed class CouponFactorySpecialEvent : BaseSpecialEvent
     public override bool ConcludedButRedeemable => false;
     public override Sprite? ButtonSprite => CouponFactory.Current?.homeButton;
     public override Sprite? EventSectionSprite => CouponFactory.Current?.eventButton;
+    public override string[] Screens => [BastilleEventPanelController.SceneName];
     public override Sprite? TimerSprite => timerSprite;
     public override string EventTitleKey => "coupon_factory_event";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_coupon_factory";
