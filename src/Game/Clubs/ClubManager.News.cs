@@ -8,6 +8,20 @@ namespace Harbinet.Club;
 public sealed partial class ClubManager
 {
     [NotCopied] ISorvelClubs? heard;
+    [NotCopied] Task? renewal;
+
+    /// <summary>
+    /// Loads the club after news of it. One change brings several, to the chat as well: whatever is heard before the answer is in it, so
+    /// all of them share one load.
+    /// </summary>
+    public Task Renew() => renewal is { IsCompleted: false } underWay ? underWay : renewal = ReloadClub(userDetails: true);
+
+    /// <summary>Loads the club, and tells the screens that show it.</summary>
+    public Task RenewAndTell() => Fetch(async () =>
+    {
+        await Renew();
+        reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+    });
 
     protected override void OnDestroy()
     {
@@ -41,9 +55,5 @@ public sealed partial class ClubManager
         heard.OnClubLeave += Follow;
     }
 
-    void Follow(ClubNotificationMessage news) => Fetch(async () =>
-    {
-        await ReloadClub(userDetails: true);
-        reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
-    }).Forget();
+    void Follow(ClubNotificationMessage news) => RenewAndTell().Forget();
 }

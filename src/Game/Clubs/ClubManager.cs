@@ -44,7 +44,7 @@ public sealed partial class ClubManager : Component
     /// <summary>At the start of the game.</summary>
     public async Task FirstReloadClub()
     {
-        await ReloadClub(userDetails: true, showOverlay: true);
+        await ReloadClub(userDetails: true);
         Listen();
         if (IsMyClubExistent)
             await LoadCooldowns();
@@ -52,8 +52,17 @@ public sealed partial class ClubManager : Component
 
     public async Task ReloadClub(bool userDetails, Action? callback = null, bool showOverlay = false)
     {
-        var answer = await ServerEventHandler.CallEventAsync<ClubsGetClubBaseDataInput, ClubsGetClubBaseDataOutput>(
-            new() { details = userDetails }, showBlackOverlay: showOverlay);
+        ClubsGetClubBaseDataOutput answer;
+        try
+        {
+            answer = await ServerEventHandler.CallEventAsync<ClubsGetClubBaseDataInput, ClubsGetClubBaseDataOutput>(
+                new() { details = userDetails }, showBlackOverlay: showOverlay);
+        }
+        finally
+        {
+            renewal = null;
+        }
+
         ReloadAfterClubOperation(answer.club);
         if (IsMyClubExistent)
         {

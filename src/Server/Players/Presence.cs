@@ -8,7 +8,11 @@ sealed class Presence : Feature
     const int MostFollowed = 2000;
     const int LongestId = 64;
 
+    /// <summary>Somebody who has looked away for longer isn't waited for.</summary>
+    static readonly TimeSpan Glance = TimeSpan.FromMinutes(2);
+
     readonly Dictionary<Connection, StatusPresence> statuses = [];
+    readonly Dictionary<Connection, DateTime> changes = [];
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
 
@@ -47,8 +51,16 @@ sealed class Presence : Feature
             throw new CallFailed("A status is Ready, Playing or Offline.");
         var presence = new StatusPresence(player.Id, player.Name, update.status, socket.Id);
         Tell(FollowersOf(player.Id).Append(socket).Distinct(), new([presence], []));
-        Server.WhenKept(() => statuses[socket] = presence);
+        Server.WhenKept(() => (statuses[socket], changes[socket]) = (presence, Server.Now));
     }
+
+    /// <summary>Whether somebody is here who sits at no table and could come to one.</summary>
+    public bool IsAnybodyFree(Predicate<string> except) => statuses.Any(entry => !except(entry.Key.AccountId) && entry.Value.Status switch
+    {
+        nameof(OnlineStatus.Ready) => true,
+        nameof(OnlineStatus.Offline) => Server.Now - changes[entry.Key] < Glance,
+        _ => false,
+    });
 
     void Leave(Departed departed)
     {
@@ -59,6 +71,7 @@ sealed class Presence : Feature
         Server.WhenKept(() =>
         {
             statuses.Remove(socket);
+            changes.Remove(socket);
             Forget(socket, followed.GetValueOrDefault(socket)?.ToArray() ?? []);
         });
     }

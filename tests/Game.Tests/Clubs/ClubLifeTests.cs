@@ -1,6 +1,7 @@
 using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Protocol;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Harbinet.Server;
@@ -66,6 +67,36 @@ public sealed class ClubLifeTests : IDisposable
         ann.Call(ClubsCalls.Kick, new { userId = rig.UserId });
         rig.RunUntil(static () => Mine is null, within: 5);
         rig.RunUntil(() => rig.Shows("found a club"), within: 5);
+    }
+
+    [Fact]
+    public void EachChangeLoadsTheClubOnceAndDimsNothing()
+    {
+        rig.Open("ClubPanel");
+        rig.Run(3);
+        var (loads, isDim) = (0, false);
+        rig.Line.Copies = message =>
+        {
+            loads += message is { Kind: EnvelopeKind.Call, Name: "Club_GetMyClubData" } ? 1 : 0;
+            return 1;
+        };
+        var bea = rig.Server.NewClubRobot("Bea");
+        Change(() => bea.JoinClub(club), members: 3);
+        Change(() => ann.Call(ClubsCalls.Promote, new { userId = bea.Id }), members: 3);
+        Change(() => bea.Call(ClubsCalls.Leave, new { }), members: 2);
+
+        void Change(Action change, int members)
+        {
+            loads = 0;
+            change();
+            for (var frame = 0; frame < 120; frame++)
+            {
+                rig.Run(1 / 60.0);
+                isDim |= BlackOverlayLoadingComponent.IsHeld;
+            }
+
+            Assert.Equal((1, false, members), (loads, isDim, Mine!.members.Length));
+        }
     }
 
     [Fact]

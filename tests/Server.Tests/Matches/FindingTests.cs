@@ -1,3 +1,4 @@
+using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 
@@ -55,6 +56,23 @@ public sealed class FindingTests : IDisposable
         Assert.All(players, player => Assert.Equal(players[0].Seats, player.Seats));
         Assert.Equal(seekers, Humans(players[0]));
         Assert.Equal(seekers > 1 ? 1 : 0, server.Run(core => core.Feature<LiveMatches>().Count));
+    }
+
+    /// <summary>Friends choose a table one after the other.</summary>
+    [Theory]
+    [InlineData("Ready", 0, 15)]
+    [InlineData("Offline", 0, 15)]
+    [InlineData("Offline", 150, 6)]
+    [InlineData("Playing", 0, 6)]
+    public void WhoeverCouldComeIsWaitedFor(string status, int secondsAgo, int seconds)
+    {
+        var players = Players(2);
+        players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate(status));
+        Wait(secondsAgo);
+        var start = server.Now;
+        players[0].Search();
+        server.RunUntil(() => players[0].Course is not null);
+        Assert.InRange((server.Now - start).TotalSeconds, seconds, seconds + 0.5);
     }
 
     [Theory]

@@ -94,7 +94,6 @@ sealed class Inviting : Leg
 
         you.Open(DuelsInfoPopupSceneController.V2SceneName).See("how-duels-work-v2").Back();
         you.Open("GalleryInviteToInstallPopup").See("what-a-friend-brings").Back();
-        you.Open(ViralUserPopupController.SceneName).See("invite-a-friend", after: 6).Tap("copy-link").Back();
         rig.Open("YourInvitedAcceptedPopup", new YourInviteToInstallPopupParameters([friends[0].Id]));
         you.Reach("YourInvitedAcceptedPopup").See("a-friend-has-come").Tap("collect");
     }

@@ -28,11 +28,8 @@ public sealed partial class ClubChatManager : ChatManager
 
     static ZivazoClubData? MyClubData => ClubManager.clubData;
 
-    public override async Task Init()
-    {
-        await LoadClubNotifications();
-        await ClubManager.ReloadClub(userDetails: true, showOverlay: true);
-    }
+    /// <summary>The club itself has been loaded by now.</summary>
+    public override Task Init() => LoadClubNotifications();
 
     public override void SubscribeToSorvelChatEvents() => Subscribe().Forget();
 
@@ -142,9 +139,9 @@ public sealed partial class ClubChatManager : ChatManager
 
     public async Task CheckPlayerJoinLeave(ClubChatSystemMessage systemMessage)
     {
-        if (systemMessage.Subtype is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT))
+        if (systemMessage.Subtype is not (CLUB_LEAVE or CLUB_JOIN_ACCEPT or CLUB_KICK or CLUB_PROMOTION or CLUB_DEMOTION or CLUB_OWNER))
             return;
-        await ClubManager.ReloadClub(userDetails: true);
+        await ClubManager.Renew();
         reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubJoinLeave);
     }
 

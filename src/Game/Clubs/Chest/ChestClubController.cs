@@ -251,7 +251,7 @@ public sealed class ChestClubController : Component
         timer.OnEndTimer.AddListener(End);
     }
 
-    void End() => ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
+    void End() => ServiceLocator.ClubManager.RenewAndTell().Forget();
 }
 
 /// <summary>Rows of a list that the chest had; nothing shows them.</summary>

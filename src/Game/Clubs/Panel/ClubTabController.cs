@@ -32,7 +32,20 @@ public sealed partial class ClubTabController : BaseTabController
             SunButton("club_found".GetLocalization(), tab.OnCreateClub, "glyphs/club").Named("found a club").Bottom(126, 4)
         ).Hidden().Do(built => tab.withoutClubContainer = built)));
 
-    public override Task Load() => Clubs.ReloadClub(userDetails: true, SwitchLoadings, showOverlay: true);
+    /// <summary>What is known already shows at once.</summary>
+    public override async Task Load()
+    {
+        if (Clubs.IsMyClubExistent)
+            SwitchLoadings();
+        try
+        {
+            await Clubs.Renew();
+        }
+        finally
+        {
+            SwitchLoadings();
+        }
+    }
 
     public void SwitchLoadings()
     {
@@ -100,10 +113,13 @@ public sealed partial class ClubTabController : BaseTabController
 
     void OnReloadEvent(ClubReloadEvent.Type type)
     {
-        if (type is ClubReloadEvent.Type.ClubStatus or ClubReloadEvent.Type.ClubJoinLeave)
+        if (type is not (ClubReloadEvent.Type.ClubStatus or ClubReloadEvent.Type.ClubJoinLeave))
+            FollowChat(type);
+        else if (Clubs.clubData is { clubChestContribution: null })
+            // An answer has brought the player here, without all that the club shows.
             Load().Forget();
         else
-            FollowChat(type);
+            SwitchLoadings();
     }
 
     Task LoadSuggestedClubs() => Clubs.GetSuggestedClubs(clubs =>

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Players;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -6,14 +7,15 @@ namespace Harbinet.Server.Matches;
 
 /// <summary>
 /// Matches that are still filling. A search reserves seats in one that suits, or opens another; it begins when it is full,
-/// when it has waited long enough, or when nobody else is there who could come.
+/// when it has waited long enough, or when nobody else is there who could come. Friends who want to meet at a table choose it
+/// one after the other, so it waits longer while somebody is about.
 /// </summary>
 sealed class Listing : Feature
 {
     /// <summary>Matches fill in the order of their opening, so the older ones that are still open suit nobody.</summary>
     const int NewestLookedAt = 32;
 
-    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan UsualWait = TimeSpan.FromSeconds(6), LongestWait = TimeSpan.FromSeconds(15);
 
     readonly Dictionary<string, Gathering> byId = [];
     readonly Dictionary<string, Gathering> byPlayer = [];
@@ -98,7 +100,14 @@ sealed class Listing : Feature
     Gathering Open(Seekers party)
     {
         var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool);
-        gathering.Start = Server.Deadlines.After(LongestWait, () => Begin(gathering));
+        gathering.Start = Server.Deadlines.After(UsualWait, () =>
+        {
+            // Invited friends are together already.
+            if (gathering.Parties.TrueForAll(static party => party.Members.Count == 1) && Server.Feature<Presence>().IsAnybodyFree(except: byPlayer.ContainsKey))
+                gathering.Start = Server.Deadlines.After(LongestWait - UsualWait, () => Begin(gathering));
+            else
+                Begin(gathering);
+        });
         byId[gathering.Match.alias] = gathering;
         if (!pools.TryAdd(party.Pool, [gathering]))
             pools[party.Pool].Add(gathering);
