@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Harbinet.App;
 using Harbinet.Engine;
@@ -180,19 +181,26 @@ static class WindowBench
             yield return Wait(1);
         }
 
-        var foil = rig.Active<ScratchExtended>().First(static surface => surface.Enabled).RectTransform;
-        PointerInput.Press();
+        // A ticket that is out holds the player until it is scratched.
+        var foil = rig.Active<ScratchExtended>().First(static surface => surface.Enabled);
         var begin = Time.RealtimeSinceStartup;
-        yield return Measure("scratch", 3, () =>
-        {
-            // Slowly enough to take all that time.
-            var way = (Time.RealtimeSinceStartup - begin) * 1.4 % 1;
-            var at = foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new System.Numerics.Vector2((float)way, 0.9f - 0.25f * (float)(Time.RealtimeSinceStartup - begin)));
-            PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
-        });
+        Rub();
+        PointerInput.Press();
+        yield return Measure("scratch", 3, Rub);
+        yield return Until(() => foil.CalculateProgress() > foil.completedThreshold, Rub);
         PointerInput.Release();
         yield return Wait(8);
         yield return Home(rig);
+
+        // To and fro, and slowly down.
+        void Rub()
+        {
+            var time = Time.RealtimeSinceStartup - begin;
+            var (across, down) = (Math.Abs(time * 2.8 % 2 - 1), time * 0.25 % 1);
+            var part = foil.RectTransform;
+            var at = part.TransformPoint(part.Rect.Min + part.Rect.Size * new Vector2((float)across, 1 - (float)down));
+            PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
+        }
     }
 
     static IEnumerator Matches(GameRig rig)

@@ -48,6 +48,22 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AFreeSpinThatWasTakenAndNeverSpunIsPlayedAtTheNextStart()
+    {
+        Begin(takesMoney: false);
+        rig.Click("buy freeSpin");
+        rig.RunUntil(() => Spins() == 1);
+        rig.Relaunch();
+        rig.WaitFor("HomeOfferPopup", within: 20);
+        rig.Run(1);
+        Assert.Equal(0, Spins());
+        rig.WaitFor("HomePanel", within: 30);
+        rig.Run(3);
+        Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
     void Begin(bool takesMoney, Action<Harbinet.Server.Caller>? prepare = null)
     {
         rig = new(new()

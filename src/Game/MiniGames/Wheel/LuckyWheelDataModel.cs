@@ -14,6 +14,9 @@ namespace Harbinet.LuckyWheel;
 /// <summary>The wheel of each offer as the server last told it, and its two calls.</summary>
 public sealed class LuckyWheelDataModel
 {
+    /// <summary>The offer that sells its spins.</summary>
+    public const string Container = "luckyWheel";
+
     const string IssueType = "offer_wheel";
 
     /// <summary>By the container's id. The user is kept along, so that nobody sees another account's wheel.</summary>

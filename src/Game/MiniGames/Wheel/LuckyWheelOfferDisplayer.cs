@@ -54,17 +54,22 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
 
     public void CheckMissingSpin()
     {
-        if (isSpinning || Spins is not (> 0 and var spins))
-            return;
-        var candidates = Array.FindAll(_purchasables, purchasable => SpinsOf(purchasable) == spins);
-        var source = candidates.Length == 1 ? candidates[0]
-            : Array.Find(candidates, static candidate => candidate.IsIap()) is { } paid && paid.remaining < paid.limit ? paid
-            : Array.Find(candidates, static candidate => candidate.IsFree());
-        if (source is null)
+        if (isSpinning || SourceOfSpins(_purchasables) is not { } source)
             return;
         ToastManager.ShowLocalized("purchase_recover_success", ToastType.Info);
         LuckyWheelDataModel.Diagnose($"Recovering unclaimed spin obtained from {source.id}");
         StartLuckyWheelRedeem(source, source.IsFree());
+    }
+
+    /// <summary>With what the player must have got the spins that were never drawn; nothing when there are none, or when that can't be told.</summary>
+    public static PurchasableInstance? SourceOfSpins(PurchasableInstance[] purchasables)
+    {
+        if (Spins is not (> 0 and var spins))
+            return null;
+        var candidates = Array.FindAll(purchasables, purchasable => SpinsOf(purchasable) == spins);
+        return candidates.Length == 1 ? candidates[0]
+            : Array.Find(candidates, static candidate => candidate.IsIap()) is { } paid && paid.remaining < paid.limit ? paid
+            : Array.Find(candidates, static candidate => candidate.IsFree());
     }
 
     public void StartLuckyWheelRedeem(PurchasableInstance? purchasable, bool isFreeSpin)

@@ -1,0 +1,29 @@
+using Harbinet.Home;
+using Harbinet.Sorvel.Purchasing;
+using Zivazo;
+using Zivazo.StoreV2;
+
+namespace Harbinet.LuckyWheel;
+
+sealed class LuckyWheelHome : IHomeFeature
+{
+    public void AddTo(HomeParts home) => home.AddCheck<LeftoverSpinsAuthority>(CheckPlace.Home);
+}
+
+/// <summary>
+/// Opens a wheel that still owes a spin, which the wheel then plays. One that is sold out, such as by its free spin where nobody can pay,
+/// has no button on the home.
+/// </summary>
+public sealed class LeftoverSpinsAuthority : Authority, IEntryPointHandler<EnterPanel>
+{
+    public override float Priority => AuthorityPriority.AssetBundleSpecialOffer;
+
+    public AuthorityDirective Execute(EnterPanel entryPoint)
+    {
+        if (Services.Get<ISorvelPurchasing>().GetContainerCached(LuckyWheelDataModel.Container) is not { } wheel || !wheel.IsActive() || wheel.IsOnSale()
+            || LuckyWheelOfferDisplayer.SourceOfSpins(wheel.Purchasables) is null)
+            return AuthorityDirective.Continue;
+        ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(wheel));
+        return AuthorityDirective.Break;
+    }
+}
