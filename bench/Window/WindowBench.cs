@@ -198,7 +198,7 @@ static class WindowBench
             var time = Time.RealtimeSinceStartup - begin;
             var (across, down) = (Math.Abs(time * 2.8 % 2 - 1), time * 0.25 % 1);
             var part = foil.RectTransform;
-            var at = part.TransformPoint(part.Rect.Min + part.Rect.Size * new Vector2((float)across, 1 - (float)down));
+            var at = part.TransformPoint(part.Rect.Min + part.Rect.Size * (new Vector2(0.04f) + 0.92f * new Vector2((float)across, 1 - (float)down)));
             PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
         }
     }

@@ -1,7 +1,7 @@
 namespace Harbinet.Tools;
 
-/// <summary>Two people with empty profiles sit in front of real windows, do what they are told, and tell what they see.</summary>
-abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
+/// <summary>People with empty profiles sit in front of real windows, do what they are told, and tell what they see.</summary>
+abstract class PeopleProof(string? pictures, int people = 2) : WindowsProof(people, Mode, pictures)
 {
     /// <summary>In place of the windows' table.</summary>
     public const string Mode = "people";
@@ -31,13 +31,14 @@ abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
     protected void Arrive()
     {
         server.Start();
-        Open(Ann);
-        Open(Ben);
-        WaitFor("ready", 2);
-        Tell(Ann, "name Annabel");
-        Tell(Ben, "name Benedict");
-        Tell(Ann, "home", "HomePanel");
-        Tell(Ben, "home", "HomePanel");
+        for (var window = Ann; window < windows.Length; window++)
+            Open(window);
+        WaitFor("ready", windows.Length);
+        for (var window = Ann; window < windows.Length; window++)
+        {
+            Tell(window, window == Ann ? "name Annabel" : "name Benedict");
+            Tell(window, "home", "HomePanel");
+        }
     }
 
     protected void CutOff(int window)
@@ -47,7 +48,7 @@ abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
     }
 
     /// <param name="expected">What the person must see by and by.</param>
-    protected void Tell(int window, string command, string expected = "", bool isEnd = false)
+    protected void Tell(int window, string command, string expected = "", bool isEnd = false, TimeSpan? within = null)
     {
         windows[window]!.StandardInput.WriteLine(command);
         var before = heard.Count;
@@ -64,7 +65,7 @@ abstract class PeopleProof(string? pictures) : WindowsProof(2, Mode, pictures)
                 asked = DateTime.UtcNow;
                 windows[window]!.StandardInput.WriteLine("look");
                 return false;
-            }, TimeSpan.FromSeconds(40));
+            }, within ?? TimeSpan.FromSeconds(40));
         }
         catch (InvalidOperationException failure)
         {

@@ -62,6 +62,15 @@ static class WindowFriend
                     field.Text = text;
                     field.OnSubmit.Invoke(text);
                     break;
+                case "match":
+                    await TicketPlayer.PlayMatch(what);
+                    break;
+                case "leave":
+                    await TicketPlayer.Leave();
+                    break;
+                case "scratch":
+                    await TicketPlayer.Scratch();
+                    break;
             }
 
             await Frames.RealDelay(0.7);
@@ -98,7 +107,7 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfClub()} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfClub()} {TicketPlayer.Sight} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
     }
 }

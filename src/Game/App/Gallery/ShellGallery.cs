@@ -5,7 +5,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.App.Gallery;
 
-/// <summary>The small screens that no feature opens yet.</summary>
+/// <summary>The small screens that no feature opens.</summary>
 [Scene("Gallery.Shell")]
 sealed class ShellGallery : ScreenScene
 {

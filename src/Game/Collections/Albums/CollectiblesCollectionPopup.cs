@@ -149,8 +149,8 @@ sealed class CollectiblesCollectionScene : PopupScene<CollectiblesCollectionPopu
     protected override Element Content(CollectiblesCollectionPopupSceneController popup) => Driven<CollectiblesCollectionUIController>(album => Area(
         Area(
             Picture("ui/rays", Color.White.WithAlpha(0.4f)).Size(1200, 1200).At(new Vector2(0.5f)),
-            Loose(album).Turned(14).At(new Vector2(0.5f), -210, -20),
-            Loose(album).Turned(-14).At(new Vector2(0.5f), 210, -20),
+            Loose(album).Turned(14).In(new(0.5f, 0.5f, -210, -20), new(0.5f, 0.5f, -168, -20)),
+            Loose(album).Turned(-14).In(new(0.5f, 0.5f, 210, -20), new(0.5f, 0.5f, 168, -20)),
             Picture("albums/book").Size(CoverWidth, CoverWidth * 380 / 300).At(new Vector2(0.5f), 0, 6).Out<Image>(image => album.stickerCollectionExample = image)
         ).Size(0, 0).In(new(0.5f, 1, 0, 190), new(0, 0.5f, -258, 20, 1.14f)),
         PopupPanel("", popup.Close, false,

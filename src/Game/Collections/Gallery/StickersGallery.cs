@@ -8,7 +8,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Collections;
 
-/// <summary>Shows the stickers of a reward both ways: in a sachet, and in flight. No screen does it yet.</summary>
+/// <summary>Shows the stickers of a reward both ways: in a sachet, and in flight.</summary>
 [Scene("GalleryStickersPanel")]
 sealed class StickersGallery : PanelScene<PanelSceneController>
 {

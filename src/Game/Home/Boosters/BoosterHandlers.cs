@@ -48,7 +48,7 @@ public abstract class BoosterHandler(string id, int priority, AttractorType land
         BoosterId = id,
         ParticleSprite = sprite,
         StartPosition = startTransform,
-        TargetPosition = button.Attractors.FirstOrDefault(attractor => attractor.Type == landsOn)?.TargetTransform ?? button.Transform,
+        TargetPosition = TargetOn(button),
         DisplayText = TextFor(button.Table),
         TextOffset = textOffset,
         ParticleFlyTime = 0.75f,
@@ -60,6 +60,16 @@ public abstract class BoosterHandler(string id, int priority, AttractorType land
     public void OnAnimationCancelled() => Log.Info($"[{id}] Animation cancelled");
 
     protected abstract string TextFor(GameTable table);
+
+    protected void Celebrate(ChooseTableButtonController button)
+    {
+        var target = TargetOn(button);
+        var confetti = target.SceneObject.Find("landed") ?? Area().Size(0, 0).At(new Vector2(0.5f)).OutsideLayout().With<Confetti>().Named("landed")(target);
+        confetti.GetComponent<Confetti>()!.Burst(10, reach: 260);
+    }
+
+    Transform TargetOn(ChooseTableButtonController button) =>
+        button.Attractors.FirstOrDefault(attractor => attractor.Type == landsOn)?.TargetTransform ?? button.Transform;
 }
 
 public sealed class CoinFeverBoosterHandler() : BoosterHandler("CoinFever", 100, AttractorType.Coins)
@@ -68,8 +78,11 @@ public sealed class CoinFeverBoosterHandler() : BoosterHandler("CoinFever", 100,
 
     public override bool IsAvailable(GameTable table) => Fever.IsEventRunning.CurrentValue && table.HasGameFeature(TableGameFeature.CoinFever);
 
-    public override void OnAnimationCompleted(ChooseTableButtonController button) =>
+    public override void OnAnimationCompleted(ChooseTableButtonController button)
+    {
         Channels.CoinFeverAppliedEvent.RaiseEvent(button.Table.ShortCode, Fever.CalculateCoinsFeverIncrease(button.Table));
+        Celebrate(button);
+    }
 
     protected override string TextFor(GameTable table) => $"+{CoreEngineFormatter.FormatNumber(Fever.CalculateCoinsFeverIncrease(table))}";
 }
@@ -94,8 +107,7 @@ public sealed class HayBoosterHandler() : BoosterHandler("HayBooster", 25, Attra
     public override void OnAnimationCompleted(ChooseTableButtonController button)
     {
         Channels.HayBoosterAppliedEvent.RaiseEvent(button.Table.ShortCode, Race.GetHayBoosterIncreasePercentage());
-        if (GetAnimationData(button).TargetPosition is { Parent: { } around })
-            Area().Size(0, 0).With<Confetti>()(around).GetComponent<Confetti>()!.Burst(10, reach: 260);
+        Celebrate(button);
     }
 
     protected override string TextFor(GameTable table) => $"+{Race.GetHayBoosterIncreasePercentage()}%";

@@ -40,7 +40,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
         ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
         ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -210, 110, 0.85f)),
-        CoinsFeverChooseTableIconController.Build().In(new(1, 0, -112, 330), new(1, 1, -196, -234, 0.74f)),
+        CoinsFeverChooseTableIconController.Build().In(new(1, 0, -112, 356), new(1, 1, -196, -234, 0.74f)),
         StickersBarFiller.Build().In(new(0, 0, 112, 330, 0.7f), new(0, 0, 610, 42, 0.6f)),
         HayBoosterChooseTableIconController.Build().In(new(1, 0, -110, 200), new(1, 0, -96, 264, 0.85f)),
         FlameLook.SideButton(ShortEventButtonType.ChooseTable).In(new(1, 1, -92, -540, 0.84f), new(1, 1, -72, -226, 0.7f)),

@@ -75,7 +75,7 @@ public sealed class EndMatchSliderPanel : Component
     static Bar Ticket(long gain)
     {
         var pieces = Balances.Of("currency.partial.ScratchTicketLow");
-        return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket);
+        return new("icons/scratch-low", "end_match_ticket", pieces < gain ? pieces + PartsOfTicket : pieces, gain, PartsOfTicket, FullTitleKey: "end_match_ticket_won");
     }
 
     static Bar ClubChest(long gain)

@@ -102,6 +102,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
                 return Model.LuckyWheelData(container);
             })
             .Subscribe(slicesController.SetupGraphics, static error => ToastManager.ShowLocalized("RequestError", ToastType.Error), static _ => { });
+        if (!isSpinning)
+            outerLights.DoLightCarousel(clockwise: true, 1);
     }
 
     protected override void OnDisable()

@@ -83,10 +83,10 @@ public sealed class ToastV2 : Component
             Place(null);
     }
 
-    /// <summary>The place that suited the screen before may be the middle of a popup.</summary>
+    /// <summary>The place that suited the screen before may be the middle of a popup, or the way back.</summary>
     void FollowScreen(Scene? former, Scene next)
     {
-        if (target.SceneObject.ActiveSelf && next.IsPopup())
+        if (target.SceneObject.ActiveSelf)
             Place(null);
     }
 
