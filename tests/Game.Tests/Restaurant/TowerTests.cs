@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Restaurant;
 using Harbinet.Server;
@@ -61,6 +62,39 @@ public sealed class TowerTests
 
         Assert.Equal(("+30", "+90"), (shown[0], shown[^1]));
         Assert.True(shown.Distinct().Count() > 5);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.7)]
+    [InlineData(6)]
+    public void IngredientsOfAMatchFlyOnceHoweverLateTheServerPays(double delay)
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan()));
+        var gains = ServiceLocator.CgaController;
+        var args = new EndMatchPanelArgs { win = true, wonCoins = 50, ingredients = [new() { id = "currency.ingredient.eggs", amount = 3 }] };
+        var parent = SceneManager.ActiveScene.Roots[0].Transform;
+        var coins = EndMatchCurrencyContainer.Build(args)(parent).GetComponent<EndMatchCurrencyContainer>()!;
+        var others = EndMatchOtherCurrencyPanel.Build(args)(parent).GetComponent<EndMatchOtherCurrencyPanel>()!;
+        var flights = new HashSet<IngredientsCurrencyGainedAnimation>();
+        gains.Wait = true;
+        var (begin, isPaid, next) = (Time.Now, false, 0);
+        Tween? show = null;
+        rig.RunUntil(() => Time.Now > begin + 10, eachFrame: () =>
+        {
+            if (!isPaid && Time.Now >= begin + delay)
+            {
+                isPaid = true;
+                rig.OnServer(static player => player.Stock(3, "eggs"));
+            }
+
+            if (next < 2 && Time.Now > begin + 0.5 && show is not { IsActive: true })
+                show = next++ == 0 ? coins.Fill() : others.Fill();
+            flights.UnionWith(SceneManager.Scenes.Append(gains.SceneObject.Scene!).SelectMany(static scene => scene.Roots)
+                .SelectMany(static root => root.GetComponentsInChildren<IngredientsCurrencyGainedAnimation>()));
+        });
+        Assert.Single(flights);
+        Assert.Empty(rig.Errors);
     }
 
     [Fact]

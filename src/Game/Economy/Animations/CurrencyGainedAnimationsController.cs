@@ -72,6 +72,14 @@ public sealed partial class CurrencyGainedAnimationsController : Component
 
     public void RemoveAnimationsNotOfType(params CurrencyType[] currencyTypes) => Keep(request => currencyTypes.Contains(request.Currency));
 
+    /// <summary>Takes a currency's requests out of the queue, for a screen that sends them off in its own time.</summary>
+    public BaseCurrencyAnimationParams[] Take(CurrencyType currency)
+    {
+        BaseCurrencyAnimationParams[] taken = [.. Queue.Where(request => request.Currency == currency)];
+        Queue = new Queue<BaseCurrencyAnimationParams>(Queue.Except(taken));
+        return taken;
+    }
+
     public void AddCoins(long oldValue, long newValue) => AddDelta(CurrencyType.Coins, oldValue, newValue);
 
     public void AddTokens(long oldValue, long newValue) => AddDelta(CurrencyType.Tokens, oldValue, newValue);

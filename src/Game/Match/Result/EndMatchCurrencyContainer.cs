@@ -136,11 +136,13 @@ public sealed class EndMatchCurrencyContainer : Component
         return all.SetTarget(this).OnComplete(StartCgaControllerAnimation);
     }
 
-    /// <summary>The balances may change now, and stickers fly, too. All other gains are shown in the panel.</summary>
-    static void StartCgaControllerAnimation()
+    /// <summary>The balances may change now, and stickers fly, too; ingredients as soon as the panel has shown them. All else is shown there.</summary>
+    void StartCgaControllerAnimation()
     {
+        var gains = ServiceLocator.CgaController;
         UserInfoBarComponent.SetVisibilityWithDuration(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency, CountersTime);
-        ServiceLocator.CgaController.RemoveAnimationsNotOfType(CurrencyType.Coins, CurrencyType.Tokens, CurrencyType.Collectible);
-        ServiceLocator.CgaController.Wait = false;
+        args.ingredientFlights = gains.Take(CurrencyType.Ingredients);
+        gains.RemoveAnimationsNotOfType(CurrencyType.Coins, CurrencyType.Tokens, CurrencyType.Collectible);
+        gains.Wait = false;
     }
 }

@@ -82,8 +82,7 @@ public sealed class EndMatchOtherCurrencyPanel : Component
                 show.Insert(begin, box.Count(stake.BaseOf(ingredient.amount), ingredient.amount, ingredientPopDuration));
         }
 
-        show.AppendCallback(() => ServiceLocator.CgaController.AddIngredients(
-            Array.ConvertAll(ingredients, static ingredient => new ReceivedIngredients(ingredient.id, ingredient.amount))));
+        show.AppendCallback(() => Array.ForEach(_args.ingredientFlights, ServiceLocator.CgaController.Enqueue));
 
         void ShowAmounts(Func<long, long> shown)
         {

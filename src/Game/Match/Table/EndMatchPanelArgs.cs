@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
@@ -49,6 +50,11 @@ public sealed class EndMatchPanelArgs
     public object? collectibles;
     public RewardAmount[]? ingredients;
     public RewardAmount[]? couponFactory;
+
+    /// <summary>
+    /// The flights of the ingredients that have come by the time the counters may change. An answer that comes later brings its own.
+    /// </summary>
+    public BaseCurrencyAnimationParams[] ingredientFlights = [];
 
     /// <summary>How many race ingredients the match gave.</summary>
     public long raceIngredient;
