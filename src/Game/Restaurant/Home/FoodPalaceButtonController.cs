@@ -1,9 +1,12 @@
 using System.Collections;
+using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 
@@ -111,5 +114,6 @@ public sealed class FoodPalaceController : Component
 
 sealed class RestaurantHome : IHomeFeature
 {
-    public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", feature: "foodPalace");
+    public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", static button =>
+        button.videoContainer = Icon("icons/video", 52).Named("dish video").At(new Vector2(0.5f, 1), -56, -34).Hidden()(button.Transform), feature: "foodPalace");
 }
