@@ -1,5 +1,10 @@
+using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Restaurant;
+using Harbinet.Ui.Kit;
+using R3;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 
@@ -33,11 +38,44 @@ public sealed class MonthlyTableVisualHandler : ChooseTableButtonVisualHandler
 
 public sealed class MonthlyTableButtonController : ChooseTableButtonController
 {
+    /// <summary>These tables bring one ingredient alone, the one for the horses.</summary>
+    public override void ShowIngredients() => ServiceLocator.NavigationSystem.EnqueueNavigation("RaceIngredientExtractionInfoPopup", null);
+
     public override void OnButtonClicked()
     {
         if (GetComponent<FeatureBlocker>() is { IsFeatureEnabled: false } blocker)
             blocker.ShowToast();
         else
             base.OnButtonClicked();
+    }
+}
+
+/// <summary>On such a card: today's ingredient for the horse race, and how much of it a victory brings.</summary>
+sealed class RaceIngredientReward : Component
+{
+    const float Width = 96;
+
+    Image picture = null!;
+    TextLabel amount = null!;
+    IDisposable? subscription;
+
+    public static Element Build() => Driven<RaceIngredientReward>(static it => Area(
+        Icon("icons/ingredients", 76).At(new Vector2(0.5f), 0, 12).Out<Image>(image => it.picture = image),
+        WhiteText("", Theme.LabelText, shadow: Theme.Night).Bottom(30).Out<TextLabel>(label => it.amount = label))).Named("race ingredient").Layout(Width, 96);
+
+    protected override void OnEnable() => subscription = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("horseRace").Subscribe(Show);
+
+    protected override void OnDisable() => subscription?.Dispose();
+
+    void Show(bool hasRace)
+    {
+        var (ingredient, range) = (ServiceLocator.MonthlyPassDataGetter.RaceDailyIngredientId, ServiceLocator.MonthlyPassDataGetter.HorseRaceDonationRange);
+        var isShown = hasRace && ingredient.Length > 0;
+        Transform.LocalScale = new Vector3(isShown ? 1 : 0);
+        SceneObject.Adjust(it => it.Layout(width: isShown ? Width : 0));
+        if (!isShown)
+            return;
+        IngredientIcon.Show(picture, ingredient);
+        amount.Text = $"{range.Min} - {range.Max}";
     }
 }

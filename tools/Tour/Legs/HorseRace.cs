@@ -21,6 +21,8 @@ sealed class HorseRace : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("race").Reach("HorseRacePanel").See("race-without-club", after: 2).Back();
+        you.FindTable("MONTHLY_ZIVAZO").See("table-for-the-race", after: 2).Tap("race ingredient").Reach("RaceIngredientExtractionInfoPopup").See("race-today", after: 1);
+        you.Back().Reach("ChooseTableBundlePanel").Back();
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns", logo: new(4, 0, 8)));
         you.Reach("HomePanel").Tap("race").Reach("RaceInfoPopup").See("race-explained", after: 1).Tap("understood").Reach("HorseRacePanel");
         you.See("race-tutorial", after: 3).Tap("ingredient").Reach("HorseRaceIngredientsPopup").See("race-menu", after: 1).Tap("currency.ingredient.eggs");

@@ -33,7 +33,8 @@ public static class TableCard
     public static Element MonthlyExpert() => BuildMonthly("teal");
 
     static Element BuildMonthly(string band) =>
-        Build<MonthlyTableButtonController, MonthlyTableVisualHandler, ChooseTableButtonChestHandler>(band, "chooser_top_monthly");
+        Build<MonthlyTableButtonController, MonthlyTableVisualHandler, ChooseTableButtonChestHandler>(band, "chooser_top_monthly")
+            .Out<MonthlyTableButtonController>(static button => button.ingredientRewardButtonTemplate = RaceIngredientReward.Build());
 
     public static Element Build(string band, string topTextKey = "") =>
         Build<ChooseTableButtonController, ChooseTableButtonVisualHandler, ChooseTableButtonChestHandler>(band, topTextKey);
