@@ -149,7 +149,7 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
             .Fill(108, 4, 108, 4).Out<InputField>(field => chat.messageText = field),
         RoundButton("sun", "glyphs/send", chat.InviaMessaggio, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).OnEnter().Do(button =>
         {
-            var guard = button.AddComponent<HelpDeskChatButtonController>();
+            var guard = button.AddComponent<HelpDeskChatButtonController>(it => it.inputField = chat.messageText);
             chat.messageText.OnValueChanged.AddListener(guard.OnTextChanged);
         })
     ).Do(foot => foot.AddComponent<InputFieldHelpDeskActivator>(it => it.inputField = chat.messageText));

@@ -172,6 +172,7 @@ public sealed class HelpDeskChatController : Component
 public sealed partial class HelpDeskChatButtonController : Component
 {
     public Button okButton = null!;
+    public InputField inputField = null!;
 
     [GeneratedRegex("[^a-zA-Z0-9 ]")]
     private static partial Regex regex { get; }
@@ -183,7 +184,8 @@ public sealed partial class HelpDeskChatButtonController : Component
     protected override void OnEnable()
     {
         okButton = GetComponent<Button>()!;
-        okButton.Interactable = false;
+        // What was typed before a look at the questions is still there.
+        OnTextChanged(inputField.Text);
     }
 }
 

@@ -1,3 +1,4 @@
+using Harbinet.AccountDeletion;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -71,17 +72,14 @@ public sealed class DefaultHelpDeskFaqElement : HelpDeskFaqElement
 /// <summary>What is said about deleting an account leads on to doing it: by the player where that is possible, else by a message.</summary>
 public sealed class AccountDeletionHelpDeskFaqElement : HelpDeskFaqElement
 {
-    const string DeletionConfig = "accountDeletion.default", DeletionPopup = "AccountDeletionPopup";
-
     public TextLabel question = null!, answer = null!;
     public SceneObject deletionButton = null!, contactUsButton = null!;
 
-    static bool CanDelete => SceneManager.Registered.Contains(DeletionPopup)
-        && Services.Get<ISorvelConfig>().GetAllCachedConfigs().Any(static config => $"{config.ConfigType}.{config.ConfigName}" == DeletionConfig);
+    static bool CanDelete => Services.Get<ISorvelConfig>().GetCachedConfig<AccountDeletionConfig>("default") is { FeatureEnabled: true };
 
     public static Element Build() => Build<AccountDeletionHelpDeskFaqElement>(static it =>
     [
-        CoralButton("helpdesk_delete_account".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(DeletionPopup), size: 34)
+        CoralButton("helpdesk_delete_account".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(AccountDeletionController.SceneName), size: 34)
             .Layout(height: 104).Named("delete account").Do(button => it.deletionButton = button),
         TealButton("helpdesk_write".GetLocalization(), it.Button_ContactUs, "icons/letter", 34).Layout(height: 104).Named("ask for deletion").Do(button => it.contactUsButton = button),
     ], static (it, label) => it.question = label, static (it, label) => it.answer = label);
