@@ -52,6 +52,27 @@ sealed class PantryAndMarket : Leg
     }
 }
 
+/// <summary>In December the market has lights, and tells what a kitchen still lacks.</summary>
+sealed class MarketInDecember : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Now = new(2027, 12, 12, 17, 0, 0, DateTimeKind.Utc),
+        Coins = 12_450,
+        Player = static player =>
+        {
+            player.Stock(1, "eggs", "cheese");
+            player.OpenRestaurant(new FloorPlan { Portions = 2 });
+        },
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Open("FoodPalaceV2DefaultPanel").Wait(1).Tap("restaurant_market").Reach("MarketPopup").See("december", after: 3);
+        you.Tap("wish 1").See("december-wish", after: 1).Wait(3).Tap("box 0").Tap("buy").See("december-baubles", after: 0.5).See("december-sold", after: 3);
+    }
+}
+
 /// <summary>A victory brings ingredients home, and a chest brings more.</summary>
 sealed class Harvest : Leg
 {

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.TweenLibrary;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -68,44 +67,18 @@ sealed class RestaurantPiecesGallery : ScreenScene
 
     static SpriteIDConfig Pictures => new() { spritesID = [new("eggs", Sprites.Get("ingredients/eggs"))], defaultSprite = Sprites.Get("icons/ingredients") };
 
-    static Element Ingredient(string id, long takes, int index) => Driven<ChristmasIngredientTemplate>(it => Area(
-        Picture($"ingredients/{id}").At(new Vector2(0.5f), 0, 30).Do(built => (it.ingredientTransform, it.ingredientImage) = (built.RectTransform!, built.GetComponent<Image>()!))
-            .With<UITweenScale>(grow => (it.uiTweenScale = grow).uiTweenSequence = Scaling(1)),
-        WhiteText("", 34).Bottom(50).Out<TextLabel>(label => it.ingredientQuantity = label),
-        Pill("sun", Text("", 26, Theme.OnSun).Out<TextLabel>(label => it.labelText = label)).Size(200, 56).At(new Vector2(0.5f, 1))
-            .Do(built => it.labelTransform = built.RectTransform!)
-            .With<UITweenPunchScale>(punch => (it.labelTweenPunch = punch).uiTweenSequence =
-                new(TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f, punchMagnitude: new(0.1f, 0.1f, 0))))
-            .With<UITweenScale>(shrink => (it.labelTweenScale = shrink).uiTweenSequence = Scaling(0))
-    )).Layout(200, 240).Named(id).Pressable<ChristmasIngredientTemplate>(static it => it.ShowLabel())
+    static Element Ingredient(string id, long takes, int index) => ChristmasIngredientTemplate.Build().Layout(150, 150).Named(id)
         .Do(built => built.GetComponent<ChristmasIngredientTemplate>()!.Fill(Sprites.Get($"ingredients/{id}"), "currency.ingredient." + id, takes, 0.3f, index, forceRefill: true));
 
-    static UITweenScaleSequence Scaling(float to) =>
-        new(TweenActivationEvent.Custom, new UITweenScaleData(0.3f, AnimationCurve.Of(Ease.OutBack), finalScale: new(to)));
-
-    static Element Flights() => Driven<ChristmasCurrencyCGA>(static flights => Area(
-        Area().Do(built => flights.currencyTransformContainer = built.RectTransform!),
-        Area().Size(0, 0).Do(built => flights.fakeStart = built.RectTransform!),
-        Area().Size(0, 0).Do(built => flights.fakeEnd = built.RectTransform!),
-        Bauble(icon => flights.christmasCurrencyTemplate = flights.christmasCurrencyRecipe = icon),
+    static Element Flights() => Area(
+        ChristmasCurrencyCGA.Build(),
         Icon("icons/gift", 110).At(new Vector2(1, 0.5f), -70).Named("gift"),
         CreamButton("x 12", null, size: 34).Size(180, 90).At(new Vector2(0, 0.5f), 100).Named("fly")
-    )).Do(static built =>
+    ).Do(static built =>
     {
-        var (flights, start, end) = (built.GetComponent<ChristmasCurrencyCGA>()!, built.Find("fly")!, built.Find("gift")!);
+        var (flights, start, end) = (built.GetComponentInChildren<ChristmasCurrencyCGA>(includeInactive: true)!, built.Find("fly")!, built.Find("gift")!);
         start.GetComponent<Button>()!.OnClick.AddListener(() => flights.StartCGA(12, start.RectTransform!, end.RectTransform!, 0));
     });
-
-    static Element Bauble(Action<ChristmasCurrencyTemplate> take) => Icon("icons/bauble", 70).Named("bauble")
-        .With<UITweenPath>(static path => path.uiTweenSequence =
-            new(TweenActivationEvent.Custom, new UITweenPathData(0.6f, AnimationCurve.Of(Ease.InOutQuad))) { TweenCompletedEvent = new() })
-        .With<UITweenScale>(static scale => scale.uiTweenSequence = Scaling(0.5f))
-        .With<ChristmasCurrencyTemplate>(static it =>
-        {
-            (it.uiTweenPath, it.uiTweenScale) = (it.GetComponent<UITweenPath>()!, it.GetComponent<UITweenScale>()!);
-            it.uiTweenPath.uiTweenSequence.TweenCompletedEvent!.AddListener(it.OnCompletedPathAction);
-        })
-        .Out(take).Hidden();
 
     static Element Collectable() => Driven<CollectableObject>(static thing => Area(
         Picture("ui/rays", Color.White.WithAlpha(0)).Fill().Out<Image>(rays => thing.raysImage = rays),

@@ -18,7 +18,6 @@ public sealed class BuyableMarketSlot : GenericMarketElement
     public static Element Build() => Area().Size(280, 240).With<BuyableMarketSlot>(static slot => slot.Transform.Build(
         Picture("market/crate-new").Fill(),
         WhiteText("market_new_box".GetLocalization(), 26).Top(36, 4, 4),
-        Picture("ui/round-teal").Size(92, 98).At(new Vector2(0.5f), 0, 22).Containing(Icon("glyphs/plus", 46).At(new Vector2(0.5f), 0, 4)),
         TealButton("").Size(184, 76).At(new Vector2(0.5f, 0), 0, 40).Named("price").Do(built =>
         {
             slot.priceText = built.GetComponentInChildren<TextLabel>()!;

@@ -29,10 +29,11 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
         Shelves(market).Either(static it => it.Box(48, 790, 900, 820), static it => it.Box(682, 72, 900, 820)),
         Picture("market/shelf").Either(static it => it.Box(48, 758, 900, 60), static it => it.Box(52, 845, 600, 60)),
         Picture("market/shelf").Either(static it => it.Box(0, 0, 0, 0), static it => it.Box(646, 4, 971, 44)),
-        Area(Picture("market/stall").Fill(), ServiceLocator.NowProvider.UtcNow.Month == 12 ? MarketChristmasLights.Build() : Area(),
+        Area(Picture("market/stall").Fill(), DecemberMarket.Lights(),
                 WhiteText("market_title".GetLocalization(), 68, shadow: Color.Hex("99291B")).Size(420, 90).At(new Vector2(0, 1), 486, -148))
             .Size(972, 360).In(new(0, 1, 498, -186), new(0, 1, 346, -130, 0.693f)),
         Greeting(market),
+        DecemberMarket.Build(),
         Counter(market).Either(static it => it.Box(0, 1604, 996, 212), static it => it.Box(0, 890, 1640, 150)),
         RoundButton("coral", "glyphs/close", market.Close, 92).Named("close").In(new(0, 1, 947, -105), new(0, 1, 1619, -53)),
         Area().Named("confirmations").With<MarketBuyPopup>(it => (market.marketPopup = it).layer = Area()(market.Transform).Transform));
@@ -83,7 +84,7 @@ sealed class MarketPopupScene : PopupScene<MarketPopupController>
     static Element Counter(MarketPopupController market) => PaperPanel(
         Text("market_next_delivery".GetLocalization(), 28, CounterInk, align: TextAlignment.CapitalLeft)
             .Either(static it => it.Box(44, 28, 420, 40), static it => it.Box(45, 50, 240, 50)),
-        TimerPill(210).Out<TimerController>(timer => market.timerController = timer).In(new(0, 1, 150, -102), new(0, 1, 396, -75)),
+        TimerPill(210).Out<TimerController>(timer => market.timerController = timer).In(new(0, 1, 150, -102), new(0, 1, 408, -75)),
         Area(
                 Icon("icons/token", 44).At(new Vector2(0, 0.5f), 24),
                 Text("8", 36, CounterInk, FontWeight.ExtraBold).Size(40, 50).At(new Vector2(1, 0.5f), -24),

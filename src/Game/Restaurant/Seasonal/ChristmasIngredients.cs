@@ -1,7 +1,9 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.TweenLibrary;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 
@@ -23,6 +25,19 @@ public sealed class ChristmasIngredientTemplate : Component
     [NotCopied] bool showing;
     [NotCopied] string previousIngredientId = "";
     [NotCopied] long previousIngredientQuantity;
+
+    /// <summary>A press shows its name for a while.</summary>
+    public static Element Build() => Driven<ChristmasIngredientTemplate>(static it => Area(
+        Picture("ui/round-dark").Size(148, 148).At(new Vector2(0.5f)),
+        Picture("ingredients/eggs").At(new Vector2(0.5f), 0, 14).Do(built => (it.ingredientTransform, it.ingredientImage) = (built.RectTransform!, built.GetComponent<Image>()!))
+            .With<UITweenScale>(grow => (it.uiTweenScale = grow).uiTweenSequence = ChristmasCurrencyTemplate.Scaling(1)),
+        WhiteText("", 38, FontWeight.ExtraBold).Bottom(46, 4).Out<TextLabel>(label => it.ingredientQuantity = label),
+        Pill("sun", Text("", 26, Theme.OnSun).Out<TextLabel>(label => it.labelText = label)).Size(200, 56).At(new Vector2(0.5f, 1), 0, 4)
+            .Do(built => it.labelTransform = built.RectTransform!)
+            .With<UITweenPunchScale>(punch => (it.labelTweenPunch = punch).uiTweenSequence =
+                new(TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f, punchMagnitude: new(0.1f, 0.1f, 0))))
+            .With<UITweenScale>(shrink => (it.labelTweenScale = shrink).uiTweenSequence = ChristmasCurrencyTemplate.Scaling(0))
+    )).Size(150, 150).Pressable<ChristmasIngredientTemplate>(static it => it.ShowLabel());
 
     public static long IngredientAmount(string id) => ServiceLocator.FoodPalaceManager.GetIngredientQuantity(id);
 
@@ -58,7 +73,7 @@ public sealed class ChristmasIngredientTemplate : Component
         showing = true;
         labelTransform.SceneObject.SetActive(true);
         labelTransform.LocalScale = Vector3.One;
-        labelText.Text = ("fp_ingredient_" + previousIngredientId[(previousIngredientId.LastIndexOf('.') + 1)..]).GetLocalization();
+        labelText.Text = ServiceLocator.FoodPalaceManager.GetIngredientLocalizedName(previousIngredientId);
         labelTweenPunch.ForcePlaySequence();
         labelTweenScale.UpdateTweenDelay(LabelSeconds);
         labelTweenScale.ForcePlaySequence();
@@ -76,6 +91,13 @@ public sealed class ChristmasCurrencyCGA : Component
 {
     public ChristmasCurrencyTemplate christmasCurrencyTemplate = null!, christmasCurrencyRecipe = null!;
     public RectTransform currencyTransformContainer = null!, fakeStart = null!, fakeEnd = null!;
+
+    /// <summary>Where it stands, baubles fly.</summary>
+    public static Element Build() => Driven<ChristmasCurrencyCGA>(static flights => Area(
+        Area().Do(built => flights.currencyTransformContainer = built.RectTransform!),
+        Area().Size(0, 0).Do(built => flights.fakeStart = built.RectTransform!),
+        Area().Size(0, 0).Do(built => flights.fakeEnd = built.RectTransform!),
+        ChristmasCurrencyTemplate.Build().Out<ChristmasCurrencyTemplate>(icon => flights.christmasCurrencyTemplate = flights.christmasCurrencyRecipe = icon)));
 
     /// <summary>How many icons stand for an amount.</summary>
     public static int ConvertToSmallerAmount(long amount) => amount switch
@@ -118,6 +140,20 @@ public sealed class ChristmasCurrencyTemplate : Component
 
     /// <summary>How far from the start an icon may set out.</summary>
     public Vector2 yOffsetRange = new(-40, 40), xOffsetRange = new(-40, 40);
+
+    public static Element Build() => Icon("icons/bauble", 70).Named("bauble")
+        .With<UITweenPath>(static path => path.uiTweenSequence =
+            new(TweenActivationEvent.Custom, new UITweenPathData(0.6f, AnimationCurve.Of(Ease.InOutQuad))) { TweenCompletedEvent = new() })
+        .With<UITweenScale>(static scale => scale.uiTweenSequence = Scaling(0.5f))
+        .With<ChristmasCurrencyTemplate>(static it =>
+        {
+            (it.uiTweenPath, it.uiTweenScale) = (it.GetComponent<UITweenPath>()!, it.GetComponent<UITweenScale>()!);
+            it.uiTweenPath.uiTweenSequence.TweenCompletedEvent!.AddListener(it.OnCompletedPathAction);
+        })
+        .Hidden();
+
+    internal static UITweenScaleSequence Scaling(float to) =>
+        new(TweenActivationEvent.Custom, new UITweenScaleData(0.3f, AnimationCurve.Of(Ease.OutBack), finalScale: new(to)));
 
     public void StartPath(RectTransform startingPosition, RectTransform finalPosition, float delay, float initialDelay)
     {
