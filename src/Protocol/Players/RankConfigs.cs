@@ -84,3 +84,31 @@ public sealed class UserGradeConfig : ConfigObject
         public RewardAmount[] Prizes => prizes;
     }
 }
+
+/// <summary>The grade with which a player of each division entered the championship.</summary>
+[ConfigType("divisionToLeagueMap")]
+public sealed class UserGradeMapConfig : ConfigObject
+{
+    public Map[] maps = [];
+
+    public sealed class Map
+    {
+        public int from;
+        public int to;
+
+        public int FromDivision => from;
+        public int ToGrade => to;
+    }
+}
+
+/// <summary>By how much a division multiplies prizes.</summary>
+public sealed class SerializableDivisionConversion
+{
+    public int _id;
+    public int coins;
+    public int tokens;
+
+    public int Division => _id;
+    public int CoinsMultiplier => coins;
+    public int TokensMultiplier => tokens;
+}

@@ -25,6 +25,12 @@ public sealed class BundleAppCustomizationConfig : BaseBundleConfig
 
     public BackgroundCustomizationParams[] backgroundCustomizationParamsArray = [];
 
+    // A pack can carry these too; no screen shows them.
+    public SceneTemplate? chooseTableBackgroundTemplate, chooseTableEventIconTemplate;
+    public string chooseTableChooseTableInfoSceneName = "";
+
+    public string ChooseTableInfoSceneName => chooseTableChooseTableInfoSceneName;
+
     public Sprite? GetSprite(string name) => Array.Find(sprites, sprite => string.Equals(sprite?.Name, name, StringComparison.OrdinalIgnoreCase));
 }
 

@@ -21,7 +21,7 @@ public sealed class LoadingScreen : Component
 
     public void HideLoadingScreen() => canvas.SetActive(false);
 
-    /// <summary>The bar stands at that step of the total, and follows the load towards the next.</summary>
+    /// <summary>In sight exactly while something loads: the bar stands at that step of the total and follows the load towards the next.</summary>
     public void SetLoadingProgress(SceneLoad? loading, int index, int total)
     {
         if (total <= 0)
@@ -29,6 +29,8 @@ public sealed class LoadingScreen : Component
         if (index < 0 || index > total)
             throw new ArgumentOutOfRangeException(nameof(index), $"must be between 0 and {total}");
         (currentOperation, operationIndex, totalOperations) = (loading, index, total);
+        Enabled = loading is not null;
+        canvas.SetActive(Enabled);
         ShowProgress();
     }
 

@@ -13,10 +13,17 @@ public enum SceneParentLoadMode
 /// <summary>On a root object, names the scene on which this one must sit. A scene's path is its name.</summary>
 public sealed class SceneParent : Component
 {
-    public string parent = "";
+    [ScenePath] public string parent = "";
     public SceneParentLoadMode loadMode = SceneParentLoadMode.WhenNotLoaded;
 
+    /// <summary>For tools that arrange scenes; the loader reads neither.</summary>
+    public bool moveBeforeCurrent, isBaseScene;
+
     public string ParentPath => parent;
+
+    public bool MoveBeforeCurrent => moveBeforeCurrent;
+
+    public bool IsBaseScene => isBaseScene;
 
     public SceneParentLoadMode LoadMode => loadMode;
 
@@ -31,3 +38,7 @@ public sealed class SceneParent : Component
 }
 
 public sealed class SceneLoadException(string message, Exception? cause = null) : Exception(message, cause);
+
+/// <summary>Marks a setting that holds a scene's path.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ScenePathAttribute : Attribute;

@@ -32,7 +32,19 @@ public sealed class AnimatedChest : Component
     public Image picture = null!;
     public Sprite open = null!;
 
+    Action? onChestClicked;
     Sequence? motion;
+
+    /// <summary>Lets the chest itself be tapped.</summary>
+    public void Init(Action? clicked)
+    {
+        onChestClicked = clicked;
+        picture.RaycastTarget = clicked is not null;
+        if (clicked is not null && GetComponent<Button>() is null)
+            SceneObject.AddComponent<Button>().OnClick.AddListener(OnChestClicked);
+    }
+
+    public void OnChestClicked() => onChestClicked?.Invoke();
 
     /// <param name="opens">A packet waits for the player instead.</param>
     public void SetEnter(bool opens = true)

@@ -8,6 +8,13 @@ public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleData
 {
     public override string BundleAssetName => "new_chests_config";
 
+    public List<ChestAnimatedTemplate?> AnimatedChestTemplate => Looks.DivisionChestConfig.chestAnimatedTemplate;
+    public List<ChestAnimatedTemplate?> AnimatedGradeChestTemplate => Looks.GradeChests.chestAnimatedTemplate;
+    public List<ChestAnimatedTemplate?> AnimatedGiftTemplate => Looks.GiftConfig.giftAnimatedTemplate;
+    public List<Sprite?> DivisionChestSprite => Looks.DivisionChestConfig.chestStaticSprite;
+    public List<Sprite?> GradeChestSprite => Looks.GradeChests.chestStaticSprite;
+    public List<Sprite?> GiftSprite => Looks.GiftConfig.giftStaticSprite;
+
     MultiChestBundleDataConfigV2 Looks => ConfigOrPackaged;
 
     public ChestAnimatedTemplate GetAnimatedTemplate(ContainerType containerType, int division, ChestBundleType chestBundleType) => containerType switch
@@ -63,7 +70,28 @@ public sealed class MultiChestBundleDataConfigV2 : BaseBundleConfig
     public ChestBundleDataV2 superTableChest = new();
     public GiftBundleData giftsConfig = new();
     public PacketBundleData packetBundleData = new();
+
+    public ChestBundleDataV2 DivisionChestConfig => divisionChests;
+    public ChestBundleDataV2 GradeChests => gradeChests;
+    public ChestBundleDataV2 SuperTableChestConfig => superTableChest;
+    public GiftBundleData GiftConfig => giftsConfig;
+    public PacketBundleData PacketBundleData => packetBundleData;
 }
+
+/// <summary>The pack's earlier layout: the older panel's models, by container.</summary>
+public sealed class MultiChestBundleDataConfig : BaseBundleConfig
+{
+    public List<BundleChestConfigType> bundleChestConfigs = [];
+}
+
+public sealed record BundleChestConfigType(ContainerType containerType, GenericChestBundleDataConfig genericChestBundleDataConfig);
+
+public sealed class GenericChestBundleDataConfig : GenericDataConfig<ChestBundleData>
+{
+    public ChestBundleData this[string name] => dataList.Find(chest => chest.Name == name) ?? defaultData;
+}
+
+public sealed class GenericChestBundleDataConfigV2 : GenericDataConfig<ChestBundleDataV2>;
 
 /// <summary>One row of chests, by tier.</summary>
 public sealed class ChestBundleDataV2

@@ -44,6 +44,7 @@ public sealed class StoreInitializer : AppLoadingOperation
         // Asking for it makes it, and its offers are ready before the first shortfall.
         Services.Get<IBankruptOffersProvider>();
         ServiceLocator.PurchaseAnalytics.Enabled = true;
+        ServiceLocator.StoreManager.TellInitialized();
         Completed = true;
     }
 }

@@ -7,10 +7,15 @@ using Zivazo;
 
 namespace Harbinet.Store;
 
+public delegate void StoreInitialized();
+
 /// <summary>Finds purchasables and prizes in the configuration, and keeps for the day what the server has drawn for a prize.</summary>
 public sealed class StoreManager
 {
     const string PrizePrefix = "prizes.";
+
+    /// <summary>The store's start-up step is over.</summary>
+    public event StoreInitialized? OnStoreInitialized;
 
     /// <summary>The server's configuration of the store is here.</summary>
     public bool gsDataLoaded => ServiceLocator.MainConfig.purchasing.Length > 0;
@@ -21,6 +26,8 @@ public sealed class StoreManager
     public bool RequestRunning { get; private set; }
 
     public static string FilePath => Path.Combine(Application.PersistentDataPath, "CachedPrizes");
+
+    internal void TellInitialized() => OnStoreInitialized?.Invoke();
 
     /// <summary>Ids that name none are left out.</summary>
     public PurchasableConfig[] GetPurchasableConfigs(params string[] ids) =>

@@ -17,9 +17,16 @@ public interface IOnApplicationQuit { void OnApplicationQuit(); }
 public interface IUpdate { void Update(); }
 public interface ILateUpdate { void LateUpdate(); }
 
+/// <summary>Called for each fiftieth of a second that has passed, however long a frame takes.</summary>
+public interface IFixedUpdate { void FixedUpdate(); }
+
 /// <summary>Gets its behaviour from a composition root and hands the life-cycle calls on to it.</summary>
 public abstract class InjectBehaviour<T> : Component
 {
+    const double FixedStep = 0.02;
+
+    double sinceFixedStep;
+
     [NotCopied] public T? Implementation { get; set; }
 
     public virtual bool BindSelf => true;
@@ -53,7 +60,13 @@ public abstract class InjectBehaviour<T> : Component
 
     protected override void OnQuit() => (Implementation as IOnApplicationQuit)?.OnApplicationQuit();
 
-    protected override void OnUpdate() => (Implementation as IUpdate)?.Update();
+    protected override void OnUpdate()
+    {
+        if (Implementation is IFixedUpdate stepped)
+            for (sinceFixedStep += Time.DeltaTime; sinceFixedStep >= FixedStep; sinceFixedStep -= FixedStep)
+                stepped.FixedUpdate();
+        (Implementation as IUpdate)?.Update();
+    }
 
     protected override void OnLateUpdate() => (Implementation as ILateUpdate)?.LateUpdate();
 }

@@ -10,11 +10,13 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
 {
     const double NearlyFull = 0.9;
 
+    static readonly (string Open, string Video, string Smoke) ClocheAnimatorTriggers = ("Open", "Video", "Smoke");
+
     public ButtonColorSwitch colorSwitch = null!;
     public NotificationIconController notificationIconController = null!;
     public bool autoShow;
 
-    /// <summary>Knows the triggers "Open", "Video" and "Smoke".</summary>
+    /// <summary>Knows the <see cref="ClocheAnimatorTriggers"/>.</summary>
     public Animator? clocheAnim;
 
     public string SceneName => Palace.GetFloorsState() is [{ floorState: FloorState.Unlocked }, ..]
@@ -45,11 +47,11 @@ public sealed class PalaceButtonController : Component, IMenuComponentButton
         notificationIconController.SetBadge(needy > 0 ? $"{needy}" : isNearlyFull ? "!" : null);
 
         if (floors.Any(static floor => floor.recepyState == RecepyState.WaitingRedeem))
-            clocheAnim?.SetTrigger("Open");
+            clocheAnim?.SetTrigger(ClocheAnimatorTriggers.Open);
         else if (CanReduceTimeInAnyFloor())
-            clocheAnim?.SetTrigger("Video");
+            clocheAnim?.SetTrigger(ClocheAnimatorTriggers.Video);
         else if (floors.Any(static floor => floor.recepyState == RecepyState.InProduction))
-            clocheAnim?.SetTrigger("Smoke");
+            clocheAnim?.SetTrigger(ClocheAnimatorTriggers.Smoke);
     }
 
     public static bool CanReduceTimeInAnyFloor() => Palace.GetFloors().Exists(static floor =>

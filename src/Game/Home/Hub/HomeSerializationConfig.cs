@@ -1,4 +1,5 @@
 using Harbinet.App;
+using Harbinet.Engine;
 using Zivazo;
 
 namespace Harbinet.Home;
@@ -27,12 +28,14 @@ public sealed class HomeSerializationConfig : ConfigObject
     public bool HasCoinsFeverConfigId => !string.IsNullOrEmpty(coinsFeverConfigId);
 }
 
+public sealed class ChooseTableCustomizationTimedConfigId : HomeSerializationConfig.TimedConfigId;
+
 [ConfigType("chooseTableCustomization")]
 public sealed class ChooseTableCustomizationConfig : ConfigObject
 {
     public bool enableMPShortCut;
     public bool enableSafeShortCut;
-    public HomeSerializationConfig.TimedConfigId[] timedConfigIds = [];
+    public ChooseTableCustomizationTimedConfigId[] timedConfigIds = [];
 }
 
 /// <summary>Who gets the collections: those who joined after a version, until a date.</summary>
@@ -49,4 +52,35 @@ public sealed class CollectiblesAbTest : ConfigObject
         && VersionUtils.AppVersionIsGreaterOrEqualThan(minJoinVersion, joined);
 
     public bool IsCollectiblesEnabled => !IsOverMinVersion && !IsAfterStartDate;
+}
+
+/// <summary>The mini-game that a new player meets first.</summary>
+public sealed class MetaGamesPanel
+{
+    public string _id = "";
+    public string first_metagame = "";
+}
+
+/// <summary>When the home shows the restaurants' race.</summary>
+public sealed class PalaceRaceVisibilityConfig
+{
+    public bool active;
+    public SerializedDateTimeInterval visibility;
+
+    public bool Active => active;
+    public SerializedDateTimeInterval Visibility => visibility;
+}
+
+/// <summary>The player whom the chooser's popup is about.</summary>
+public sealed class ChooseTablePopupContext : ISceneContext
+{
+    public RuzuraDeze? user;
+}
+
+/// <summary>A challenge's title, points and progress in the home's corner.</summary>
+public sealed class ChallengeTopRightCorner : Component
+{
+    public float barWidth = 137, barHeight = 28;
+    public RectTransform? progressBar;
+    public TextLabel? points, challengeTitle;
 }

@@ -165,10 +165,9 @@ public sealed partial class MatchSceneController : PanelSceneController
         loadingScreen.SetLoadingProgress(load, SceneStep, LoadingSteps);
         yield return new WaitUntil(() => load.IsDone);
         var view = load.Scene!.FindComponent<UIManager>()!;
-        view.Setup(Table, onShown: loadingScreen.HideLoadingScreen);
+        view.Setup(Table, onShown: () => loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps));
         // Nobody else waits for a player on this device: whoever reads the rules or turns the music down misses no turn.
         defaultTimer.IsHeld = () => view.IsMenuOpen;
-        loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps);
     }
 
     /// <summary>The next deal of the same match.</summary>

@@ -22,6 +22,8 @@ public class MultipleBarFiller<T> : Component where T : Component
 
     public List<T> Templates { get; } = [];
 
+    public BarFillerV2 MySlider => field ??= GetComponentInChildren<BarFillerV2>()!;
+
     /// <summary>The division that is being filled.</summary>
     public int CurrentBar
     {
@@ -61,7 +63,7 @@ public class MultipleBarFiller<T> : Component where T : Component
         if (DivisionsAmount.Length == 0)
             return;
         var within = (LengthMultiplier * DivisionsAmount[CurrentBar] - ReducedSpaceOffset) * Value + ReducedSpaceOffset / 2;
-        GetComponentInChildren<BarFillerV2>()!.UpdateGraphic(LengthOf(CurrentBar) + TemplateWidth / 2 + within, LengthOf(DivisionsAmount.Length));
+        MySlider.UpdateGraphic(LengthOf(CurrentBar) + TemplateWidth / 2 + within, LengthOf(DivisionsAmount.Length));
     }
 }
 
@@ -76,4 +78,10 @@ public sealed class SuperTableMultipleBar : MultipleBarFiller<SuperTableCheckPoi
         (bar.DividerTemplate, bar.TemplateWidth) = (SuperTableCheckPoint.Build(), SuperTableCheckPoint.Width);
         (bar.LengthMultiplier, bar.ReducedSpaceOffset) = (38, CircleWidth - SuperTableCheckPoint.Width);
     });
+}
+
+/// <summary>The rectangles that the ladder's length follows.</summary>
+public sealed class SuperTableLayoutCalculator : Component
+{
+    public RectTransform? scrollViewportRect, scrollContentRect, barRect, barFillerRect;
 }

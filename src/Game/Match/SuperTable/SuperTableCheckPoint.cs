@@ -12,6 +12,7 @@ public sealed class SuperTableCheckPoint : Component
     public const float Width = 140;
     public const float GemSize = 54;
 
+    const string MissingVictoriesKey = "super_table_missing_victories", MissingVictoryKey = "super_table_missing_victory";
     const double BalloonTime = 2;
 
     static readonly string[] Gifts = ["small", "medium", "big", "grand"];
@@ -55,7 +56,7 @@ public sealed class SuperTableCheckPoint : Component
         glow.SetActive(isReady);
         if (isReady)
             prize.SceneObject.AddComponent<SuperTablePrizeAnimatorRandomizer>();
-        missingVictoriesText.Text = (missing < 2 ? "super_table_missing_victory" : "super_table_missing_victories").GetLocalization(missing);
+        missingVictoriesText.Text = (missing < 2 ? MissingVictoryKey : MissingVictoriesKey).GetLocalization(missing);
         ShowGems(gems, owned - (animateGem ? 1 : 0));
         StopAllRoutines();
         StartRoutine(RemindOfMissingVictories(number));

@@ -1,3 +1,6 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Harbinet.Foundation;
 
 namespace Harbinet.DataModel.Implementation;
@@ -15,7 +18,12 @@ public class Delta<T>
 
 public sealed class StringDelta : Delta<string>;
 
-public sealed class PushLinks
+public interface IPushLinks
+{
+    string? SNS { get; set; }
+}
+
+public sealed class PushLinks : IPushLinks
 {
     /// <summary>Where push notifications for this player go.</summary>
     [Stored("sns")] public string? SNS { get; set; }
@@ -23,3 +31,30 @@ public sealed class PushLinks
 
 /// <summary>The base of a game's own achievements.</summary>
 public class Achievements;
+
+/// <summary>What a match was played for.</summary>
+public class MatchData
+{
+    public uint Bet;
+    public int GameType;
+}
+
+public sealed class FullMatchData : MatchData
+{
+    public int[] Scores = [];
+}
+
+/// <summary>Leaves out what is null, and writes a choice by its name.</summary>
+public sealed class StandardJsonSerializer<T> : IJsonSerializer<T>
+{
+    public string ToJson(T obj) => JsonSerializer.Serialize(obj, Standard.Options);
+}
+
+file static class Standard
+{
+    public static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, Converters = { new JsonStringEnumConverter() },
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+}

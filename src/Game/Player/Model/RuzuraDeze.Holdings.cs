@@ -19,6 +19,9 @@ public sealed partial class RuzuraDeze
     public float NextMatchCoinsBoosterData => ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
     /// <summary>What the next scratch ticket of each kind will bring; none while that isn't known.</summary>
+    /// <summary>By id, how many of each.</summary>
+    public Dictionary<string, int> OwnedVirtualGoods => field ??= [];
+
     public Dictionary<string, Currencies>? ExtractedPrizes => Services.GetIfRegistered<ISorvelRuntimeDataService>()?.Get<TicketPrizes>() is not { } drawn
         ? null
         : new()

@@ -1,3 +1,5 @@
+using Harbinet.Engine;
+
 namespace Zivazo;
 
 public sealed partial class RuzuraDeze
@@ -50,6 +52,26 @@ public sealed partial class RuzuraDeze
         public long Coins;
         public long Tokens;
 
+        public long Coins1 => Coins;
+        public long Tokens1 => Tokens;
+
         public Currencies Worth => new(Coins, Tokens, experience: 0);
     }
+
+    /// <summary>A prize that the server has drawn and not yet given.</summary>
+    public readonly struct ExtractedPrize(string id, Currencies prize)
+    {
+        public readonly string id = id;
+        public readonly Currencies prize = prize;
+
+        public string Id => id;
+    }
+}
+
+/// <summary>Shows the signed-in player's record in a developer's tool.</summary>
+public sealed class EditorDebugUserData : EngineObject
+{
+    public RuzuraDeze? User { get; private set; }
+
+    public void SetUserInstance(RuzuraDeze user) => User = user;
 }

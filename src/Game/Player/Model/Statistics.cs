@@ -2,8 +2,26 @@ using Harbinet.Foundation;
 
 namespace Harbinet.DataModel.Implementation;
 
+public interface IStatistics
+{
+    int GamePlayed { get; set; }
+    int GameWon { get; set; }
+    int GameDraw { get; set; }
+    int GameLeft { get; set; }
+    int PointsDone { get; set; }
+    long MaxCoins { get; set; }
+    long TimeOnline { get; set; }
+    long MaxSkill { get; set; }
+}
+
+public interface IGroupedStatistics<T>
+{
+    T Monthly { get; set; }
+    T Total { get; set; }
+}
+
 /// <summary>The counters that every game has. None of them is ever negative.</summary>
-public class Statistics
+public class Statistics : IStatistics
 {
     [Stored("gPlayed")] public int GamePlayed { get => ValidateValue(field); set; }
     [Stored("gWon")] public int GameWon { get => ValidateValue(field); set; }
@@ -20,8 +38,10 @@ public class Statistics
 }
 
 /// <summary>The same counters for this month and for all time.</summary>
-public class TimedStatistics<T> where T : class, new()
+public class TimedStatistics<T> : IGroupedStatistics<T> where T : class, new()
 {
     [Stored("monthly")] public T Monthly { get => field ??= new(); set; }
     [Stored("total")] public T Total { get => field ??= new(); set; }
 }
+
+public sealed class GroupedStatistics : TimedStatistics<Statistics>;

@@ -104,3 +104,9 @@ public sealed class MatchEventArgs(long deltaCoins, long deltaTokens) : EventArg
     public long deltaCoins = deltaCoins;
     public long deltaTokens = deltaTokens;
 }
+
+public sealed class UserChangedEventArgs(RuzuraDeze oldValue, RuzuraDeze newValue) : EventArgs
+{
+    public readonly RuzuraDeze oldValue = oldValue;
+    public readonly RuzuraDeze newValue = newValue;
+}

@@ -43,7 +43,16 @@ public sealed partial class UserManager : IUserManager, IDisposable
         ServiceLocator.UserArrival.TrySetResult(user);
     }
 
+    /// <summary>Carries the record as it was and as it is.</summary>
+    public event EventHandler<UserChangedEventArgs>? OnUserChanged;
+
+    /// <summary>The record has been written down, to be compared with its next state.</summary>
+    public event EventHandler? UserSerialized;
+
     public RuzuraDeze CurrentUser { get; }
+
+    /// <summary>A developer's tool that shows the record.</summary>
+    public EditorDebugUserData? DebugUserData { set => value?.SetUserInstance(CurrentUser); }
 
     public void Dispose()
     {
@@ -83,8 +92,19 @@ public sealed partial class UserManager : IUserManager, IDisposable
 
     void Apply(Dictionary<string, object?> changes)
     {
-        if (changes.Count > 0)
-            SorvelJsonUtility.FromObjectOverride(changes, CurrentUser, includeFirstLevel: true);
+        if (changes.Count == 0)
+            return;
+        var before = OnUserChanged is null ? null : CopyUser();
+        SorvelJsonUtility.FromObjectOverride(changes, CurrentUser, includeFirstLevel: true);
+        if (before is not null)
+            OnUserChanged?.Invoke(this, new UserChangedEventArgs(before, CurrentUser));
+    }
+
+    RuzuraDeze CopyUser()
+    {
+        var json = RecordJson.Write(CurrentUser);
+        UserSerialized?.Invoke(this, EventArgs.Empty);
+        return RecordJson.Read<RuzuraDeze>(json);
     }
 
     T? SafeRead<T>(string key)

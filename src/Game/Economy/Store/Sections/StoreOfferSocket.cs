@@ -11,7 +11,14 @@ public enum GraphicType { UNKNOWN, CURRENCY_SINGLE, CURRENCY_MULTIPLE, CHEST, IN
 public enum ChestType { WOOD, BRONZE, SILVER, GOLD, SAPPHIRE, RUBY, EMERALD }
 
 /// <param name="graphicFiller">Builds an object with a filler on it.</param>
-public sealed record GraphicContainerType(GraphicType type, Element graphicFiller);
+public record GraphicContainerType(GraphicType type, Element graphicFiller);
+
+public sealed record OfferGraphicContainer(GraphicType type, Element graphicFiller) : GraphicContainerType(type, graphicFiller)
+{
+    public bool used { get; set; }
+}
+
+public sealed record ChestTypeContainer(SceneObject content, ChestType chestType);
 
 /// <param name="useGenericQuantityText">The quantity goes to the socket's label instead of the filler's own.</param>
 public sealed record StoreGraphicElementDynamicSocket(GraphicType type, Transform? typeSocket, bool useGenericQuantityText);

@@ -115,3 +115,14 @@ public sealed class StoreErrorPopupUI : Component
 
     public void QuitApplication() => Application.Quit();
 }
+
+/// <summary>Which icon stands for which offer.</summary>
+public sealed class OfferShortcodesConfig
+{
+    public List<Entry> entries = [];
+
+    public sealed record Entry(string shortcode, string iconCode, Sprite? sprite);
+}
+
+/// <summary>Which element of a list has come into view.</summary>
+public sealed class VisibleScrollElementChangeEvent : SceneEvent<int>;

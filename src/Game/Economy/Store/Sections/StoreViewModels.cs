@@ -29,10 +29,13 @@ public sealed class StoreCellData(GSData_StoreElement element, SectionType type,
 
 public sealed class StoreViewModel : SceneViewModelBehaviour
 {
+    readonly BoolData isDeviceIOS = new();
     readonly ViewModelCollectionData _storeSectionCollection = new();
     readonly ViewModelCollectionData _offerCollection = new();
     readonly IntData _offerCount = new();
     readonly IntData _shownOffer = new();
+
+    public BoolData IsDeviceIOS => isDeviceIOS;
 
     public ViewModelCollectionData storeSectionCollection => _storeSectionCollection;
 
