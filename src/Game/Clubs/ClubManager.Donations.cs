@@ -56,7 +56,7 @@ public sealed partial class ClubManager
     {
         if (gifts is not null || string.IsNullOrEmpty(session?.UserId))
             return;
-        gifts = new(Client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification);
+        gifts = new(Client, socket => socket.ReceivedNotification += ReceivedNotification, socket => socket.ReceivedNotification -= ReceivedNotification, CatchUp);
         gifts.InitializeNotificationListener().Forget();
     }
 

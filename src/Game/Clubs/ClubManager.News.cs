@@ -55,5 +55,14 @@ public sealed partial class ClubManager
         heard.OnClubLeave += Follow;
     }
 
+    /// <summary>What has happened in the club while the line was down.</summary>
+    void CatchUp()
+    {
+        if (!IsMyClubExistent)
+            return;
+        RenewAndTell().Forget();
+        Fetch(ServiceLocator.ClubChatManager.CatchUp).Forget();
+    }
+
     void Follow(ClubNotificationMessage news) => RenewAndTell().Forget();
 }

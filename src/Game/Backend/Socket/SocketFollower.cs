@@ -7,12 +7,15 @@ public sealed class SocketFollower
 {
     readonly ISorvelClient client;
     readonly Action<ISorvelSocket> join, leave;
+    readonly Action? cameBack;
     readonly TaskCompletionSource<bool> initializationTask = new();
     CancellationTokenSource? _cancelInit;
+    bool wasCutOff;
 
-    public SocketFollower(ISorvelClient client, Action<ISorvelSocket> join, Action<ISorvelSocket> leave)
+    /// <param name="cameBack">After a loss, in which the server's news went past.</param>
+    public SocketFollower(ISorvelClient client, Action<ISorvelSocket> join, Action<ISorvelSocket> leave, Action? cameBack = null)
     {
-        (this.client, this.join, this.leave) = (client, join, leave);
+        (this.client, this.join, this.leave, this.cameBack) = (client, join, leave, cameBack);
         client.SessionChanged += ClientOnSessionChanged;
     }
 
@@ -33,6 +36,8 @@ public sealed class SocketFollower
             return;
         Leave();
         join(socket);
+        socket.Closed += OnClosed;
+        socket.Connected += OnConnected;
         Socket = socket;
         initializationTask.TrySetResult(true);
     }
@@ -40,8 +45,11 @@ public sealed class SocketFollower
     /// <summary>Hears nothing until the next <see cref="InitializeNotificationListener"/> or sign-in.</summary>
     public void Leave()
     {
-        if (Socket is not null)
-            leave(Socket);
+        if (Socket is null)
+            return;
+        leave(Socket);
+        Socket.Closed -= OnClosed;
+        Socket.Connected -= OnConnected;
     }
 
     public void TearDown()
@@ -49,6 +57,15 @@ public sealed class SocketFollower
         _cancelInit?.Cancel();
         client.SessionChanged -= ClientOnSessionChanged;
         Leave();
+    }
+
+    void OnClosed() => wasCutOff = true;
+
+    void OnConnected()
+    {
+        if (wasCutOff)
+            cameBack?.Invoke();
+        wasCutOff = false;
     }
 
     void ClientOnSessionChanged(Session session)

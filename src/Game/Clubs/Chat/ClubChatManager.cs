@@ -78,6 +78,16 @@ public sealed partial class ClubChatManager : ChatManager
         SetChatMessages(channelId);
     }
 
+    /// <summary>What was written while the line was down.</summary>
+    public async Task CatchUp()
+    {
+        await ReloadNotifications();
+        if (shownClub.Length == 0)
+            return;
+        await GetAllChatMessages(shownClub);
+        reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubChatReceived);
+    }
+
     public override void OnMessageReceived(string channelId, ChatMessage message)
     {
         if (MyClubData is { } club && club.id == channelId)

@@ -18,6 +18,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
 {
     const string GiftsKey = "donationsToClub";
     const int GiftsForToken = 10;
+    const double FlightSeconds = 0.35;
 
     public TextLabel userName = null!, ingredientText = null!, ingredientQuantity = null!;
     public Image ingredientPicture = null!;
@@ -29,7 +30,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
 
     [NotCopied] IngredientRequest? request;
     [NotCopied] string requestId = "";
-    [NotCopied] bool isGiving;
+    [NotCopied] bool isGiving, isFlying;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 
@@ -65,6 +66,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
     public void SetData(ZivazoChatMessage message)
     {
         var asked = message as ClubChatSpecialMessage ?? new(message, shown: true);
+        isFlying = false;
         requestId = asked.specialContent.donationId;
         request = Clubs.clubData?.ingredient_requests?.Find(known => known.id == requestId);
         userName.Text = RuzuraDeze.FormatUserName(message.senderName);
@@ -76,12 +78,21 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         UpdateGraphics();
     }
 
-    public void UpdateGraphics()
+    /// <param name="isMoving">The bar grows; otherwise it stands as it is from the beginning.</param>
+    public void UpdateGraphics(bool isMoving = false)
     {
         if (request is not { } asked)
             return;
         var (given, owned) = (Math.Clamp(asked.qty, 0, asked.req_qty), Palace.GetIngredientQuantity(asked.IngredientId));
-        progressSlider.UpdateGraphic(given, asked.req_qty);
+        progressSlider.MaxValue = asked.req_qty;
+        if (given > progressSlider.CurrentValue && isMoving)
+            progressSlider.Target = given;
+        else
+        {
+            progressSlider.ResetBar();
+            progressSlider.CurrentValue = given;
+        }
+
         IngredientIcon.Show(ingredientPicture, asked.ingredient_id);
         ingredientText.Text = "club_needs".GetLocalization(Palace.GetIngredientLocalizedName(asked.ingredient_id));
         ingredientQuantity.Text = "club_you_have".GetLocalization(owned.ToString(CultureInfo.InvariantCulture));
@@ -98,9 +109,11 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         if (requests.Find(known => known.id == requestId) is not { } changed)
             return;
         request = changed;
-        UpdateGraphics();
-        if (changed.qty >= changed.req_qty)
-            ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationFulfilled);
+        // The player's own gift moves the bar when it gets there.
+        if (isGiving || isFlying)
+            return;
+        UpdateGraphics(isMoving: true);
+        TellOfFull(changed);
     }
 
     public void IngredientDonate(string requestID, string ingredientId, string toUserId)
@@ -116,7 +129,9 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         {
             UpdateDonationTokens(before);
             hold.Release();
-            End();
+            isGiving = false;
+            if (this.IsPresent() && requestId == requestID)
+                Fly();
         }, _ =>
         {
             hold.Release();
@@ -131,6 +146,36 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
 
     static void UpdateDonationTokens(int before) =>
         UserInfoBarComponent.Instance?.ShowProgressBar(CurrencyType.Tokens, before, before + 1, GiftsForToken, delay: 0);
+
+    static void TellOfFull(IngredientRequest request)
+    {
+        if (request.qty >= request.req_qty)
+            ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationFulfilled);
+    }
+
+    /// <summary>The gift goes from the button into the bar.</summary>
+    void Fly()
+    {
+        isFlying = true;
+        var filled = request;
+        var gift = Icon("icons/ingredients", 72)(Transform);
+        gift.GetComponent<Image>()!.Sprite = ingredientPicture.Sprite;
+        gift.Transform.Position = donateButton.Transform.Position;
+        gift.Transform.TweenScale(0.6f, FlightSeconds);
+        gift.Transform.TweenMove(progressSlider.bar.Position + new Vector3(progressSlider.bar.Width / 2, 0, 0), FlightSeconds).SetEase(Ease.InQuad).OnComplete(() =>
+        {
+            Destroy(gift);
+            // The row may have been filled anew meanwhile.
+            if (isFlying && this.IsPresent())
+            {
+                isFlying = false;
+                UpdateGraphics(isMoving: true);
+            }
+
+            if (filled is not null)
+                TellOfFull(filled);
+        });
+    }
 
     void OnGivePressed()
     {

@@ -16,6 +16,9 @@ namespace Harbinet.Club;
 /// <summary>The club's weekly chest: filling, to be opened, or why there is none.</summary>
 public sealed class ChestClubController : Component
 {
+    /// <summary>An even number leads back to where it hangs.</summary>
+    const int TagSwings = 6;
+
     const string PointsKey = "last_time_points", WeekKey = "_week";
 
     public TextLabel levelText = null!, victoriesText = null!, multiplierText = null!;
@@ -130,7 +133,8 @@ public sealed class ChestClubController : Component
         Tweens.Kill(tag);
         (tagCanvasGroup.Alpha, tag.LocalRotation) = (0, 25);
         tagCanvasGroup.TweenFade(1, 0.35).SetDelay(1.5);
-        tag.TweenRotation(0, 1).SetDelay(1.5).SetEase(Ease.OutBack);
+        tag.TweenRotation(0, 1).SetDelay(1.5).SetEase(Ease.OutBack)
+            .OnComplete(() => tag.TweenRotation(6, 2).SetEase(Ease.InOutSine).SetLoops(TagSwings, LoopType.Yoyo));
     }
 
     void ShowChest(ZivazoClubData club)
@@ -153,6 +157,7 @@ public sealed class ChestClubController : Component
         chestParticles.SetActive(false);
         (newChestImage!.Material, newChestImage.Color) = isRunning ? (null, Color.White) : (Material.Grey, Color.Hex("B8DCFF"));
         Tweens.Kill(newChestSocket);
+        (newChestSocket.LocalScale, ((RectTransform)newChestSocket).AnchoredPosition) = (Vector3.One, Vector2.Zero);
     }
 
     /// <summary>Ready to be opened.</summary>
@@ -173,7 +178,9 @@ public sealed class ChestClubController : Component
         (victoriesSlider.MaxValue, victoriesSlider.Value) = (stepsList.Count, level + 1);
         for (var i = 0; i < stepsList.Count; i++)
             stepsList[i].CheckReached(i <= level ? stepsList[i].score : 0, isNext: i == level + 1);
-        newChestSocket.TweenPunchScale(new Vector3(0.08f, 0.08f, 0), 0.4, vibrations: 0, elasticity: 0);
+        chestParticles.GetComponent<Sunburst>()!.Swing();
+        new Sequence().Append(newChestSocket.TweenPunchPosition(new Vector3(0, 16, 0), 0.4, vibrations: 0, elasticity: 0)).AppendInterval(1.6)
+            .SetLoops(-1).SetTarget(newChestSocket);
         Preferences.SetInt(Club.id + PointsKey, 0);
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Social;
+using Harbinet.Sorvel.Friends;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Engine.TextAlignment;
@@ -66,13 +67,18 @@ public sealed class ClubPlate : Component
     {
         ServiceLocator.ClubReloadEvent.Subscribe(OnReload);
         ServiceLocator.ClubManager.ClubDataChangedEvent += OnClubChanged;
+        ServiceLocator.Friends.FriendStatusChanged += OnStatusChanged;
         Show(ServiceLocator.ClubManager.clubData);
+        // It grows into its place once, not with each piece of news.
+        crest.BlockFinalTween();
     }
 
     protected override void OnDisable()
     {
         ServiceLocator.ClubReloadEvent.UnSubscribe(OnReload);
         ServiceLocator.ClubManager.ClubDataChangedEvent -= OnClubChanged;
+        if (Services.GetIfExists<ISorvelFriends>() is { } friends)
+            friends.FriendStatusChanged -= OnStatusChanged;
     }
 
     // The manager tells of another club before it holds it.
@@ -81,6 +87,9 @@ public sealed class ClubPlate : Component
         if (this.IsPresent())
             Show(ServiceLocator.ClubManager.clubData);
     });
+
+    // Members are followed like friends, and this comes before they are counted.
+    void OnStatusChanged(string userId, string status) => OnClubChanged(null);
 
     void OnReload(ClubReloadEvent.Type type) => Show(ServiceLocator.ClubManager.clubData);
 
