@@ -16,6 +16,9 @@ static class ClubChatPage
 
     const float Line = 96, Gap = 14, EmojiHeight = 640, FilterWidth = 300;
 
+    /// <summary>The duels' time stands out above its button.</summary>
+    const float TimerRoom = 20;
+
     static readonly (string Text, ClubChatMessageType Type)[] Filters =
     [
         ("club_filter_all", ~ClubChatMessageType.None),
@@ -25,13 +28,11 @@ static class ClubChatPage
     ];
 
     public static Element Build() => Driven<ClubChatKeyboardController>(bar => Area(
-        ChatRecyclerScroller.Build().Do(AddClubRows).Either(static it => it.Fill(bottom: 2 * Line + 2 * Gap), static it => it.Fill(bottom: Line + Gap)),
+        ChatRecyclerScroller.Build().Do(AddClubRows)
+            .Either(static it => it.Fill(bottom: 2 * (Line + Gap) + TimerRoom), static it => it.Fill(bottom: Line + Gap + TimerRoom)),
         FriendChatScene.Empty().Fill(bottom: Line).Named(EmptyNotice).Hidden(),
-        Area(
-            FilterKey(bar).Part(Axis.Horizontal, 0, 3, Gap),
-            AskIngredientButtonController.Build().Part(Axis.Horizontal, 1, 3, Gap),
-            ClubDuelButton.Build().Part(Axis.Horizontal, 2, 3, Gap)
-        ).Either(static it => it.Bottom(Line, Line + Gap), static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
+        WideRow(Gap, Share(FilterKey(bar)), Share(AskIngredientButtonController.Build()), Share(ClubDuelButton.Build()))
+            .Either(static it => it.Bottom(Line, Line + Gap), static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
         FriendChatScene.Foot(bar, hidesEmojiWhenWide: false)
             .Either(static it => it.Bottom(Line), static it => it.Bottom(Line).Do(static built =>
             {
@@ -49,7 +50,16 @@ static class ClubChatPage
 
     static Element FilterKey(ClubChatKeyboardController bar) => CreamButton(" ", bar.SwapFiltersPanel, "glyphs/filter", 30).Named("filter")
         .Out<TextLabel>(label => bar.filterText = label)
-        .Do(built => bar.filterArrow = Icon("glyphs/down", 30, Theme.Muted).At(new Vector2(1, 0.5f), -30, 4)(built.Transform).RectTransform!);
+        .Do(built =>
+        {
+            bar.filterArrow = Icon("glyphs/down", 30, Theme.Muted).At(new Vector2(1, 0.5f), -30, 4)(built.Transform).RectTransform!;
+            var face = (RectTransform)bar.filterText.Transform.Parent!;
+            face.OffsetMax = face.OffsetMax with { X = -50 };
+        })
+        // Across, there is room for the word alone.
+        .Shaped((_, isWide) => bar.filterText.Transform.Parent!.GetChild(0).SceneObject.SetActive(!isWide));
+
+    static Element Share(Element key) => key.Layout(width: 0, flexibleWidth: 1);
 
     /// <summary>Opens upwards from its button.</summary>
     static Element FilterList(ClubChatKeyboardController bar) => Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)

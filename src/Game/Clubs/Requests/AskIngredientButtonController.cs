@@ -24,7 +24,9 @@ public sealed class AskIngredientButtonController : Component
             it.demanderText = built.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             it.buttonImage = built.GetComponentInChildren<Image>(includeInactive: true)!;
         }),
-        TimerPill(200).At(new Vector2(0.5f), 0, 4).With<CanvasGroup>(static group => group.BlocksRaycasts = false).Out<TimerController>(timer => it.timer = timer)));
+        TimerPill(200).At(new Vector2(0.5f), 0, 4).With<CanvasGroup>(static group => group.BlocksRaycasts = false).Out<TimerController>(timer => it.timer = timer)))
+        // Without kitchens there is nothing to ask for.
+        .Hidden(!ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace"));
 
     public void ReinitializeButton(ClubReloadEvent.Type type)
     {
@@ -58,8 +60,6 @@ public sealed class AskIngredientButtonController : Component
     protected override void OnEnable()
     {
         ServiceLocator.ClubReloadEvent.Subscribe(ReinitializeButton);
-        // Without kitchens there is nothing to ask for.
-        Transform.LocalScale = ServiceLocator.FeatureBlockModel.IsFeatureEnabled("foodPalace") ? Vector3.One : Vector3.Zero;
         InitializeButton();
     }
 

@@ -49,6 +49,8 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
         FillStatistics(fake);
         globalStatistics = !globalStatistics;
         FillStatistics(real);
+        new Sequence().Append(statTitleText.TweenFade(0, AnimationDuration / 2)).AppendCallback(ShowTitle).Append(statTitleText.TweenFade(1, AnimationDuration / 2))
+            .SetTarget(this);
 
         var way = (RectTransform.Width + 2 * Theme.PanelPadding) * (toLeft ? -1 : 1);
         (realContainer.AnchoredPosition, fakeContainer.AnchoredPosition) = (new Vector2(-way, 0), Vector2.Zero);
@@ -62,11 +64,13 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
     {
         globalStatistics = true;
         FillStatistics(real);
+        ShowTitle();
     }
+
+    void ShowTitle() => statTitleText.Text = (globalStatistics ? "stats_all_time" : "stats_this_month").GetLocalization();
 
     void FillStatistics(StatisticsBoard<OtherProfileSlider> board)
     {
-        statTitleText.Text = (globalStatistics ? "stats_all_time" : "stats_this_month").GetLocalization();
         var figures = ProfileFigures.OfOtherProfile(User, globalStatistics ? StatsPeriod.Total : StatsPeriod.Monthly);
         board.Won.Initialize("profile_game_won", CoreEngineFormatter.FormatPercentage(figures.WonPercentage), figures.WonPercentage / 100);
         board.Played.Initialize("profile_game_played", $"{figures.Played}", 0);

@@ -16,6 +16,9 @@ public sealed class FindFriendController : BaseTabController
     const string minCharToast = "social_cant_search_min_char";
     const string minCharGuestToast = "social_cant_search_min_guest_char";
 
+    /// <summary>Across, the invitation stands beside the field, which leaves the list its room.</summary>
+    const float InviteWidth = 440;
+
     static readonly char[] trimmedChars = [' ', '.'];
 
     public SubmitInputField inputField = null!;
@@ -35,7 +38,8 @@ public sealed class FindFriendController : BaseTabController
                 .Out<SubmitInputField>(field => tab.inputField = field),
             RoundButton("cream", "glyphs/close", size: 64).Named("clear").At(new Vector2(1, 0.5f), -156).Hidden().Out<Button>(button => tab.clearButton = button),
             RoundButton("teal", "glyphs/search", size: 88).Named("search").At(new Vector2(1, 0.5f), -46).Out<Button>(button => tab.searchButton = button)
-        ).Top(92),
+        ).Either(static it => it.Top(92), static it => it.Top(92)
+            .Do(static row => row.RectTransform!.OffsetMax = row.RectTransform.OffsetMax with { X = -InviteWidth - Theme.ButtonGap })),
         Area(
             tab.RowList(
                 (typeof(HeaderData), HeaderViewCell.Build()),
@@ -43,9 +47,9 @@ public sealed class FindFriendController : BaseTabController
                 (typeof(EmptyListData), EmptyListViewCell.Build()),
                 (typeof(EmptyData), EmptyViewCell.Build())),
             UserMenuBaloon.Build<FindFriendsMenuBalloon>(tab.clicked, () => tab.recyclingList).Out<FindFriendsMenuBalloon>(menu => tab.menuBaloon = menu)
-        ).Fill(top: 108, bottom: 146),
+        ).Either(static it => it.Fill(top: 108, bottom: 146), static it => it.Fill(top: 108)),
         SunButton("viral_title".GetLocalization(), static () => ServiceLocator.NavigationSystem.EnqueueNavigation(ViralUserPopupController.SceneName), "glyphs/add-friend")
-            .Named("invite a friend").Bottom(126)));
+            .Named("invite a friend").Either(static it => it.Bottom(126), static it => it.Size(InviteWidth, 100).At(Vector2.One, pivot: Vector2.One))));
 
     public override Task Load()
     {
