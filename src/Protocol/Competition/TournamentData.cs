@@ -45,12 +45,9 @@ public interface ITournamentConfig
     bool InvitesFriends { get; }
 }
 
-/// <summary>A tournament on offer, and where the player stands in it.</summary>
-public sealed class TournamentData : ITournamentConfig
+/// <summary>What <see cref="TournamentData"/> and the remote configuration's form of a tournament have in common.</summary>
+public abstract class TournamentSettings : ConfigObject, ITournamentConfig
 {
-    public const string TimeMachine = "TIMEMACHINE";
-
-    public string id = "";
     public string trophyId = "";
     public string tableShortCode = "";
     public string bundleName = "";
@@ -64,11 +61,10 @@ public sealed class TournamentData : ITournamentConfig
     public string trophyChangeVG = "";
     public string cumulativePrize = "";
     public bool canBuyCoupon;
-    public string tournamentId = "";
-    public PlayerTournament? playerTournament;
-    public TimeWindow? timeWindow;
 
-    public string Id => id;
+    public abstract string Id { get; }
+    public abstract TimeWindow? TimeWindow { get; set; }
+
     public string TrophyId { get => trophyId; set => trophyId = value; }
     public string TableShortCode => tableShortCode;
     public string TitleKey => titleKey;
@@ -80,10 +76,28 @@ public sealed class TournamentData : ITournamentConfig
     public int Stars => stars;
     public string CumulativePrize => cumulativePrize;
     public string TrophyChangeVG => trophyChangeVG;
-    public TimeWindow? TimeWindow => timeWindow;
     public bool CanBuyCoupon => canBuyCoupon;
     public bool InvitesFriends => canPlayWithFriends != 0;
+}
+
+/// <summary>A tournament on offer, and where the player stands in it.</summary>
+public sealed class TournamentData : TournamentSettings
+{
+    public const string TimeMachine = "TIMEMACHINE";
+
+    public string id = "";
+    public string tournamentId = "";
+    public PlayerTournament? playerTournament;
+    public TimeWindow? timeWindow;
+
+    public override string Id => id;
+    public override TimeWindow? TimeWindow { get => timeWindow; set => timeWindow = value; }
     public string TournamentId => tournamentId;
+
+    // It comes with the player's list, not with the configuration, so it has none of the marks by which that is compared.
+    public override bool Equals(object? obj) => ReferenceEquals(this, obj);
+
+    public override int GetHashCode() => id.GetHashCode(StringComparison.Ordinal);
 }
 
 /// <summary>Where the player stands in a tournament.</summary>

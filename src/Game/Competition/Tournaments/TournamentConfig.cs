@@ -5,40 +5,14 @@ namespace Harbinet.Tournament;
 
 /// <summary>A tournament's settings as a part of the remote configuration. Our server tells them with the player's standing instead.</summary>
 [ConfigType("tournaments")]
-public sealed class TournamentConfig : ConfigObject, ITournamentConfig
+public sealed class TournamentConfig : TournamentSettings
 {
     public string _id = "";
-    public string trophyId = "";
     public string groupId = "";
-    public string tableShortCode = "";
-    public string bundleName = "";
-    public int teams;
-    public int tournamentCost;
-    public string titleKey = "";
-    public string tournamentReward = "";
-    public int stars;
-    public int canPlayWithFriends;
-    public string type = "";
-    public string trophyChangeVG = "";
-    public string cumulativePrize = "";
-    public bool canBuyCoupon;
 
-    [Foundation.Stored] public TimeWindow? TimeWindow { get; set; }
+    public override string Id => _id;
 
-    public string Id => _id;
-    public string TrophyId { get => trophyId; set => trophyId = value; }
-    public string TableShortCode => tableShortCode;
-    public string TitleKey => titleKey;
-    public string BundleName => bundleName;
-    public string TournamentReward => tournamentReward;
-    public string Type => type;
-    public int Players => teams;
-    public int Cost => tournamentCost;
-    public int Stars => stars;
-    public string CumulativePrize => cumulativePrize;
-    public string TrophyChangeVG => trophyChangeVG;
-    public bool CanBuyCoupon => canBuyCoupon;
-    public bool InvitesFriends => canPlayWithFriends != 0;
+    [Foundation.Stored] public override TimeWindow? TimeWindow { get; set; }
 }
 
 public static class TournamentConfigArrayExtension
