@@ -1,4 +1,5 @@
 using Harbinet.App;
+using Harbinet.DailyMissionsV2;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Foundation.Async;
@@ -264,6 +265,8 @@ public sealed class GameRig : HeadlessStage
         ];
         foreach (var (type, entry) in events)
             SpecialEventInfoAuthority.Notice(type, Server.Run(core => core.Feature<Calendar>().At(entry).Start));
+
+        MissionHints.MarkSeen();
 
         var fire = Server.Run(static core => core.Feature<Calendar>().At("fire"));
         var known = new ShortEventData { eventId = $"{ShortEventType.ShortEventCoins}", phases = [new Window(fire.Announced, fire.Start).ToPhase("Visibility")] };

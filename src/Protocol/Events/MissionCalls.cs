@@ -57,6 +57,9 @@ public sealed class UserMissionData
     /// <summary>The day on which the player last paid a change with a video.</summary>
     public string lastVideoChange = "";
 
+    /// <summary>What later changes cost on such a day, in tokens.</summary>
+    public long changeCost;
+
     public StarMission? starMission;
     public NormalMission[] normalMissions = [];
 }

@@ -34,6 +34,12 @@ public class ProgressionSystemStep
     public long unlockPoints;
 
     public int index;
+
+    public bool IsRedeamable => isRedeamable;
+    public bool IsRedeemed => isRedeemed;
+    public bool IsUnlocked => isUnlocked;
+    public long UnlockPoints => unlockPoints;
+    public int Index => index;
 }
 
 public sealed class SuperTableStep : ProgressionSystemStep

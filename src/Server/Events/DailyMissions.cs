@@ -162,6 +162,7 @@ sealed class DailyMissions : Feature
         if (missions.starMission is not { } star || (IsOver(star.next) && (star.redeemed || !star.IsDone)))
             missions.starMission = DrawStar(player, missions.starMission);
 
+        missions.changeCost = catalogue.changeCost.amount;
         // An unfinished mission that has left the catalogue couldn't be finished any more.
         missions.normalMissions = Array.FindAll(missions.normalMissions, mission => mission.IsDone || Definition(mission.id) is not null);
         while (missions.normalMissions.Length < Normal)

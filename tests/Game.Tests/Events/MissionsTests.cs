@@ -1,4 +1,5 @@
 using Harbinet.DailyMissionsV2;
+using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
@@ -44,6 +45,27 @@ public sealed class MissionsTests
         rig.OpenTheChest();
         rig.WaitFor(Missions);
         Assert.Equal(2, ServiceLocator.MissionsManager.WeeklyChestData.WeeklyChestRank);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheFirstVisitPointsAtTheSwapsUntilAPressAnywhere()
+    {
+        using var rig = new GameRig();
+        Preferences.Delete("[MissionHints]mission_hint_swap");
+        rig.Open(Missions);
+        rig.Run(2);
+        var hints = SceneManager.ActiveScene.FindComponent<MissionHints>()!;
+        Assert.True(hints.IsOpen && hints.words.ActiveSelf);
+        rig.Click("hint shade");
+        rig.Run(1);
+        Assert.False(hints.IsOpen || hints.words.ActiveSelf);
+        rig.Click("change-mission");
+        rig.Back();
+        rig.Back();
+        rig.Open(Missions);
+        rig.Run(2);
+        Assert.False(SceneManager.ActiveScene.FindComponent<MissionHints>()!.IsOpen);
         Assert.Empty(rig.Errors);
     }
 

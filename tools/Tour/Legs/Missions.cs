@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Events;
 
@@ -23,7 +24,9 @@ sealed class Missions : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Tap("missions").Reach("DailyMissionsPanel").See("missions", after: 3);
+        Preferences.Delete("[MissionHints]mission_hint_swap");
+        Preferences.Delete("[MissionHints]mission_hint_gift");
+        you.Tap("missions").Reach("DailyMissionsPanel").See("what-a-mission-is-for", after: 3).Back().See("missions");
         you.Tap("change-mission").See("another-mission").Back();
         you.Tap("collect").See("missions-collected", after: 4).See("weekly-gift-full", after: 3);
         you.Tap("open-weekly-gift").Reach("ChestV3Panel").EmptyTheChest().Tap("Continue").Reach("DailyMissionsPanel");

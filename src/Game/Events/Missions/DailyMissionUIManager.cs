@@ -1,5 +1,7 @@
 using Harbinet.App;
+using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
@@ -10,18 +12,28 @@ public sealed class DailyMissionUIManager : PanelSceneController
     public MissionsManager manager = null!;
     public WeeklyChestContainer weeklyChestPanel = null!;
     public RerollMissionCanvas rerollMissionCanvas = null!;
+    public MissionHints hints = null!;
     public Transform containerContent = null!;
 
     /// <summary>The templates of a container, for the star mission and for the others.</summary>
     public Ui.Kit.Element superMissionTemplate = null!, dailyMissionTemplate = null!;
 
+    /// <summary>The missions have come to rest by then.</summary>
+    const double HintDelay = 0.8;
+
     readonly List<DailyMissionContainer> containers = [];
 
     public DailyMissionUIManager() => backBehaviour = BackBehaviour.Custom;
 
-    /// <summary>Back first closes the question.</summary>
+    /// <summary>Back first closes what lies over the missions.</summary>
     public override BackButtonData GetBackCustomData()
     {
+        if (hints.IsOpen)
+        {
+            hints.Close();
+            return new BackButtonData(BackBehaviour.Blocked);
+        }
+
         if (!rerollMissionCanvas.SceneObject.ActiveSelf)
             return new BackButtonData(BackBehaviour.Default, redirectedScene);
         rerollMissionCanvas.CloseCanvas();
@@ -40,6 +52,12 @@ public sealed class DailyMissionUIManager : PanelSceneController
             containers.Add(container);
             container.Fill(mission, GetNewMissions, OpenReroll);
         }
+
+        // The gift's button comes when its bar has filled.
+        weeklyChestPanel.buttonPanel.AddComponent<NewDailyPrizePopupEventListener>(it => (it.newDailyPrizePopupEvent, it.objectEnhancer, it.button) =
+            (hints.NewPrize, hints.objectEnhancer, it.GetComponent<Button>()!));
+        weeklyChestPanel.Filled += hints.TellOfGift;
+        Tweens.Call(HintDelay, hints.TellOfMissions).SetTarget(this);
     }
 
     void GetNewMissions()
@@ -52,6 +70,7 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     void OpenReroll(DailyMissionContainer container)
     {
+        rerollMissionCanvas.tokenCost.Text = $"{MissionsManager.ChangeCost}";
         rerollMissionCanvas.SceneObject.SetActive(true);
         rerollMissionCanvas.SetRerollType(
             container.Mission.VideoMissionChangeAvailable, () => Change(container).Forget(), container.ClearToRefill);
@@ -59,6 +78,9 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     async Task Change(DailyMissionContainer container)
     {
+        if (!container.Mission.VideoMissionChangeAvailable && FundsController.ShouldShowNotEnoughCurrenciesPopup(
+            "Change Mission", [new PaymentAmount { id = Consts.CurrencyTokens, amount = MissionsManager.ChangeCost }], sceneName: MissionsScene.SceneName))
+            return;
         container.UnlinkFields();
         try
         {

@@ -18,6 +18,9 @@ public sealed class MissionsManager
     /// <summary>What waits to be collected.</summary>
     public int Collectable => Missions.Count(static mission => mission.ToRedeem) + (WeeklyChestData.IsFull ? 1 : 0);
 
+    /// <summary>In tokens, after the day's first, which takes a video.</summary>
+    public static long ChangeCost => Record?.changeCost ?? 0;
+
     static UserMissionData? Record => ServiceLocator.RuzuraDeze?.Missions;
 
     /// <summary>Takes over what the record says now. A mission that is still the same keeps its object.</summary>

@@ -23,7 +23,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShowWithBackButton;
         (panel.enableNavigationFromBar, panel.manager) = (true, ServiceLocator.MissionsManager);
         panel.superMissionTemplate = StarMission(panel.manager);
-        panel.dailyMissionTemplate = Card<DailyMissionContainer>(panel.manager, "ui/well", static (_, card) => card);
+        panel.dailyMissionTemplate = Card<DailyMissionContainer>(panel.manager, "ui/well", static (_, card) => card, panel);
     }
 
     protected override Element Content(DailyMissionUIManager panel) => Area(
@@ -36,6 +36,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                 .Do(built => panel.containerContent = built.Transform)
         ).Size(0, 0).Shaped(static (paper, isWide) => paper.SizeDelta = isWide ? new(1312, 884) : new(1008, 1128))
             .In(new(0.5f, 0.5f, 0, -352), new(0.5f, 0.5f, 268, -62)),
+        MissionHints.Build().Out<MissionHints>(hints => panel.hints = hints),
         Question(panel));
 
     /// <summary>A prize above its amount. What is gained flies off from here.</summary>
@@ -101,7 +102,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
 
     static Element Timer(SuperDailyMissionContainer star, Action<TimerController> take) => TimerPill(230).Out(take);
 
-    static Element Card<T>(MissionsManager manager, string ground, Func<T, Element, Element> dress) where T : DailyMissionContainer, new() =>
+    static Element Card<T>(MissionsManager manager, string ground, Func<T, Element, Element> dress, DailyMissionUIManager? panel = null) where T : DailyMissionContainer, new() =>
         Driven<T>(card =>
         {
             card.manager = manager;
@@ -117,7 +118,9 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                 ).Size(230, 108).In(new(1, 1, -166, -64), new(1, 0.5f, -410, 0)),
                 Area(
                     Area((star is null
-                            ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission")
+                            ? RoundButton("teal", "glyphs/refresh", card.OpenReroll, 84).Named("change-mission").With<NewDailyMissionPopupEventListener>(it =>
+                                (it.newDailyMissionPopupEvent, it.objectEnhancer, it.button) =
+                                    (panel!.hints.NewMissions, panel.hints.objectEnhancer, it.GetComponent<Button>()!))
                             : Timer(star, timer => star.shownTimer = timer).Do(built => star.timerPanel = built))
                         .At(new Vector2(0.5f)).Do(built => card.rerollButton = built)
                     ).Do(built => card.inProgressPanel = built),
@@ -153,7 +156,7 @@ sealed class MissionsScene : PanelScene<DailyMissionUIManager>
                 PopupPanel("mission_change_title".GetLocalization(), canvas.CloseCanvas, false,
                     NoticeText("mission_change_question".GetLocalization()).Fill(72, 190, 72, 80),
                     Area(
-                        TealButton("2", canvas.RequestChangeMissionTokens, "icons/token").OnlyByClick().Named("change-for-tokens")
+                        TealButton("", canvas.RequestChangeMissionTokens, "icons/token").OnlyByClick().Named("change-for-tokens")
                             .Out<TextLabel>(text => canvas.tokenCost = text).Fill().Do(button => canvas.tokenPanel = button),
                         TealButton("mission_change_video".GetLocalization(), icon: "icons/video").OnlyByClick().Named("change-for-video")
                             .WithVideo(VideoType.DailyMissionReload, canvas.RequestChangeMissionVideo, canvas.RequestVideoFailed)

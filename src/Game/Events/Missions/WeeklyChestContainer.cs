@@ -33,6 +33,9 @@ public sealed class WeeklyChestContainer : Component
 
     event Action? SliderFilled;
 
+    /// <summary>The gift can be opened.</summary>
+    public event Action? Filled;
+
     GiftPositionData Look => giftPositions[Math.Clamp(data!.WeeklyChestRank, 1, giftPositions.Length) - 1];
 
     public void Fill(WeeklyMissionChestData chest)
@@ -104,6 +107,7 @@ public sealed class WeeklyChestContainer : Component
         buttonPanel.SetActive(true);
         giftTransform.GetComponent<Image>()!.Sprite = Look.FullGift;
         giftTransform.TweenPunchScale(new Vector3(0.12f, 0.12f, 0), 0.5, 3);
+        Filled?.Invoke();
     }
 
     void HideGift() => giftTransform.TweenScale(0, 0.2).SetEase(hideGiftCurve);

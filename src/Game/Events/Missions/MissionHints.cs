@@ -1,0 +1,60 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
+using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
+
+namespace Harbinet.DailyMissionsV2;
+
+/// <summary>
+/// Says what is new on the missions' screen, once on each device: that a mission can be swapped, and that the first gift is full. The
+/// buttons in question stand out of the darkened screen until one is pressed.
+/// </summary>
+public sealed class MissionHints : Component
+{
+    const string Swap = "mission_hint_swap", Gift = "mission_hint_gift";
+
+    public ObjectEnhancer objectEnhancer = null!;
+    public SceneObject words = null!;
+    public TextLabel text = null!;
+
+    public NewDailyMissionPopupEvent NewMissions { get; } = new();
+
+    public NewDailyPrizePopupEvent NewPrize { get; } = new();
+
+    /// <summary>Some button stands out.</summary>
+    public bool IsOpen => objectEnhancer.overlay!.Enabled;
+
+    public static Element Build() => Driven<MissionHints>(static hints => Area(
+        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
+            .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
+            .Do(static built => built.GetComponent<Image>()!.Enabled = false),
+        Balloon("down", true, Text("", 36, wrap: true).Named("hint").Out<TextLabel>(text => hints.text = text)).Size(780, 170).Hidden()
+            .In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)).Do(built => hints.words = built)));
+
+    public void TellOfMissions() => Tell(Swap, NewMissions.RaiseEvent);
+
+    public void TellOfGift() => Tell(Gift, NewPrize.RaiseEvent);
+
+    /// <summary>For a player who needs no hints.</summary>
+    public static void MarkSeen() => Array.ForEach([Swap, Gift], static hint => Preferences.SetInt(KeyOf(hint), 1));
+
+    public void Close() => objectEnhancer.Unenhance();
+
+    protected override void OnUpdate() => words.SetActiveIfNot(IsOpen);
+
+    static string KeyOf(string hint) => $"[MissionHints]{hint}";
+
+    void Tell(string hint, Action lift)
+    {
+        if (IsOpen || Preferences.HasKey(KeyOf(hint)))
+            return;
+        lift();
+        // Without a button to press there was nothing to say.
+        if (!IsOpen)
+            return;
+        Preferences.SetInt(KeyOf(hint), 1);
+        text.Text = hint.GetLocalization();
+    }
+}
