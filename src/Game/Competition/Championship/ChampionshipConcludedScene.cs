@@ -44,7 +44,7 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                 SunButton("continue".GetLocalization(), view.OnContinueClicked).Named("continue").Part(Axis.Horizontal, 1, 2, 16)
                     .Do(built => view.continueButton = built.RectTransform!)
             ).Bottom(126, 48, 48)
-        ).Size(920, 860).At(new Vector2(0.5f));
+        ).Size(920, ChampionshipFinalResulContainer.WITH_PRIZE_SIZE).At(new Vector2(0.5f));
     });
 
     static Element Figure(string key, Action<TextLabel> take) => Well(

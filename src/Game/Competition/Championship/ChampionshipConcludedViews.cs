@@ -16,6 +16,10 @@ public sealed class ChampionshipFinalResulContainer : Component
     public Image nextGrade = null!, arrow = null!;
     public RectTransform prizeRibbon = null!, continueButton = null!;
     public Transform championshipLogo = null!;
+
+    /// <summary>The panel's height; without a prize it needs less room below the figures.</summary>
+    public const float WITH_PRIZE_SIZE = 860, WITHOUT_PRIZE_SIZE = 770;
+
     public float popDuration = 0.28f, waitTimeForRank = 0.3f, waitTimeForScore = 0.6f, waitTimeForPrizeRibbon = 0.9f;
 
     Action? leaderboardClicked, continueClicked;
@@ -42,6 +46,8 @@ public sealed class ChampionshipFinalResulContainer : Component
         arrow.SceneObject.SetActive(gradesLeagueChange != LeagueChange.Mainteined);
         arrow.Sprite = Sprites.Get(gradesLeagueChange == LeagueChange.Promoted ? "championship/arrow-up" : "championship/arrow-down");
         nextGrade.Sprite = GradeSteps.After(gradesLeagueChange).Emblem();
+        nextGrade.RectTransform.TweenAnchorPositionY(nextGrade.RectTransform.AnchoredPosition.Y + 8, 1).SetEase(Ease.InOutSine).SetLoops(6, LoopType.Yoyo);
+        RectTransform.SizeDelta = RectTransform.SizeDelta with { Y = HasPrize || !tookPart ? WITH_PRIZE_SIZE : WITHOUT_PRIZE_SIZE };
     }
 
     public void Pop()
@@ -93,7 +99,8 @@ public sealed class ChampionshipRecapLeaderboardPopup : Component
     public void Pop()
     {
         Transform.LocalScale = new Vector3(0.86f, 0.86f, 1);
-        Transform.TweenScale(1, popDuration).SetEase(Ease.OutBack);
+        new Sequence().Append(Transform.TweenScale(1, popDuration).SetEase(Ease.OutBack))
+            .Append(Transform.TweenPunchScale(new Vector3(0.04f, 0.04f, 0), punchDuration, vibrations: 0, elasticity: 0)).SetTarget(this);
     }
 
     public void Close() => SceneObject.SetActive(false);

@@ -24,6 +24,7 @@ sealed class ChampionshipGlobalLeaderboardScene : PopupScene<ChampionshipGlobalL
         ChampionshipLeaderboardScroll.Build(list => popup.leaderboardScroll = list).Fill(38, 38, 26, 250).With<CanvasGroup>(group => popup.leaderboardGroup = group),
         Text("championship_ranking_empty".GetLocalization(), 34, Theme.Muted, wrap: true).Size(700, 120).At(new Vector2(0.5f), 0, -60).Hidden()
             .Do(built => popup.empty = built),
+        FailedNotice(popup.Retry).Fill(0, 0, 0, 160).Hidden().Do(built => popup.failed = built),
         BusySign(100, Theme.Muted).At(new Vector2(0.5f), 0, -60).Do(built => popup.spinner = built));
 }
 
@@ -43,7 +44,7 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
     public ChampionshipLeaderboardScroll leaderboardScroll = null!;
     public Transform gradesContent = null!;
     public RectTransform gradeSelector = null!;
-    public SceneObject spinner = null!, empty = null!;
+    public SceneObject spinner = null!, empty = null!, failed = null!;
     public CanvasGroup leaderboardGroup = null!;
     public float gradeSelectorDuration = 0.24f;
     public Ease gradeSelectorCurve = Ease.OutCubic;
@@ -90,6 +91,8 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
             ?? Array.Find(grades, static grade => grade.id == ServiceLocator.RuzuraDeze?.Grade) ?? grades.FirstOrDefault();
     }
 
+    public void Retry() => Fetch(selectedGrade!);
+
     IEnumerator MoveSelector(bool immediate)
     {
         yield return null;
@@ -108,6 +111,7 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
     {
         leaderboardGroup.Alpha = 0;
         empty.SetActive(false);
+        failed.SetActive(false);
         if (GlobalLeaderboards.TryGetValue(grade, out var known))
         {
             Show(known, grade);
@@ -122,7 +126,11 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
                 if (this.IsPresent())
                     Show(GlobalLeaderboards[grade] = answer.Leaderboard, grade);
             },
-            exceptionCallback: null,
+            exceptionCallback: _ =>
+            {
+                if (this.IsPresent())
+                    failed.SetActive(true);
+            },
             () =>
             {
                 if (!this.IsPresent())

@@ -41,7 +41,7 @@ sealed class ChampionshipPanelScene : PanelScene<ChampionshipPanelSceneControlle
     /// <summary>The strip of grades with the player's in the middle, between two banners.</summary>
     static Element Hall(ChampionshipPanelSceneController panel) => Window(
         Picture("ui/stage-teal").Fill(),
-        Flag(-168), Flag(168).Mirrored(),
+        Flag(-168).Do(panel.flags.Add), Flag(168).Mirrored().Do(panel.flags.Add),
         ScrollView(Axis.Horizontal, 0).Do(built =>
         {
             panel.gradeScroll = built.GetComponent<ScrollRect>()!;

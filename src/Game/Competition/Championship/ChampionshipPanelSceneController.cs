@@ -20,6 +20,10 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     public SceneObject championshipActive = null!, championshipInactive = null!;
     public TimerController timer = null!;
     public TextLabel waitingMessage = null!;
+
+    /// <summary>They unroll when the week has come.</summary>
+    public List<SceneObject> flags = [];
+
     public float snappingDelay, snappingDuration = 0.25f;
     public Ease snappingCurve = Ease.OutCubic;
 
@@ -99,6 +103,12 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         championshipActive.SetActive(isRunning);
         championshipInactive.SetActive(!isRunning);
         InitTimer(end);
+        foreach (var flag in flags)
+        {
+            var unrolled = flag.Transform.LocalScale;
+            flag.Transform.LocalScale = unrolled with { Y = 0 };
+            flag.Transform.TweenScale(unrolled, 0.5).SetEase(Ease.OutBack);
+        }
     }
 
     /// <summary>The time slides out from under the paper's edge.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -43,8 +44,17 @@ public sealed class GradeCell : Component
         plate.Sprite = Sprites.Get(isCurrent ? "championship/plate-gold" : "championship/plate-wood");
         plate.Transform.LocalScale = new Vector3(isCurrent ? 1.24f : 0.94f);
         if (isCurrent)
-            shield.RectTransform.TweenAnchorPositionY(shield.RectTransform.AnchoredPosition.Y + FloatBy, FloatTime)
-                .SetEase(Ease.InOutSine).SetLoops(-1, LoopType.Yoyo);
+            Enliven();
+    }
+
+    /// <summary>It floats on; light and stars cross it a few times.</summary>
+    void Enliven()
+    {
+        shield.RectTransform.TweenAnchorPositionY(shield.RectTransform.AnchoredPosition.Y + FloatBy, FloatTime)
+            .SetEase(Ease.InOutSine).SetLoops(-1, LoopType.Yoyo);
+        shield.Transform.Build(HomeLook.Sparkles().Scaled(1.7f));
+        shield.ShineOnce(delay: 0.8);
+        plate.ShineOnce(delay: 1);
     }
 
     public void NavigateToGlobalLeaderboard() => ServiceLocator.NavigationSystem.EnqueueNavigation(

@@ -13,6 +13,7 @@ public sealed class LeaderboardDataLoader : Component
 
     public Transform leaderboardsContent = null!;
     public List<LeaderboardElementTemplate> allLeaderboards = [];
+    public AuthorityRunner panelEnterAuthorityRunner = null!;
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
@@ -22,6 +23,7 @@ public sealed class LeaderboardDataLoader : Component
     {
         SetupLeaderboards();
         PopulateData();
+        panelEnterAuthorityRunner.Run(new EnterPanel());
     }
 
     public void SetupLeaderboards()

@@ -35,6 +35,7 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
                 Icon("notices/empty-ranking", 400).At(new Vector2(0.5f), 0, 120),
                 Text("leaderboard_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -130),
                 Text("leaderboard_empty_hint".GetLocalization(), 32, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -220)
-            ).Hidden().Do(built => panel.empty = built)
+            ).Hidden().Do(built => panel.empty = built),
+            FailedNotice(panel.Retry).Hidden().Do(built => panel.failed = built)
         ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, 60, isWide ? 304 : 36, isWide ? 160 : 184)));
 }

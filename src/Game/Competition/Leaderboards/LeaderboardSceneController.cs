@@ -13,7 +13,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     public RecyclingList clubScroll = null!;
     public PersonalLeaderboardCell personalCell = null!, personalFirstCell = null!, yourPersonalCell = null!;
     public ClubWarLeaderboardMemberViewCell clubCell = null!, clubFirstCell = null!, yourClubCell = null!;
-    public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, empty = null!;
+    public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, empty = null!, failed = null!;
     public TextLabel leaderboardTitle = null!;
 
     List<PersonalLbEntry> personalLbList = [];
@@ -56,6 +56,12 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         return cell;
     }
 
+    public void Retry()
+    {
+        failed.SetActive(false);
+        CallLeaderboardData(leaderboardData);
+    }
+
     void CallLeaderboardData(LeaderboardData data) =>
         ServerEventHandler.GetEvent<Leaderboard_GetLeaderboardEventDataInput, Leaderboard_GetLeaderboardEventDataOutput>(this).Then(answer =>
         {
@@ -66,7 +72,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
                 ActivateClubYourPositionCell();
             else
                 ActivatePersonalYourPositionCell();
-        }).Send(new() { LeaderboardId = data._id });
+        }).Catch(_ => failed.SetActive(true)).Send(new() { LeaderboardId = data._id });
 
     /// <summary>Pins the own row when the player has a place below those that were sent.</summary>
     void ActivatePersonalYourPositionCell()
@@ -80,6 +86,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         {
             rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "",
             clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub, division = own.Division, league = own.Grade,
+            monthlyPassEndDate = own.MonthlyPassEndDate ?? "", extraMonthlyPassEndDate = own.ExtraMonthlyPassEndDate ?? "",
         }, leaderboardData);
     }
 

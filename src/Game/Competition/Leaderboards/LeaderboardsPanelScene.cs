@@ -16,15 +16,17 @@ sealed class LeaderboardsPanelScene : PanelScene<PanelSceneController>
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.CompleteShow;
         (panel.showMenuBar, panel.enableNavigationFromBar) = (true, true);
+        panel.SceneObject.AddComponent<AuthorityRunner>();
+        panel.SceneObject.AddComponent<NewLeaderboardsInfoAuthority>();
     }
 
     protected override Element Content(PanelSceneController panel) => Area(
         PaperPanel(
             Text("leaderboards_menu".GetLocalization(), 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(84, 28, 46),
-            ScrollView(Axis.Vertical, 24).WithScrollbar().Fill(38, 24, 26, 132).Do(static built => built.AddComponent<LeaderboardDataLoader>(loader =>
-                (loader.Enabled, loader.leaderboardsContent) = (true, built.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!)))
-        ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, isWide ? 146 : 196, isWide ? 304 : 36, isWide ? 160 : 184)),
-        Area().Named("checks").With<AuthorityRunner>().Do(static checks => new SceneObject("first visit", checks.Transform).AddComponent<NewLeaderboardsInfoAuthority>()));
+            ScrollView(Axis.Vertical, 24).WithScrollbar().Fill(38, 24, 26, 132).Do(built => built.AddComponent<LeaderboardDataLoader>(loader =>
+                (loader.leaderboardsContent, loader.panelEnterAuthorityRunner) =
+                    (built.GetComponentInChildren<ScrollRect>(includeInactive: true)!.Content!, panel.GetComponent<AuthorityRunner>()!)))
+        ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, isWide ? 146 : 196, isWide ? 304 : 36, isWide ? 160 : 184)));
 }
 
 /// <summary>A heading with the leaderboards below it.</summary>

@@ -41,7 +41,21 @@ public class PersonalLeaderboardCell : RecyclingCell
         data = entry;
         SetUserData();
         SetPic();
-        outline.Sprite = Sprites.Get(entry.id == ServiceLocator.UserId ? "ui/well-chosen" : "ui/well");
+        ResetCell();
+        if (entry.id == ServiceLocator.UserId)
+            HighlightCell();
+    }
+
+    public void ResetCell()
+    {
+        outline.Sprite = Sprites.Get("ui/well");
+        outline.StopShining();
+    }
+
+    public void HighlightCell()
+    {
+        outline.Sprite = Sprites.Get("ui/well-chosen");
+        outline.ShineOnce(delay: 0.4);
     }
 
     public void LoadPlayerPopup()
@@ -80,20 +94,22 @@ public sealed class PersonalLeaderboardCellWithTop : PersonalLeaderboardCell
 {
     public const float TopHeight = 176;
 
-    public TextLabel firstText = null!;
+    public TextLabel firstText = null!, secondText = null!;
 
     public static Element Build()
     {
-        TextLabel first = null!;
+        TextLabel first = null!, second = null!;
         return Build<PersonalLeaderboardCellWithTop>(
             Icon("icons/crown", 60).At(new Vector2(0, 1), 54, -42),
-            Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(56, 14, 108).Out<TextLabel>(text => first = text))
-            .Layout(height: TopHeight).Do(built => built.GetComponent<PersonalLeaderboardCellWithTop>()!.firstText = first);
+            Text("", 30, Theme.Muted, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Top(56, 14, 108).Out<TextLabel>(text => first = text),
+            Text("", 30, Theme.Muted, align: TextAlignment.CapitalRight).Size(240, 56).At(Vector2.One, -158, -42).Out<TextLabel>(text => second = text))
+            .Layout(height: TopHeight).Out<PersonalLeaderboardCellWithTop>(row => (row.firstText, row.secondText) = (first, second));
     }
 
     public override void SetData(PersonalLbEntry entry, LeaderboardData leaderboard)
     {
         base.SetData(entry, leaderboard);
-        firstText.Text = leaderboard.cell_text_keys is [var key, ..] ? key.GetLocalization() : "";
+        firstText.Text = leaderboard.cell_text_keys is [var first, ..] ? first.GetLocalization() : "";
+        secondText.Text = leaderboard.cell_text_keys is [_, var second, ..] ? second.GetLocalization() : "";
     }
 }

@@ -16,7 +16,7 @@ public sealed class TournamentView : Component
     public CanvasGroup canvasGroup = null!;
     public Image header = null!, chestImage = null!, buttonImage = null!;
     public TextLabel tournamentTitleText = null!, buttonText = null!, teamsText = null!, coinsText = null!, noteText = null!, turnText = null!;
-    public SceneObject tournamentOn = null!, tournamentOff = null!, turnBox = null!, note = null!, buttonObj = null!;
+    public SceneObject tournamentOn = null!, tournamentOff = null!, trophyGlow = null!, panelGlow = null!, turnBox = null!, note = null!, buttonObj = null!;
     public CupStand stand = null!;
     public BarFillerV2 turns = null!;
     public TimerController timerController = null!;
@@ -28,11 +28,13 @@ public sealed class TournamentView : Component
 
     public static Element Build() => Driven<TournamentView>(static card => Area(
             Area(
+                Around("ui/glow-key", 0.7f).Do(built => card.panelGlow = built),
                 PaperPanel().Fill(0, 0, 0, 26),
                 Picture("tournament/header-silver").Top(120).Containing(
                     Text("", 36, weight: FontWeight.ExtraBold).Fill(72, 18, 72, 8).Out<TextLabel>(text => card.tournamentTitleText = text)
                 ).Out<Image>(image => card.header = image),
                 Well(
+                    Picture("ui/glow").Size(330, 330).At(new Vector2(0.27f, 0), 0, 170).Do(built => card.trophyGlow = built),
                     CupStand.Build(176).At(new Vector2(0.27f, 0), 0, 96).Out<CupStand>(stand => card.stand = stand),
                     Icon("chests/silver", 170).At(new Vector2(0.73f, 0), 0, 172).Out<Image>(image => (card.chestImage, image.PreserveAspect) = (image, true)),
                     Text("", 34, weight: FontWeight.ExtraBold).Size(210, 50).At(new Vector2(0.73f, 0), 0, 42).Out<TextLabel>(text => card.coinsText = text)
@@ -74,6 +76,8 @@ public sealed class TournamentView : Component
         var (now, play) = (ServiceLocator.NowProvider.UtcNow, config.CanPlay);
         var (hasStarted, isActive, isWon) = (play.From <= now, config.IsActive(), status == TournamentStatus.WON);
         stand.Show(config.TrophyId, config.Stars, isWon: hasStarted);
+        trophyGlow.SetActive(isGold || !hasStarted);
+        panelGlow.SetActive(isGold);
         ShowProgress(isActive && !isWon, isWon, hasStarted);
         buttonObj.SetActive(isActive || (isWon && config.IsVisible()));
         buttonText.Text = (isWon ? "get_prize" : IsUnderWay(status) ? "tournament_continue" : "tournament_join").GetLocalization();
@@ -123,6 +127,7 @@ public sealed class TournamentView : Component
         (Transform.LocalScale, canvasGroup.Alpha) = (new Vector3(0.3f, 0.3f, 1), 0.3f);
         Transform.TweenScale(1, MotionTime).SetEase(Ease.OutBack);
         canvasGroup.TweenFade(1, MotionTime);
+        stand.PopIn(delay: 0.3);
     }
 }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 
@@ -22,6 +23,12 @@ public static partial class Kit
             WideRow(Theme.ButtonGap, [.. buttons.Select(static button => button.Layout(width: 0, flexibleWidth: 1))]).Bottom(126, 52, 56));
 
     public static Element NoticeText(string text) => Text(text, 36, Theme.Muted, wrap: true).Named("description");
+
+    /// <summary>Stands where a list would, when the server hasn't sent it.</summary>
+    public static Element FailedNotice(Action retry) => Area(
+        Icon("notices/cut-cable", 400).At(new Vector2(0.5f), 0, 150),
+        Text("serverNotRespondingRetry".GetLocalization(), 36, Theme.Muted, wrap: true).Size(700, 110).At(new Vector2(0.5f), 0, -110),
+        SunButton("loading_error_retry".GetLocalization(), retry, "glyphs/refresh").Named("retry").Size(480, 120).At(new Vector2(0.5f), 0, -250));
 
     /// <summary>The sign that something is under way.</summary>
     public static Element BusySign(float size, Color color) => Icon("ui/spinner", size, color).With<TurningInSteps>();

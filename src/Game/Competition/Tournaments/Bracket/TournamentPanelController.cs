@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Numerics;
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using Harbinet.Home;
 using Harbinet.Store;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -29,6 +31,7 @@ public sealed partial class TournamentPanelController : Component
     TournamentManager tournamentManager = null!;
     Sprite? playerPic;
     Routine? start;
+    bool hasSparkled;
 
     enum TournamentSubtitle { Won, NotWon }
 
@@ -48,6 +51,10 @@ public sealed partial class TournamentPanelController : Component
         tournamentManager = ServiceLocator.MultiTournamentManager.GetTournamentById(currentTournamentId)!;
         titleText.Text = Config.Title;
         trophy.Show(Config.TrophyId, Config.Stars);
+        trophy.PopIn();
+        if (!Config.IsTimeMachine() && !hasSparkled)
+            trophy.Transform.Build(HomeLook.Sparkles().Scaled(2).At(new Vector2(0.5f), 0, 130));
+        hasSparkled = true;
         TextureFiller.GetTexture(ServiceLocator.RuzuraDeze, texture => playerPic = GenerateUserPic(texture));
         start?.Stop();
         start = StartRoutine(DOInit());

@@ -19,6 +19,13 @@ public sealed class CupStand : Component
         Picture("tournament/base-silver").Size(width, width * 110 / 240).At(new Vector2(0.5f)).Out<Image>(image => stand.pedestal = image),
         Picture("tournament/cup-unknown").Size(width * 1.08f, width * 1.08f * 1.2f).At(new Vector2(0.5f)).Out<Image>(image => stand.cup = image))).Size(0, 0);
 
+    public void PopIn(double delay = 0)
+    {
+        Tweens.Kill(Transform);
+        Transform.LocalScale = new Vector3(0, 0, 1);
+        Transform.TweenScale(1, 0.35).SetDelay(delay).SetEase(Ease.OutBack);
+    }
+
     /// <param name="trophyId">An empty one is still to be drawn.</param>
     public void Show(string trophyId, int stars, bool isWon = true)
     {

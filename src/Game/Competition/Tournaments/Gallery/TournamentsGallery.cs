@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -14,7 +15,7 @@ sealed class TournamentsGallery : ScreenScene
 {
     protected override Element Content() => Area(
         Backdrop("table/home"),
-        Column(60, MenuButton().Layout(height: 150), Cups().Layout(height: 280), Drum().Layout(height: 130)).Size(760, 760).At(new Vector2(0.5f)));
+        Column(60, MenuButton().Layout(height: 150), Cups().Layout(height: 280), Drum().Layout(height: 130), Shields().Layout(height: 220)).Size(760, 1040).At(new Vector2(0.5f)));
 
     static Element MenuButton() => Driven<TournamentButtonController>(static button => Picture("ui/button-teal").Size(460, 130).At(new Vector2(0.5f)).Containing(
             WhiteText("menu_bar_tournament".GetLocalization(), 42).Fill(30, 8, 30, 0).Out<TextLabel>(text => button.buttonTitleText = text),
@@ -37,6 +38,19 @@ sealed class TournamentsGallery : ScreenScene
         var cups = ServiceLocator.TrophiesManager.ConfigOrPackaged.trophies;
         built.GetComponent<TrophiesScrollController>()!.Init([.. cups.Select(static (cup, place) => cup with { times = place % 3 })], animate: true);
     });
+
+    /// <summary>Reached, at rest, and still ahead. A press lets the first one glow.</summary>
+    static Element Shields() => Row(40, Shield(AnimatedShieldState.Animate, true), Shield(AnimatedShieldState.Static, true), Shield(AnimatedShieldState.Static, false));
+
+    static Element Shield(AnimatedShieldState state, bool isReached) => Icon("ranks/grade-master", 200).With<CanvasGroup>().With<Animator>(static animator =>
+            animator.Controller = new AnimatorController()
+                .State("Idle", new AnimationClip("Idle"))
+                .State("Animate", new AnimationClip("Animate").Animate<Transform>("", AnimationCurve.Smooth((0, 1), (0.25f, 1.15f), (0.6f, 1)),
+                    static (shield, size) => shield.LocalScale = new Vector3(size, size, 1))))
+        .With<AnimatedDivisionShield>(static it => (it.animator, it.canvasGroup, it.darkenGraphics) =
+            (it.GetComponent<Animator>(), it.GetComponent<CanvasGroup>(), [it.GetComponent<Image>()!]))
+        .Pressable<AnimatedDivisionShield>(it => it.SetState(state))
+        .Do(built => built.GetComponent<AnimatedDivisionShield>()!.SetGraphic(isReached));
 
     static Element Drum() => Area(SlotNumberMachineController.Build().At(new Vector2(0.5f))).Pressable()
         .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(() =>

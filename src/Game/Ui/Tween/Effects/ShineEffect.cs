@@ -53,6 +53,22 @@ public sealed class ShineEffect : Component
 
 public static class ShineEffectExtensions
 {
+    /// <summary>A single light, after which the picture is as cheap to paint as before.</summary>
+    public static void ShineOnce(this Graphic graphic, double delay = 0, float duration = 0.9f)
+    {
+        var shine = graphic.SceneObject.GetOrAdd<ShineEffect>();
+        shine.Enabled = true;
+        shine.DOEffectFactor(duration).SetDelay(delay).OnComplete(() => shine.Enabled = false);
+    }
+
+    public static void StopShining(this Graphic graphic)
+    {
+        if (graphic.GetComponent<ShineEffect>() is not { } shine)
+            return;
+        Tweens.Kill(shine);
+        shine.Enabled = false;
+    }
+
     /// <summary>Lets the light cross once, or over and over. There is one light: a new call ends the last one's.</summary>
     public static Tween DOEffectFactor(this ShineEffect effect, float duration, AnimationCurve? curve = null, bool repeat = false)
     {
