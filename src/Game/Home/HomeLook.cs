@@ -27,6 +27,13 @@ public static class HomeLook
         return built;
     };
 
+    /// <summary>A few words that hang over a side button: a time or a call.</summary>
+    public static Element Tag() => Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)
+        .At(new Vector2(0.5f, 1), 22, -14);
+
+    /// <summary>Has room for days and hours.</summary>
+    public static Element TimeTag() => Tag().Size(140, 36).Out<TextLabel>(static label => label.MinSize = 18);
+
     /// <summary>A tile in the middle of the home: picture at the left when it lies, on top when it stands.</summary>
     /// <param name="color">Sun, violet, blue, green, teal or rose.</param>
     /// <param name="status">A timer or a bar, 300 by 48.</param>

@@ -7,5 +7,6 @@ public sealed partial class DerivaDezuri
 {
     public SerializationDivisionConfig[] divisions = [];
     public UserGradeConfig[] userGrades = [];
+    public UserGradeMapConfig userGradesMap = new();
     public Serialization_AvatarsConfig[] avatarsConfigs = [];
 }

@@ -31,8 +31,7 @@ static class TelevisionLook
             static () => ServiceLocator.NavigationSystem.NavigateImmediate("TelevisionPanel", null))
             .Named("television")(parent);
         button.GetComponent<HomeSlot>()!.IsShown = false;
-        var balloon = Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)
-            .At(TopMiddle, 22, -14).Scaled(0)(button.Find("Face")!.Transform);
+        var balloon = HomeLook.Tag().Scaled(0)(button.Find("Face")!.Transform);
         button.AddComponent<TelevisionIconViewController>(icon =>
         {
             icon.buttonIcon = button.Find("Icon")!.GetComponent<Image>()!;

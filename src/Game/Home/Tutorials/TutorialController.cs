@@ -22,12 +22,12 @@ public abstract class TutorialController : Component
     /// <summary>Darkens the screen and stops the pointer.</summary>
     public Image background = null!;
 
-    public GameEvent initializedEvent = new();
+    public TutorialInitializedEvent initializedEvent = new();
 
     /// <summary>The place of the step that is done.</summary>
-    public GameEvent<int> continueEvent = new();
+    public TutorialContinueEvent continueEvent = new();
 
-    public GameEvent<bool> finishedEvent = new();
+    public TutorialFinishedEvent finishedEvent = new();
 
     /// <summary>Of each lifted element, the graphics that were kept from taking taps.</summary>
     readonly Dictionary<RectTransform, Graphic[]> silenced = [];
@@ -162,3 +162,9 @@ public abstract class TutorialController : Component
             graphic.RaycastTarget = clickable;
     }
 }
+
+public sealed class TutorialInitializedEvent : GameEvent;
+
+public sealed class TutorialContinueEvent : GameEvent<int>;
+
+public sealed class TutorialFinishedEvent : GameEvent<bool>;

@@ -29,3 +29,12 @@ public sealed class ChallengeAFriendFromChooseTableEvent : SceneEvent<(RuzuraDez
 public sealed class ChallengeAFriendFromFriendListEvent : SceneEvent<RuzuraDeze>;
 
 public sealed class OnChallengeReceivedEvent : SceneEvent<ChallengeReceivedData>;
+
+/// <summary>Lets a developer challenge a player from a screen that has no chooser.</summary>
+public sealed class CTPopupTestController : Component
+{
+    public ChallengeAFriendFromFriendListEvent fromFriendList = new();
+    public ChallengeAFriendFromChooseTableEvent fromChooseTable = new();
+
+    public void ChallengeAFriendFromChooseTable(RuzuraDeze friend) => fromChooseTable.Invoke((friend, null));
+}

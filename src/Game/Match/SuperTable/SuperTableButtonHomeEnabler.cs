@@ -7,17 +7,19 @@ namespace Zivazo;
 /// <summary>The home's button of the super table: there while a ladder runs, with the time that is left.</summary>
 public sealed class SuperTableButtonHomeEnabler : Component
 {
+    TimerController Timer => field ??= GetComponentInChildren<TimerController>(includeInactive: true)!;
+
     static SuperTableDataGetter Ladder => ServiceLocator.SuperTableDataGetter;
 
     public void ShowButton()
     {
         GetComponent<HomeSlot>()!.IsShown = true;
-        GetComponent<TimerController>()!.CountDownTo(Ladder.EndDate);
+        Timer.CountDownTo(Ladder.EndDate);
     }
 
     public void HideButton() => GetComponent<HomeSlot>()!.IsShown = false;
 
-    protected override void OnWakeUp() => GetComponent<TimerController>()!.OnEndTimer.AddListener(FetchNextLadder);
+    protected override void OnWakeUp() => Timer.OnEndTimer.AddListener(FetchNextLadder);
 
     protected override void OnEnable()
     {
@@ -47,9 +49,9 @@ public sealed class SuperTableButtonHomeEnabler : Component
 sealed class SuperTableHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Left, 25,
-        HomeLook.SideButton("icons/super-table", "", OpenLadder)
+        HomeLook.SideButton("icons/super-table", "super_table_title".GetLocalization(), OpenLadder)
             .Named("super-table")
-            .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
+            .Do(static button => HomeLook.TimeTag().With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)(button.Find("Face")!.Transform))
             .With<SuperTableButtonHomeEnabler>());
 
     static void OpenLadder() => ServiceLocator.NavigationSystem.NavigateImmediate(SuperTableV2PanelController.SceneName);

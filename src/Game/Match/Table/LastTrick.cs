@@ -47,7 +47,7 @@ public sealed class LastTrick : WindowFollower
     static Element Small(Card card, bool wins) => Area(
         Picture("ui/key", Theme.Sun).Inset(-10).Hidden(!wins),
         Picture("ui/key").Fill(),
-        Text(card.PrintableRank, 66, ColorOf(card.Suit), FontWeight.ExtraBold).Top(70, 8, 2),
+        Text(CardPictures.LetterOf(card), 66, ColorOf(card.Suit), FontWeight.ExtraBold).Top(70, 8, 2),
         Icon(ContractPictures.Of(card.Suit), 52).At(new Vector2(0.5f, 0), 0, 40)).Size(116, 140).Scaled(0.5f);
 
     static Color ColorOf(SuitType suit) => suit switch

@@ -7,12 +7,13 @@ using Zivazo.StoreV2;
 
 namespace Harbinet.Store.OfferTool.Display;
 
-/// <summary>An offer's button on the home screen: its icon and its count-down.</summary>
+/// <summary>An offer's button on the home screen: its icon, its name in a word, and its count-down.</summary>
 public sealed class OfferIconController : BaseOfferButtonDisplayer
 {
     public Transform iconSocket = null!;
     public TimerController timerController = null!;
     public TextLabel timerText = null!;
+    public TextLabel nameText = null!;
     public SceneObject timerContainer = null!;
 
     public void NavigateToOffer() => Click();
@@ -32,6 +33,8 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
         await base.Fill(container, cancel);
         if (IsDestroyed)
             return;
+        nameText.Text = $"{container.GetProperties<OfferTitleHandler.TitleLocalizationData>()?.TitleLocalizationId}_short".GetLocalization()
+            ?? "offer".GetLocalization();
         OfferTimerDisplayer.Show(container, timerContainer, timerController, timerText);
         if (iconSocket.ChildCount == 0)
             ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)?.Copy(iconSocket);

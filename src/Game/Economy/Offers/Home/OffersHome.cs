@@ -50,7 +50,7 @@ sealed class OffersHome : IHomeFeature
 
     [SceneTemplate(ButtonTemplate)]
     static Element OfferButton() =>
-        HomeLook.SideButton("home/offer-icon-coins", "", null, isHot: true).Named("offer icon").At(new Vector2(0.5f)).Do(built =>
+        HomeLook.SideButton("home/offer-icon-coins", "", null).Named("offer icon").At(new Vector2(0.5f)).Do(built =>
     {
         var (socket, caption) = (built.Find("Icon")!, built.Find("Caption")!);
         socket.GetComponent<Image>()!.Enabled = false;
@@ -58,7 +58,8 @@ sealed class OffersHome : IHomeFeature
         built.AddComponent<OfferIconController>(it =>
         {
             (it.button, it.iconSocket) = (built.GetComponent<Button>()!, socket.Transform);
-            (it.timerText, it.timerContainer) = (caption.GetComponent<TextLabel>()!, caption.Transform.Parent!.SceneObject);
+            it.nameText = caption.GetComponent<TextLabel>()!;
+            HomeLook.TimeTag().Do(tag => it.timerContainer = tag).Out<TextLabel>(label => it.timerText = label)(built.Find("Face")!.Transform);
             it.timerController = built.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
             it.offerContainerDisplayers = [effects.GetComponent<OffersEffectDisplayer>()!];
         });
