@@ -44,7 +44,7 @@ sealed class ShapedText
     public void Shape(in TextFormat format)
     {
         glyphs.Clear();
-        var plain = new TextRunStyle(1, format.Weight, format.Italic) { Gradient = format.Gradient is var (top, bottom) ? (top, bottom) : null };
+        var plain = new TextRunStyle(1, format.Weight, format.Italic) { Gradient = format.Gradient };
         if (format.RichText)
         {
             text = TextMarkup.Read(format, plain, runs);

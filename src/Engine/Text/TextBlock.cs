@@ -282,7 +282,10 @@ sealed class TextBlock
         if (builder.Build() is not { } letters)
             return x;
         var piece = new Piece(letters, style, new Rect(start, baseline, x - start, size));
-        if (style.Gradient is var (top, bottom))
+        if (style.Gradient is { Along: { } along })
+            piece.Gradient = SKShader.CreateLinearGradient(
+                new SKPoint(start, 0), new SKPoint(x, 0), [.. along.Select(static color => color.ToSkia())], SKShaderTileMode.Clamp);
+        else if (style.Gradient is var (top, bottom))
             piece.Gradient = SKShader.CreateLinearGradient(
                 new SKPoint(0, -(baseline + glyphs[from].Face.CapHeight * size)), new SKPoint(0, -baseline),
                 [top.ToSkia(), bottom.ToSkia()], SKShaderTileMode.Clamp);

@@ -10,7 +10,7 @@ readonly record struct TextRunStyle(float Size, FontWeight Weight, bool Italic)
     public float Raise { get; init; }
     public Color? Color { get; init; }
     public float Alpha { get; init; } = 1;
-    public (Color Top, Color Bottom)? Gradient { get; init; }
+    public TextGradient? Gradient { get; init; }
     /// <summary>-1 left, 0 centre, 1 right.</summary>
     public int? Side { get; init; }
     public bool KeepsTogether { get; init; }
@@ -134,10 +134,10 @@ static class TextMarkup
                 style = style with { Alpha = alpha / 255f };
                 break;
             case "gradient" when TextGradients.Find(value) is { } preset:
-                style = style with { Gradient = (preset.Top, preset.Bottom) };
+                style = style with { Gradient = preset };
                 break;
             case "gradient" when value.Split(',') is [var top, var bottom] && ColorOf(top) is { } from && ColorOf(bottom) is { } to:
-                style = style with { Gradient = (from, to) };
+                style = style with { Gradient = new(from, to) };
                 break;
             case "material" when Material.Find(value) is { } material:
                 style = style with { Material = material };

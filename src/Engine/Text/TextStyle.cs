@@ -38,4 +38,8 @@ public enum TextOverflow
 public readonly record struct TextShadow(Color Color, float Offset = 0.06f);
 
 /// <summary>Colours that run down over each line.</summary>
-public readonly record struct TextGradient(Color Top, Color Bottom);
+public readonly record struct TextGradient(Color Top, Color Bottom)
+{
+    /// <summary>Colours that run along the line instead.</summary>
+    public Color[]? Along { get; init; }
+}

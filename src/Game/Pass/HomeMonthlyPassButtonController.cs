@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Events;
@@ -13,10 +14,18 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 {
     const string Switch = "monthlyPass";
 
-    public TextLabel pointsText = null!;
+    public TextLabel pointsText = null!, monthlyPassLevel = null!;
+
+    /// <summary>How far it is to the next step; only while no chest waits.</summary>
+    public BarFillerV2 monthlyPassSlider = null!;
 
     /// <summary>A video would open a chest.</summary>
     public SceneObject advBalloon = null!;
+
+    /// <summary>Behind the caption, while chests wait.</summary>
+    public SceneObject orangeTint = null!;
+
+    public Transform shineEffect = null!;
 
     public event NotificationChanged? OnNotificationChanged;
 
@@ -40,9 +49,22 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
     void Refresh()
     {
         GetComponent<HomeSlot>()!.IsShown = Pass.Initialized && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(Switch);
-        pointsText.Text = NotificationCount == 0 && Pass.CurrentStep is { } step && step.Progress < step.PointsRequired
-            ? $"{step.Progress}/{step.PointsRequired}"
-            : "pass_short".GetLocalization();
+        var hasChests = NotificationCount > 0;
+        orangeTint.SetActive(hasChests);
+        pointsText.Color = hasChests ? Theme.OnSun : Color.White;
+        shineEffect.Clear();
+        if (hasChests)
+            shineEffect.Build(HomeLook.Sparkles());
+        var next = hasChests ? null : Pass.CurrentStep;
+        pointsText.Text = next is null ? "pass_short".GetLocalization() : $"{next.Progress}/{next.PointsRequired}";
+        monthlyPassSlider.Transform.Parent!.SceneObject.SetActive(next is not null);
+        monthlyPassLevel.Transform.Parent!.SceneObject.SetActive(next is not null);
+        if (next is not null)
+        {
+            monthlyPassSlider.UpdateGraphic(next.Progress, Math.Max(1, next.PointsRequired));
+            monthlyPassLevel.Text = (next.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
+        }
+
         advBalloon.SetActive(Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
         OnNotificationChanged?.Invoke(NotificationType, NotificationCount);
     }
@@ -58,9 +80,21 @@ sealed class PassHome : IHomeFeature
             return HomeLook.SideButton("icons/pass-point", "pass_short".GetLocalization(), () => pass.OnMonthlyPassButtonClicked()).Named("monthly-pass")
                 .Do(built => pass = built.AddComponent<HomeMonthlyPassButtonController>(it =>
                 {
+                    var face = built.Transform.GetChild(0);
                     it.pointsText = built.GetComponentsInChildren<TextLabel>(includeInactive: true).First(static text => text.Name == "Caption");
+                    var pill = it.pointsText.Transform.Parent!;
+                    pill.Build(
+                        Picture("ui/pill-sun").Fill().Do(tint => it.orangeTint = tint),
+                        ProgressBar(0, onDark: true).Fill().Do(bar => it.monthlyPassSlider = bar.GetComponentInChildren<BarFillerV2>(includeInactive: true)!));
+                    it.pointsText.Transform.SetAsLastSibling();
+                    // Behind the sign and its caption.
+                    MonthlyPassButtonImageLoader.Build(112).At(new Vector2(0.5f, 1), 0, -64)(face).Transform.SiblingIndex = 1;
+                    face.Build(
+                        Area().At(new Vector2(0.5f, 1), 0, -64).Size(0, 0).Do(place => it.shineEffect = place.Transform),
+                        Picture("ui/step-current").Size(50, 52).At(new Vector2(1, 0), -28, 62)
+                            .Containing(Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(level => it.monthlyPassLevel = level)));
                     it.advBalloon = Picture("ui/pill-sun").Size(76, 40).At(new Vector2(0.5f, 1), -44, -6)
-                        .Containing(Icon("icons/video", 34).At(new Vector2(0.5f)))(built.Transform.GetChild(0));
+                        .Containing(Icon("icons/video", 34).At(new Vector2(0.5f)))(face);
                 })).WithBadge(Vector2.One, -24, -16)(parent);
         });
         home.AddCheck<MonthlyPassMonthOverAuthority>(CheckPlace.Home);

@@ -16,8 +16,12 @@ public sealed class MonthlyPassChest : Component
     static readonly Color LaterColor = new(0.75f, 0.75f, 0.75f);
 
     public Image lane = null!, chestImage = null!;
+
+    /// <summary>The first thing in an ultra chest that holds several.</summary>
+    public Image prizeSmall = null!;
+
     public TextLabel amountDescriptionText = null!;
-    public SceneObject chestLock = null!, chestCheck = null!, glow = null!;
+    public SceneObject chestLock = null!, chestCheck = null!, glow = null!, rays = null!;
     public Transform redeemButtonContainer = null!;
     public CanvasGroup content = null!;
 
@@ -50,8 +54,11 @@ public sealed class MonthlyPassChest : Component
     public static Element Build(MonthlyPassChestType chest) => Driven<MonthlyPassChest>(it => Area(
             Around("ui/glow-key").Hidden().Do(built => it.glow = built),
             Picture($"pass/lane-{NameOf(chest)}").Fill().Out<Image>(lane => it.lane = lane),
+            Window(Picture("ui/rays", Theme.Sun.WithAlpha(0.34f)).Size(460, 460).At(new Vector2(0.5f, 0.6f), pivot: new Vector2(0.5f)))
+                .Inset(12).Hidden().Do(built => it.rays = built),
             Area(
                 Area().With<Image>(image => (it.chestImage, image.PreserveAspect, image.RaycastTarget) = (image, true, false)),
+                Area().Size(64, 64).At(new Vector2(0, 0), 50, 50).With<Image>(image => (it.prizeSmall, image.PreserveAspect, image.RaycastTarget) = (image, true, false)),
                 WhiteText("", 34, shadow: Theme.Night).Out<TextLabel>(text => it.amountDescriptionText = text)
             ).With<CanvasGroup>(group => it.content = group),
             Icon("icons/lock", 56).At(Vector2.One, -38, -40).Do(built => it.chestLock = built),
@@ -109,9 +116,13 @@ public sealed class MonthlyPassChest : Component
     /// <summary>A single prize is shown itself, several in a chest.</summary>
     void ShowContent()
     {
-        var single = new PrizeContainer(Rewards).Prizes is [var only] ? only : null;
+        var prizes = new PrizeContainer(Rewards).Prizes;
+        var single = prizes is [var only] ? only : null;
         var tier = _step.ChestType switch { "emerald" => 6, "amethyst" => 7, "diamond" => 8, _ => GetChestIndex(ChestType) };
         chestImage.Sprite = single?.Sprite ?? ServiceLocator.NewChestsManager.GetStaticSprite(ContainerType.Chest, tier, ChestBundleType.Division);
+        prizeSmall.SceneObject.SetActive(ChestType == MonthlyPassChestType.Extra && single is null && prizes.Count > 0);
+        if (prizeSmall.SceneObject.ActiveSelf)
+            prizeSmall.Sprite = prizes[0].Sprite;
         amountDescriptionText.Text = single is null ? "" : CoreEngineFormatter.FormatNumber(single.Amount);
         var hasButton = IsFreeChestUnblock || _step.ChestIs(ChestType, MonthlyPassChestStatus.Open);
         if (single is null)
@@ -136,6 +147,7 @@ public sealed class MonthlyPassChest : Component
         chestLock.SetActive(isLocked);
         chestCheck.SetActive(isRedeemed);
         glow.SetActive(isOpen);
+        rays.SetActive(isOpen);
         content.Alpha = isRedeemed ? 0.45f : 1;
         lane.Color = isRedeemed ? Color.White.WithAlpha(0.45f) : !isOpen && !IsFreeChestUnblock && Is(MonthlyPassChestStatus.Closed) ? LaterColor : Color.White;
         redeemButtonContainer.Clear();
@@ -145,6 +157,10 @@ public sealed class MonthlyPassChest : Component
         else if (IsFreeChestUnblock)
             redeemButtonContainer.Build(TealButton("unBlock".GetLocalization(), OnChestButtonPressed, "icons/video", size: 30).WithTicketSign()
                 .Named("unblock").Bottom(ButtonHeight, 18, 22));
+        else
+            return;
+        redeemButtonContainer.LocalScale = new Vector3(0.6f, 0.6f, 1);
+        redeemButtonContainer.TweenScale(1, 0.3).SetEase(Ease.OutBack);
     }
 
     static void Place(RectTransform part, Vector2 from, Vector2 to) =>

@@ -18,9 +18,12 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
     const float LadderTop = 782, WideLadderTop = 344;
 
     /// <summary>The band before a step that time hasn't opened yet.</summary>
-    public static Element Divisor(string text) => Area(Picture("ui/band-coral").Fill(MonthlyPassStep.RailWidth).Containing(
-            Row(18, WhiteText(text, 32, shadow: Color.Hex("99291B")), TimerPill(230).Layout(230, 54)).Fill(30, 12, 30, 4)))
-        .Layout(height: DivisorHeight).Named("next-step-opens");
+    public static Element Divisor(string text) => Band("coral",
+        Row(18, WhiteText(text, 32, shadow: Color.Hex("99291B")), TimerPill(230).Layout(230, 54))).Named("next-step-opens");
+
+    /// <summary>The band before the last step.</summary>
+    public static Element FinalPrize() => Band("teal",
+        IconAndText("chests/diamond", 58, null, WhiteText("pass_final_prize".GetLocalization(), 32, shadow: Theme.Night))).Named("final-prize");
 
     protected override void SetUp(MonthlyPassSceneController panel)
     {
@@ -50,15 +53,24 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
             var (left, top) = isWide ? (WideHeader + 2 * Theme.Margin, 130f) : (30, 564);
             (row.OffsetMin, row.OffsetMax) = (new Vector2(left, -top - TracksHeight), new Vector2(-Theme.Margin, -top));
         }),
-        Tab(Area(
+        Area(Tab(Area(
                 Icon("chests/wood", 74).At(new Vector2(0, 0.5f), 56).Out<Image>(chest => panel.specialChestImage = chest),
                 Text("", 38, weight: FontWeight.ExtraBold).Fill(94, 0, 14, 0).Out<TextLabel>(text => panel.specialChestText = text)),
-            panel.CenterOnNextSpecialChest).Named("next-special-chest").In(new(0, 0, 106, 62), new(1, 0, -130, 62)).Do(built => panel.specialChestButton = built),
+            panel.CenterOnNextSpecialChest).At(new Vector2(0.5f)).Named("next-special-chest").Do(built => panel.specialChestButton = built))
+            .Size(170, 92).In(new(0, 0, 106, 62), new(1, 0, -130, 62)),
         Tab(Icon("glyphs/up", 46, Theme.Ink).Do(arrow => panel.centerViewOnCurrentStepTransform = arrow.Transform), panel.CenterOnCurrentStep)
             .Named("to-my-step").In(new(1, 0, -110, 62), new(1, 0, -330, 62)).Do(built => panel.centerViewOnCurrentStepButton = built.Transform));
 
     static Element Tab(Element face, Action pressed) =>
         Area(Around("ui/shadow-button", 0.5f, 0.7f), Picture("ui/panel").Fill(), face).Size(170, 92).Pressable(pressed).Hidden();
+
+    static Element Band(string color, Element content) => Area(Picture($"ui/band-{color}").Fill(MonthlyPassStep.RailWidth).Containing(content.Fill(30, 12, 30, 4)))
+        .Layout(height: DivisorHeight);
+
+    /// <summary>In place of the points, once there is nothing left to climb for.</summary>
+    static Element Completed(string icon, string key) => Area(
+        Icon(icon, 84).At(new Vector2(0, 0.5f), 66),
+        Text(key.GetLocalization(), 28, Color.White, FontWeight.Bold, TextAlignment.MiddleLeft, wrap: true).Size(290, 92).At(new Vector2(0, 0.5f), 126, 0, new Vector2(0, 0.5f))).Hidden();
 
     static Element Header(MonthlyPassSceneController panel) => Area(
         Fill(Color.Clear),
@@ -77,7 +89,7 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
         WhiteText("", 56, shadow: Theme.Night).Aligned(TextAlignment.CapitalLeft, TextAlignment.CapitalCenter).Size(460, 74)
             .In(new(0, 1, 268, -62), new(0.5f, 1, 0, -444)).Out<TextLabel>(title => panel.monthlyPassTitle = title),
         TimerPill(230).In(new(0, 1, 152, -140), new(0.5f, 1, 0, -524)).Out<TimerController>(timer => panel.seasonEndTimer = timer),
-        DarkPlate(
+        DarkPlate(Area(
             Picture("ui/step-current").Size(84, 88).At(new Vector2(0, 0.5f), 66, pivot: new Vector2(0.5f)).Containing(
                 Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(text => panel.passLevelText = text)),
             WhiteText("", 26, FontWeight.Bold, TextAlignment.CapitalLeft, Theme.Mist).Size(270, 36).At(new Vector2(0, 1), 126, -34, new Vector2(0, 0.5f))
@@ -85,7 +97,12 @@ sealed class MonthlyPassScene : PanelScene<MonthlyPassSceneController>
             ProgressBar(0, color: "mint", onDark: true).Size(270, 44).At(new Vector2(0, 0), 126, 40, new Vector2(0, 0.5f))
                 .Out<BarFillerV2>(bar => panel.passLevelSlider = bar)
                 .Containing(WhiteText("", 28, shadow: Theme.Night).Out<TextLabel>(text => panel.passLevelPoints = text))
-        ).Size(0, 0).Shaped(static (plate, isWide) => plate.SizeDelta = new Vector2(isWide ? 444 : 620, isWide ? 140 : 122))
+            ).Do(built => panel.passNotCompletedContainer = built),
+            Completed("pass/ticket-free", "pass_free_done").Do(built => panel.freePassCompletedContainer = built),
+            Completed("icons/crown", "pass_everything_done").Do(built => panel.everythingCompletedContainer = built),
+            MonthlyPassBalloonController.Build(new Vector2(540, 170), Text("", 30, wrap: true).Inset(14).Out<TextLabel>(text => panel.passRequiredPointsText = text))
+                .Out<MonthlyPassBalloonController>(balloon => panel.infoBalloon = balloon)
+        ).Pressable(panel.OnBalloonClicked).Size(0, 0).Shaped(static (plate, isWide) => plate.SizeDelta = new Vector2(isWide ? 444 : 620, isWide ? 140 : 122))
             .In(new(0, 0, 334, 86), new(0.5f, 0, 0, 260)).Named("my-step").Do(plate => panel.tutorial.step1Transform = plate.RectTransform!),
         TealButton("pass_play".GetLocalization(), panel.OnPassTableButtonClicked).Named("play-monthly").Size(0, 0)
             .Shaped(static (button, isWide) => button.SizeDelta = isWide ? new Vector2(440, 124) : new Vector2(184, 92))

@@ -26,16 +26,17 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     public MonthlyPassTutorialController tutorial = null!;
     public ScrollRect scroll = null!;
     public Image seasonHeaderBackground = null!, specialChestImage = null!;
-    public TextLabel monthlyPassTitle = null!, passLevelText = null!, passLevelPoints = null!, nextLevelText = null!, specialChestText = null!;
+    public TextLabel monthlyPassTitle = null!, passLevelText = null!, passLevelPoints = null!, nextLevelText = null!, specialChestText = null!, passRequiredPointsText = null!;
     public BarFillerV2 passLevelSlider = null!;
     public TimerController seasonEndTimer = null!;
     public PassTrackHeader[] tracks = [];
     public Transform centerViewOnCurrentStepButton = null!, centerViewOnCurrentStepTransform = null!;
-    public SceneObject specialChestButton = null!;
+    public SceneObject specialChestButton = null!, passNotCompletedContainer = null!, freePassCompletedContainer = null!, everythingCompletedContainer = null!;
+    public MonthlyPassBalloonController infoBalloon = null!;
+    public Ease balloonOpenCurve = Ease.OutBack, balloonCloseCurve = Ease.InCubic;
 
     object? shownSteps;
     TimerController? nextStepUnlockTimer;
-    MonthlyPassStep? currentSpecialStep;
 
     public List<MonthlyPassStep> MonthlyPassSteps { get; } = [];
 
@@ -43,6 +44,11 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     public List<MonthlyPassStep> SpecialSteps { get; } = [];
 
     public MonthlyPassStep? CurrentStep { get; private set; }
+
+    /// <summary>The way back to the current step is offered, since that is out of view.</summary>
+    public bool CurrentStepVisible { get; private set; }
+
+    public MonthlyPassStep? CurrentSpecialStep { get; private set; }
 
     /// <summary>The band that stands before the next locked step; none when there is none.</summary>
     public RectTransform? NextStepDivisor { get; private set; }
@@ -67,14 +73,14 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     {
         if (IsDestroyed || Pass.CurrentStep is not { } current)
             return;
-        var isNew = shownSteps != Pass.Steps;
+        var (isFirst, isNew) = (shownSteps is null, shownSteps != Pass.Steps);
         if (isNew)
             InitializePass();
-        ShowHeader(current);
+        ShowHeader(current, isFirst);
         foreach (var track in tracks)
             track.Fill();
         if (isNew)
-            StartRoutine(ComeToCurrentStep());
+            StartRoutine(ComeToCurrentStep(isFirst));
         EvaluateAuthority(CheckAuthority());
     }
 
@@ -89,10 +95,17 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     public void CenterOnNextSpecialChest()
     {
-        if (currentSpecialStep is null)
+        if (CurrentSpecialStep is null)
             return;
-        scroll.ScrollToCenter(currentSpecialStep.StepRect, (float)ScrollSeconds);
-        currentSpecialStep.ShineStep();
+        scroll.ScrollToCenter(CurrentSpecialStep.StepRect, (float)ScrollSeconds);
+        CurrentSpecialStep.ShineStep();
+    }
+
+    /// <summary>Tells how points are earned.</summary>
+    public void OnBalloonClicked()
+    {
+        if (!infoBalloon.SceneObject.ActiveSelf)
+            infoBalloon.EnableBalloon(infoBalloon.Transform.Parent!, 0, 150, 0.15f);
     }
 
     /// <summary>To the dearest monthly table that the player can afford.</summary>
@@ -192,19 +205,23 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     void InitializePass()
     {
         shownSteps = Pass.Steps;
+        // A balloon of the tour would point at what is no longer there.
+        tutorial.CloseTutorial();
         MonthlyPassSteps.Clear();
         SpecialSteps.Clear();
         scroll.Content!.Clear();
         (NextStepDivisor, nextStepUnlockTimer) = (null, null);
-        var locked = Pass.PassPurchased ? null : Pass.NextStepToUnblock;
+        var (locked, last) = (Pass.PassPurchased ? null : Pass.NextStepToUnblock, Pass.Steps[^1]);
         foreach (var step in Pass.Steps)
         {
             if (step == locked)
                 BuildDivisor(step);
+            else if (step == last)
+                MonthlyPassScene.FinalPrize()(scroll.Content!);
             var view = MonthlyPassStep.Build()(scroll.Content!).GetComponent<MonthlyPassStep>()!;
             view.SceneObject.Name = $"step-{step.StepIndex + 1}";
             view.Fill(step, OnChestImagePressed, UnblockWithVideo,
-                wayOn: Pass.NextStep(step.StepIndex + 1) == locked && locked is not null ? MonthlyPassScene.DivisorHeight + MonthlyPassStep.Gap : 0);
+                wayOn: Pass.NextStep(step.StepIndex + 1) is { } next && (next == locked || next == last) ? MonthlyPassScene.DivisorHeight + MonthlyPassStep.Gap : 0);
             MonthlyPassSteps.Add(view);
             if (step.ChestType != "default")
                 SpecialSteps.Add(view);
@@ -221,15 +238,22 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         nextStepUnlockTimer.OnEndTimer.AddListener(OnTimerEnded);
     }
 
-    void ShowHeader(MonthlyPassStepClientData current)
+    void ShowHeader(MonthlyPassStepClientData current, bool isFirst)
     {
+        var hasAllFree = Pass.Steps.All(static step => step.FreeStepIs(MonthlyPassChestStatus.Redeemed));
+        var hasAllGold = Pass.Steps.All(static step => step.PaidStepIs(MonthlyPassChestStatus.Redeemed));
+        freePassCompletedContainer.SetActive(hasAllFree && !hasAllGold);
+        everythingCompletedContainer.SetActive(hasAllFree && hasAllGold && Pass.PassPurchased);
+        passNotCompletedContainer.SetActive(!freePassCompletedContainer.ActiveSelf && !everythingCompletedContainer.ActiveSelf);
+        var points = Pass.MonthlyPointsForMatches;
+        passRequiredPointsText.Text = "pass_points_explanation".GetLocalization(points.victory, points.draw, points.loss);
         seasonHeaderBackground.Sprite = MonthlyPassAssets.Current;
         monthlyPassTitle.Text = (Pass.MonthlyPassHeader?.titleKey ?? "pass_title").GetLocalization();
         passLevelText.Text = (current.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
         nextLevelText.Text = (current.Progress < current.PointsRequired ? "pass_to_step" : "pass_step_reached").GetLocalization(current.StepIndex + 1);
         passLevelPoints.Text = $"{current.Progress} / {current.PointsRequired}";
         passLevelSlider.UnitPerSecondSpeed = Math.Max(1, current.Progress) / SliderSeconds;
-        passLevelSlider.UpdateGraphic(0, Math.Max(1, current.PointsRequired));
+        passLevelSlider.UpdateGraphic(isFirst ? 0 : passLevelSlider.CurrentValue, Math.Max(1, current.PointsRequired));
         passLevelSlider.Target = current.Progress;
         seasonEndTimer.OnEndTimer.RemoveListener(OnTimerEnded);
         if (Pass.MonthEndDate <= ServiceLocator.NowProvider.UtcNow)
@@ -247,13 +271,20 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     }
 
     /// <summary>The ladder has its places only after a frame.</summary>
-    IEnumerator ComeToCurrentStep()
+    IEnumerator ComeToCurrentStep(bool isFirst)
     {
         yield return null;
         yield return null;
         if (tutorial.IsRunning)
             yield break;
-        CenterOnCurrentStep(0, null);
+        if (isFirst)
+        {
+            // From the foot of the ladder, while the screen comes.
+            scroll.ScrollToCenter(MonthlyPassSteps[0].StepRect, 0);
+            yield return new WaitForSeconds(ScrollSeconds);
+        }
+
+        CenterOnCurrentStep(isFirst ? ScrollSeconds : 0, null);
         OnScrollUpdate(default);
     }
 
@@ -275,25 +306,4 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         if (!IsDestroyed)
             UpdatePass();
     }
-
-    void OnScrollUpdate(Vector2 position)
-    {
-        if (CurrentStep is null)
-            return;
-        var view = scroll.RectTransform;
-        var away = HeightInView(CurrentStep) is var height && MathF.Abs(height) > view.Height / 2 ? MathF.Sign(height) : 0;
-        centerViewOnCurrentStepButton.SceneObject.SetActive(away != 0);
-        centerViewOnCurrentStepTransform.LocalScale = new Vector3(1, away < 0 ? -1 : 1, 1);
-
-        currentSpecialStep = SpecialSteps.Find(step => HeightInView(step) < -view.Height / 2
-            && !(step.FreeChest.IsRedeemed && step.GoldChest.IsRedeemed));
-        specialChestButton.SetActive(currentSpecialStep is not null);
-        if (currentSpecialStep is not { } special)
-            return;
-        specialChestImage.Sprite = special.GoldChest.ChestSprite;
-        specialChestText.Text = (special.MonthlyPassStepClientData.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
-    }
-
-    /// <summary>How far above the middle of the list it stands.</summary>
-    float HeightInView(MonthlyPassStep step) => step.StepRect.TransformBoundsTo(scroll.RectTransform).Center.Y - scroll.RectTransform.Rect.Center.Y;
 }

@@ -18,6 +18,7 @@ public sealed class MonthlyPassStep : Component
     public Image stepIndexImage = null!, barOver = null!, shine = null!;
     public TextLabel stepLevel = null!;
     public RectTransform rightSide = null!;
+    public MonthlyPassNoAdsEnabler noAds = null!;
 
     public MonthlyPassChest FreeChest { get; private set; } = null!;
     public MonthlyPassChest GoldChest { get; private set; } = null!;
@@ -39,6 +40,7 @@ public sealed class MonthlyPassStep : Component
             Picture("ui/step-later").Size(84, 88).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(ground => step.stepIndexImage = ground),
             WhiteText("", 36).Out<TextLabel>(number => step.stepLevel = number)
         ).Size(88, 88).At(new Vector2(0, 0.5f), 46).Pressable(step.OnStepIndexClicked).Named("number"),
+        MonthlyPassNoAdsEnabler.Build().At(new Vector2(0, 0), 46, 28).Out<MonthlyPassNoAdsEnabler>(sign => step.noAds = sign),
         Area(
             MonthlyPassChest.Build(MonthlyPassChestType.Free).Part(Axis.Horizontal, 0, 3, 18).Out<MonthlyPassChest>(chest => step.FreeChest = chest),
             MonthlyPassChest.Build(MonthlyPassChestType.Paid).Part(Axis.Horizontal, 1, 3, 18).Out<MonthlyPassChest>(chest => step.GoldChest = chest),
@@ -63,6 +65,7 @@ public sealed class MonthlyPassStep : Component
         way.RectTransform!.SizeDelta = new Vector2(16, length);
         barOver.RectTransform.SizeDelta = new Vector2(16, length * share);
         way.SetActive(next is not null);
+        noAds.SceneObject.SetActive(Array.Exists(step.PaidRewards, static reward => reward.id.StartsWith("noAds.", StringComparison.Ordinal)));
         FreeChest.Fill(step.FreeRewards, step, Redeem, onImage, onUnblock);
         GoldChest.Fill(step.PaidRewards, step, Redeem, onImage, onUnblock);
         ExtraChest.Fill(step.ExtraRewards, step, Redeem, onImage, onUnblock);

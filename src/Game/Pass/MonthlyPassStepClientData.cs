@@ -23,7 +23,10 @@ public sealed record MonthlyPassStepClientData(
     public bool IsFreeStepUnblockable => FreeStepData.isUnblockable;
 
     /// <summary>The points that were earned since the step before.</summary>
-    public int Progress => (int)Math.Clamp(ServiceLocator.MonthlyPassDataGetter.MonthPoints - TotalPointsRequired + PointsRequired, 0, PointsRequired);
+    public int Progress => (int)Math.Clamp(PointsSinceStepBefore, 0, PointsRequired);
+
+    /// <summary>More than it takes, while time hasn't opened the next step.</summary>
+    public long PointsSinceStepBefore => ServiceLocator.MonthlyPassDataGetter.MonthPoints - TotalPointsRequired + PointsRequired;
 
     public DateTime TimeToUnlock => DateTimeUtils.ParseStringToDate(FreeStepData.unblockDate, "O");
 

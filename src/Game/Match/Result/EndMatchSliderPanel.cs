@@ -37,7 +37,7 @@ public sealed class EndMatchSliderPanel : Component
         if (args.win && prize.ClubChestPoints > 0 && ServiceLocator.RuzuraDeze is { IsInClub: true } && MayShow(RewardKinds.ClubChest, "clubs"))
             bars.Add(ClubChest(prize.ClubChestPoints));
         if (prize.MonthlyPassPoints > 0 && ServiceLocator.MonthlyPassDataGetter.CurrentStep is { } step)
-            bars.Add(new("icons/pass-point", "end_match_pass", step.Progress, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
+            bars.Add(new("icons/pass-point", "end_match_pass", step.PointsSinceStepBefore, prize.MonthlyPassPoints, step.PointsRequired, $"{step.StepIndex + 1}"));
         return bars;
 
         bool MayShow(RewardKinds kind, string feature) => args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);

@@ -6,12 +6,22 @@ namespace Zivazo;
 public sealed class GenericReferencesContainer
 {
     public TextGradient GoldenNameColorGradient { get; init; } = new(Color.Hex("FFF3B8"), Color.Hex("F9A526"));
-    public TextGradient UltraNameColorGradient { get; init; } = new(Color.Hex("D8FFF4"), Color.Hex("38C2B6"));
+    public TextGradient UltraNameColorGradient { get; init; } = Rainbow("FF9DB0", "FFC36B", "C9F08A", "7FE6DC", "C3B1FF");
+
+    // On paper light colours would be lost.
+    public TextGradient GoldenNameOnPaper { get; init; } = new(Color.Hex("C97F00"), Color.Hex("8A4F00"));
+    public TextGradient UltraNameOnPaper { get; init; } = Rainbow("C2255C", "B45309", "2F7D32", "0B7285", "6741D9");
 
     // None draws a text plainly; the gradients make the difference.
     public Material? GoldenNameTextMaterial { get; init; }
     public Material? ExtraPassNameTextTextMaterial { get; init; }
     public Material? DefaultTextMaterial { get; init; }
+
+    static TextGradient Rainbow(params string[] colors)
+    {
+        Color[] along = [.. colors.Select(static color => Color.Hex(color))];
+        return new(along[0], along[^1]) { Along = along };
+    }
 }
 
 public static class RichTextTextExtension
@@ -30,7 +40,10 @@ public static class RichTextTextExtension
         label.Material = hasPass ? look.GoldenNameTextMaterial
             : hasExtraPass ? look.ExtraPassNameTextTextMaterial
             : defaultMaterial ?? look.DefaultTextMaterial;
-        label.Gradient = hasPass ? look.GoldenNameColorGradient : hasExtraPass ? look.UltraNameColorGradient : null;
+        var isOnPaper = defaultColor is { } plain && plain.R + plain.G + plain.B < 1.5f;
+        label.Gradient = hasPass ? isOnPaper ? look.GoldenNameOnPaper : look.GoldenNameColorGradient
+            : hasExtraPass ? isOnPaper ? look.UltraNameOnPaper : look.UltraNameColorGradient
+            : null;
     }
 
     /// <summary>The same with the dates as the server writes them.</summary>
