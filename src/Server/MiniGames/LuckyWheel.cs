@@ -102,7 +102,7 @@ sealed class LuckyWheel : Feature
         public int[] layers = [];
     }
 
-    sealed record WheelFile(string container, Layer[] layers);
+    internal sealed record WheelFile(string container, Layer[] layers);
 
-    sealed record Layer(string type, RewardAmount[] rewards);
+    internal sealed record Layer(string type, RewardAmount[] rewards);
 }

@@ -191,7 +191,7 @@ sealed class Plinko : Feature
         public bool isDone;
     }
 
-    sealed record PlinkoFile(double[] weights, RewardAmount[][][] sets, Board[] boards, Dictionary<string, long> energy)
+    internal sealed record PlinkoFile(double[] weights, RewardAmount[][][] sets, Board[] boards, Dictionary<string, long> energy)
     {
         public void Check(GameServer server)
         {
@@ -208,5 +208,5 @@ sealed class Plinko : Feature
     }
 
     /// <param name="cost">The experience that completes it.</param>
-    sealed record Board(long cost, RewardAmount[] chest);
+    internal sealed record Board(long cost, RewardAmount[] chest);
 }
