@@ -34,10 +34,10 @@ sealed class TrustedWinnings : Feature
             .Sum(other => CoinsIn(other.Record<MatchEntries>().Find(entry.matchId)?.transaction.costs ?? []))
         : 0;
 
-    /// <summary>Of the tables that open one after the other, and of the one that was played at.</summary>
+    /// <summary>Of the tables that open one after the other, and of the one that was played at; raised as far as it goes.</summary>
     long DearestStake(Caller player, MatchEntry entry) => Server.Feature<TableCatalogue>().Tables
         .Where(table => table.shortCode == entry.table || table.unlockPoints is not null && TableCatalogue.IsUnlockedFor(player, table))
-        .Select(static table => CoinsIn(table.Costs)).DefaultIfEmpty().Max();
+        .Select(static table => CoinsIn(table.Costs) * (long)(table.multipliers ?? []).Select(static raise => raise.value).Append(1).Max()).DefaultIfEmpty().Max();
 
     sealed class WonOnTrust
     {
