@@ -18,4 +18,15 @@ public static class RobotErrands
         server.Advance(TimeSpan.FromSeconds(view.seconds));
         robot.Call(VideoCall.Finish, new VideoFinishRequest(view.viewId));
     }
+    /// <summary>False when there is nothing to be had for such a video now.</summary>
+    public static bool WatchAndBuy(this Robot robot, LocalServer server, string placement, string purchasableId)
+    {
+        var start = robot.Try(VideoCall.Start, new VideoStartRequest(placement));
+        if (!start.Succeeded)
+            return false;
+        var view = start.Answer<VideoStartResponse>();
+        server.Advance(TimeSpan.FromSeconds(view.seconds));
+        robot.Call(VideoCall.Finish, new VideoFinishRequest(view.viewId));
+        return robot.Buy(purchasableId);
+    }
 }

@@ -6,7 +6,7 @@ using Zivazo;
 
 namespace Harbinet.Bench;
 
-/// <summary>Wins half the matches, always at the dearest open table of which the player owns enough stakes.</summary>
+/// <summary>Plays match after match, always at the dearest open table of which the player owns enough stakes.</summary>
 sealed class TablePlayer
 {
     public static readonly TimeSpan LongestWait = TimeSpan.FromHours(4);
@@ -29,6 +29,12 @@ sealed class TablePlayer
         OpenedOn = new int?[Ladder.Length];
         OpenedOn[0] = 1;
     }
+
+    /// <summary>Raises every stake as far as the table and the coins allow.</summary>
+    public bool IsGambler { get; init; }
+
+    /// <summary>The share of the matches that are won.</summary>
+    public double Skill { get; init; } = 0.5;
 
     public TableConfig[] Ladder { get; }
 
@@ -69,8 +75,10 @@ sealed class TablePlayer
     }
 
     /// <summary>Of the tokens it takes one each time, however careful the player is with coins.</summary>
-    bool CanAfford(TableConfig table) =>
-        Coins >= StakeOf(table) * stakesWanted && robot.Balances.GetValueOrDefault("tokens") >= CostOf(table, "currency.tokens");
+    bool CanAfford(TableConfig table) => CanAfford(table, 1);
+
+    bool CanAfford(TableConfig table, float raise) =>
+        Coins >= StakeOf(table) * raise * stakesWanted && robot.Balances.GetValueOrDefault("tokens") >= CostOf(table, "currency.tokens") * raise;
 
     void WaitForStake()
     {
@@ -96,12 +104,9 @@ sealed class TablePlayer
 
     void Play(TableConfig table)
     {
-        var (matchId, wins) = (Guid.NewGuid().ToString(), luck.Next(2) == 0);
-        if (!robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = table.shortCode, matchId, tableMultiplier = 1 }).confirm)
-            return;
-        server.Advance(MatchTime);
+        var wins = luck.NextDouble() < Skill;
         var deals = table.targetScore / 95;
-        var matchResult = new CloudOpsMatchResult
+        var result = new CloudOpsMatchResult
         {
             result = wins ? MatchResult.Won : MatchResult.Lost,
             totalPoints = wins ? table.targetScore + 20 : 200,
@@ -114,7 +119,8 @@ sealed class TablePlayer
             atoutHearts = deals / 4,
             rezivazos = luck.Next(8) < deals ? 1 : 0,
         };
-        var end = robot.Call<EndMatchEventDataOutput>("Match_End", new { matchId, matchResult, tableMultiplier = 1 });
-        HasMetALimit |= end.error is not null || (wins && end.outcomeRewards!.win is not { Length: > 0 });
+        var stake = !IsGambler ? 1 : (table.multipliers ?? []).Select(static raise => raise.value).Where(value => CanAfford(table, value)).Append(1).Max();
+        if (PlayedMatch.Play(server, robot, table.shortCode, result, MatchTime, stake) is { } end)
+            HasMetALimit |= end.error is not null || (wins && end.outcomeRewards!.win is not { Length: > 0 });
     }
 }

@@ -1,7 +1,4 @@
-using Harbinet.Events;
 using Harbinet.Robots;
-using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Bench;
 
@@ -9,8 +6,6 @@ namespace Harbinet.Bench;
 static class MonthOfPlay
 {
     const string Coupons = "seasonCoupons";
-
-    static readonly TimeSpan MatchTime = TimeSpan.FromMinutes(8);
 
     /// <returns>The chests taken by the month's end, and the day on which the last of them was.</returns>
     public static (double Chests, double LastDay) ClimbThePass(int matchesADay, int players)
@@ -34,7 +29,7 @@ static class MonthOfPlay
         for (var day = 1; day <= 31; day++, server.Advance(first.AddDays(day - 1) - server.Now))
             for (var match = 0; match < matchesADay; match++)
             {
-                Play(server, robot, luck, "ZIVAZO_1", $"{day}.{match}");
+                PlayedMatch.To301(server, robot, "ZIVAZO_1", wins: luck.Next(2) == 0);
                 while (chests < 25 && robot.Try("MonthlyPass_RedeemPrize", new { prizeIndex = chests, isFreePass = true }).Refusal is null)
                     (chests, lastDay) = (chests + 1, day);
             }
@@ -46,16 +41,12 @@ static class MonthOfPlay
     {
         // A Tuesday on which an edition begins.
         using var server = new LocalServer(seed: seed, start: new DateTime(2027, 3, 9, 9, 0, 0, DateTimeKind.Utc));
-        var (robot, luck) = (Newcomer(server, unlockPoints: 62), new Random(seed));
+        var robot = Newcomer(server, unlockPoints: 62);
+        var hand = new FactoryHand(server, robot, new Random(seed), new(server, robot));
         var (coupons, tokens) = (robot.Balances.GetValueOrDefault(Coupons), robot.Balances["tokens"]);
         for (var day = 0; day < 3; day++, server.Advance(TimeSpan.FromHours(20)))
             for (var match = 0; match < 10; match++)
-            {
-                Play(server, robot, luck, "FACTORY_ZIVAZO", $"{day}.{match}");
-                foreach (var press in (string[])["large", "medium", "small"])
-                    foreach (var call in (string[])["CouponFactory_RedeemRecipe", "CouponFactory_StartRecipe"])
-                        robot.Try(call, new { slotId = $"conversionSystemSlot.couponFactory.{press}" });
-            }
+                hand.Play();
 
         robot.Call("openapp");
         return (robot.Balances[Coupons] - coupons, tokens - robot.Balances["tokens"]);
@@ -71,21 +62,5 @@ static class MonthOfPlay
         });
         server.Pump();
         return robot;
-    }
-
-    static void Play(LocalServer server, Robot robot, Random luck, string table, string matchId)
-    {
-        if (!robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = table, matchId, tableMultiplier = 1 }).confirm)
-            return;
-        server.Advance(MatchTime);
-        var wins = luck.Next(2) == 0;
-        robot.Call("Match_End", new
-        {
-            matchId, tableMultiplier = 1,
-            matchResult = new CloudOpsMatchResult
-            {
-                result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 321 : 200, oppositeTeamTotalPoints = wins ? 200 : 321, playManches = 4, wonTricks = 9,
-            },
-        });
     }
 }

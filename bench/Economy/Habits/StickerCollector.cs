@@ -3,7 +3,7 @@ using Harbinet.Robots;
 
 namespace Harbinet.Bench;
 
-/// <summary>Collects each full album and each gift for stickers as soon as it is there, and scratches the tickets that matches have made.</summary>
+/// <summary>Collects each full album and each gift for stickers as soon as it is there.</summary>
 sealed class StickerCollector(Robot robot)
 {
     static readonly string[] Albums = ["trophies", "chests", "court", "regulars", "tour", "fox", "cat"];
@@ -12,8 +12,6 @@ sealed class StickerCollector(Robot robot)
 
     public int Gifts { get; private set; }
 
-    public int Tickets { get; private set; }
-
     public void Visit()
     {
         if (robot.Try("Collectibles_RedeemCollected").Refusal is null)
@@ -21,7 +19,5 @@ sealed class StickerCollector(Robot robot)
         foreach (var album in Albums)
             if (robot.Try("Collectibles_RedeemCollection", new Collectibles_RedeemCollectionEventDataInput { CollectionId = album }).Refusal is null)
                 Filled[album]++;
-        for (; robot.Balances.GetValueOrDefault("ScratchTicketLow") > 0; Tickets++)
-            robot.Call("ScratchTicket_Consume", new { vgoodShortCode = "ScratchTicketLow" });
     }
 }

@@ -5,7 +5,7 @@ using Zivazo;
 namespace Harbinet.Bench;
 
 /// <summary>Travels the adventure for as long as there are coupons. Plays as the computers do, and never pays for a mission.</summary>
-sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.Mode mode)
+sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.Mode mode, Attendance events)
 {
     /// <summary>Means of 200 matches of computer players to 301, which count alike in all seats.</summary>
     public static readonly Mode Zivazo = new("ADVENTURE_ZIVAZO", 3.3, new()
@@ -34,13 +34,10 @@ sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.M
     /// <returns>False without a coupon, and while there is no adventure.</returns>
     public bool Play()
     {
-        var matchId = $"adventure{Matches + 1}";
-        if (robot.Balances.GetValueOrDefault("seasonCoupons") == 0
-            || !robot.Call<StartMatchEventDataOutput>("Match_Start", new { matchConfigKey = mode.Table, matchId, tableMultiplier = 1 }).confirm)
+        if (!events.IsOn("adventure") || !Coupons.Has(robot) || PlayedMatch.Play(server, robot, mode.Table, Result(), MatchTime) is null)
             return false;
         Matches++;
-        server.Advance(MatchTime);
-        robot.Call("Match_End", new { matchId, matchResult = Result(), tableMultiplier = 1 });
+        events.Join("adventure");
         if (robot.Try("Adventure_RedeemStep").Refusal is null)
             Steps++;
         else
@@ -58,7 +55,7 @@ sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.M
             core.Player(robot.Id).Wallet.Add("seasonCoupons", 1000, "bench");
         });
         server.Pump();
-        var traveller = new Traveller(server, robot, new Random(seed), mode);
+        var traveller = new Traveller(server, robot, new Random(seed), mode, new(server, robot));
         while (traveller.Steps < 8)
             traveller.Play();
         return traveller.Matches;

@@ -36,9 +36,8 @@ static class MiniGamesOdds
 
             var rules = Read<BlackOrRedPrizeMap>("blackOrRedPointPrizeMap.default");
             long[] ladder = [.. rules.map.Select(step => Read<Content>("prizes." + step.prize).prizes[0].amount)];
-            var best = new BestPlay(ladder);
             var multiplier = BlackOrRedPrizeMap.MultiplierFor(rules.divisionMultipliers, grade);
-            yield return ($"red or black at grade {grade}", Enumerable.Range(0, Plays).Average(_ => best.Play()) * multiplier / (4 * TokenPaid));
+            yield return ($"red or black at grade {grade}", new RedOrBlackExpert(ladder).Expected * multiplier / (4 * TokenPaid));
             yield return ($"lucky wheel at grade {grade}", Spin(server, grade) / CheapestSpin);
             yield return ($"plinko at grade {grade}", Drop(server, grade) / CheapestBall);
         }
@@ -98,37 +97,4 @@ static class MiniGamesOdds
     }
 
     sealed record Content(RewardAmount[] prizes);
-
-    /// <summary>Counts the cards, and takes the prize when going on is worth less.</summary>
-    sealed class BestPlay(long[] ladder)
-    {
-        readonly Dictionary<(int, int, int, int), double> known = [];
-
-        public long Play()
-        {
-            var game = new RedOrBlackGame(static _ => -1);
-            while (!game.IsOver)
-            {
-                if (game.Lifes == 1 && ladder[game.Score] >= GoOn(game.Score, game.RedCards, game.BlackCards, 1))
-                    return ladder[game.Score];
-                game.Guess(isRed: game.RedCards >= game.BlackCards);
-            }
-
-            return ladder[game.IsLost ? 0 : game.Score];
-        }
-
-        double Worth(int score, int more, int fewer, int lifes) =>
-            lifes == 0 ? ladder[0] : score == RedOrBlackGame.maxScore ? ladder[score]
-            : lifes == 1 ? Math.Max(ladder[score], GoOn(score, more, fewer, lifes)) : GoOn(score, more, fewer, lifes);
-
-        double GoOn(int score, int one, int other, int lifes)
-        {
-            var (more, fewer) = (Math.Max(one, other), Math.Min(one, other));
-            if (known.TryGetValue((score, more, fewer, lifes), out var worth))
-                return worth;
-            var chance = (double)more / (more + fewer);
-            return known[(score, more, fewer, lifes)] =
-                chance * Worth(score + 1, more - 1, fewer, lifes) + (1 - chance) * Worth(score, more, fewer - 1, lifes - 1);
-        }
-    }
 }
