@@ -7,15 +7,15 @@ public sealed class EveningTests
     [Fact]
     public void AfterAShortEveningInBadWeatherTheBooksBalanceAndTheSameSeedTellsTheSameStory()
     {
-        var report = Evening.Run(seed: 1, robots: 12, TimeSpan.FromMinutes(6));
+        var report = Evening.Run(seed: 1, robots: 12, TimeSpan.FromMinutes(6), evenings: 1);
         Assert.Empty(report.Faults);
         Assert.All([report.Entries, report.Prizes, report.Purchases, report.Cuts], count => Assert.True(count >= 5, report.ToString()));
-        Assert.Equivalent(report, Evening.Run(seed: 1, robots: 12, TimeSpan.FromMinutes(6)));
+        Assert.Equivalent(report, Evening.Run(seed: 1, robots: 12, TimeSpan.FromMinutes(6), evenings: 1));
     }
 
     [Fact]
     public void APrizeThatIsPaidTwiceIsFound() =>
-        Assert.Contains(Evening.Run(seed: 1, robots: 8, TimeSpan.FromMinutes(3), () => [new DoublePayment()]).Faults,
+        Assert.Contains(Evening.Run(seed: 1, robots: 8, TimeSpan.FromMinutes(3), evenings: 1, () => [new DoublePayment()]).Faults,
             fault => fault.Contains("was said to give"));
 
     sealed class DoublePayment : Feature

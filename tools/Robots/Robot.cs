@@ -44,6 +44,9 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
     /// <summary>By name, without "currency.".</summary>
     public Dictionary<string, long> Balances { get; } = [];
 
+    /// <summary>By type, without "items.".</summary>
+    public Dictionary<string, Item[]> Items { get; } = [];
+
     public Dictionary<string, string> Data { get; } = [];
 
     /// <summary>All that has arrived; null for a robot that runs too long to remember it.</summary>
@@ -168,8 +171,14 @@ public sealed class Robot(IServerLine line, string? secret = null) : IDisposable
     void Mirror(Notification push)
     {
         if (push.code is PushCode.WholeInventory or PushCode.InventoryChanges)
-            foreach (var (type, value) in RecordJson.Read<InventoryGetDataResponse>(push.content).currencies)
+        {
+            var inventory = RecordJson.Read<InventoryGetDataResponse>(push.content);
+            foreach (var (type, value) in inventory.currencies)
                 Balances[type] = value;
+            foreach (var (type, items) in inventory.items)
+                Items[type] = items;
+        }
+
         if (push.code is PushCode.WholeUserData or PushCode.UserDataChanges)
             foreach (var (type, value) in RecordJson.Read<UserdataGetDataResponse>(push.content).userdata)
                 Data[type] = value;
