@@ -14,7 +14,16 @@ sealed partial class ErrorWatch : IDisposable
     const string RedNotice = "Toast exception ";
 
     /// <summary>Red notices that answer the player's own doing.</summary>
-    static readonly string[] Refusals = ["NotEnoughCurrencyPurchase", "club_not_enough_tokens", "username_refused"];
+    static readonly string[] Refusals =
+    [
+        "NotEnoughCurrencyPurchase", "username_refused", "invitation_unreadable", "toast_error_max_friend_limit",
+        "club_not_enough_tokens", "club_name_not_valid", "club_name_taken", "club_description_not_valid", "join_request_too_many",
+        "join_request_same_club", "cannot_join_club_error_1", "cannot_join_club_error_low_skill",
+        // An event that has ended on an open screen.
+        "tournament_over", "plinko_over", "coupon_factory_over", "adventure_over",
+        // The one for each ticket has been watched.
+        "video_not_available",
+    ];
 
     readonly Mishaps mishaps;
 
@@ -38,7 +47,7 @@ sealed partial class ErrorWatch : IDisposable
     void Hear(LogMessage message)
     {
         var text = message.Text;
-        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || Array.Exists(Refusals, key => text.EndsWith(RedNotice + key.GetLocalization())))
+        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization().Split('{')[0])))
             return;
         if (mishaps.IsRecent && (NamesALoss().IsMatch(text) || text.Contains(RedNotice)))
             ReportsOfLosses++;

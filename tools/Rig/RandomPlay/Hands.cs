@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.MiniGames;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -73,6 +74,29 @@ sealed class Hands(Session session)
         if (session.Happens(0.05))
             GoBack();
         PointerInput.Release();
+    }
+
+    /// <summary>Rubs the foil off the ticket that is out, to and fro from its top down. False without a ticket.</summary>
+    public bool Scratch()
+    {
+        const int Strokes = 12;
+        if (session.Rig.Active<ScratchExtended>().FirstOrDefault(static surface => surface.Enabled)?.RectTransform is not { } foil)
+            return false;
+        session.Diary.Step("scratches");
+        for (var step = 0; step <= Strokes * 4; step++)
+        {
+            var (stroke, way) = (step / 4, step % 4 / 4f);
+            MoveTo(foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new Vector2(stroke % 2 == 0 ? Inside(way) : Inside(1 - way), Inside(1 - step / (Strokes * 4f)))));
+            if (step == 0)
+                PointerInput.Press();
+            session.Frame();
+        }
+
+        PointerInput.Release();
+        return true;
+
+        // On the very edge the press would miss it.
+        static float Inside(float share) => 0.04f + 0.92f * share;
     }
 
     public void Scroll()

@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Tools.RandomPlay;
@@ -12,8 +13,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     const string QuitQuestion = "ExitGamePopup";
 
-    /// <summary>Longer than a clip, or the wait for a lost answer.</summary>
-    const double Patience = 50;
+    /// <summary>Longer than a clip, the wait for a lost answer, or five spins of the wheel.</summary>
+    const double Patience = 80;
 
     /// <summary>Enough for the lesson and for a match that can't be left.</summary>
     const double LongestWay = 1800;
@@ -38,7 +39,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
                 (scene, since) = (Rig.Scene, session.Diary.Now);
             var stayed = session.Diary.Now - since;
             if (session.Diary.Now > end || stayed > (session.IsAtTheTable ? LongestWay : WantsAButton() ? 4 * Patience : Patience))
-                throw new FaultFoundException($"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}");
+                throw new FaultFoundException($"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}."
+                    + $" The back key is held by {(Popup.HasBackKey ? "a dialog" : BlackOverlayLoadingComponent.IsHeld ? "an overlay" : ConnectionLostComponent.IsShown ? "the lost connection" : "nobody")}.");
             StepHomewards(stayed);
         }
     }
@@ -85,8 +87,8 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     long OnServer(string currency) => Rig.OnServer(player => player.Wallet.Balance(currency));
 
-    /// <summary>So does an offer's step that is paid for, and so do the first steps, which lead the player by the hand.</summary>
-    bool WantsAButton() => LeftByAButton.Contains(Rig.Scene)
+    /// <summary>So do some dialogs, an offer's step that is paid for, and the first steps, which lead the player by the hand.</summary>
+    bool WantsAButton() => LeftByAButton.Contains(Rig.Scene) || Popup.HasBackKey
         || (Rig.Scene == "HomeOfferPopup" && ServiceLocator.NavigationSystem is NavigationSystem navigation && !navigation.CanNavigateBack())
         || (Rig.IsLoaded && ServiceLocator.ftueManager is { completed: false });
 
@@ -98,7 +100,10 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             return;
         }
 
-        if (stayed > 3 && WantsAButton())
+        // A ticket that has been chosen holds the player until it is scratched.
+        if (hands.Scratch())
+            session.Wait(2);
+        else if (stayed > 3 && WantsAButton())
             hands.ClickSomething();
         else if (Rig.Scene != QuitQuestion || stayed > 3)
             hands.GoBack();

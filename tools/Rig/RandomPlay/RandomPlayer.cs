@@ -43,6 +43,7 @@ public sealed class RandomPlayer : IDisposable
             new(5, 1, hands.ClickTwoThings),
             new(5, 2, hands.ClickAnywhere),
             new(9, 3, hands.Drag),
+            new(3, 0, () => hands.Scratch()),
             new(5, 0.5, hands.Scroll),
             new(3, 0.3, hands.Type),
             new(4, 1, hands.PressAKey),

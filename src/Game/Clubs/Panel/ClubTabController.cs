@@ -126,7 +126,7 @@ public sealed partial class ClubTabController : BaseTabController
     {
         if (this.IsPresent())
             Show(clubs.Select(static club => new ClubData(club)), advicedClubs, noClubAvailable, "club_none_available_hint");
-    }, static () => ExceptionHandler.HandleException(new InvalidOperationException("Cannot get suggested club")));
+    }, static () => PlayerToast.Error("RequestError"));
 
     void Show(IEnumerable<ClubData> clubs, LocalizationData? title, LocalizationData nothing, string hint)
     {

@@ -16,7 +16,7 @@ public sealed class SuggestedClubFiller : BaseTabController
     /// <summary>Says so when there is no club to join.</summary>
     public bool TellsOfNone { get; set; }
 
-    /// <summary>Only the first time.</summary>
+    /// <summary>Only the first time, unless that fails.</summary>
     public Task GetClubs()
     {
         if (_initialized)
@@ -30,6 +30,6 @@ public sealed class SuggestedClubFiller : BaseTabController
                 ? [new HeaderData { key = "club_suggestion", fontSize = 34 }, .. clubs.Select(static club => new ClubData(club))]
                 : [new EmptyListData { key = "club_search_no_club_available", fontSize = 44, picture = "no-clubs", descriptionKey = "club_none_available_hint" }];
             SetupScroll();
-        }, static () => ExceptionHandler.HandleException(new InvalidOperationException("Cannot get suggested club")));
+        }, () => _initialized = false);
     }
 }
