@@ -63,6 +63,25 @@ sealed class RestaurantGrowth : Leg
     }
 }
 
+/// <summary>On one weekend in four the next floor asks for fewer dishes, and a flag tells of it.</summary>
+sealed class RestaurantFestival : Leg
+{
+    public override RigOptions Start => new()
+    {
+        Now = new(2027, 3, 13, 10, 0, 0, DateTimeKind.Utc),
+        Coins = 30_000,
+        Player = static player => player.OpenRestaurant(new FloorPlan { DishesDone = 1 }),
+    };
+
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Wait(1).Scroll("tower", 0.7f).See("fewer-dishes", after: 2).Tap("menu_home").Reach("HomePanel");
+        rig.OnServer(static player => Tower.Of(player).floors[0].dishes_done = 3);
+        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        you.Wait(1).Tap("restaurant_menu").Reach("FoodPalaceV2DefaultPanel").Wait(1).Scroll("tower", 0.7f).See("owed-to-the-festival", after: 2);
+    }
+}
+
 /// <summary>A cook moves by lift, another is hired on the street, and videos shorten a dish and raise a prize.</summary>
 sealed class RestaurantCooks : Leg
 {

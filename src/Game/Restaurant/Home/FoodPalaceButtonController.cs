@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
@@ -115,5 +114,5 @@ public sealed class FoodPalaceController : Component
 sealed class RestaurantHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddMenuButton<FoodPalaceButtonController>(50, "home/menu-cloche", "restaurant_menu", static button =>
-        button.videoContainer = Icon("icons/video", 52).Named("dish video").At(new Vector2(0.5f, 1), -56, -34).Hidden()(button.Transform), feature: "foodPalace");
+        button.videoContainer = Icon("icons/video", 52).Named("dish video").In(new(0.5f, 1, -58, -34), new(0.5f, 1, -54, -26, 0.8f)).Hidden()(button.Transform), feature: "foodPalace");
 }
