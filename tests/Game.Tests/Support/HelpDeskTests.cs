@@ -63,10 +63,7 @@ public sealed class HelpDeskTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "fake.png"), "no picture");
         File.WriteAllText(Path.Combine(folder, "notes.txt"), "");
         OpenHelp();
-        rig.Click("write");
-        rig.WaitFor("helpdesk_notice_popup");
-        rig.Click("confirm");
-        rig.WaitFor(HelpDeskSceneController.SceneName);
+        OpenConversation();
 
         Pick("fake.png");
         rig.RunUntil(() => rig.Errors.Count > 0);
@@ -74,6 +71,10 @@ public sealed class HelpDeskTests : IDisposable
         rig.ForgetErrors();
         Pick("shot.png");
         rig.RunUntil(() => Field.Text == HelpDeskChatController.AttachmentMarker);
+        // A look at the questions loses nothing.
+        rig.Back();
+        rig.RunUntil(() => rig.Shows("write"));
+        OpenConversation();
         rig.Click("send");
         rig.RunUntil(() => Field.Text == "" && Root.Messages.Any());
         rig.RunUntil(() => SceneManager.FindComponent<HelpDeskMessage>()?.image?.GetComponentInChildren<RawImage>()?.Texture is { Width: 400 });
@@ -82,6 +83,14 @@ public sealed class HelpDeskTests : IDisposable
         rig.Run(1);
         Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
         Assert.DoesNotContain(rig.Logged, line => System.Text.RegularExpressions.Regex.IsMatch(line, "\"secret\":\"[^\"]{40}\""));
+
+        void OpenConversation()
+        {
+            rig.Click("write");
+            rig.WaitFor("helpdesk_notice_popup");
+            rig.Click("confirm");
+            rig.WaitFor(HelpDeskSceneController.SceneName);
+        }
 
         void Pick(string name)
         {

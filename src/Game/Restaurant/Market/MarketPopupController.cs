@@ -50,7 +50,10 @@ public sealed class MarketPopupController : PopupSceneController
         if (total >= limit)
             CloseMarket(limit, total, isFalling: operation != Operation.Initial);
         else if (operation == Operation.Ingredient)
+        {
             rows.ForEach(row => row.SetIngredientPurchased(slotIndex));
+            Greet(Palace.ServerDataFoodPalace.market);
+        }
         else
             Palace.GetMarket(market => OnMarketReceived(operation, slotIndex, market), _ => ShowFailure());
     }
@@ -149,7 +152,8 @@ public sealed class MarketPopupController : PopupSceneController
     /// <summary>The grocer knows what the kitchens wait for.</summary>
     void Greet(ServerData_Market market)
     {
-        var missing = Palace.ActiveFloors > 0 ? Palace.GetMissinIngredient() : "";
+        var isWaiting = Palace.GetFloors().Exists(static floor => floor is { floorState: FloorState.Active, recepyState: RecepyState.WaitingIngredients });
+        var missing = isWaiting ? Palace.GetMissinIngredient() : "";
         greeting.Text = market.slots.Exists(box => box.id == missing && !box.purchased)
             ? "market_greeting_needed".GetLocalization(Palace.GetIngredientLocalizedName(missing))
             : "market_greeting".GetLocalization();

@@ -25,6 +25,9 @@ sealed class DecemberMarket : Component
     ChristmasCurrencyCGA baubles = null!;
     long held;
 
+    /// <summary>It stays, so that the player sees it completed.</summary>
+    Recipe? dish;
+
     public static bool IsNow => ServiceLocator.NowProvider.UtcNow.Month == Month;
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
@@ -60,8 +63,8 @@ sealed class DecemberMarket : Component
     /// <summary>Of the lowest floor that waits for something.</summary>
     void ShowWishes()
     {
-        var dish = Palace.GetFloors().Find(static floor => floor is { floorState: FloorState.Active, currentRecipe: not null } && !Palace.IsRecipeProducible(floor.currentRecipe));
-        var parts = dish?.currentRecipe?.costs ?? [];
+        dish ??= Palace.GetFloors().Find(static floor => floor is { floorState: FloorState.Active, currentRecipe: not null } && !Palace.IsRecipeProducible(floor.currentRecipe))?.currentRecipe;
+        var parts = dish?.costs ?? [];
         foreach (var (place, wish) in wishes.Index())
         {
             wish.SceneObject.SetActive(place < parts.Length);
