@@ -89,6 +89,21 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
         Light(IsLastX2Enabled && (IsVideoActive || HasCoinBoost));
     }
 
+    /// <summary>While it is grey, it says when it will be of use.</summary>
+    public override void OnBoosterClicked()
+    {
+        if (IsLastX2Enabled && (IsVideoActive || HasCoinBoost))
+            base.OnBoosterClicked();
+        else if (!IsLastX2Enabled)
+            Explain("booster_double_coins_never".GetLocalization());
+        else
+        {
+            var every = Math.Max(1, ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches);
+            var missing = every - (ServiceLocator.RuzuraDeze?.Statistics.Total.MatchesPlayed ?? 0) % every;
+            Explain((missing == 1 ? "booster_double_coins_next" : "booster_double_coins_later").GetLocalization(missing));
+        }
+    }
+
     protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
 
     protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
