@@ -59,6 +59,20 @@ public sealed class LessonTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void WhoeverKnowsTheGameSkipsTheLesson()
+    {
+        using var rig = NewRig();
+        rig.BeginLesson("Zivazo");
+        rig.RunUntil(() => rig.Shows("skip"));
+        rig.Run(1);
+        rig.Click("skip");
+        rig.Run(1);
+        rig.Click("leave-yes");
+        rig.WaitFor("HomePanel");
+        Assert.Empty(rig.Errors);
+    }
+
     [Theory]
     [InlineData(2, true)]
     [InlineData(3, false)]

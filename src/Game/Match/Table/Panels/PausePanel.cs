@@ -44,6 +44,11 @@ public sealed class PausePanel : TablePopup
     public void AskToLeave()
     {
         var (title, text, yes) = isLesson ? ("lesson_leave_title", "lesson_leave_text", "lesson_leave_yes") : ("leave_title", "leave_text", "leave_yes");
-        GiveUpQuestion.Open(Table.Popups, title, text, yes, () => Answer(leave));
+        GiveUpQuestion.Open(Table.Popups, title, text, yes, () =>
+        {
+            // The lesson asks without the menu.
+            Close();
+            leave?.Invoke();
+        });
     }
 }
