@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Harbinet.Account;
 using Harbinet.Engine;
 using Harbinet.Protocol;
@@ -11,7 +12,7 @@ namespace Harbinet.Tests.Account;
 /// <summary>The game on a server that has taken the place of an earlier one.</summary>
 public sealed class MovingTests : IDisposable
 {
-    const string Secret = "0123456789012345678901234567890123456789";
+    const string Secret = "0123456789012345678901234567890123456789", Password = "a long passphrase";
 
     readonly string folder = Directory.CreateTempSubdirectory("zivazo-moving-").FullName;
 
@@ -57,29 +58,81 @@ public sealed class MovingTests : IDisposable
         Assert.Empty(stranger.Errors);
     }
 
+    /// <summary>The device has a player here since before the earlier database was named.</summary>
+    [Fact]
+    public void WhoeverHasAnotherPlayerHereIsToldOnceAndPlaysOn()
+    {
+        var (path, id) = Earlier();
+        using var rig = NewRig(path);
+        var (own, other) = (rig.Server.NewRobot(secret: Secret), rig.Server.NewRobot());
+        rig.Server.Run(core =>
+        {
+            core.Player(own.Id).Data.Set("matchTutorialDone", true);
+            core.Database.Execute($"insert into moved_players values({SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(id))}, {other.Id})");
+        });
+        own.Leave();
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("understood"));
+        rig.Run(60, 0.25);
+        rig.Click("understood");
+        rig.WaitUntilLoaded();
+        Assert.Equal(own.Id, rig.UserId);
+        rig.Relaunch();
+        Assert.Equal(own.Id, rig.UserId);
+    }
+
+    [Fact]
+    public void ALoginThatIsSomebodyElsesHereEndsInAMessageAndTheNextTryGoesOnWithoutIt()
+    {
+        var (path, id) = Earlier();
+        AddLogin(path);
+        using var rig = NewRig(path, seed: 7);
+        rig.Server.NewRobot().Call(AccountCall.Link, new Identity(Identity.Login, TokenOf(rig.Server, LoginPath.Enter)));
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
+        LoginTests.FillSheet(rig, "milo", Password, isNew: false);
+        rig.RunUntil(() => rig.TextOf("description").Length > 0 && rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
+        rig.RunUntil(() => rig.Shows("retry") && rig.CanClick(rig.Find("retry")), within: 10, () => Press(rig));
+        rig.Click("retry");
+        rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
+        rig.Run(1);
+        rig.Click("close");
+        rig.RunUntil(() => rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
+        rig.Click("cancel");
+        rig.RunUntil(() => rig.IsLoaded, within: 60, () => Press(rig));
+        Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
+    }
+
     [Fact]
     public void AnotherDeviceBringsThePlayerByNameAndPassword()
     {
         var (path, id) = Earlier();
-        using (var earlier = new Harbinet.Robots.LocalServer(database: DatabaseFile.Open(path), seed: 3))
-        {
-            var request = WebCall.Post(LoginPath.Create, Harbinet.Foundation.RecordJson.Write(new LoginRequest("milo", "a long passphrase")));
-            var reply = earlier.Connect().Request(request);
-            earlier.RunUntil(() => reply.Wait(10), step: TimeSpan.FromMilliseconds(1));
-            var token = Harbinet.Foundation.RecordJson.Read<LoginGrant>(reply.Result.Text).token;
-            earlier.NewRobot(secret: Secret).Call(AccountCall.Link, new Identity(Identity.Login, token));
-        }
+        AddLogin(path);
 
         using var rig = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });
         var guest = rig.UserId;
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-        LoginTests.FillSheet(rig, "milo", "a long passphrase", isNew: false);
+        LoginTests.FillSheet(rig, "milo", Password, isNew: false);
         rig.RunUntil(() => !rig.IsLoaded, within: 60, () => Press(rig));
         rig.WaitUntilLoaded();
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));
         rig.Relaunch();
         Assert.Equal(id, rig.UserId);
         Assert.NotEqual(id, guest);
+    }
+
+    /// <summary>The player has name and password there as well.</summary>
+    static void AddLogin(string path)
+    {
+        using var earlier = new LocalServer(database: DatabaseFile.Open(path), seed: 3);
+        earlier.NewRobot(secret: Secret).Call(AccountCall.Link, new Identity(Identity.Login, TokenOf(earlier, LoginPath.Create)));
+    }
+
+    static string TokenOf(LocalServer server, string path)
+    {
+        var reply = server.Connect().Request(WebCall.Post(path, Harbinet.Foundation.RecordJson.Write(new LoginRequest("milo", Password))));
+        server.RunUntil(() => reply.Wait(10), step: TimeSpan.FromMilliseconds(1));
+        return Harbinet.Foundation.RecordJson.Read<LoginGrant>(reply.Result.Text).token;
     }
 
     /// <summary>Goes on wherever the popup lets one.</summary>
@@ -89,9 +142,9 @@ public sealed class MovingTests : IDisposable
             rig.Click("ok");
     }
 
-    static GameRig NewRig(string path)
+    static GameRig NewRig(string path, int seed = 1)
     {
-        var rig = new GameRig(new() { Start = false, Coins = 0, Server = server => server.Settings.legacyDatabase = path });
+        var rig = new GameRig(new() { Seed = seed, Start = false, Coins = 0, Server = server => server.Settings.legacyDatabase = path });
         PrivateFile.Write(Path.Combine(Application.PersistentDataPath, "device-secret"), System.Text.Encoding.ASCII.GetBytes(Secret));
         return rig;
     }
@@ -99,7 +152,7 @@ public sealed class MovingTests : IDisposable
     (string Path, string Id) Earlier()
     {
         var path = Path.Combine(folder, DatabaseFile.Name);
-        using var earlier = new Harbinet.Robots.LocalServer(database: DatabaseFile.Open(path));
+        using var earlier = new LocalServer(database: DatabaseFile.Open(path));
         var player = earlier.NewRobot(coins: 4000, secret: Secret);
         earlier.Run(core => core.Player(player.Id).Data.Set("matchTutorialDone", true));
         return (path, player.Id);

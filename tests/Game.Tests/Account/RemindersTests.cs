@@ -50,6 +50,15 @@ public sealed class RemindersTests : IDisposable
         Assert.All(shown, static reminder => Assert.DoesNotContain("{", reminder.Title + reminder.Message));
         Reminders.Turn(DateTime.Now.AddHours(50));
         Assert.Equal(3, shown.Count);
+
+        // A click after an hour starts the game anew, which still knows what brought the player.
+        rig.Minimise();
+        Reminders.LaunchExtras = shown.Single(static reminder => reminder.Extras["campaign"] == "DAILY_CHEST").Extras;
+        rig.Skip(TimeSpan.FromHours(1));
+        rig.Minimise(false);
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        Assert.Equal("DAILY_CHEST", ServiceLocator.NotificationController.Campaign);
         Assert.Empty(rig.Errors);
     }
 

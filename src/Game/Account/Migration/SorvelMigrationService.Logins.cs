@@ -69,6 +69,8 @@ public sealed partial class SorvelMigrationService
         {
             var reason = $"Already connected to {handle.User.UserId}";
             SendLogin(run, login, MigrationMigrateitem_Status.failed, elapsed(), reason);
+            // Kept, the login would end the next try too. Asked anew, the player can go on without it.
+            await ServiceLocator.SocialManager.DropLogin();
             throw new MigrationException($"{login.authType} {login.socialId} can't be linked to {session.UserId}. {reason}",
                 ErrorCodes.AuthenticationAlreadyConnected, retryable: false);
         }

@@ -88,6 +88,12 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         {
             Log.Info("[MIGRATION] " + error.Message);
         }
+        catch (MigrationException error) when (error.Code == ErrorCodes.AuthenticationAlreadyConnected && handle.IsRegistered && handle.User!.UserId != run.backendId)
+        {
+            // Every try would end here, and keep the login's own player out.
+            SendEvent(run, MigrationEndmigration.Get(MigrationEndmigration_Status.pending, run.GetDuration()).WithReason(error.Message));
+            await UX.TellOfOtherPlayer();
+        }
         catch (Exception error) when (error is not (MigrationException or OperationCanceledException))
         {
             throw new MigrationException("Unknown error during migration", ErrorCodes.UnknownError, retryable: false, error);

@@ -1,7 +1,9 @@
 using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;
 
@@ -25,7 +27,12 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
         return Popup!.AskToStart(userToMigrate);
     }
 
-    public Task ConnectAuthenticationNotice(AuthMethod authenticationToConnect) => Task.CompletedTask;
+    /// <summary>The sheet speaks for itself.</summary>
+    public Task ConnectAuthenticationNotice(AuthMethod authenticationToConnect)
+    {
+        ServiceLocator.LoginService.ExpectsLogin = true;
+        return Task.CompletedTask;
+    }
 
     public async Task<bool> ConnectAuthenticationFailed(AuthMethod authenticationToConnect, string? actualSocialId)
     {
@@ -52,6 +59,19 @@ public sealed class ZivazoMigrationUX : ScriptableService<IMigrationUX>, IMigrat
         if (migrationTask is null or { Task.IsCompleted: true })
             StartDataMigration(new());
         return End(false);
+    }
+
+    public Task TellOfOtherPlayer()
+    {
+        var read = new TaskCompletionSource();
+        FrontDialog.Open("Moved elsewhere", static () => NoticeShape, close => NoticePanel("moving-failed", "moving_elsewhere_title".GetLocalization(), null,
+            NoticeText("moving_elsewhere".GetLocalization()),
+            SunButton("moving_play".GetLocalization(), () =>
+            {
+                close();
+                read.TrySetResult();
+            }).Named("understood")), canDismiss: false);
+        return read.Task;
     }
 
     public async Task<DevicePlayer[]> GetDevicePlayers()
