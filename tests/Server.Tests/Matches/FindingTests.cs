@@ -75,6 +75,18 @@ public sealed class FindingTests : IDisposable
         Assert.InRange((server.Now - start).TotalSeconds, seconds, seconds + 0.5);
     }
 
+    [Fact]
+    public void WhoeverChoosesTheTableTenSecondsLaterStillMeetsTheFirst()
+    {
+        var players = Players(2);
+        players[1].Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        players[0].Search();
+        Wait(10);
+        players[1].Search();
+        Wait(1);
+        Assert.Equal([2, 2], players.Select(Humans));
+    }
+
     [Theory]
     [InlineData(true, "another table")]
     [InlineData(true, "blocked")]
