@@ -19,11 +19,13 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
     const string GiftsKey = "donationsToClub";
     const int GiftsForToken = 10;
     const double FlightSeconds = 0.35;
+    const float ButtonRoom = 226;
 
     public TextLabel userName = null!, ingredientText = null!, ingredientQuantity = null!;
     public Image ingredientPicture = null!;
     public BarFillerV2 progressSlider = null!;
     public Button donateButton = null!;
+    public RectTransform details = null!;
     public SceneObject completedText = null!;
     public List<SceneObject> objectToDeactivate = [];
     public ProfileFillerV2 portrait = null!;
@@ -58,7 +60,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
                     .Do(cell.objectToDeactivate.Add),
                 Text("club_request_full".GetLocalization(), 28, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Bottom(40, 22).Hidden()
                     .Do(built => cell.completedText = built)
-            ).Fill(148, 0, 226, 0),
+            ).Fill(148, 0, ButtonRoom, 0).Do(built => cell.details = built.RectTransform!),
             TealButton("club_give".GetLocalization(), cell.OnGivePressed, size: 34).Named("give").Size(180, 92).At(new Vector2(1, 0.5f), -114, -2)
                 .Out<Button>(button => cell.donateButton = button)
         ).Fill(136, 8, 24, 40)));
@@ -100,6 +102,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         completedText.SetActive(isFull);
         objectToDeactivate.ForEach(part => part.SetActive(!isFull));
         donateButton.SceneObject.SetActive(!isFull && !IsMe);
+        details.OffsetMax = details.OffsetMax with { X = isFull || IsMe ? -36 : -ButtonRoom };
         donateButton.Interactable = owned >= 1 && !isGiving;
     }
 

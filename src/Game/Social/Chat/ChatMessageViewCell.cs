@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Harbinet.Club;
 using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Players;
@@ -20,6 +21,7 @@ public sealed class ChatMessageViewCell : RecyclingCell
     public const float NameHeight = 40, EmojiSize = 164, TextSize = 30;
 
     const float TailRoom = 24, TailDown = 44;
+    const double GrowingSeconds = 0.18;
 
     /// <summary>For the portraits in a club's chat.</summary>
     const float PortraitRoom = 112;
@@ -30,14 +32,21 @@ public sealed class ChatMessageViewCell : RecyclingCell
     public Transform emojiTemplateSocket = null!;
     public ProfileFillerV2 portrait = null!;
 
+    /// <summary>Behind the name of who leads the club.</summary>
+    public SceneObject ownerSign = null!;
+
     /// <summary>The list in whose measure the balloon is cut.</summary>
     public ChatRecyclerScroller scroller = null!;
 
     [NotCopied] SceneObject? emojiTemplateInstance;
 
+    /// <summary>The message that has just come. A list that is filled anew meanwhile doesn't stop it.</summary>
+    [NotCopied] string growing = "";
+
     public static Element Build(ChatRecyclerScroller scroller) => Driven<ChatMessageViewCell>(cell => Area(
         Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(NameHeight, 0, TailRoom + 12)
             .Out<TextLabel>(label => cell.userNameText = label),
+        Icon("clubs/role-owner", 34).At(new Vector2(0, 1)).Hidden().Do(built => cell.ownerSign = built),
         PlayerPortrait(88).At(new Vector2(0, 1), 62, -78).Hidden().Out<ProfileFillerV2>(filler => cell.portrait = filler),
         Area(
             Picture("chat/balloon-mine").Fill().Out<Image>(image => cell.background = image),
@@ -84,13 +93,29 @@ public sealed class ChatMessageViewCell : RecyclingCell
         PlaceTime(content, isMine, isEmoji);
 
         if (!message.shown)
+            Grow(content, message);
+        else if (growing != message.messageId)
+            StandStill();
+        message.shown = true;
+    }
+
+    /// <summary>From its tail.</summary>
+    void Grow(RectTransform content, ZivazoChatMessage message)
+    {
+        StandStill();
+        growing = message.messageId;
+        content.LocalScale = new Vector3(0.2f, 0.2f, 1);
+        content.TweenScale(Vector3.One, GrowingSeconds).SetEase(Ease.OutBack);
+    }
+
+    void StandStill()
+    {
+        growing = "";
+        foreach (var content in (RectTransform[])[messageRect, emojiSocket])
         {
             Tweens.Kill(content);
             content.LocalScale = Vector3.One;
-            content.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), 0.18, vibrations: 0, elasticity: 0);
         }
-
-        message.shown = true;
     }
 
     /// <param name="message">The first of several by one sender.</param>
@@ -98,8 +123,12 @@ public sealed class ChatMessageViewCell : RecyclingCell
     {
         userNameText.RectTransform.OffsetMin = userNameText.RectTransform.OffsetMin with { X = TailRoom + 12 + (isClub ? PortraitRoom : 0) };
         portrait.SceneObject.SetActive(message is not null);
-        if (message is not null)
-            portrait.Show(ServiceLocator.ClubManager.clubData?.Find(message.senderId)?.GetUser() ?? new() { UserId = message.senderId, Username = message.senderName });
+        var member = message is null ? null : ServiceLocator.ClubManager.clubData?.Find(message.senderId);
+        ownerSign.SetActive(member?.Title == ClubTitle.owner);
+        if (message is null)
+            return;
+        portrait.Show(member?.GetUser() ?? new() { UserId = message.senderId, Username = message.senderName });
+        ownerSign.RectTransform!.AnchoredPosition = new(userNameText.RectTransform.OffsetMin.X + userNameText.PreferredWidth + 24, -NameHeight / 2);
     }
 
     static void PlaceAtSide(RectTransform content, bool isMine, float room, float down)
