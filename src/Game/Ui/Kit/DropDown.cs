@@ -37,6 +37,9 @@ public sealed class DropDown : Component
 
     public int Value { get; private set; }
 
+    /// <summary>Pictures that the texts show by their names.</summary>
+    public ITextSpriteSheet? Icons { get; set; }
+
     /// <summary>The chosen text; empty when there is nothing to choose.</summary>
     public string Text => Options.ElementAtOrDefault(Value) ?? "";
 
@@ -46,7 +49,7 @@ public sealed class DropDown : Component
         List.Transform.Clear();
         List.Transform.Build([.. Options.Select((text, place) => Kit.Area(
             Kit.Picture("ui/well").Fill(),
-            Kit.Text(text, 28, align: TextAlignment.CapitalLeft).Fill(30, 0, 30, 0)
+            Kit.Text(text, 28, align: TextAlignment.CapitalLeft).Fill(30, 0, 30, 0).Out<TextLabel>(label => label.SpriteAsset = Icons)
         ).Layout(height: RowHeight).Pressable(() => Choose(place)).Named(text))]);
         SetValueWithoutNotify(chosen);
     }
@@ -54,7 +57,7 @@ public sealed class DropDown : Component
     public void SetValueWithoutNotify(int place)
     {
         Value = place;
-        Caption.Text = Text;
+        (Caption.SpriteAsset, Caption.Text) = (Icons, Text);
     }
 
     public void Choose(int place)

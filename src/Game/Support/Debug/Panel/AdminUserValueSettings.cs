@@ -47,10 +47,11 @@ public sealed class AdminUserValueSettings : Component
             Send(couponField, "Coupons", amount, "coupons");
     }
 
+    /// <summary>The name stands after the icon.</summary>
     public void SetIngredients()
     {
-        if (AmountIn(ingredientField) is { } amount)
-            Send(ingredientField, "Ingredient", amount, ingredientDropdown.Text, ingredientDropdown.Text);
+        if (AmountIn(ingredientField) is { } amount && ingredientDropdown.Text.Split(' ')[^1] is var name)
+            Send(ingredientField, "Ingredient", amount, name, name);
     }
 
     public void SetGrade()
@@ -65,7 +66,12 @@ public sealed class AdminUserValueSettings : Component
             Send(new() { Operation = "CompleteAdventureMission" }, "Mission completed");
     }
 
-    protected override void OnStart() => ingredientDropdown.SetOptions(ServiceLocator.MainConfig.fp_ingredients.Select(static config => config.ConfigName.Split('.')[^1]));
+    protected override void OnStart()
+    {
+        ingredientDropdown.Icons = ServiceLocator.FoodPalaceManager.Ingredients;
+        ingredientDropdown.SetOptions(ServiceLocator.MainConfig.fp_ingredients.Select(static config => config.ConfigName.Split('.')[^1])
+            .Select(static name => $"{string.Format(Consts.ingredientFormat, name)} {name}"));
+    }
 
     /// <summary>Nothing for a text that is no number, and for whoever is no developer.</summary>
     static long? AmountIn(InputField field)
