@@ -56,6 +56,7 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
         if (hasChests)
             shineEffect.Build(HomeLook.Sparkles());
         var next = hasChests ? null : Pass.CurrentStep;
+        pointsText.Shadow = next is null ? null : new TextShadow(Theme.Night);
         pointsText.Text = next is null ? "pass_short".GetLocalization() : $"{next.Progress}/{next.PointsRequired}";
         monthlyPassSlider.Transform.Parent!.SceneObject.SetActive(next is not null);
         monthlyPassLevel.Transform.Parent!.SceneObject.SetActive(next is not null);

@@ -22,8 +22,8 @@ public sealed class MonthlyPassTutorialController : Component
 
     List<MonthlyPassStep> Steps => monthlyPassSceneController.MonthlyPassSteps;
 
-    /// <summary>The next step that time will open; the last one when all are open.</summary>
-    MonthlyPassStep? Next => Steps.Find(static step => step.MonthlyPassStepClientData.Is(MonthlyPassStepStatus.Locked)) ?? Steps.LastOrDefault();
+    /// <summary>The next step that time will open; the player's own when all are open.</summary>
+    MonthlyPassStep? Next => Steps.Find(static step => step.MonthlyPassStepClientData.Is(MonthlyPassStepStatus.Locked)) ?? monthlyPassSceneController.CurrentStep;
 
     public void InitializeTutorial()
     {

@@ -38,7 +38,8 @@ sealed class EventStartInfoScene : PopupScene<SpecialEventPopupController>
 
     protected override Element Content(SpecialEventPopupController popup) => PopupPanel("", popup.Close, false,
             Picture("ui/plate-dark").With<Mask>().Top(432, 84, 54).Containing(
-                Picture("events/card-adventure").Size(864, 432).At(new Vector2(0.5f)).Out<Image>(built => popup.image = built)),
+                // The pass's pictures are wider, and have room for words at their left.
+                Picture("events/card-adventure").Size(864, 432).At(new Vector2(1, 0.5f), pivot: new Vector2(1, 0.5f)).Out<Image>(built => popup.image = built)),
             Text("", 38, wrap: true).Named("description").Top(180, 548, 70).Out<TextLabel>(built => popup.descriptionText = built),
             SunButton("", size: Theme.MainButtonText).Named("to-the-event").Bottom(130, 56, 130).Do(built =>
                 (popup.button, popup.buttonText) = (built.GetComponent<Button>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!)))

@@ -44,6 +44,8 @@ public sealed class SpecialEventPopupController : PopupSceneController
         descriptionText.Text = told.DescriptionLocKey.GetLocalization();
         (titleText.Text, buttonText.Text) = (told.TitleLocKey.GetLocalization(), told.ButtonLocKey.GetLocalization());
         image.Sprite = told.Sprite;
+        if (told.Sprite is { Rect: var picture })
+            image.RectTransform.SizeDelta = image.RectTransform.SizeDelta with { X = image.RectTransform.Height * picture.Width / picture.Height };
         backButton.SetActive(told.IsNavigableBack);
         button.OnClick.RemoveAllListeners();
         button.OnClick.AddListener(told.OnClickCallback);

@@ -105,6 +105,7 @@ public partial class BastilleRecipeContainer
     {
         buttonText.Text = redeemRecipeKey.GetLocalization();
         recipeTimer.SetActive(false);
+        SetWaitingTime(null);
         Dress(Ready, Harbinet.Ui.Kit.Theme.OnSun);
         Log.Info("Set anim Concluded");
         SetAnimatorTrigger(AnimatorParams.Concluded);
