@@ -32,6 +32,7 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
     public Image rankContainer = null!, clubContainer = null!, outline = null!;
     public SceneObject arrowObject = null!;
     public ClubIconFiller clubIcon = null!;
+    public ShineEffect shineEffect = null!;
     public Sprite yourBackground = Sprites.Get("ui/well-chosen"), yourRank = Sprites.Get("ui/pill-sun");
 
     readonly Sprite background = Sprites.Get("ui/well"), badge = Sprites.Get("ui/pill-dark");
@@ -39,7 +40,7 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
     [NotCopied] protected ClubWarGlobalLbEntry data = new();
 
     public static Element Build<T>(params Element[] above) where T : ClubWarLeaderboardMemberViewCell, new() => Driven<T>(row => Area(
-            Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image),
+            Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image).With<ShineEffect>(shine => (row.shineEffect, shine.Enabled) = (shine, false)),
             Area(above),
             Area(
                 Picture("ui/glow-key").Fill(-14, -14, -14, -14).Hidden().Out<Image>(image => row.outline = image),
@@ -72,6 +73,8 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
     {
         arrowObject.SetActive(false);
         outline.SceneObject.SetActive(false);
+        Tweens.Kill(shineEffect);
+        shineEffect.Enabled = false;
         (rankContainer.Sprite, clubContainer.Sprite) = (badge, background);
     }
 
@@ -84,6 +87,8 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
             return;
         outline.SceneObject.SetActive(true);
         (rankContainer.Sprite, clubContainer.Sprite) = (yourRank, yourBackground);
+        shineEffect.Enabled = true;
+        shineEffect.DOEffectFactor(0.9f);
     }
 
     public void LoadClubScene()
