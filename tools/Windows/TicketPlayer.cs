@@ -38,7 +38,13 @@ static class TicketPlayer
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(table));
         await Frames.RealDelay(2);
         MatchRoad.PressCardOf(table);
-        await Frames.Until(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 });
+        await Frames.Until(static () =>
+        {
+            // Now and then a video would double the prize.
+            if (SceneManager.ActiveScene.Name == DoublePrizeContext.SceneName)
+                SceneManager.FindComponent<DoublePrizeSceneController>()!.OnRefusePressed();
+            return SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 };
+        });
         var watch = Stopwatch.StartNew();
         await Frames.Until(() =>
         {
