@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -12,16 +13,23 @@ public sealed class BankruptHelper() : BaseRunTimeTypedDataGetter<Bankrupt>(Bank
     protected override void OnDataReceived(Bankrupt data) => ServiceLocator.RuzuraDeze?.bankrupt = data;
 }
 
-/// <summary>Tells a player who comes home too poor for the best table, while there is still a gift to be had.</summary>
+/// <summary>Tells a player who comes home too poor for the best table of a gift that is still to be had, once a day.</summary>
 public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
+    readonly PersistentString lastGift = new("HelpSystemAuthority.lastGift", "");
+
     public override float Priority => AuthorityPriority.HelpSystem;
 
-    public AuthorityDirective Execute(EnterPanel entryPoint) =>
-        ServiceLocator.RuzuraDeze is { } user && FundsController.CanRedeemFreeGift(user)
-        && FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake)
-            ? AuthorityDirective.Break
-            : AuthorityDirective.Continue;
+    public AuthorityDirective Execute(EnterPanel entryPoint)
+    {
+        if (ServiceLocator.RuzuraDeze is not { } user || !FundsController.CanRedeemFreeGift(user))
+            return AuthorityDirective.Continue;
+        var gift = $"{ServiceLocator.NowProvider.UtcNow:yyyy-MM-dd} {user.bankrupt?.numFree}";
+        if (lastGift.Value == gift || !FundsController.ShouldShowNotEnoughCurrenciesPopup("Help System Activated", FundsController.DearestStake))
+            return AuthorityDirective.Continue;
+        lastGift.Value = gift;
+        return AuthorityDirective.Break;
+    }
 }
 
 /// <summary>Stands at the side of the home while videos can earn a gift.</summary>
