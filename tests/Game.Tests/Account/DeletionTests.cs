@@ -1,5 +1,6 @@
 using Harbinet.AccountDeletion;
 using Harbinet.Engine;
+using Harbinet.Localization;
 using Harbinet.Server;
 using Harbinet.Tools;
 using Zivazo;
@@ -69,6 +70,16 @@ public sealed class DeletionTests
         rig.Click("keep");
         rig.WaitUntilLoaded();
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void APhraseHasItsOwnTextWhereTheTablesLackItsKey()
+    {
+        using var rig = new GameRig();
+        LocalizationValue[] own = [new(Locale.FR, "Adieu, {0}"), new(Locale.EN, "Farewell, {0}")];
+        Assert.Equal("Farewell, Milo", new Localization.Phrase("no_such_key", own).ToString("Milo"));
+        Assert.Equal("Back", new Localization.Phrase("AccountDeletion_Back", own).ToString());
+        Assert.Equal("", new Localization.Phrase("no_such_key", own[..1]).ToString("Milo"));
     }
 
     [Fact]

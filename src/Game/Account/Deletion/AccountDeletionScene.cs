@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Localization;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -49,7 +50,7 @@ sealed class AccountDeletionScene : PopupScene<AccountDeletionController>
         return Area(
             Icon($"notices/{picture}", 340).At(new Vector2(0.5f, 1), 0, -250),
             key is not null
-                ? NoticeText(key.GetLocalization()).Fill(72, 220, 72, 440)
+                ? NoticeText("").With<LocalizedText>(text => (text.textField, text.phrase) = (text.GetComponent<TextLabel>(), new(key))).Fill(72, 220, 72, 440)
                 : Area(
                     Text("", 38, wrap: true).Top(130, 436, 72).Out<TextLabel>(label => first = label),
                     Text("", 34, Theme.Muted, wrap: true).Top(210, 576, 72).Out<TextLabel>(label => second = label)).Do(_ => take!(first, second)),

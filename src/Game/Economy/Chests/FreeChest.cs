@@ -49,5 +49,12 @@ public static class FreeChest
     public static Observable<Unit> Changes => Observable.Interval(TimeSpan.FromSeconds(0.5)).Prepend(Unit.Default)
         .DistinctUntilChangedBy(static _ => (State(true), State(false), Date));
 
+    /// <summary>Hands the date to the player's reminders. They forget it whenever the game starts anew.</summary>
+    public static void NoteReminder()
+    {
+        if (!IsAvailable && Date.Year < DateTime.MaxValue.Year)
+            ServiceLocator.LocalNotificationManager.AddChestNotification(Date.ToLocalTime());
+    }
+
     static bool CanShorten() => Array.Find(Container?.Purchasables ?? [], static it => it.id == ShortenId)?.IsAvailable(Now) == true;
 }

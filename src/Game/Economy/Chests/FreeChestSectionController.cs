@@ -64,7 +64,7 @@ public sealed class FreeChestSectionController : Component
         reduceText.Text = (FreeChest.Date - ServiceLocator.NowProvider.UtcNow < Shortening ? "free_chest_unlock" : "free_chest_reduce").GetLocalization();
         if (!isCounting)
             return;
-        ServiceLocator.LocalNotificationManager.AddChestNotification(FreeChest.Date.ToLocalTime());
+        FreeChest.NoteReminder();
         _timer.Initialize(FreeChest.Date, reset: true);
         _timer.StartTimer(timerText);
     }

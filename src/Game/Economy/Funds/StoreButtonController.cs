@@ -42,6 +42,7 @@ public sealed class StoreButtonController : MenuButton
         videoBalloon ??= Beside(Icon("icons/video", 46));
         giftShop.SetActive(GetChestState == ChestState.Ready);
         videoBalloon.SetActive(GetChestState == ChestState.ReducibleTime);
+        FreeChest.NoteReminder();
         RaiseNotificationChanged();
     }
 
