@@ -20,6 +20,7 @@ public sealed class TablePerson(int seed)
     static readonly HashSet<string> Avoided = ["leave", "lobby", "rematch"];
 
     readonly Random random = new(seed);
+    readonly Queue<string> bid = [];
     double next;
 
     /// <summary>The longest time between two clicks, in seconds of the game.</summary>
@@ -30,6 +31,9 @@ public sealed class TablePerson(int seed)
 
     /// <summary>How often the person tries some other button in place of the one that the game waits for, from 0 to 1.</summary>
     public double Curiosity { get; set; }
+
+    /// <summary>Bids and plays as the computer players do; otherwise at random.</summary>
+    public bool IsSkilled { get; init; }
 
     public int Clicks { get; private set; }
 
@@ -64,11 +68,28 @@ public sealed class TablePerson(int seed)
         if (Curiosity > 0 && random.NextDouble() < Curiosity)
             return AnyOf(Surroundings.SelectMany(layer => ButtonsIn(table.SceneObject.Find(layer)!)));
         foreach (var layer in Layers)
-            if (AnyOf(ButtonsIn(table.SceneObject.Find(layer)!)) is { } button)
-                return button;
+        {
+            var buttons = ButtonsIn(table.SceneObject.Find(layer)!).ToArray();
+            if (buttons.Length > 0)
+                return (IsSkilled ? NextOfBid(buttons) : null) ?? AnyOf(buttons);
+        }
 
         var hand = table.Cards.Hand;
-        return table.Hand.IsAsking && hand.Count > 0 ? hand[random.Next(hand.Count)].RectTransform : null;
+        if (!table.Hand.IsAsking || hand.Count == 0)
+            return null;
+        var advised = IsSkilled && TableCounsel.Card() is { } id ? hand.FirstOrDefault(card => card.Id == id) : null;
+        return (advised ?? hand[random.Next(hand.Count)]).RectTransform;
+    }
+
+    RectTransform? NextOfBid(Button[] buttons)
+    {
+        if (!Array.Exists(buttons, static button => button.Name == "pass"))
+            return null;
+        if (bid.Count == 0)
+            foreach (var name in TableCounsel.Bid())
+                bid.Enqueue(name);
+        var next = bid.Dequeue();
+        return Array.Find(buttons, button => button.Name == next)?.RectTransform;
     }
 
     static IEnumerable<Button> ButtonsIn(SceneObject part) =>

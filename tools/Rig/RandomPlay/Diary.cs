@@ -12,6 +12,9 @@ sealed class Diary : IDisposable
 
     readonly Queue<string> last = [];
 
+    /// <summary>For somebody who wants to read all of it.</summary>
+    public event Action<string>? Noted;
+
     public Diary() => SceneManager.ActiveSceneChanged += Arrive;
 
     /// <summary>Seconds that were played, through all restarts.</summary>
@@ -43,6 +46,7 @@ sealed class Diary : IDisposable
         var line = $"{TimeSpan.FromSeconds(Now):h\\:mm\\:ss\\.ff} {what}";
         foreach (var letter in line)
             Fingerprint = (Fingerprint ^ letter) * 16777619;
+        Noted?.Invoke(line);
         last.Enqueue(line);
         if (last.Count > KeptSteps)
             last.Dequeue();

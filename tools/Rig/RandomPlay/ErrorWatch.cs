@@ -18,7 +18,7 @@ sealed partial class ErrorWatch : IDisposable
     [
         "NotEnoughCurrencyPurchase", "username_refused", "invitation_unreadable", "toast_error_max_friend_limit",
         "club_not_enough_tokens", "club_name_not_valid", "club_name_taken", "club_description_not_valid", "join_request_too_many",
-        "join_request_same_club", "cannot_join_club_error_1", "cannot_join_club_error_low_skill",
+        "market_ingredient_already_bought", "join_request_same_club", "cannot_join_club_error_1", "cannot_join_club_error_low_skill",
         // An event that has ended on an open screen.
         "tournament_over", "plinko_over", "coupon_factory_over", "adventure_over",
         // The one for each ticket has been watched.
@@ -37,6 +37,9 @@ sealed partial class ErrorWatch : IDisposable
 
     /// <summary>The first error that nothing explains.</summary>
     public string? Unexpected { get; private set; }
+
+    /// <summary>For a run that goes on after a fault.</summary>
+    public void Forget() => Unexpected = null;
 
     public void Dispose() => Log.MessageReceived -= Hear;
 

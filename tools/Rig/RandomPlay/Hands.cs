@@ -18,14 +18,19 @@ sealed class Hands(Session session)
 
     readonly Dictionary<string, int> presses = [];
 
+    /// <summary>What was pressed how often, by its scene and name.</summary>
+    public IReadOnlyDictionary<string, int> Presses => presses;
+
+    /// <summary>What is never pressed by chance.</summary>
+    public Predicate<Target> Avoids { get; set; } = static _ => false;
+
     /// <summary>Prefers what it has seldom pressed, so that it gets to the far ends of the game.</summary>
     public void ClickSomething(Predicate<Target>? among = null)
     {
-        var targets = Reach.Pressables().FindAll(among ?? (static _ => true));
+        var targets = Reach.Pressables().FindAll(target => !Avoids(target) && among?.Invoke(target) != false);
         if (targets.Count == 0)
             return;
         var target = targets.MaxBy(target => Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(presses.GetValueOrDefault(KeyOf(target)))));
-        presses[KeyOf(target)] = presses.GetValueOrDefault(KeyOf(target)) + 1;
         Click(target, times: session.Happens(0.15) ? 2 : 1);
     }
 
@@ -101,7 +106,11 @@ sealed class Hands(Session session)
 
     public void Scroll()
     {
-        var (at, notches) = (AnyPoint(), session.Chance.Next(-12, 9));
+        Scroll(AnyPoint(), session.Chance.Next(-12, 9));
+    }
+
+    public void Scroll(Vector2 at, int notches)
+    {
         session.Diary.Step($"wheel {notches} at {at:0}");
         MoveTo(at);
         PointerInput.Scroll(0, notches * PointerInput.PixelsPerNotch);
@@ -153,7 +162,7 @@ sealed class Hands(Session session)
 
     static void MoveTo(Vector2 at) => PointerInput.Move(at.X / Screen.Density, (Screen.Height - at.Y) / Screen.Density);
 
-    string KeyOf(Target target) => $"{session.Rig.Scene}/{target.Name}";
+    public string KeyOf(Target target) => $"{session.Rig.Scene}/{target.Name}";
 
     Vector2 AnyPoint() => new((float)session.Between(0, Screen.Width), (float)session.Between(0, Screen.Height));
 
@@ -164,8 +173,9 @@ sealed class Hands(Session session)
         session.Frame();
     }
 
-    void Click(Target target, int times = 1)
+    public void Click(Target target, int times = 1)
     {
+        presses[KeyOf(target)] = presses.GetValueOrDefault(KeyOf(target)) + 1;
         session.Diary.Step($"{(times > 1 ? "double-click" : "click")} {target}");
         for (var i = 0; i < times; i++)
         {

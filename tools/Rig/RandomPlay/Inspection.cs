@@ -25,6 +25,9 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
         "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup",
     ];
 
+    /// <summary>Presses something where back doesn't lead on, as somebody does who isn't there to find that out.</summary>
+    public bool IsObliging { get; init; }
+
     GameRig Rig => session.Rig;
 
     /// <summary>Back leads to the home, and there to the question whether to quit. Its answer shows that clicks get through too.</summary>
@@ -46,12 +49,13 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     }
 
     /// <summary>Every counter that shows, and all that the game believes to hold, is the server's balance once nothing flies any more.</summary>
-    public void CompareCounters()
+    /// <param name="isGiving">Gives a coin first: counters that were left waiting for something would look right until the next gain.</param>
+    public void CompareCounters(bool isGiving = true)
     {
         session.Diary.Step("compares the counters");
         session.Wait(1);
-        // Counters that were left waiting for something would look right until the next gain.
-        Rig.OnServer(static player => player.Wallet.Add("coins", 1, because: "test"));
+        if (isGiving)
+            Rig.OnServer(static player => player.Wallet.Add("coins", 1, because: "test"));
         if (!session.WaitUntil(() => !Differences().Any(), Patience))
             throw new FaultFoundException($"On {Rig.Scene}, {string.Join("; ", Differences())}.");
     }
@@ -103,7 +107,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
         // A ticket that has been chosen holds the player until it is scratched.
         if (hands.Scratch())
             session.Wait(2);
-        else if (stayed > 3 && WantsAButton())
+        else if (stayed > 3 && (IsObliging || WantsAButton()))
             hands.ClickSomething();
         else if (Rig.Scene != QuitQuestion || stayed > 3)
             hands.GoBack();

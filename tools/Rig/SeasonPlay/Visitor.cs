@@ -1,0 +1,148 @@
+using System.Numerics;
+using Harbinet.Engine;
+using Harbinet.Home;
+using Harbinet.MiniGames;
+using Harbinet.Notifications;
+using Harbinet.Tools.RandomPlay;
+
+namespace Harbinet.Tools.SeasonPlay;
+
+/// <summary>Looks at a screen as somebody does who wants to know what it is for: takes what can be had, then presses what is new.</summary>
+sealed class Visitor(Session session, Hands hands)
+{
+    /// <summary>They would end what the player is about to see more of.</summary>
+    static readonly string[] Avoided = ["AccountDeletion_Row", "leave club", "connect", "leave-yes", "quit"];
+
+    /// <summary>What the names of buttons hold that give something, or lead on.</summary>
+    static readonly string[] Promising =
+    [
+        "collect", "take", "redeem", "open", "Continue", "Tap to continue", "unwrap", "gift", "understood", "tutorial next", "tour-next", "go on", "save", "build", "hire", "cook", "found",
+        "choose", "feed", "throw", "join", "freeSpin", "ticket 2",
+    ];
+
+    static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];
+
+    const string Hand = "hosts/hand-cursor";
+
+    const int MostOfOneKind = 8;
+
+    readonly HashSet<string> costsMoney = [];
+    string lastPressed = "";
+    bool isReadingUp;
+
+    GameRig Rig => session.Rig;
+
+    static bool IsAskedForMoney => SceneManager.FindObject(Billing.PurchaseSheet.Name) is not null;
+
+    public static bool Avoids(Target target) => Avoided.Contains(target.Name) || (IsAskedForMoney && target.Name == "confirm");
+
+    /// <summary>The number or mark on the badge, or the hand that points there; null without one.</summary>
+    public static string? BadgeOf(Target target) =>
+        target.Object.GetComponent<NotificationController>() is { notificationGobj.ActiveInHierarchy: true } badge ? badge.countText.Text
+        : target.Object.GetComponentInChildren<NotificationIconController>() is { badge: { Enabled: true } text } ? text.Text
+        : target.Object.GetComponentsInChildren<Image>().Any(static image => image.Sprite == Sprites.Get(Hand)) ? "hand"
+        : null;
+
+    /// <summary>Until the player is back at the home or at a table, or has seen enough.</summary>
+    /// <param name="eachClick">What else the player has an eye on.</param>
+    public void LookAround(int clicks, Action? eachClick = null)
+    {
+        var tried = new Dictionary<string, int>();
+        for (; clicks > 0 && Rig.Scene != Inspection.Home && !session.IsAtTheTable; clicks--)
+        {
+            if (!(DeclinesToPay() || WatchesAClip() || PlaysAMiniGame() || PressesSomething(tried)))
+                hands.GoBack();
+            session.Wait(session.Between(0.6, 2.5));
+            eachClick?.Invoke();
+        }
+    }
+
+    /// <summary>Nobody here pays, or asks for the same price twice.</summary>
+    bool DeclinesToPay()
+    {
+        if (!IsAskedForMoney || !hands.ClickNamed("cancel"))
+            return false;
+        costsMoney.Add(lastPressed);
+        return true;
+    }
+
+    /// <summary>To its end, for the prize.</summary>
+    bool WatchesAClip()
+    {
+        if (!IsPlaying())
+            return false;
+        session.WaitUntil(static () => !IsPlaying(), within: 45);
+        return !IsPlaying();
+
+        static bool IsPlaying() => Reach.Pressables().Exists(static target => target.Name == "clip close");
+    }
+
+    bool PlaysAMiniGame()
+    {
+        if (Rig.Active<ScratchExtended>().Any(static foil => foil.Enabled))
+        {
+            session.Diary.Step("scratches a ticket");
+            Rig.Scratch(strokes: 12);
+            return true;
+        }
+
+        if (!Rig.Active<CardEventHandlerRedOrBlack>().Any(static card => card.Enabled))
+            return false;
+        session.Diary.Step("guesses a colour");
+        Rig.GuessColour(session.Happens(0.5));
+        return true;
+    }
+
+    /// <summary>The bar and the menu around a screen are left alone: they would lead away from it.</summary>
+    bool PressesSomething(Dictionary<string, int> tried)
+    {
+        // Some screens show first what has happened.
+        if (!session.WaitUntil(() => Untried().Count > 0, within: 6))
+            return false;
+        var (targets, hand) = (Untried(), FingerTip());
+        var next = targets.MaxBy(Appeal);
+        if (Appeal(next) < 1 && session.Happens(0.5) && TurnsAPage())
+            return true;
+        lastPressed = hands.KeyOf(next);
+        tried[lastPressed] = tried.GetValueOrDefault(lastPressed) + 1;
+        hands.Click(next);
+        if (IsEmptyField(next))
+            Keyboard.Type(session.AnyOf(Words));
+        return true;
+
+        double Appeal(Target target) => hand is { } tip && Vector2.Distance(tip, target.At) < 0.15f * Screen.Height ? 5 - Vector2.Distance(tip, target.At) / Screen.Height
+            : BadgeOf(target) is not null ? 3
+            : IsEmptyField(target) ? 2
+            : IsPromising(target) ? 2 - 0.1 * tried.GetValueOrDefault(hands.KeyOf(target))
+            : Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(hands.Presses.GetValueOrDefault(hands.KeyOf(target))));
+
+        List<Target> Untried() => Reach.Pressables().FindAll(target => target.Object.Scene == SceneManager.ActiveScene && !Avoids(target)
+            && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
+    }
+
+    /// <summary>Where a hand on the screen points.</summary>
+    static Vector2? FingerTip()
+    {
+        var hand = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<Image>())
+            .FirstOrDefault(static image => image is { Enabled: true, Color.A: > 0.5f } && image.Sprite == Sprites.Get(Hand))?.RectTransform;
+        return hand?.TransformPoint(new Vector2(hand.Rect.XMin + hand.Rect.Width * 0.2f, hand.Rect.YMin + hand.Rect.Height * 0.9f));
+    }
+
+    /// <summary>Reads the screen's longest list down to its end, and up again.</summary>
+    bool TurnsAPage()
+    {
+        var list = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<ScrollRect>())
+            .Where(static list => list is { Content: { } content } && content.Height > list.RectTransform.Height + 10 || (list.Horizontal && list.Content?.Width > list.RectTransform.Width + 10))
+            .MaxBy(static list => list.RectTransform.Width * list.RectTransform.Height);
+        if (list is null)
+            return false;
+        var position = list.Vertical ? list.VerticalNormalizedPosition : 1 - list.HorizontalNormalizedPosition;
+        isReadingUp = position < 0.02f || (isReadingUp && position < 0.98f);
+        hands.Scroll(list.Transform.TransformPoint(list.RectTransform.Rect.Center), isReadingUp ? 6 : -6);
+        return true;
+    }
+
+    static bool IsEmptyField(Target target) => target.Object.GetComponent<InputField>() is { Text: "" };
+
+    static bool IsPromising(Target target) => target.Name != "open at once" && Array.Exists(Promising, target.Name.Contains);
+}
