@@ -101,7 +101,7 @@ sealed class Visitor(Session session, Hands hands)
             return false;
         var (targets, hand) = (Untried(), FingerTip());
         var next = targets.MaxBy(Appeal);
-        if (Appeal(next) < 1 && session.Happens(0.5) && TurnsAPage())
+        if (Appeal(next) < 1 && session.Happens(0.4) && ReadsOn(() => Untried().Exists(target => Appeal(target) >= 1)))
             return true;
         lastPressed = hands.KeyOf(next);
         tried[lastPressed] = tried.GetValueOrDefault(lastPressed) + 1;
@@ -128,19 +128,25 @@ sealed class Visitor(Session session, Hands hands)
         return hand?.TransformPoint(new Vector2(hand.Rect.XMin + hand.Rect.Width * 0.2f, hand.Rect.YMin + hand.Rect.Height * 0.9f));
     }
 
-    /// <summary>Reads the screen's longest list down to its end, and up again.</summary>
-    bool TurnsAPage()
+    /// <summary>Leafs through the screen's largest list, to its end or its beginning, until something catches the eye.</summary>
+    bool ReadsOn(Func<bool> isCaught)
     {
-        var list = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<ScrollRect>())
-            .Where(static list => list is { Content: { } content } && content.Height > list.RectTransform.Height + 10 || (list.Horizontal && list.Content?.Width > list.RectTransform.Width + 10))
+        var list = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<ScrollRect>()).Where(IsLong)
             .MaxBy(static list => list.RectTransform.Width * list.RectTransform.Height);
         if (list is null)
             return false;
-        var position = list.Vertical ? list.VerticalNormalizedPosition : 1 - list.HorizontalNormalizedPosition;
-        isReadingUp = position < 0.02f || (isReadingUp && position < 0.98f);
-        hands.Scroll(list.Transform.TransformPoint(list.RectTransform.Rect.Center), isReadingUp ? 6 : -6);
+        isReadingUp = !isReadingUp;
+        for (var page = 0; page < 12 && list.IsPresent() && !isCaught(); page++)
+        {
+            hands.Scroll(list.Transform.TransformPoint(list.RectTransform.Rect.Center), isReadingUp ? 4 : -4);
+            session.Wait(0.6);
+        }
+
         return true;
     }
+
+    static bool IsLong(ScrollRect list) => list.Content is { } content
+        && ((list.Vertical && content.Height > list.RectTransform.Height + 10) || (list.Horizontal && content.Width > list.RectTransform.Width + 10));
 
     static bool IsEmptyField(Target target) => target.Object.GetComponent<InputField>() is { Text: "" };
 
