@@ -88,6 +88,7 @@ public sealed class SeasonPlayer : IDisposable
 
     void LiveADay()
     {
+        visitor.BeginADay();
         Try(Arrive);
         for (var match = 0; match < MatchesADay; match++)
         {

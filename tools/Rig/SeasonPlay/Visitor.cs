@@ -26,11 +26,16 @@ sealed class Visitor(Session session, Hands hands)
 
     const int MostOfOneKind = 8;
 
-    readonly HashSet<string> costsMoney = [];
+    /// <summary>What led to a question for money, and what was too dear today.</summary>
+    readonly HashSet<string> costsMoney = [], tooDear = [];
+
     string lastPressed = "";
     bool isReadingUp;
 
     GameRig Rig => session.Rig;
+
+    /// <summary>What was too dear may not be today.</summary>
+    public void BeginADay() => tooDear.Clear();
 
     static bool IsAskedForMoney => SceneManager.FindObject(Billing.PurchaseSheet.Name) is not null;
 
@@ -53,6 +58,8 @@ sealed class Visitor(Session session, Hands hands)
             if (!(DeclinesToPay() || WatchesAClip() || PlaysAMiniGame() || PressesSomething(tried)))
                 hands.GoBack();
             session.Wait(session.Between(0.6, 2.5));
+            if (Rig.Scene is "ActionDeniedCurrencyPopup" or "ActionDeniedGiftPopup" or "ActionDeniedVideoPopup" or "NotEnoughStarsPopup")
+                tooDear.Add(lastPressed);
             eachClick?.Invoke();
         }
     }
@@ -79,13 +86,8 @@ sealed class Visitor(Session session, Hands hands)
 
     bool PlaysAMiniGame()
     {
-        if (Rig.Active<ScratchExtended>().Any(static foil => foil.Enabled))
-        {
-            session.Diary.Step("scratches a ticket");
-            Rig.Scratch(strokes: 12);
+        if (hands.Scratch())
             return true;
-        }
-
         if (!Rig.Active<CardEventHandlerRedOrBlack>().Any(static card => card.Enabled))
             return false;
         session.Diary.Step("guesses a colour");
@@ -117,7 +119,7 @@ sealed class Visitor(Session session, Hands hands)
             : Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(hands.Presses.GetValueOrDefault(hands.KeyOf(target))));
 
         List<Target> Untried() => Reach.Pressables().FindAll(target => target.Object.Scene == SceneManager.ActiveScene && !Avoids(target)
-            && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
+            && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && !tooDear.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
     }
 
     /// <summary>Where a hand on the screen points.</summary>
@@ -136,8 +138,10 @@ sealed class Visitor(Session session, Hands hands)
         if (list is null)
             return false;
         isReadingUp = !isReadingUp;
-        for (var page = 0; page < 12 && list.IsPresent() && !isCaught(); page++)
+        Vector2? before = null;
+        for (var page = 0; page < 12 && list.IsPresent() && list.NormalizedPosition != before && !isCaught(); page++)
         {
+            before = list.NormalizedPosition;
             hands.Scroll(list.Transform.TransformPoint(list.RectTransform.Rect.Center), isReadingUp ? 4 : -4);
             session.Wait(0.6);
         }
