@@ -47,7 +47,13 @@ sealed class ChampionshipPanelScene : PanelScene<ChampionshipPanelSceneControlle
             panel.gradeScroll = built.GetComponent<ScrollRect>()!;
             panel.gradeScroll.Content!.GetComponent<HorizontalLayoutGroup>()!.ChildControlHeight = true;
             built.AddComponent<DragEnd>(it => it.Ended = panel.OnDragEnded);
-        }));
+        }).Shaped(static (strip, isWide) => strip.Stretch(0, isWide ? SmallGradesHeight : 0, 0, 0)),
+        // A narrow strip shows little more than the own grade, so all of them stand below it.
+        Area().Bottom(SmallGradesHeight, 0, 14).With<GridLayoutGroup>(static grid => (grid.CellSize, grid.Spacing, grid.ChildAlignment) =
+                (new Vector2(104, 116), new Vector2(8, 6), ChildAlignment.MiddleCenter))
+            .Do(built => panel.smallGrades = built.Transform).Shaped(static (grades, isWide) => grades.SceneObject.SetActive(isWide)));
+
+    const float SmallGradesHeight = 262;
 
     static Element Flag(float side) => Picture("championship/flag").Size(100, 200).At(new Vector2(0.5f, 1), side, 0, new Vector2(0.5f, 0.96f));
 }

@@ -3,6 +3,7 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Players;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Competition;
@@ -17,6 +18,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     public CanvasGroup mainGroup = null!;
     public ChampionshipLeaderboardScroll leaderboardScroll = null!;
     public ScrollRect gradeScroll = null!;
+    public Transform smallGrades = null!;
     public SceneObject championshipActive = null!, championshipInactive = null!;
     public TimerController timer = null!;
     public TextLabel waitingMessage = null!;
@@ -130,6 +132,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
             var cell = GradeCell.Build()(gradeScroll.Content!).GetComponent<GradeCell>()!;
             cell.Fill(grade, OwnGrade, isChampionshipActive);
             gradeCells.Add(cell);
+            smallGrades.Build(GradeCell.Small(grade, OwnGrade));
         }
 
         StartRoutine(CentreOwnGrade());

@@ -27,6 +27,13 @@ public sealed class GradeCell : Component
                 .Out<Image>(image => cell.plate = image)))
         .Pressable<GradeCell>(static cell => cell.NavigateToGlobalLeaderboard()).AsGround().Layout(width: 236, flexibleHeight: 1);
 
+    /// <summary>The emblem alone, which leads to the same ranking.</summary>
+    public static Element Small(UserGradeConfig.Grade grade, int championshipGrade) => Area(
+            Picture("ui/glow").Size(150, 150).At(new Vector2(0.5f)).Hidden(grade.id != championshipGrade),
+            Icon("ranks/grade-novice", 96).At(new Vector2(0.5f)).Out<Image>(image =>
+                (image.Sprite, image.Color) = (ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.SmallShield, ShadeOf(grade, championshipGrade))))
+        .Pressable(() => OpenRanking(grade)).AsGround();
+
     public void Fill(UserGradeConfig.Grade grade, int championshipGrade, bool isChampionshipActive)
     {
         Grade = grade;
@@ -34,7 +41,7 @@ public sealed class GradeCell : Component
         var isCurrent = isChampionshipActive && isOwn;
         shield.Sprite = ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.BigShield;
         // Grades that lie ahead stand in the shade.
-        shield.Color = grade.id > championshipGrade ? Color.Hex("8FB0BC") : Color.White;
+        shield.Color = ShadeOf(grade, championshipGrade);
         var scale = !isChampionshipActive ? nonActiveGradeScale : isOwn ? currentGradeScale : otherGradeScale;
         shield.Transform.LocalScale = new Vector3(scale, scale, 1);
         shield.RectTransform.AnchoredPosition = new Vector2(0, 44 - (1 - scale) * 60);
@@ -57,6 +64,10 @@ public sealed class GradeCell : Component
         plate.ShineOnce(delay: 1);
     }
 
-    public void NavigateToGlobalLeaderboard() => ServiceLocator.NavigationSystem.EnqueueNavigation(
-        ChampionshipGlobalLeaderboardSceneController.SceneName, new ChampionshipGlobalLeaderboardContext(Grade));
+    public void NavigateToGlobalLeaderboard() => OpenRanking(Grade);
+
+    static Color ShadeOf(UserGradeConfig.Grade grade, int championshipGrade) => grade.id > championshipGrade ? Color.Hex("8FB0BC") : Color.White;
+
+    static void OpenRanking(UserGradeConfig.Grade grade) => ServiceLocator.NavigationSystem.EnqueueNavigation(
+        ChampionshipGlobalLeaderboardSceneController.SceneName, new ChampionshipGlobalLeaderboardContext(grade));
 }

@@ -50,5 +50,6 @@ public sealed class CupTabController : BaseProfileTab
                 .Out<TextLabel>(label => view.counterText = label),
             Pill("dark", WhiteText("", Theme.SmallestText, FontWeight.Bold, color: Theme.Candle).Fill(-14, 0, -14))
                 .Size(264, 46).At(new Vector2(0.5f, 0), 0, 64).Out<TextLabel>(label => view.nameText = label)))
+        .Pressable<UITrophy>(static view => view.OnButtonPressed()).AsGround().Named(cup.tournamentKey)
         .Out<UITrophy>(view => view.Init(cup, scaleModifier));
 }

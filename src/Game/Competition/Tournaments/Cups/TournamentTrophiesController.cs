@@ -46,6 +46,8 @@ public sealed class TournamentTrophiesController : Component
     {
         StopAllRoutines();
         snappedScrollRect.onSnapCompleted = OnSnapCompleted;
+        snappedScrollRect.dragStart.RemoveAllListeners();
+        snappedScrollRect.dragStart.AddListener(() => tournamentTitle.Text = tournamentLevel.Text = "");
         StartRoutine(FillTrophies());
     }
 
@@ -115,7 +117,10 @@ public sealed class TournamentTrophiesController : Component
     {
         front = trophies.FindIndex(view => view.Transform == cell);
         ShowArrows();
-        if (front >= 0)
-            (tournamentTitle.Text, tournamentLevel.Text) = (trophies[front].tournamentTitle, trophies[front].tournamentLevel);
+        if (front < 0)
+            return;
+        (tournamentTitle.Text, tournamentLevel.Text) = (trophies[front].tournamentTitle, trophies[front].tournamentLevel);
+        if (trophies[front].winNumberContainer.ActiveSelf)
+            trophies[front].stand.cup.ShineOnce(delay: 0.3);
     }
 }

@@ -1,4 +1,6 @@
+using BalloonSystem;
 using Harbinet.Engine;
+using Harbinet.Tournament;
 using Zivazo;
 
 namespace Harbinet.Competition;
@@ -9,6 +11,8 @@ public sealed class UITrophy : Component
     public Image picture = null!;
     public TextLabel nameText = null!;
     public TextLabel counterText = null!;
+
+    int times;
 
     public bool Empty { get; private set; } = true;
 
@@ -21,13 +25,23 @@ public sealed class UITrophy : Component
         }
 
         var isWon = trophy.times > 0;
-        Empty = false;
+        (Empty, times) = (false, trophy.times);
         (picture.Sprite, picture.Enabled) = (trophy.trophy, trophy.trophy is not null);
         (picture.Material, picture.Color) = isWon ? (null, Color.White) : (Material.Grey, Color.White.WithAlpha(0.45f));
         nameText.Text = trophy.tournamentKey.GetLocalization() ?? "TROPHÉE";
         counterText.Text = isWon ? $"x{trophy.times}" : "";
         picture.Transform.LocalScale = System.Numerics.Vector3.Zero;
         picture.Transform.TweenScale(scaleModifier, 0.35);
+    }
+
+    /// <summary>Says how far its owner has got with it.</summary>
+    public void OnButtonPressed()
+    {
+        if (!Empty)
+            BalloonManager.Show(new(picture.Transform, (times > 0 ? TournamentTrophiesController.GetTrophyLevelKey(times) : "trophy_never_won").GetLocalization())
+            {
+                TextSize = TextSize.Normal, ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
+            });
     }
 
     /// <summary>An empty place.</summary>
