@@ -115,6 +115,21 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerGivenWhileTheLineWasDownIsSeenAfterwards()
+    {
+        ServiceLocator.UserManager!.AddFriend(ben.Id, null);
+        rig.RunUntil(() => ServiceLocator.Friends.IsAlreadyInvited(ben.Id), within: 5);
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Run(0.5);
+        ben.Call(FriendOps.Add, new { userIds = new[] { me } });
+        rig.Line.IsDown = false;
+
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Friends.Contains(ben.Id), within: 10);
+    }
+
+    [Fact]
     public void RecentPlayersAreKeptForEachAccountAndTheOldestGoesFirst()
     {
         for (var i = 0; i < 17; i++)

@@ -154,7 +154,7 @@ sealed class RulesGallery : PanelGallery
 sealed class ProfileGallery : PanelGallery
 {
     protected override void Open(Marshall marshall) => marshall.ShowOtherProfile(
-        null, "Ines Lacroix", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { Grade = 0, AvatarId = "bun" });
+        null, "Ines Lacroix", false, false, false, Nothing, Nothing, Nothing, Nothing, Nothing, new RuzuraDeze { UserId = "bot-1", Grade = 0, AvatarId = "bun" });
 
     static void Nothing() { }
 }

@@ -62,7 +62,11 @@ public partial class GameLoop
         CreateSeatMap();
         for (var i = 0; i < 4; i++)
             Log.SetPlayerData(i, room.GetUserByIndex(i));
-        botUsers = [.. playersData.Select(_ => new RuzuraDeze { Division = CurrentUser?.Division ?? 0, Grade = CurrentUser?.Grade ?? 0 })];
+        // The lesson's companions have no id, or they would carry the computer's sign.
+        botUsers = [.. playersData.Select(data => new RuzuraDeze
+        {
+            UserId = IsTutorial ? "" : GetPlayerInfo(data.id).id, Division = CurrentUser?.Division ?? 0, Grade = CurrentUser?.Grade ?? 0,
+        })];
         Log.SetMyTeamID(GetMyTeamIndex());
         if (!lastPlayerAdded && !IsAlone)
             RememberPlayers();

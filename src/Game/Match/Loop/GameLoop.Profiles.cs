@@ -24,8 +24,12 @@ public partial class GameLoop
         if (!hasAccount || setup.userManager is not { } users)
             ShowBotProfile(seat, player);
         else
-            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), _ => ShowBotProfile(seat, player));
+            users.GetUserProfile(player.id, profile => ShowProfile(seat, player, profile), _ => ShowProfile(seat, player, UnknownProfile(player)));
     }
+
+    /// <summary>Of somebody whose profile can't be loaded. What is asked of that player still has to reach them, and no computer.</summary>
+    static RuzuraDeze UnknownProfile(PlayerInfo player) =>
+        new() { UserId = player.id, Username = player.name, Division = player.division, Grade = player.Grade, AvatarId = player.AvatarId };
 
     void ShowProfile(PlayerID seat, PlayerInfo player, RuzuraDeze profile)
     {

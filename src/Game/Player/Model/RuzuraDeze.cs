@@ -96,8 +96,9 @@ public sealed partial class RuzuraDeze : User<ZivazoTimedStatistics, ZivazoAchie
     public bool IsHB => !string.IsNullOrEmpty(HBID);
 
     /// <summary>Nobody whom the server knows: a computer player, or a name without an account.</summary>
-    public bool IsGuest =>
-        UserId.Length == 0 || UserId.StartsWith(PlayerNames.GuestMarker, StringComparison.Ordinal) || UserId.StartsWith("bot-", StringComparison.Ordinal);
+    public bool IsGuest => UserId.Length == 0 || UserId.StartsWith(PlayerNames.GuestMarker, StringComparison.Ordinal) || IsComputer;
+
+    public bool IsComputer => UserId.StartsWith("bot-", StringComparison.Ordinal);
 
     public SocialNetwork? SocialNetwork => LinkedNetwork?.Network;
     public string? SocialNetworkId => LinkedNetwork?.Id;

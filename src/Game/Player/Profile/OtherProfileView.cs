@@ -41,7 +41,8 @@ static class OtherProfileView
     });
 
     static Element Subject(ProfileFillerV3 profile) => Area(
-        PlayerPortrait(196).Out<ProfileFillerV2>(portrait => profile.profileFiller = portrait).In(new(0, 0.5f, 184), new(0.5f, 1, 0, -200, 1.1f)),
+        PlayerPortrait(196).Out<ProfileFillerV2>(portrait => profile.profileFiller = portrait)
+            .Containing(ComputerSign(72).At(Vector2.Zero, 18, 18).Do(built => profile.computerSign = built)).In(new(0, 0.5f, 184), new(0.5f, 1, 0, -200, 1.1f)),
         Area(
             WhiteText("", 50).Named("name").Out<TextLabel>(label => profile.username = label).Aligned(CapitalLeft, CapitalCenter).Top(70),
             Line(RankShield(52).Out<DivisionCockadeFiller>(shield => profile.gradeShield = shield), Words().Out<TextLabel>(label => profile.gradeName = label))

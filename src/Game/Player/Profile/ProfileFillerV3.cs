@@ -24,7 +24,7 @@ public sealed partial class ProfileFillerV3 : Component
     public ClubIconFiller clubIconFiller = null!;
     public OnlineStatusRenderer presence = null!;
     public TextLabel username = null!, gradeName = null!, clubName = null!;
-    public SceneObject notInClubImage = null!, previousSceneButton = null!, closeButton = null!;
+    public SceneObject computerSign = null!, notInClubImage = null!, previousSceneButton = null!, closeButton = null!;
 
     RuzuraDeze otherUser = new();
     /// <summary>Whether the menu leads to the player's club.</summary>
@@ -95,6 +95,7 @@ public sealed partial class ProfileFillerV3 : Component
         username.ShowName(otherUser);
         username.Text = PlayerNames.Cut(username.Text, LongestName);
         profileFiller.Show(otherUser);
+        computerSign.SetActive(otherUser.IsComputer);
         gradeName.Text = PlayerParts.GradeName(otherUser.Grade);
         gradeShield.SetGraphics(ServiceLocator.IRankingsConfig.GraphicOf(otherUser.Grade));
         previousSceneButton.SetActive(!string.IsNullOrEmpty(previousScene));

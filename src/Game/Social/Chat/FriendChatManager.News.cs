@@ -1,3 +1,4 @@
+using Harbinet.Backend;
 using Harbinet.Chat;
 using Harbinet.Engine;
 using Harbinet.Foundation;
@@ -19,9 +20,8 @@ public sealed partial class FriendChatManager
     const int MostNotifications = 100;
 
     readonly List<FriendChat1to1> cachedLastChat = [];
-    ISorvelSocket? notificationSocket;
+    SocketFollower? news;
     TaskCompletionSource<List<ZivazoFriendRequest>>? reloadingSource;
-    bool wasCutOff;
 
     public List<ZivazoFriendRequest> Notifications { get; } = [];
 
@@ -181,42 +181,19 @@ public sealed partial class FriendChatManager
             Preferences.SetString(ChatMessageUtils.ChatKey(chat.friendId), RecordJson.Write(chat));
     }
 
-    void RegisterToChatNotification(Session? session)
+    void FollowNews()
     {
-        if (session is not null)
-            Attach().Forget();
-
-        async Task Attach()
-        {
-            var socket = await Client.NewSocket();
-            Detach();
-            notificationSocket = socket;
-            socket.ReceivedNotification += OnNotificationReceived;
-            socket.Closed += OnClosed;
-            socket.Connected += OnConnected;
-        }
+        news = new(Client, socket => socket.ReceivedNotification += OnNotificationReceived, socket => socket.ReceivedNotification -= OnNotificationReceived,
+            () => CatchUp().Forget());
+        if (Client.CurrentSession is not null)
+            news.InitializeNotificationListener().Forget();
     }
 
-    void Detach()
-    {
-        notificationSocket?.ReceivedNotification -= OnNotificationReceived;
-        notificationSocket?.Closed -= OnClosed;
-        notificationSocket?.Connected -= OnConnected;
-        notificationSocket = null;
-    }
-
-    void OnClosed() => wasCutOff = true;
-
-    void OnConnected()
-    {
-        if (wasCutOff)
-            CatchUp().Forget();
-        wasCutOff = false;
-    }
-
-    /// <summary>What friends have written and asked while the line was down.</summary>
+    /// <summary>What friends have written, asked and answered while the line was down.</summary>
     async Task CatchUp()
     {
+        await LoadFriends(forceReload: true);
+        reloadEvent.RaiseEvent(Friends);
         await LoadFriendRequests();
         reloadEvent.RaiseEvent(FriendRequests);
         await LoadChatNotifications();

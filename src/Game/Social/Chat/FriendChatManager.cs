@@ -42,8 +42,7 @@ public sealed partial class FriendChatManager : ChatManager
         ServiceLocator.Chat.UserNewMessage += OnMessageReceived;
         ServiceLocator.Friends.FriendRequestAccepted += OnFriendAccepted;
         ServiceLocator.Friends.FriendRequestReceived += OnFriendRequestReceived;
-        Client.SessionChanged += RegisterToChatNotification;
-        RegisterToChatNotification(Client.CurrentSession);
+        FollowNews();
     }
 
     public override void UnsubscribeToSorvelChatEvents()
@@ -56,9 +55,7 @@ public sealed partial class FriendChatManager : ChatManager
             friends.FriendRequestReceived -= OnFriendRequestReceived;
         }
 
-        if (Services.GetIfExists<ISorvelClient>() is { } client)
-            client.SessionChanged -= RegisterToChatNotification;
-        Detach();
+        news?.TearDown();
     }
 
     public override async Task SubscribeToChat()
