@@ -50,6 +50,7 @@ public sealed partial class HeaderFiller
         isHeld = true;
         donateAnimator.SetTrigger("Pressed");
         BalloonOut();
+        FXController.Instance?.PlaySound(SoundId.buttonClick);
         if (playerCell is not { IsActiveAndEnabled: true })
             data?.CenterScrollAction?.Invoke();
         _canNavigate = FoodLeft < 1;
