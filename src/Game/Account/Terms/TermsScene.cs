@@ -34,7 +34,7 @@ sealed class TermsScene : ScreenScene
             screen.settings = TermsAndConditionsSettings.FromTables();
             return Area(
                 Paper(screen).Do(built => screen.content = built),
-                BusySign(120, Theme.Candle).At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));
+                Icon("ui/spinner", 120, Theme.Candle).With<TermsAndConditionsRotate>().At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));
         }), static () => Shape));
 
     static Element Paper(TermsAndConditionsPopup screen) => PopupPanel("", null, false,
