@@ -138,7 +138,7 @@ public partial class SocialNetworkManager
     /// <summary>For a player whom the server has erased: nothing of the account is left for the next start, which makes a new guest.</summary>
     public void ForgetAccount()
     {
-        ServiceLocator.LoginService.LogOut();
+        ServiceLocator.LoginService.Forget();
         DefaultAuthenticationProvider.LastAuthenticationData = null;
         Session.Stored = null;
     }

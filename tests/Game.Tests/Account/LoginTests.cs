@@ -35,8 +35,10 @@ public sealed class LoginTests
         Assert.False(File.Exists(LoginFile));
         Assert.Null(ServiceLocator.RuzuraDeze!.SocialNetwork);
 
-        // The sheet asks again, and an existing login needs no further question.
+        // The sheet asks again, for the login that the device knows, and that needs no further question.
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.RunUntil(() => rig.Shows("login-name"));
+        Assert.False(rig.Shows("login-again"));
         FillSheet(rig, "MILO", Password, isNew: false);
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();

@@ -25,13 +25,16 @@ public sealed class LoginService
 {
     LoginGrant? login;
     Task<LoginGrant?>? asking;
+    bool? expectsLogin;
+
+    static string KnownKey => ChosenServer.PreferenceKey("LoginService.HasHadLogin");
 
     static string FilePath => Path.Combine(ChosenServer.DataFolder, "login");
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The player has said that there is a login, so the sheet asks for it first.</summary>
-    public bool ExpectsLogin { get; set; }
+    /// <summary>Whether the sheet asks for a login first, or offers a new one. Who has signed out here is likely to come back.</summary>
+    public bool ExpectsLogin { get => expectsLogin ?? Preferences.GetInt(KnownKey) == 1; set => expectsLogin = value; }
 
     public bool IsLoggedIn => CurrentAccessToken is not null;
 
@@ -68,6 +71,13 @@ public sealed class LoginService
         }
 
         return new(CurrentAccessToken, Cancelled: !IsLoggedIn);
+    }
+
+    /// <summary>The account is erased, and its login with it.</summary>
+    public void Forget()
+    {
+        LogOut();
+        Preferences.Delete(KnownKey);
     }
 
     /// <summary>Forgets the token, here and on the server.</summary>
@@ -121,6 +131,7 @@ public sealed class LoginService
     void Keep(LoginGrant grant)
     {
         login = grant;
+        Preferences.SetInt(KnownKey, 1);
         PrivateFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(Foundation.RecordJson.Write(grant)));
     }
 }
