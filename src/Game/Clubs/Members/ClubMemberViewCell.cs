@@ -127,16 +127,10 @@ static class ClubMembers
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
     /// <param name="clubContext">Of the club's popup, to which the profile leads back.</param>
-    public static void OpenProfile(string userId, ISceneContext? clubContext)
+    public static void OpenProfile(string userId, ISceneContext? clubContext) => PlayerProfiles.Open(userId, new()
     {
-        if (userId == ServiceLocator.UserId)
-            Navigation.NavigateImmediate("MyProfile2Panel");
-        else
-            ServiceLocator.UserManager!.GetUserProfile(userId, user => Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext
-            {
-                userPromise = user, previousScene = "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
-            }));
-    }
+        previousScene = "ClubInfoPopup", previousSceneContext = clubContext, displayClubButton = false,
+    });
 
     public static void AskToRemove(string playerId, string name) => Navigation.NavigateImmediate("GenericPopup", new GenericPopupDataContext
     {

@@ -28,11 +28,7 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
     public RewardIcon rewardIcon = null!;
     public ComputerSign computerSign = null!;
 
-    [NotCopied] int picturesAsked;
-
     [NotCopied] public ChampionshipLeaderboardPlayerCell? CellData { get; private set; }
-
-    static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
     public static Element Build() => Driven<ChampionshipPlayerCellView>(static row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.cellBackground = image),
@@ -85,12 +81,6 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
     {
         if (CellData is not { WithProfileButton: true } data || Rival.Is(data.PlayerEntry.UserId))
             return;
-        if (data.PlayerEntry.UserId == ServiceLocator.UserId)
-        {
-            Navigation.NavigateImmediate("MyProfile2Panel");
-            return;
-        }
-
         var context = new OtherProfileSceneContext();
         if (data.IsGlobalEntry)
         {
@@ -99,11 +89,7 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
                 Array.Find(ServiceLocator.UserGradeChampionshipDataHandler.GradesConfig ?? [], grade => grade.id == data.PlayerGrade));
         }
 
-        ServiceLocator.UserManager!.GetUserProfile(data.PlayerEntry.UserId, found =>
-        {
-            context.userPromise = found;
-            Navigation.NavigateImmediate("OtherProfilePopup", context);
-        });
+        PlayerProfiles.Open(data.PlayerEntry.UserId, context);
     }
 
     /// <summary>What the place brings: a prize, and the grade to which it leads.</summary>
@@ -127,14 +113,8 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
 
     void ShowPicture(LeaderboardEntry entry)
     {
-        // A late picture must not come into a row that shows somebody else by now.
-        var asked = ++picturesAsked;
         var ids = entry.ExternalIds;
-        TextureFiller.GetTexture(ids.SocialNetwork, ids.SocialNetworkId, entry.AvatarId, entry.UserId, texture =>
-        {
-            if (this.IsPresent() && asked == picturesAsked)
-                portrait.SetUserPicTexture(texture);
-        });
+        portrait.ShowPicture(show => TextureFiller.GetTexture(ids.SocialNetwork, ids.SocialNetworkId, entry.AvatarId, entry.UserId, show));
     }
 }
 

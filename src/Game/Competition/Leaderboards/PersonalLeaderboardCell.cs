@@ -21,7 +21,6 @@ public class PersonalLeaderboardCell : RecyclingCell
     public Image outline = null!;
 
     [NotCopied] protected PersonalLbEntry data = new();
-    [NotCopied] int picturesAsked;
 
     public static Element Build<T>(params Element[] above) where T : PersonalLeaderboardCell, new() => Driven<T>(row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.outline = image),
@@ -58,14 +57,7 @@ public class PersonalLeaderboardCell : RecyclingCell
         outline.ShineOnce(delay: 0.4);
     }
 
-    public void LoadPlayerPopup()
-    {
-        if (data.id == ServiceLocator.UserId)
-            ServiceLocator.NavigationSystem.NavigateImmediate("MyProfile2Panel");
-        else
-            ServiceLocator.UserManager!.GetUserProfile(data.id, static found =>
-                ServiceLocator.NavigationSystem.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext { userPromise = found }));
-    }
+    public void LoadPlayerPopup() => PlayerProfiles.Open(data.id);
 
     void SetUserData()
     {
@@ -77,16 +69,7 @@ public class PersonalLeaderboardCell : RecyclingCell
         profileFillerV2.SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(data.league), shouldShowShield: false);
     }
 
-    void SetPic()
-    {
-        // A late picture must not come into a row that shows somebody else by now.
-        var asked = ++picturesAsked;
-        TextureFiller.GetTexture(data.id, null, data.avatarId, texture =>
-        {
-            if (this.IsPresent() && asked == picturesAsked)
-                profileFillerV2.SetUserPicTexture(texture);
-        });
-    }
+    void SetPic() => profileFillerV2.ShowPicture(show => TextureFiller.GetTexture(data.id, null, data.avatarId, show));
 }
 
 /// <summary>The first of all, under a crown and a line that says what is counted.</summary>

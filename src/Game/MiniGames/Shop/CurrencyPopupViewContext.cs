@@ -42,4 +42,9 @@ public sealed class CurrencyPopupViewContext : ISceneContext
     public Feature Feature { get; set; }
 
     public Action<PurchasableInstance, TransactionResult>? OnPurchaseSuccess { get; set; }
+
+    /// <summary>The offers with that tag that give this reward and nothing else, the smallest first, as far as there are cells.</summary>
+    public static (PurchasableInstance, Element)[] OffersOf(string tag, string reward, Element[] cells) =>
+        [.. Services.Get<ISorvelPurchasing>().GetPurchasablesCached(tag).Where(offer => offer.Rewards is [var only] && only.id == reward)
+            .OrderBy(static offer => offer.Rewards[0].amount).Zip(cells)];
 }

@@ -52,14 +52,16 @@ public class ProfileFillerV2 : Component
         gradeFrame.Color = Color.White;
     }
 
-    protected void ShowPicture(RuzuraDeze user)
+    /// <summary>Shows what is loaded, unless the portrait has gone by then, or shows somebody else.</summary>
+    public void ShowPicture(Action<Action<Texture?>> load)
     {
-        // A download may arrive when the portrait has gone, or shows somebody else.
         var asked = ++picturesAsked;
-        TextureFiller.GetTexture(user, texture =>
+        load(texture =>
         {
             if (this.IsPresent() && asked == picturesAsked)
                 SetUserPicTexture(texture);
         });
     }
+
+    protected void ShowPicture(RuzuraDeze user) => ShowPicture(show => TextureFiller.GetTexture(user, show));
 }

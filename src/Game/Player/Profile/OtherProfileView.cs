@@ -122,6 +122,25 @@ public sealed class OtherProfileSceneController : PopupSceneController
     }
 }
 
+/// <summary>The way from a row of any list to the profile of the player in it.</summary>
+public static class PlayerProfiles
+{
+    /// <param name="context">What the popup is told beside the player.</param>
+    public static void Open(string userId, OtherProfileSceneContext? context = null)
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        if (userId == ServiceLocator.UserId)
+            navigation.NavigateImmediate("MyProfile2Panel");
+        else
+            ServiceLocator.UserManager!.GetUserProfile(userId, found =>
+            {
+                context ??= new();
+                context.userPromise = found;
+                navigation.NavigateImmediate("OtherProfilePopup", context);
+            });
+    }
+}
+
 /// <summary>Whom "OtherProfilePopup" shows: a player, or a computer player by name.</summary>
 public sealed class OtherProfileSceneContext : ISceneContext
 {

@@ -116,18 +116,9 @@ public sealed class UserViewCell : BaseScrollViewCell
     public static void OpenProfile(RuzuraDeze user)
     {
         if (user.IsGuest && user.UserId.Length == 0)
-        {
             Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext { botUserName = user.Username });
-            return;
-        }
-
-        ServiceLocator.UserManager!.GetUserProfile(user.UserId, static found =>
-        {
-            if (found.UserId == ServiceLocator.UserId)
-                Navigation.NavigateImmediate("MyProfile2Panel");
-            else
-                Navigation.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext { userPromise = found });
-        });
+        else
+            PlayerProfiles.Open(user.UserId);
     }
 
     protected override void OnEnable() => ServiceLocator.FriendReloadEvent.Subscribe(OnReload);

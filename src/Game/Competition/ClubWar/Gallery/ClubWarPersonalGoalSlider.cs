@@ -101,9 +101,7 @@ public sealed class ClubWarPersonalGoalSlider : Component
         filling?.Kill();
         if (completed)
             return;
-        var target = (float)Math.Min(value, maxValue);
-        filling = Tweens.To(() => slider.Value, to => slider.Value = to, target, sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
-            .OnComplete(() => slider.Value = target)
+        filling = slider.TweenValue(Math.Min(value, maxValue), sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
             .OnKill(() => CheckSliderCompleted(value));
     }
 

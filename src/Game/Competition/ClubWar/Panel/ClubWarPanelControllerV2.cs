@@ -235,13 +235,10 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         Deselect();
     }
 
-    void BuySwordsInternal(bool fromTowerClick)
-    {
-        var packs = Services.Get<ISorvelPurchasing>().GetPurchasablesCached("ClubWarSword")
-            .Where(static pack => pack.Rewards is [{ id: SwordId }]).OrderBy(static pack => pack.Rewards[0].amount);
+    void BuySwordsInternal(bool fromTowerClick) =>
         NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
         {
-            PurchasableAndSpriteArray = [.. packs.Zip(swordBuyControllers)],
+            PurchasableAndSpriteArray = CurrencyPopupViewContext.OffersOf("ClubWarSword", SwordId, swordBuyControllers),
             EventExpirationDate = DataModel.WarEndBattlesDate,
             LocalizedTitle = (fromTowerClick ? "cw_buy_popup_title2" : "cw_buy_popup_title1").GetLocalization(),
             LocalizedFooter = "cw_buy_popup_footer".GetLocalization(),
@@ -250,5 +247,4 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
             AfterPurchaseNavigationSceneName = SceneName,
             Feature = Analytics.Feature.MedievalWar,
         });
-    }
 }

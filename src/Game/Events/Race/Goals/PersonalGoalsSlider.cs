@@ -145,10 +145,8 @@ public sealed class PersonalGoalsSlider : Component
         // The check at the end of the former motion may have completed it.
         if (completed)
             return;
-        var target = (float)Math.Min(value, maxValue);
-        filling = Tweens.To(() => slider.Value, to => slider.Value = to, target, sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
+        filling = slider.TweenValue(Math.Min(value, maxValue), sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
             .OnUpdate(() => onSliderUpdated(this, slider.Value, false))
-            .OnComplete(() => slider.Value = target)
             .OnKill(() => CheckCompletion(value));
     }
 

@@ -80,7 +80,7 @@ public sealed class HorseRaceHayBoosterController : Component
             return;
         ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
         {
-            PurchasableAndSpriteArray = [.. RaceOffers.Of(Tag, Consts.HorseRaceIngredientBooster).Zip(hayBoosterPurchasable)],
+            PurchasableAndSpriteArray = CurrencyPopupViewContext.OffersOf(Tag, Consts.HorseRaceIngredientBooster, hayBoosterPurchasable),
             EventExpirationDate = running.To,
             LocalizedTitle = "hay_booster_buy_popup_title".GetLocalization(),
             LocalizedBody = _balloonText,
@@ -108,15 +108,6 @@ public sealed class HorseRaceHayBoosterController : Component
     protected override void OnDisable() => timerController.OnEndTimer.RemoveListener(Refresh);
 
     void Refresh() => UpdateGraphics(shown);
-}
-
-/// <summary>What the store has for the race.</summary>
-public static class RaceOffers
-{
-    /// <summary>Those that give nothing else, the smallest first.</summary>
-    public static IEnumerable<PurchasableInstance> Of(string tag, string reward) =>
-        Services.Get<ISorvelPurchasing>().GetPurchasablesCached(tag).Where(offer => offer.Rewards is [var only] && only.id == reward)
-            .OrderBy(static offer => offer.Rewards[0].amount);
 }
 
 /// <summary>So many minutes of the booster.</summary>

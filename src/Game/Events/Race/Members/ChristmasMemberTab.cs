@@ -138,13 +138,8 @@ public sealed class ChristmasReindeerMemberViewCell : RecyclingCell
 
     public void LoadProfileScene()
     {
-        if (data?.user.UserId is not { } id)
-            return;
-        if (id == ServiceLocator.UserId)
-            ServiceLocator.NavigationSystem.NavigateImmediate("MyProfile2Panel");
-        else
-            ServiceLocator.UserManager!.GetUserProfile(id, static found =>
-                ServiceLocator.NavigationSystem.NavigateImmediate("OtherProfilePopup", new OtherProfileSceneContext { userPromise = found }));
+        if (data?.user.UserId is { } id)
+            PlayerProfiles.Open(id);
     }
 }
 

@@ -5,7 +5,6 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.MiniGames;
-using Harbinet.Sorvel.Purchasing;
 using Harbinet.Ui.Kit;
 using Zivazo;
 
@@ -119,19 +118,13 @@ public sealed partial class HeaderFiller
         ServiceLocator.FoodPalaceManager.SetIngredientSprite(feedIcon, ingredient, iconOnly: true);
     }
 
-    void BuyHayInternal()
+    void BuyHayInternal() => ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
     {
-        var packs = Services.Get<ISorvelPurchasing>().GetPurchasablesCached(HayOfferTag)
-            .Where(static pack => pack.Rewards is [{ id: Consts.HorseRaceIngredient }])
-            .OrderBy(static pack => pack.Rewards[0].amount);
-        ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoCurrencyPopupViewController.SceneName, new CurrencyPopupViewContext
-        {
-            PurchasableAndSpriteArray = [.. packs.Zip(hayBuyControllers)],
-            EventExpirationDate = data?.EventFinishDate ?? default,
-            LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
-            LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
-            AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
-            Feature = Feature.HorseRace,
-        });
-    }
+        PurchasableAndSpriteArray = CurrencyPopupViewContext.OffersOf(HayOfferTag, Consts.HorseRaceIngredient, hayBuyControllers),
+        EventExpirationDate = data?.EventFinishDate ?? default,
+        LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
+        LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
+        AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
+        Feature = Feature.HorseRace,
+    });
 }
