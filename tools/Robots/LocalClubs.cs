@@ -7,9 +7,9 @@ namespace Harbinet.Robots;
 public static class LocalClubs
 {
     /// <summary>A player who has got so far that clubs are open, and can pay for one.</summary>
-    public static Robot NewClubRobot(this LocalServer server, string name = "", string portrait = "", long points = 60)
+    public static Robot NewClubRobot(this LocalServer server, string name = "", string portrait = "", long points = 60, bool keepsHistory = true)
     {
-        var robot = server.NewRobot();
+        var robot = server.NewRobot(keepsHistory: keepsHistory);
         server.Run(core =>
         {
             var player = core.Player(robot.Id);

@@ -1,3 +1,4 @@
+using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Zivazo;
@@ -65,6 +66,24 @@ public sealed class LoadingOverlayTests : IDisposable
         BlackOverlayLoadingComponent.Hide();
         stage.Run(0.5);
         Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    /// <summary>A clip takes the keyboard from an overlay that goes, and gives it back when that is long gone.</summary>
+    [Fact]
+    public void TheBackKeyIsFreeAgainAfterAClipThatBeganUnderTheOverlay()
+    {
+        var pressed = 0;
+        EventSystem.BackPressed += () => pressed++;
+        BlackOverlayLoadingComponent.Show();
+        stage.Run(0.1);
+        var clip = ClipPlayer.Play(HouseClips.All[0], 5, isRewarded: false);
+        stage.Run(0.1);
+        BlackOverlayLoadingComponent.Hide();
+        stage.Run(1);
+        clip.Dismiss();
+        stage.Run(1);
+        Press(Key.Escape);
         Assert.Equal(1, pressed);
     }
 

@@ -106,7 +106,8 @@ public sealed class RandomPlayer : IDisposable
             Seed = seed,
             Size = chance.Next(2) == 0 ? (540, 960) : (1280, 720),
             Language = chance.Next(2) == 0 ? "English" : "French",
-            Now = Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 7)),
+            // Within a month every event has its turn.
+            Now = Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 28)),
             MeetsNotices = true,
             MeetsOffers = true,
             MeetsEvents = true,
@@ -117,8 +118,14 @@ public sealed class RandomPlayer : IDisposable
         void Season(Caller player)
         {
             player.Wallet.Add("tokens", chance.Next(3) * 150, because: "test");
+            foreach (var currency in (string[])["seasonCoupons", "monthlyCoins", "clubWarSword", "ScratchTicketLow", "PlayBlackOrRed", "passPoints"])
+                player.Wallet.Add(currency, chance.Next(3) * 12, because: "test");
             player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(7)));
             player.Data.Set("stat.total.matchesPlayed", chance.Next(3) * 20);
+            if (chance.Next(2) == 0)
+                return;
+            player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { HasCook = false });
+            player.Stock(10, "eggs", "butter", "cheese", "flour", "sugar", "milk");
         }
     }
 
@@ -172,7 +179,7 @@ public sealed class RandomPlayer : IDisposable
     {
         if (Rig.Scene != Inspection.Home || Rig.Server.Core is null)
             return;
-        var (currency, amount) = (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket"]), session.AnyOf([0, 0, 3, 50_000]));
+        var (currency, amount) = (session.AnyOf(["coins", "coins", "tokens", "rvSkipTicket", "seasonCoupons", "clubWarSword", "plinkoPlay"]), session.AnyOf([0, 0, 3, 50_000]));
         session.Diary.Step($"the server sets its {currency} to {amount}");
         Rig.OnServer(player => RiggedPlayer.SetBalance(player, currency, amount));
     }

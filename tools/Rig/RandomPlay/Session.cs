@@ -10,6 +10,7 @@ sealed class Session : IDisposable
     static readonly double[] FrameLengths = [1 / 60.0, 1 / 30.0, 0.05, 0.1, 0.1, 0.1];
 
     readonly Company company;
+    readonly Acquaintances? acquaintances;
     readonly Watchdog watchdog;
     double frame = FrameLengths[0];
 
@@ -20,6 +21,7 @@ sealed class Session : IDisposable
         Rig = new(options with { Start = false });
         Mishaps = new(this);
         company = new(this);
+        acquaintances = options.IsNewPlayer ? null : new(this);
         watchdog = new(this);
         Errors = new(Mishaps);
     }
@@ -86,6 +88,7 @@ sealed class Session : IDisposable
         Diary.Now += seconds;
         Mishaps.Step();
         company.Step();
+        acquaintances?.Step();
         watchdog.Step();
         if (Application.IsQuitRequested)
         {

@@ -8,7 +8,7 @@ namespace Zivazo;
 /// Darkens the screen and takes all input while something slow goes on. It counts who needs it, so waits may overlap. The
 /// guarded waits give up after a while, say so, and lead to a safe screen.
 /// </summary>
-public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleton<BlackOverlayLoadingComponent>, IDisposable, ICancelHandler
+public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleton<BlackOverlayLoadingComponent>, IDisposable
 {
     const float FadeIn = 0.25f;
     const float FadeOut = 0.35f;
@@ -87,9 +87,6 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
 
     void IDisposable.Dispose() => Hide();
 
-    // Escape does not reach what lies below.
-    void ICancelHandler.OnCancel() { }
-
     void Hold()
     {
         MakeVisible();
@@ -118,7 +115,8 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
         container.SetActive(true);
         canvas.TweenFade(1, FadeIn);
         hideableCanvas.Show();
-        EventSystem.SetSelected(SceneObject);
+        container.GetOrAdd<KeyGuard>();
+        EventSystem.SetSelected(container);
     }
 
     void Vanish()
@@ -131,9 +129,9 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
         {
             hideableCanvas.Hide();
             _hiding = false;
-            container.SetActive(false);
-            if (EventSystem.Selected == SceneObject)
+            if (EventSystem.Selected == container)
                 EventSystem.SetSelected(formerlySelected);
+            container.SetActive(false);
         });
     }
 
@@ -168,4 +166,10 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
 
     static void LogShow(BlackOverlayLoadingComponent overlay) =>
         Log.Info($"[BlackOverlayLoadingComponent] Show Call {overlay.runningCoroutines}");
+
+    /// <summary>Keeps Escape from what lies below. It goes to sleep with the overlay, so that whoever gives the keyboard back later gives it to nobody.</summary>
+    sealed class KeyGuard : Component, ICancelHandler
+    {
+        void ICancelHandler.OnCancel() { }
+    }
 }
