@@ -138,10 +138,9 @@ public sealed partial class FoodPalaceManager
     /// <summary>What club members may give each other, the scarcest first.</summary>
     public (string id, long amount)[] ReceivableIngredients() => ByScarcity(GivenOut.Select(static ingredient => ingredient._id));
 
-    /// <summary>What the recipes of the player's tower take, the scarcest first.</summary>
+    /// <summary>What the recipes of the open floors take, or the lowest one's while none is open; the scarcest first.</summary>
     public (string id, long amount)[] AskableIngredients() => ByScarcity(
-        from floor in FloorsConfig
-        where GetFloor(floor.ConfigId) is not null
+        from floor in FloorsConfig.Where(floor => GetFloor(floor.ConfigId)?.floorState == FloorState.Active).DefaultIfEmpty(FloorsConfig[0])
         from producible in floor.producible_recipes
         let recipe = RecipesConfig.GetById(producible.id)
         where recipe is not null

@@ -29,7 +29,12 @@ sealed class Books
         .. guests.SelectMany(guest => (guest.HasLeftForGood ? AuditGone(guest) : Audit(guest, [.. ledger[guest.Robot.Id]])).Select(fault => $"{guest.Robot.Id}: {fault}")),
     ];
 
-    /// <summary>Every club has one owner, and every player's data name the club that the player is in. What members give each other adds up.</summary>
+    /// <summary>What club members give each other adds up: no gift makes or loses an ingredient.</summary>
+    public static IEnumerable<string> AuditGifts(LocalServer server, DateTime since) => server.Run(core => core.Database.Query<string>($"""
+        select reason from ledger where reason like 'donation:%' and currency like 'ingredient.%' and at >= {since} group by reason having sum(change) <> 0
+        """).Select(static gift => $"{gift} has made or lost ingredients").ToArray());
+
+    /// <summary>Every club has one owner, and every player's data name the club that the player is in.</summary>
     static List<string> AuditClubs(GameServer core)
     {
         var clubs = core.Feature<Clubs>();
@@ -38,10 +43,6 @@ sealed class Books
         foreach (var account in core.Database.Query<string>($"select id from accounts"))
             if (core.Player(account).Data.Text("club.id") != (clubs.Of(account)?.Id ?? "") || core.Player(account).Data.Text("club.role") != (clubs.MembershipOf(account)?.Role ?? ""))
                 faults.Add($"{account} is in another club than its data say");
-        // No gift makes or loses an ingredient.
-        faults.AddRange(core.Database.Query<string>($"""
-            select reason from ledger where reason like 'donation:%' and currency like 'ingredient.%' group by reason having sum(change) <> 0
-            """).Select(static gift => $"{gift} has made or lost ingredients"));
         return faults;
     }
 

@@ -34,7 +34,7 @@ public static class Evening
             guests.Add(new(server, seed * 10_000 + number, guests));
         server.Pumped += () => guests.ForEach(static guest => guest.Step());
 
-        var cuts = 0;
+        var (cuts, faults) = (0, new List<string>());
         foreach (var (number, midnight) in Midnights.Take(evenings).Index())
         {
             if (midnight - half > server.Now)
@@ -44,6 +44,8 @@ public static class Evening
                 server.Start();
             }
 
+            var start = server.Now;
+            guests.ForEach(static guest => guest.FillPockets());
             guests.ForEach(static guest => guest.IsTired = false);
             using (var weather = new BadWeather(server, seed + number, guests.Select(static guest => guest.Robot.LocalLine())))
             {
@@ -53,13 +55,15 @@ public static class Evening
 
             guests.ForEach(static guest => guest.IsTired = true);
             server.RunUntil(() => guests.TrueForAll(static guest => guest.IsDone), TimeSpan.FromMinutes(30), Step);
+            // Before an erasure takes one side of a gift away.
+            faults.AddRange(Books.AuditGifts(server, start));
         }
 
         // Rooms that everybody has left close, and pay what is still owed.
         server.RunFor(TimeSpan.FromMinutes(12), TimeSpan.FromSeconds(2));
         var (books, calls) = (new Books(server), guests.SelectMany(static guest => guest.Calls).GroupBy(static call => call.Key, static call => call.Value));
         return new(Count(static guest => guest.Paid, "match:"), Count(static guest => guest.Won, "match:"), Count(static guest => guest.Paid, "purchase:"), cuts,
-            books.Lines, new(calls.ToDictionary(static call => call.Key, static call => call.Sum())), [.. server.Errors, .. books.Audit(guests)]);
+            books.Lines, new(calls.ToDictionary(static call => call.Key, static call => call.Sum())), [.. server.Errors, .. faults, .. books.Audit(guests)]);
 
         int Count(Func<Guest, Dictionary<string, BaseAmount[]>> book, string kind) =>
             guests.Sum(guest => book(guest).Keys.Count(reason => reason.StartsWith(kind)));

@@ -11,6 +11,9 @@ sealed class Guest
     /// <summary>Beginners, and players to whom more and more is open.</summary>
     static readonly long[] UnlockPoints = [0, 35, 75, 140, 140, 500];
 
+    static readonly (string Currency, int Most)[] Pockets =
+        [("tokens", 200), ("seasonCoupons", 6), ("monthlyCoins", 10), ("clubWarSword", 8), ("ScratchTicketLow", 3), ("PlayBlackOrRed", 3)];
+
     readonly IEnumerator<Func<bool>> errands;
     readonly IReadOnlyList<Guest> all;
     bool isResting;
@@ -27,10 +30,6 @@ sealed class Guest
             player.Data.Set("tableUnlockPoints", OneOf(UnlockPoints));
             if (Chance.Next(4) > 0)
                 player.Data.Set(FirstSteps.Key, "[]");
-            foreach (var (currency, most) in new[] { ("tokens", 200), ("seasonCoupons", 6), ("monthlyCoins", 10), ("clubWarSword", 8), ("ScratchTicketLow", 3), ("PlayBlackOrRed", 3) })
-                player.Wallet.Add(currency, Chance.Next(most), because: "test");
-            foreach (var ingredient in core.Feature<HorseRace>().Rules.feedIngredients.Take(6))
-                player.Wallet.Add(ingredient, Chance.Next(8), because: "test");
         });
         Robot.Answered += NoteAnswer;
         errands = Live().GetEnumerator();
@@ -85,6 +84,18 @@ sealed class Guest
     }
 
     public T OneOf<T>(IReadOnlyList<T> choice) => choice[Chance.Next(choice.Count)];
+
+    /// <summary>A little of everything that the evening's errands cost.</summary>
+    public void FillPockets() => Server.Run(core =>
+    {
+        if (HasLeftForGood)
+            return;
+        var wallet = core.Player(Robot.Id).Wallet;
+        foreach (var (currency, most) in Pockets)
+            wallet.Add(currency, Chance.Next(most), because: "test");
+        foreach (var ingredient in core.Feature<HorseRace>().Rules.feedIngredients.Take(6))
+            wallet.Add(ingredient, Chance.Next(8), because: "test");
+    });
 
     public void LeaveForGood()
     {

@@ -122,6 +122,9 @@ public sealed class MarketPopupController : PopupSceneController
 
     void OnMarketReceived(Operation operation, int slotIndex, ServerData_Market market)
     {
+        // It may have been left by now.
+        if (!this.IsPresent())
+            return;
         // The answer can come after the new box, which a line that broke has brought already.
         if (operation == Operation.Slot && ElementCount == slotIndex + 1)
             rows.ForEach(row => row.ClearOne(slotIndex, () =>
@@ -234,7 +237,7 @@ public sealed class MarketPopupController : PopupSceneController
 
     void ShowFailure()
     {
-        if (ElementCount > 0)
+        if (!this.IsPresent() || ElementCount > 0)
             return;
         if (Palace.ServerDataFoodPalace.market is { slots.Count: > 0 } held)
             UpdateUI(held);
@@ -255,7 +258,11 @@ public sealed class MarketPopupController : PopupSceneController
         if (!isFalling)
         {
             // For the counter, which still tells when there will be new goods.
-            Palace.GetMarket(_ => ShowReload(isOpen: false));
+            Palace.GetMarket(_ =>
+            {
+                if (this.IsPresent())
+                    ShowReload(isOpen: false);
+            });
             return;
         }
 

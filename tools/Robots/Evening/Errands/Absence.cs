@@ -21,7 +21,7 @@ static class Absence
         if (!request.Succeeded)
             yield break;
         yield return guest.After(guest.Chance.Next(30));
-        if (guest.Chance.Next(3) == 0)
+        if (guest.Chance.Next(10) == 0)
             guest.LeaveForGood();
         else
             yield return guest.Ask(AccountDeletionCall.Cancel);

@@ -16,11 +16,11 @@ static class Clubhouse
             var suggested = robot.Start(ClubsCalls.GetSuggested);
             yield return Guest.Answer(suggested);
             var clubs = suggested.Succeeded ? suggested.Answer<ClubsGetSuggeestedResponse>().clubs : [];
-            var start = clubs.Count < 2
+            var start = clubs.Count < 5
                 ? robot.Start(ClubsCalls.Create, LocalClubs.ClubRequest($"Club {chance.Next(1000)}", open: chance.Next(3) > 0))
                 : robot.Start(ClubsCalls.JoinRequest, new { clubId = clubs[chance.Next(clubs.Count)].id });
             yield return Guest.Answer(start);
-            if (clubs.Count < 2 && start.Succeeded && start.Answer<ClubsOperationResponse>().OperationCompleted)
+            if (clubs.Count < 5 && start.Succeeded && start.Answer<ClubsOperationResponse>().OperationCompleted)
                 guest.ClubsFounded++;
             yield break;
         }
