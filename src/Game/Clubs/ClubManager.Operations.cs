@@ -159,7 +159,8 @@ public sealed partial class ClubManager
     }).Forget();
 
     /// <param name="shared">Only after a good answer; the player is told of any other.</param>
-    public void Share(string userID, Action? shared = null) => Do(async () =>
+    /// <param name="finallyCallback">Also after a failure.</param>
+    public void Share(string userID, Action? shared = null, Action? finallyCallback = null) => Do(async () =>
     {
         var answer = await Clubs.ShareClub(userID);
         if (!answer.OperationCompleted)
@@ -171,7 +172,7 @@ public sealed partial class ClubManager
 
         ServiceLocator.Analytics.SendEvent(ClubShare.GetWith(MyClubId, userID), Feature.Social);
         shared?.Invoke();
-    }).Forget();
+    }, finallyCallback).Forget();
 
     /// <param name="failed">Releases whoever waits for the clubs.</param>
     public void Search(string key, Action<ClubSearchResult> callback, Action? failed = null) =>

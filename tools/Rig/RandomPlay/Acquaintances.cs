@@ -31,18 +31,20 @@ sealed class Acquaintances(Session session)
             Stir(session.AnyOf(people));
     }
 
-    /// <summary>The player's second device joins the club, so that the game learns of it as it would from anywhere.</summary>
+    /// <summary>The player has asked to join from another device, and the game hears that the owner agrees.</summary>
     void Meet()
     {
         session.Diary.Note("the player gets friends and a club");
         people.AddRange(new[] { ("Ines", "bun"), ("Milo", "curls"), ("Amara", "crown-braids") }
             .Select(person => Rig.Server.NewClubRobot(person.Item1, person.Item2, keepsHistory: false)));
         people.ForEach(person => Rig.Server.Befriend(You, person.Id));
-        var club = people[0].FoundClub(Club).id;
-        people[1].JoinClub(club);
+        var club = people[0].FoundClub(Club, open: false).id;
         using var twin = Rig.NewTwin();
-        twin.Start(ClubsCalls.JoinRequest, new { clubId = club });
-        Rig.Server.Pump();
+        foreach (var asker in (Robot[])[people[1], twin])
+        {
+            asker.Try(ClubsCalls.JoinRequest, new { clubId = club });
+            people[0].Try(ClubsCalls.JoinResponse, new { userId = asker.Id, accepted = true });
+        }
     }
 
     void Stir(Robot person)

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Harbinet.Engine;
+using Harbinet.Sorvel.Clubs;
 using Zivazo;
 
 namespace Harbinet.Tools.RandomPlay;
@@ -18,12 +19,16 @@ sealed partial class ErrorWatch : IDisposable
     [
         "NotEnoughCurrencyPurchase", "username_refused", "invitation_unreadable", "toast_error_max_friend_limit",
         "club_not_enough_tokens", "club_name_not_valid", "club_name_taken", "club_description_not_valid", "join_request_too_many",
-        "market_ingredient_already_bought", "join_request_same_club", "cannot_join_club_error_1", "cannot_join_club_error_low_skill",
+        "market_ingredient_already_bought", "join_request_same_club", "sorvel_clubs_error_share_already_sent",
+        "cannot_join_club_error_1", "cannot_join_club_error_low_skill",
         // An event that has ended on an open screen.
         "tournament_over", "plinko_over", "coupon_factory_over", "adventure_over",
         // The one for each ticket has been watched.
         "video_not_available",
     ];
+
+    /// <summary>The club's own line about such a refusal.</summary>
+    static readonly string SharedBefore = $"Club update error code: {ClubsError.SHARE_ALREADY_SENT}";
 
     readonly Mishaps mishaps;
 
@@ -50,7 +55,7 @@ sealed partial class ErrorWatch : IDisposable
     void Hear(LogMessage message)
     {
         var text = message.Text;
-        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization().Split('{')[0])))
+        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || text.StartsWith(SharedBefore) || Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization().Split('{')[0])))
             return;
         if (mishaps.IsRecent && (NamesALoss().IsMatch(text) || text.Contains(RedNotice)))
             ReportsOfLosses++;

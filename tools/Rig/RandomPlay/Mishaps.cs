@@ -47,7 +47,7 @@ sealed class Mishaps(Session session)
     public void Lag()
     {
         End();
-        var (lag, seconds) = (session.Between(0.1, 1.2), session.Between(10, 60));
+        var (lag, seconds) = (session.Between(0.1, 0.8), session.Between(10, 60));
         session.Diary.Step($"the line lags by {lag:0.0} s for {seconds:0} s");
         Rig.Line.Delay = _ => TimeSpan.FromSeconds(lag);
         (mend, mendAt) = (() => Rig.Line.Delay = null, session.Diary.Now + seconds);

@@ -95,8 +95,8 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
         }
         catch (Exception error)
         {
-            // A restart or the end of the game ends the attempt, and nobody is left to be told.
-            if (!IsDestroyed && !World.IsQuitting)
+            // A restart in the middle ends the attempt, and nobody is left to be told.
+            if (!IsDestroyed)
                 FailLoading(error);
         }
     }

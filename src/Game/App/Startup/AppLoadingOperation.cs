@@ -79,7 +79,12 @@ public abstract class AppLoadingOperation : Component
         new AppLoadingOperationException($"Type: {error.GetType().Name} From: {Name} Message: {error.Message}", Name, error), SceneObject);
 
     /// <summary>The game can't start: the player is told so and offered another try.</summary>
-    protected void FailLoading(Exception error) => Root.OrNull()?.onErrorEvent.Invoke(new(this, error));
+    protected void FailLoading(Exception error)
+    {
+        // Only a restart or the end of the game calls a step off, and nobody is left to be told.
+        if (error is not OperationCanceledException)
+            Root.OrNull()?.onErrorEvent.Invoke(new(this, error));
+    }
 
     /// <summary>For a step whose question was lost with the connection: once that is back, the game must go on by itself.</summary>
     protected async Task RunAgain(Exception error)

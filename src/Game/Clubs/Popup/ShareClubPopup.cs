@@ -29,6 +29,9 @@ public sealed class ShareClubData(RuzuraDeze user, Action<ShareClubData> onShare
 {
     public readonly RuzuraDeze user = user;
     public readonly Action<ShareClubData> onShared = onShared;
+
+    /// <summary>Under way, so that a second click asks nothing.</summary>
+    public bool isSharing;
 }
 
 /// <summary>The player's friends who aren't in the club.</summary>
@@ -93,12 +96,14 @@ public sealed class ShareClubViewCell : BaseScrollViewCell
 
     public void OnShareButtonPressed()
     {
-        if (cachedData is { } row)
-            ServiceLocator.ClubManager.Share(row.user.UserId, () =>
-            {
-                PlayerToast.Info("club_shared", row.user.NameInText);
-                row.onShared(row);
-            });
+        if (cachedData is not { isSharing: false } row)
+            return;
+        row.isSharing = true;
+        ServiceLocator.ClubManager.Share(row.user.UserId, () =>
+        {
+            PlayerToast.Info("club_shared", row.user.NameInText);
+            row.onShared(row);
+        }, () => row.isSharing = false);
     }
 }
 
