@@ -11,6 +11,7 @@ public sealed class ChampionshipGradeChangeCellView : RecyclingCell
 {
     public const float Height = 68;
 
+    const float WordsHalf = 216;
     const string PROMOTION_KEY = "rank_promotion", DEMOTION_KEY = "rank_demotion";
 
     public TextLabel text = null!;
@@ -24,14 +25,21 @@ public sealed class ChampionshipGradeChangeCellView : RecyclingCell
         {
             divider.finalArrowPoint = isUp ? 6 : -6;
             return Area(
-                Fill(color).Height(4),
-                Fill(Theme.Paper).Size(440, 60).At(new Vector2(0.5f)),
+                Line(color, 0), Line(color, 1),
                 Text("", 28, isUp ? Theme.Gain : Theme.Coral, FontWeight.ExtraBold).Size(290, 52).At(new Vector2(0.5f)).Out<TextLabel>(text => divider.text = text),
                 Area(
                     Icon(arrow, 38).At(new Vector2(0.5f), -180),
                     Icon(arrow, 38).At(new Vector2(0.5f), 180)).Do(built => divider.arrows = built.RectTransform!));
         }).Layout(height: Height);
     }
+
+    /// <summary>From an edge to the words.</summary>
+    static Element Line(Color color, int side) => Fill(color).Do(built =>
+    {
+        var line = built.RectTransform!;
+        (line.AnchorMin, line.AnchorMax) = (new Vector2(side * 0.5f, 0.5f), new Vector2(side * 0.5f + 0.5f, 0.5f));
+        (line.OffsetMin, line.OffsetMax) = (new Vector2(side * WordsHalf, -2), new Vector2((side - 1) * WordsHalf, 2));
+    });
 
     public void SetData(ChampionshipLeaderboardPromotionDemotionCell promotionDemotionCell)
     {

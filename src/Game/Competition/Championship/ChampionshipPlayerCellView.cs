@@ -68,12 +68,13 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
         clubText.Text = entry.Clubname;
         var hasClub = !string.IsNullOrWhiteSpace(entry.Clubname);
         nameText.RectTransform.Stretch(NameLeft, hasClub ? 50 : 10, cellData.IsGlobalEntry ? 290 : 500, 10);
-        computerSign.Show(isRival, NameLeft + MathF.Min(nameText.PreferredWidth, nameText.RectTransform.Width), cellData.IsGlobalEntry);
 
         portrait.SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(cellData.PlayerGrade), shouldShowShield: false);
         ShowPicture(entry);
         scoreText.Text = $"<sprite name=\"icons/championship-point\"> {CoreEngineFormatter.FormatNumber(entry.Score)}";
         scoreText.RectTransform.AnchoredPosition = scoreText.RectTransform.AnchoredPosition with { X = cellData.IsGlobalEntry ? -150 : -375 };
+        computerSign.Show(isRival, NameLeft + MathF.Min(nameText.PreferredWidth, nameText.RectTransform.Width),
+            RectTransform.Width + scoreText.RectTransform.AnchoredPosition.X + scoreText.RectTransform.Width / 2 - scoreText.PreferredWidth);
         SetupPrize(cellData);
     }
 
@@ -140,25 +141,27 @@ public sealed class RewardIcon : Component
 /// <summary>Marks a computer rival: with the word beside a short name, the sign alone beside a long one.</summary>
 public sealed class ComputerSign : Component
 {
-    const float LabelWidth = 200, Gap = 12;
+    const float Gap = 10;
 
     public RectTransform label = null!, sign = null!;
+    public TextLabel word = null!;
 
     public static Element Build() => Driven<ComputerSign>(static it => Area(
-        Area(
-                Icon("glyphs/computer", 34, Theme.Muted).At(new Vector2(0, 0.5f), 17),
-                Text("rival_computer".GetLocalization(), Theme.LabelText, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(42))
-            .Size(LabelWidth, 40).At(new Vector2(0, 0.5f))
+        Picture("ui/progress-track").Size(0, 38).At(new Vector2(0, 0.5f), pivot: new Vector2(0, 0.5f)).Containing(
+                Icon("glyphs/computer", 28, Theme.Muted).At(new Vector2(0, 0.5f), 26),
+                Text("rival_computer".GetLocalization(), 22, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(46).Out<TextLabel>(text => it.word = text))
             .Do(built => it.label = built.RectTransform!),
         Icon("glyphs/computer", 34, Theme.Muted).At(new Vector2(0, 0.5f)).Do(built => it.sign = built.RectTransform!)));
 
-    /// <param name="nameEnd">Where the name ends, from the row's left edge.</param>
-    public void Show(bool isRival, float nameEnd, bool hasRoom)
+    /// <param name="nameEnd">Where the name ends, and <paramref name="roomEnd"/> where what follows begins, both from the row's left edge.</param>
+    public void Show(bool isRival, float nameEnd, float roomEnd)
     {
-        var fits = hasRoom || nameEnd + Gap + LabelWidth < RectTransform.Width - 490;
+        var width = 46 + word.PreferredWidth + 18;
+        var fits = nameEnd + Gap + width + Gap < roomEnd;
         label.SceneObject.SetActive(isRival && fits);
         sign.SceneObject.SetActive(isRival && !fits);
-        label.AnchoredPosition = new Vector2(nameEnd + Gap + LabelWidth / 2, 0);
+        label.SizeDelta = label.SizeDelta with { X = width };
+        label.AnchoredPosition = new Vector2(nameEnd + Gap, 0);
         sign.AnchoredPosition = new Vector2(nameEnd + Gap + 17, 0);
     }
 }

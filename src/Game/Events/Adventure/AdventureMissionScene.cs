@@ -13,9 +13,12 @@ namespace Harbinet.Events.Adventure;
 [Scene("AdventureMissionPopup")]
 sealed class AdventureMissionScene : PopupScene<Popup>
 {
-    const float Width = 972;
+    /// <summary>Of the picture, which stands at the left in a wide window.</summary>
+    const float WidePicture = 440;
 
-    protected override PopupShape? Shape => new(new Vector2(Width, 1130), Headroom: 70);
+    protected override PopupShape? Shape => new(new Vector2(Width, Popup.longPanel), Headroom: 70);
+
+    static float Width => ScreenShape.IsLandscape ? 1240 : 972;
 
     protected override Element Content(Popup popup) => Area(
         Area(PopupPanel("", popup.Close, false,
@@ -26,8 +29,8 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                 popup.missionTitle = built.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true)!;
                 popup.closeButton = built.Find("close")!;
             }))
-        .Size(Width, popup.shortPanel).At(new Vector2(0.5f)).With<CanvasGroup>(group =>
-            (popup.panelCanvasGroup, popup.panel) = (group, group.RectTransform)),
+        .At(new Vector2(0.5f)).Shaped(static (panel, _) => panel.SizeDelta = new Vector2(Width, Popup.PanelHeight))
+        .With<CanvasGroup>(group => (popup.panelCanvasGroup, popup.panel) = (group, group.RectTransform)),
         Swap(popup));
 
     static Element Mission(Popup popup) => Area(
@@ -35,7 +38,18 @@ sealed class AdventureMissionScene : PopupScene<Popup>
             Picture("ui/rays", Color.White.WithAlpha(0.2f)).Size(760, 760).At(new Vector2(0.5f)),
             Number(popup, built => popup.missionIndexImage = built).At(new Vector2(0, 1), 74, -66),
             Icon("chests/gift-big", 310).Named("gift").At(new Vector2(0.5f), 0, -4).Pressable(() => popup.OpenGiftBalloon(fromPlayer: true))
-                .Do(built => popup.giftImage = built.GetComponent<Image>()!)).Top(340, 84, 54),
+                .Do(built => popup.giftImage = built.GetComponent<Image>()!)).Either(static it => it.Top(340, 84, 54), BesideWords),
+        Area(Actions(popup)).Shaped(static (words, isWide) => words.Stretch(isWide ? WidePicture + 14 : 0, 0, 0, isWide ? -340 : 0)));
+
+    static Element BesideWords(Element picture) => picture.LeftColumn(WidePicture).Do(static built =>
+    {
+        var rect = built.RectTransform!;
+        (rect.OffsetMin, rect.OffsetMax) = (new Vector2(54, 56), new Vector2(54 + WidePicture - 54, -84));
+    });
+
+    /// <summary>The mission, how far the player is, and what can be done now.</summary>
+    static Element[] Actions(Popup popup) =>
+    [
         Text("", 40, weight: FontWeight.ExtraBold, wrap: true).Named("mission").Top(110, 444, 60).Out<TextLabel>(built => popup.missionText = built),
         ScoreBar.Build(onDark: false, textSize: 30).Top(58, 570, 56).Do(built =>
         {
@@ -43,7 +57,10 @@ sealed class AdventureMissionScene : PopupScene<Popup>
             (popup.missionProgressSlider, popup.missionProgressText) = (bar.slider, bar.text);
         }),
         Area(
-            Row(8).Named("attempts").LeftColumn(540).Do(built => popup.availableChancesContent = built.RectTransform!),
+            // Wide there is less room beside the swap button.
+            Row(8).Named("attempts").LeftColumn(540).Do(built => popup.availableChancesContent = built.RectTransform!)
+                .Shaped(static (sweets, isWide) => (sweets.Pivot, sweets.LocalScale, sweets.AnchoredPosition) =
+                    (new Vector2(0, 0.5f), new Vector3(isWide ? 0.64f : 1), Vector2.Zero)),
             SwapButton(popup).Size(310, 96).At(new Vector2(1, 0.5f), -155)).Top(110, 652, 56),
         Area().Size(0, 0).At(new Vector2(0, 1), 300, -770).Do(built => popup.firstTutorialBalloonTransform = built.Transform),
         Area(
@@ -62,15 +79,20 @@ sealed class AdventureMissionScene : PopupScene<Popup>
                 SunButton("", popup.AddAnotherAttempt, size: 36).OnlyByClick().Named("extra attempt").Layout(width: 0, flexibleWidth: 1)
                     .Do(built => popup.secondTutorialTransform = built.Transform)
                     .Out<TextLabel>(built => popup.newAttemptText = built)).Bottom(130))
-        .Bottom(250, 50, 56).With<CanvasGroup>(group => (popup.bottomContainerCanvasGroup, popup.bottomContainer) = (group, group.RectTransform)));
+        .Bottom(250, 50, 56).With<CanvasGroup>(group => (popup.bottomContainerCanvasGroup, popup.bottomContainer) = (group, group.RectTransform)),
+    ];
 
     static Element Prize(Popup popup) => Area(
         Stage("teal",
             Picture("ui/rays", Color.White.WithAlpha(0.45f)).Size(1000, 1000).At(new Vector2(0.5f)),
             Number(popup, built => popup.missionGiftIndexImage = built).At(new Vector2(0, 1), 74, -66),
-            Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)).Top(600, 84, 54),
-        Text("", 36, Theme.Muted, wrap: true).Top(110, 706, 70).Out<TextLabel>(built => popup.missionGiftText = built),
-        SunButton("event_collect".GetLocalization(), popup.RedeemPrize, size: Theme.MainButtonText).Named("collect").Bottom(140, 60, 160));
+            Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)).Either(static it => it.Top(600, 84, 54), BesideWords),
+        Area(
+            Text("", 36, Theme.Muted, wrap: true).Bottom(110, 314, 70).Out<TextLabel>(built => popup.missionGiftText = built),
+            SunButton("event_collect".GetLocalization(), popup.RedeemPrize, size: Theme.MainButtonText).Named("collect")
+                .Shaped(static (button, isWide) => (button.AnchorMin, button.AnchorMax, button.OffsetMin, button.OffsetMax) =
+                    (Vector2.Zero, Vector2.UnitX, new Vector2(isWide ? 56 : 160, isWide ? 130 : 60), new Vector2(isWide ? -56 : -160, isWide ? 270 : 200)))
+        ).Shaped(static (words, isWide) => words.Stretch(isWide ? WidePicture + 14 : 0)));
 
     static Element SwapButton(Popup popup) => Picture("ui/button-teal").Named("swap").Containing(Area(
             Icon(ExpressTicketDataModel.videoIcon, 54).At(new Vector2(1, 0.5f), -48, 4).Do(built => popup.changeMissionCameraIcon = built),

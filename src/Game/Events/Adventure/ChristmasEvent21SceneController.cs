@@ -32,7 +32,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     public TextLabel changeMissionText = null!, newAttemptText = null!, tableCostText = null!;
     public RectTransform panel = null!, normalContainer = null!, giftContainer = null!;
     public RectTransform bottomContainer = null!, tableContainer = null!, availableChancesContent = null!;
-    public float longPanel = 1130, shortPanel = 1040, sliderFillDuration = 0.8f;
+    public float sliderFillDuration = 0.8f;
     public Image giftImage = null!, changeMissionButtonImage = null!, missionIndexImage = null!, missionGiftIndexImage = null!;
     public TimerController timerController = null!;
     public Sprite orangeButton = Sprites.Get("ui/button-sun"), greenButton = Sprites.Get("ui/button-teal");
@@ -45,6 +45,14 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     readonly List<AdventureAttempt> _attemptsImages = [];
 
     public ChristmasEvent21SceneController() => backBehaviour = BackBehaviour.Custom;
+
+    /// <summary>The panel with the buttons for who has no attempt left, and without them.</summary>
+    public static float longPanel => ScreenShape.IsLandscape ? 760 : 1130;
+
+    public static float shortPanel => ScreenShape.IsLandscape ? 680 : 1040;
+
+    /// <summary>What it needs for what it shows now.</summary>
+    public static float PanelHeight => Adventure.CurrentStep?.Mission is null || CanPlay ? shortPanel : longPanel;
 
     public bool Initialized { get; private set; }
 
@@ -168,7 +176,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     void SetupPanel()
     {
         missionTitle.Text = "mission_number".GetLocalization(Step.Index + 1);
-        panel.SizeDelta = panel.SizeDelta with { Y = CanPlay ? shortPanel : longPanel };
+        panel.SizeDelta = panel.SizeDelta with { Y = PanelHeight };
         tableContainer.SceneObject.SetActive(CanPlay);
         bottomContainer.SceneObject.SetActive(!HasAttempt);
         (bottomContainerCanvasGroup.Alpha, bottomContainerCanvasGroup.Interactable) = (1, true);
