@@ -7,7 +7,7 @@ using Harbinet.Tools;
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
 // Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
 // `duel` or `older-invitation` two friends meet at a table; with `friends` two windows find each other, become friends and
-// write; with `clubs` they share a club; with `tickets` one plays ten matches for a scratch ticket. These take only the folder.
+// write; with `account` they invite each other and share a login; with `clubs` they share a club; with `tickets` one plays ten matches for a scratch ticket. These take only the folder.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
@@ -22,6 +22,7 @@ return args switch
             WindowPlayer.Begin(table);
     }),
     ["friends", ..] => new FriendsProof(args.ElementAtOrDefault(1)).Run(),
+    ["account", ..] => new AccountProof(args.ElementAtOrDefault(1)).Run(),
     ["clubs", ..] => new ClubsProof(args.ElementAtOrDefault(1)).Run(),
     ["tickets", ..] => new TicketsProof(args.ElementAtOrDefault(1)).Run(),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),

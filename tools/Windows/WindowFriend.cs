@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using Harbinet.Account;
 using Harbinet.App;
 using Harbinet.Backend;
 using Harbinet.Engine;
@@ -9,9 +11,14 @@ using Zivazo;
 
 namespace Harbinet.Tools;
 
-/// <summary>The person in front of a window who does what standard input says, a line at a time, and then tells what there is to see.</summary>
+/// <summary>
+/// The person in front of a window who does what standard input says, a line at a time, and then tells what there is to see. A restart of
+/// the game ends all that they waited for, so they begin anew with it.
+/// </summary>
 static class WindowFriend
 {
+    static readonly ConcurrentQueue<string> Orders = [];
+
     public static void Begin()
     {
         Log.MessageReceived += static message =>
@@ -19,7 +26,19 @@ static class WindowFriend
             if (message.Level is LogLevel.Error or LogLevel.Exception)
                 Console.WriteLine($"error {message.Text.ReplaceLineEndings(" | ")}");
         };
-        Obey().Forget();
+        Task.Run(static () =>
+        {
+            while (Console.ReadLine() is { } line)
+                Orders.Enqueue(line);
+        });
+        World.FrameEnded += static () =>
+        {
+            if (ServiceLocator.HasInstance && ServiceLocator.Kept<Attention>() is { IsGiven: false } attention)
+            {
+                attention.IsGiven = true;
+                Obey().Forget();
+            }
+        };
     }
 
     static async Task Obey()
@@ -27,9 +46,11 @@ static class WindowFriend
         await Frames.Until(static () =>
             ServiceLocator.HasInstance && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true, IsUserNavigationOpen: true });
         Console.WriteLine($"ready {ServiceLocator.UserId}");
-        while (await Task.Run(Console.ReadLine) is { } line)
+        while (true)
         {
-            var (word, what) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
+            var line = "";
+            await Frames.Until(() => Orders.TryDequeue(out line));
+            var (word, what) = line!.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
             await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen);
             switch (word)
             {
@@ -82,10 +103,18 @@ static class WindowFriend
     static T? Find<T>(string place) where T : Component
     {
         var names = place.Split(" of ");
-        return SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<T>())
+        var sheet = SceneManager.FindObject(LoginSheet.LayerName);
+        return SceneManager.ActiveScene.Roots.Concat(sheet is null ? [] : [sheet]).SelectMany(static root => root.GetComponentsInChildren<T>())
             .LastOrDefault(found => found.Name == names[0] && (names.Length == 1 || IsWithin(found.Transform)));
 
         bool IsWithin(Transform? at) => at is not null && (at.Name == names[1] || IsWithin(at.Parent));
+    }
+
+    /// <summary>Who plays, and the login that leads to the account.</summary>
+    static string SightOfAccount()
+    {
+        var me = ServiceLocator.RuzuraDeze!;
+        return $"me={me.Username}:{(me.SocialNetwork is null ? "" : ServiceLocator.LoginService.Name)}";
     }
 
     /// <summary>What is held, the club with the player's own role and its size, and the last that somebody wrote there.</summary>
@@ -107,7 +136,13 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfClub()} {TicketPlayer.Sight} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {TicketPlayer.Sight} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
+    }
+
+    /// <summary>One for each start of the game.</summary>
+    sealed class Attention
+    {
+        public bool IsGiven;
     }
 }
