@@ -21,7 +21,7 @@ public sealed partial class MonthlyPassDataGetter
 
     /// <summary>Takes the credit of a video.</summary>
     public async Task UnblockChest() =>
-        Data = (await ServerEventHandler.CallEventAsync<MonthlyPass_UnblockFreeChestDataInput, MonthlyPass_RedeemAllEventDataOutput>(new())).Data;
+        Data = (await Call<MonthlyPass_UnblockFreeChestDataInput, MonthlyPass_RedeemAllEventDataOutput>(new())).Data;
 
     public async Task<List<RewardAmount>> RedeemChest(int stepIndex, MonthlyPassChestType chest)
     {
@@ -32,7 +32,7 @@ public sealed partial class MonthlyPassDataGetter
             MonthlyPassChestType.Extra => PrizeType.Ultra,
             _ => throw new ArgumentOutOfRangeException(nameof(chest), chest, "The pass has three tracks."),
         };
-        var answer = await ServerEventHandler.CallEventAsync<MonthlyPass_RedeemPrizeEventDataInput, MonthlyPass_RedeemPrizeEventDataOutput>(
+        var answer = await Call<MonthlyPass_RedeemPrizeEventDataInput, MonthlyPass_RedeemPrizeEventDataOutput>(
             new() { PrizeIndex = stepIndex, IsFreePass = prize == PrizeType.Free, IsExtraPass = prize == PrizeType.Ultra });
         Data = answer.Data;
         RefreshCollections(answer.Rewards).Forget();
@@ -46,7 +46,7 @@ public sealed partial class MonthlyPassDataGetter
             [(PrizeType.Free, MonthlyPassChestType.Free), (PrizeType.Paid, MonthlyPassChestType.Paid), (PrizeType.Ultra, MonthlyPassChestType.Extra)];
         var open = (from track in tracks from step in steps where step.ChestIs(track.Track, MonthlyPassChestStatus.Open) select (track.Type, step.StepIndex))
             .ToArray();
-        var answer = await ServerEventHandler.CallEventAsync<MonthlyPass_RedeemAllEventDataInput, MonthlyPass_RedeemAllEventDataOutput>(new());
+        var answer = await Call<MonthlyPass_RedeemAllEventDataInput, MonthlyPass_RedeemAllEventDataOutput>(new());
         foreach (var (place, chest) in open.Index())
             Report(chest.Type, chest.StepIndex, place == 0 ? answer.TransactionDelta : null);
         Data = answer.Data;
@@ -65,6 +65,18 @@ public sealed partial class MonthlyPassDataGetter
         Data?.hasDoneMonthlyTableTutorial = true;
         ServerEventHandler.GetEvent<MonthlyPass_SetMonthlyTableTutorialDoneEventDataInput, MonthlyPass_SetMonthlyTableTutorialDoneEventDataOutput>()
             .ShowBlackOverlay(false).Send(new());
+    }
+
+    async Task<TOutput> Call<TInput, TOutput>(TInput input) where TInput : BaseDataInput where TOutput : BaseDataOutput
+    {
+        try
+        {
+            return await ServerEventHandler.CallEventAsync<TInput, TOutput>(input);
+        }
+        finally
+        {
+            InvokeCallback();
+        }
     }
 
     /// <summary>The stars of a month that is over are taken away.</summary>

@@ -52,7 +52,7 @@ public sealed class MonthlyPassFinalRedeemSceneController : PopupSceneController
     public void OnRedeemPressed()
     {
         var hadGold = Pass.PassPurchased;
-        PrizeClaim.Run(this, Pass.RedeemAll, rewards => MonthlyPassStep.OpenChest(rewards, hadGold ? 3 : 0));
+        PrizeClaim.Run(this, Pass.RedeemAll, rewards => MonthlyPassStep.NavigateToClubChest(rewards, hadGold ? 3 : 0));
     }
 }
 

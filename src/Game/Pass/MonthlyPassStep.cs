@@ -40,7 +40,7 @@ public sealed class MonthlyPassStep : Component
             Picture("ui/step-later").Size(84, 88).At(new Vector2(0.5f), pivot: new Vector2(0.5f)).Out<Image>(ground => step.stepIndexImage = ground),
             WhiteText("", 36).Out<TextLabel>(number => step.stepLevel = number)
         ).Size(88, 88).At(new Vector2(0, 0.5f), 46).Pressable(step.OnStepIndexClicked).Named("number"),
-        MonthlyPassNoAdsEnabler.Build().At(new Vector2(0, 0), 46, 28).Out<MonthlyPassNoAdsEnabler>(sign => step.noAds = sign),
+        MonthlyPassNoAdsEnabler.Build().At(new Vector2(0, 0), 46, 34).Out<MonthlyPassNoAdsEnabler>(sign => step.noAds = sign),
         Area(
             MonthlyPassChest.Build(MonthlyPassChestType.Free).Part(Axis.Horizontal, 0, 3, 18).Out<MonthlyPassChest>(chest => step.FreeChest = chest),
             MonthlyPassChest.Build(MonthlyPassChestType.Paid).Part(Axis.Horizontal, 1, 3, 18).Out<MonthlyPassChest>(chest => step.GoldChest = chest),
@@ -98,11 +98,11 @@ public sealed class MonthlyPassStep : Component
     {
         BalloonSystem.BalloonManager.Hide();
         PrizeClaim.Run(chest, () => Pass.RedeemChest(MonthlyPassStepClientData.StepIndex, chest.ChestType),
-            rewards => OpenChest(rewards, MonthlyPassChest.GetChestIndex(chest.ChestType)));
+            rewards => NavigateToClubChest(rewards, MonthlyPassChest.GetChestIndex(chest.ChestType)));
     }
 
     /// <summary>The prizes are the player's already. The chest panel leads back to the pass.</summary>
-    public static void OpenChest(List<RewardAmount> rewards, int tier)
+    public static void NavigateToClubChest(List<RewardAmount> rewards, int tier)
     {
         var chest = new ChestDataConfig
         {
