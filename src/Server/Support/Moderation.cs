@@ -42,6 +42,7 @@ sealed class Moderation : Feature
         var ids = Server.Database.Query<string>($"""
             select id from accounts
             where id = {text} or instr(lower(name), {text.ToLowerInvariant()}) or instr(upper(name), {text.ToUpperInvariant()})
+                or instr(name, {text.FromTerminal()})
             order by name limit {MostListed + 1}
             """);
         var lines = ids.Take(MostListed).Select(id => Describe(Server.Player(id)));

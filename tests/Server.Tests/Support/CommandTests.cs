@@ -52,6 +52,16 @@ public sealed class CommandTests
     }
 
     [Fact]
+    public void AGuestAnswersToTheNameThatTheTerminalShows()
+    {
+        using var server = new LocalServer();
+        var robot = server.NewRobot();
+        server.Run(core => core.Player(robot.Id).Name = $"{PlayerNames.GuestMarker} 1234567");
+        Assert.Equal($"{robot.Id}  Guest 1234567", server.Command("players", "Guest 123"));
+        Assert.StartsWith(robot.Id, server.Command("ban", "guest 1234567", "chat", "7d"));
+    }
+
+    [Fact]
     public void OnlyADeveloperHasTheDevelopersTools()
     {
         using var server = new LocalServer();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Harbinet.Players;
 
 namespace Harbinet.Server;
 
@@ -42,11 +43,21 @@ public sealed record CommandRequest(string[] words, string folder);
 
 public static class TerminalText
 {
-    /// <summary>Without what a terminal obeys: a player's name or message could otherwise clear the screen or forge a line.</summary>
+    /// <summary>Stands for the marker in the names of new accounts, which a shell would take for a variable.</summary>
+    const string Guest = "Guest";
+
+    /// <summary>The name that an account has, if it was typed as the terminal shows it.</summary>
+    public static string FromTerminal(this string name) =>
+        name.StartsWith(Guest + " ", StringComparison.OrdinalIgnoreCase) ? PlayerNames.GuestMarker + name[Guest.Length..] : name;
+
+    /// <summary>
+    /// With names as people read them, and without what a terminal obeys: a player's name or message could otherwise clear
+    /// the screen or forge a line.
+    /// </summary>
     public static string ForTerminal(this string text, bool keepLines = false)
     {
         var shown = new StringBuilder(text.Length);
-        foreach (var rune in text.EnumerateRunes())
+        foreach (var rune in text.Replace(PlayerNames.GuestMarker, Guest, StringComparison.Ordinal).EnumerateRunes())
         {
             var isCommand = Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format
                 or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
