@@ -61,6 +61,8 @@ public sealed class DrawingTests : IDisposable
         var cut = new SceneObject("cut", square.Transform).AddComponent<SpriteMask>(static it => it.Sprite = Plain());
         cut.Transform.LocalScale = new Vector3(0.3f);
         other.Sprite = Plain();
+        var large = Texture.Blank(200, 200);
+        Write(large, 60, 60);
         (string Name, Action Make)[] changes =
         [
             ("a colour", () => box.Color = Red.WithAlpha(0.5f)),
@@ -75,6 +77,9 @@ public sealed class DrawingTests : IDisposable
                 other.Sprite.Texture.SetPixel(0, 0, Color.White.WithAlpha(0.6f));
                 other.Sprite.Texture.Apply();
             }),
+            ("a large picture", () => (other.Sprite, other.RectTransform.SizeDelta) = (new Sprite(large), new Vector2(230))),
+            ("a few of its pixels", () => Write(large, 130, 40)),
+            ("and others", () => Write(large, 2, 199)),
             ("a shader", () => other.Material = new Material(Material.Corners)),
             ("its values", () => other.Material!.SetColor("_TopRightColor", Color.Clear)),
             ("a mask's size", () => window.RectTransform.SizeDelta = new Vector2(84)),
@@ -97,6 +102,12 @@ public sealed class DrawingTests : IDisposable
             using var onFresh = new SKCanvas(fresh);
             FrameRenderer.Draw(onFresh, side, side);
             Assert.True(fresh.GetPixelSpan().SequenceEqual(pixels.GetPixelSpan()), name);
+        }
+
+        static void Write(Texture texture, int x, int y)
+        {
+            texture.SetPixel(x, y, Color.White);
+            texture.Apply();
         }
 
         int Repainted()

@@ -30,4 +30,15 @@ public sealed partial class DrawContext
             MarkClip(CanvasPainter.Bounds(area, LocalToPixels),
                 HashCode.Combine(what, area, LocalToPixels, still, paintColor, paintFilter, (int)paintBlend));
     }
+
+    /// <summary>Each part reaches a little further, as the picture is smoothed.</summary>
+    void Mark(Rect into, WrittenParts written)
+    {
+        if (marks is null)
+            return;
+        Mark(into, written.Id);
+        var reach = 4 + 2 * MathF.Max(into.Width * scaleX / written.Size.X, into.Height * scaleY / written.Size.Y);
+        foreach (var (area, version) in written.On(into))
+            MarkClip(SKRect.Inflate(CanvasPainter.Bounds(area, LocalToPixels), reach, reach), version);
+    }
 }

@@ -63,7 +63,7 @@ public sealed partial class DrawContext
     public void DrawSprite(Sprite sprite, Rect into, Color color, bool flipX = false, bool flipY = false)
     {
         if (sprite.ImageFor(into.Width * scaleX, into.Height * scaleY, still) is { } image)
-            DrawImage(image, into, color, flipX, flipY);
+            DrawImage(image, into, color, flipX, flipY, sprite.Texture.WrittenOn(image));
     }
 
     /// <summary>A sprite in its own size times <paramref name="scale"/>, its pivot at <paramref name="position"/>, turned by degrees.</summary>
@@ -121,7 +121,7 @@ public sealed partial class DrawContext
         Placed.DrawRoundRectDifference(outer, inner, paint);
     }
 
-    internal void DrawImage(SKImage image, Rect into, Color color, bool flipX = false, bool flipY = false)
+    internal void DrawImage(SKImage image, Rect into, Color color, bool flipX = false, bool flipY = false, WrittenParts? written = null)
     {
         if (Material is { Effect: not null } material)
         {
@@ -131,7 +131,10 @@ public sealed partial class DrawContext
         }
 
         SetPaint(color, tinted: true);
-        Mark(into, (image.UniqueId, flipX, flipY));
+        if (written is null || flipX || flipY)
+            Mark(into, (image.UniqueId, flipX, flipY));
+        else
+            Mark(into, written);
         if (isUpright && still && !flipX && !flipY)
         {
             var pixels = OnPixels(into);

@@ -12,6 +12,7 @@ public class Texture : EngineObject
     // One of the two is there from the start; the other is made when it is needed.
     SKBitmap? pixels;
     SKImage? image;
+    WrittenParts? written;
 
     protected Texture(int width, int height)
     {
@@ -44,7 +45,11 @@ public class Texture : EngineObject
         return new Color(bytes[at] / 255f, bytes[at + 1] / 255f, bytes[at + 2] / 255f, bytes[at + 3] / 255f);
     }
 
-    public void SetPixel(int x, int y, Color color) => MemoryMarshal.Cast<byte, uint>(Writable())[Offset(x, y) / 4] = Pack(color);
+    public void SetPixel(int x, int y, Color color)
+    {
+        MemoryMarshal.Cast<byte, uint>(Writable())[Offset(x, y) / 4] = Pack(color);
+        (written ??= new(Width, Height)).Write(x, y);
+    }
 
     public Color[] GetPixels() => GetPixels(0, 0, Width, Height);
 
@@ -80,6 +85,8 @@ public class Texture : EngineObject
             for (var column = 0; column < width; column++)
                 line[column] = Pack(colors[row * width + column]);
         }
+
+        (written ??= new(Width, Height)).Write(x, y, width, height);
     }
 
     /// <summary>Another size; the pixels are transparent afterwards.</summary>
@@ -95,6 +102,7 @@ public class Texture : EngineObject
     {
         if (pixels is not null)
             DropImage();
+        written?.Apply();
         World.NeedsDrawing();
     }
 
@@ -112,6 +120,9 @@ public class Texture : EngineObject
 
     internal SKImage Image => image ??= Source() ?? Premultiplied();
 
+    /// <summary>For telling what has changed since an earlier frame, if that image shows the written pixels.</summary>
+    internal WrittenParts? WrittenOn(SKImage shown) => ReferenceEquals(shown, image) ? written : null;
+
     /// <summary>Stretches it over so many pixels from the canvas's corner.</summary>
     internal virtual void DrawOnto(SKCanvas canvas, int width, int height) =>
         canvas.DrawImage(Image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
@@ -124,7 +135,7 @@ public class Texture : EngineObject
     {
         DropImage();
         pixels?.Dispose();
-        pixels = null;
+        (pixels, written) = (null, null);
     }
 
     void DropImage()

@@ -95,7 +95,7 @@ public sealed class EndMatchSliderPanel : Component
             Text($"+{bar.Gain}", 30, Theme.Gain, FontWeight.ExtraBold, TextAlignment.CapitalRight).Size(68, 42).At(Vector2.One, -14, -8, Vector2.One),
             ProgressBar(ValueOf(bar, 0), bar.Maximum, format: "{0} / {1}").Fill(102, 12, 12, 56).Out<BarFillerV2>(built => slider = built)
                 .Out<TextLabel>(static label => (label.Color, label.Shadow) = (Theme.Ink, default)),
-            Area().Size(0, 0).Scaled(0.65f).At(new Vector2(0, 1), 22, -12)
+            Area().Size(0, 0).Scaled(0.65f).At(new Vector2(0, 1), 36, -8)
                 .Do(socket => rows.Add((bar, socket.Transform.Parent!, title, slider, socket.Transform))));
     }
 }
