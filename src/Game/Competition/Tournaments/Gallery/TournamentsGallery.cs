@@ -40,7 +40,8 @@ sealed class TournamentsGallery : ScreenScene
     });
 
     /// <summary>Reached, at rest, and still ahead. A press lets the first one glow.</summary>
-    static Element Shields() => Row(40, Shield(AnimatedShieldState.Animate, true), Shield(AnimatedShieldState.Static, true), Shield(AnimatedShieldState.Static, false));
+    static Element Shields() => Row(40, Shield(AnimatedShieldState.Animate, true), Shield(AnimatedShieldState.Static, true), Shield(AnimatedShieldState.Static, false))
+        .With<ChampionshipInactiveDisabler>(static it => it.enableIfChampionshipActive = true);
 
     static Element Shield(AnimatedShieldState state, bool isReached) => Icon("ranks/grade-master", 200).With<CanvasGroup>().With<Animator>(static animator =>
             animator.Controller = new AnimatorController()
