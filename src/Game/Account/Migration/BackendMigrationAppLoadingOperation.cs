@@ -95,9 +95,9 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
         }
         catch (Exception error)
         {
-            // A restart in the middle ends the attempt, and nobody is left to be told.
+            // A restart in the middle ends the attempt, and nobody is left to be told. A player who declines is still there.
             if (!IsDestroyed)
-                FailLoading(error);
+                FailLoading(error is OperationCanceledException { Message: SorvelMigrationService.Declined } ? new InvalidOperationException(error.Message, error) : error);
         }
     }
 

@@ -10,6 +10,9 @@ namespace Harbinet.Account;
 /// </summary>
 public sealed partial class SorvelMigrationService : LazyScriptableService<SorvelMigrationService>
 {
+    /// <summary>What a player who would rather not move now has answered.</summary>
+    public const string Declined = "User cancelled";
+
     const string LegacyLogin = "Gamaserin";
 
     static IGamaSerinMigrationClient GSClient => Services.Get<IGamaSerinMigrationClient>();
@@ -187,7 +190,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         if (!await answer)
         {
             SendEvent(run, MigrationDelaymigration.Get());
-            throw new OperationCanceledException("User cancelled");
+            throw new OperationCanceledException(Declined);
         }
 
         SendEvent(run, MigrationStartmigration.Get());
