@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Protocol;
 using Zivazo;
 
 namespace Harbinet.Backend;
@@ -40,7 +41,15 @@ public sealed partial class SorvelSocketAdapter
         ListenToPresence();
         foreach (var id in userIds)
             follows[id] = follows.GetValueOrDefault(id) + 1;
-        return IsConnected ? await Follow([.. userIds]) : new([]);
+        try
+        {
+            return IsConnected ? await Follow([.. userIds]) : new([]);
+        }
+        catch (ServerUnreachableException)
+        {
+            // The next connection follows them again, and tells what is missing here.
+            return new([]);
+        }
     }
 
     public Task UnfollowUsersAsync(IReadOnlyCollection<string> userIds)
