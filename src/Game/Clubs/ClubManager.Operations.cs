@@ -149,14 +149,21 @@ public sealed partial class ClubManager
             errorCallback(new InvalidOperationException($"Couldn't remove coleader. Code: {answer.Error?.id}, Message: {answer.Error?.message}"));
     }, finallyCallback).Forget();
 
-    public void Leave(Action<ClubsOperationResponse>? callback) => Do(async () =>
+    /// <summary>Asked again before the answer, it does nothing.</summary>
+    public void Leave(Action<ClubsOperationResponse>? callback)
     {
-        var id = MyClubId;
-        var answer = await Clubs.Leave(id);
-        if (answer.OperationCompleted)
-            Send(ClubLeave.GetWith(id));
-        callback?.Invoke(answer);
-    }).Forget();
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        Do(async () =>
+        {
+            var id = MyClubId;
+            var answer = await Clubs.Leave(id);
+            if (answer.OperationCompleted)
+                Send(ClubLeave.GetWith(id));
+            callback?.Invoke(answer);
+        }, () => isLeaving = false).Forget();
+    }
 
     /// <param name="shared">Only after a good answer; the player is told of any other.</param>
     /// <param name="finallyCallback">Also after a failure.</param>

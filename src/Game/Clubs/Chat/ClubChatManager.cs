@@ -1,6 +1,8 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
+using Harbinet.Backend;
 using Harbinet.Engine;
+using Harbinet.Protocol;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
@@ -84,7 +86,16 @@ public sealed partial class ClubChatManager : ChatManager
         await ReloadNotifications();
         if (shownClub.Length == 0)
             return;
-        await GetAllChatMessages(shownClub);
+        try
+        {
+            await GetAllChatMessages(shownClub);
+        }
+        catch (RpcException refused) when (refused.StatusCode == CallFailure.Forbidden)
+        {
+            // The player isn't in that club any more; the news of it is on its way.
+            return;
+        }
+
         reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubChatReceived);
     }
 

@@ -5,6 +5,8 @@ namespace Harbinet.Robots;
 /// <summary>Matches, live and on the device.</summary>
 static class Tables
 {
+    static readonly string[] Special = ["SUPER_ZIVAZO_1", "TIMED_BOT_ZIVAZO", "MONTHLY_ZIVAZO", "ZIVAZO_3"];
+
     public static IEnumerable<Func<bool>> PlayLive(Guest guest)
     {
         var (seat, chance) = (guest.Seat, guest.Chance);
@@ -19,7 +21,7 @@ static class Tables
             yield return Guest.Answer(seat.Leave());
     }
 
-    public static IEnumerable<Func<bool>> PlayOnDevice(Guest guest) => PlayAt(guest, guest.Seat.Table.shortCode);
+    public static IEnumerable<Func<bool>> PlayOnDevice(Guest guest) => PlayAt(guest, guest.Chance.Next(2) == 0 ? guest.Seat.Table.shortCode : guest.OneOf(Special));
 
     public static IEnumerable<Func<bool>> PlayAt(Guest guest, string table, string tournamentId = "-")
     {

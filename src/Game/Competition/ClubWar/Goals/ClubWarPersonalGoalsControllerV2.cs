@@ -73,8 +73,13 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
         (IsDisabled, IsPanelShown) = (false, true);
     }
 
-    public override void OpenWarPrizeBalloon() => ServiceLocator.NavigationSystem.NavigateImmediate(
-        ClubWarChestPopupSceneController.SceneName, new ClubWarChestPopupSceneContext { CurrentAmount = ChestScore, MaxAmount = DataModel.MinScoreForPrize });
+    public override void OpenWarPrizeBalloon()
+    {
+        // Before the war is known there is nothing to tell.
+        if (shown is not null)
+            ServiceLocator.NavigationSystem.NavigateImmediate(ClubWarChestPopupSceneController.SceneName,
+                new ClubWarChestPopupSceneContext { CurrentAmount = ChestScore, MaxAmount = DataModel.MinScoreForPrize });
+    }
 
     // The strip has no tab, and nothing hides it but the meeting of the clubs.
 
