@@ -9,13 +9,14 @@ public static class MiniGamePlayer
 {
     const double Frame = 1 / 60.0;
 
-    /// <summary>Zigzags over the foil of the ticket that is out, from its top down.</summary>
-    public static void Scratch(this GameRig rig, int strokes)
-    {
-        var foil = rig.Active<ScratchExtended>().First(static surface => surface.Enabled).RectTransform;
-        rig.Trace([.. Enumerable.Range(0, strokes + 1).Select(turn =>
-            foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new Vector2(turn % 2 == 0 ? 0.04f : 0.96f, 0.97f - 0.94f * turn / strokes)))]);
-    }
+    /// <summary>The turns of a zigzag over the foil of the ticket that is out, from its top down; none without a ticket.</summary>
+    public static Vector2[] WayOverFoil(this GameRig rig, int strokes) =>
+        rig.Active<ScratchExtended>().FirstOrDefault(static surface => surface.Enabled)?.RectTransform is { } foil
+            ? [.. Enumerable.Range(0, strokes + 1).Select(turn =>
+                foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new Vector2(turn % 2 == 0 ? 0.04f : 0.96f, 0.97f - 0.94f * turn / strokes)))]
+            : [];
+
+    public static void Scratch(this GameRig rig, int strokes) => rig.Trace(rig.WayOverFoil(strokes));
 
     /// <summary>Chooses the middle one and scratches it whole.</summary>
     public static void ScratchATicket(this GameRig rig)

@@ -55,11 +55,15 @@ sealed partial class ErrorWatch : IDisposable
     void Hear(LogMessage message)
     {
         var text = message.Text;
-        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || text.StartsWith(SharedBefore) || Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization().Split('{')[0])))
+        if (message.Level is not (LogLevel.Error or LogLevel.Exception) || text.StartsWith(SharedBefore) || IsRefusal(text))
             return;
         if (mishaps.IsRecent && (NamesALoss().IsMatch(text) || text.Contains(RedNotice)))
             ReportsOfLosses++;
         else
             Unexpected ??= message.Level == LogLevel.Error ? $"{text}\n{message.StackTrace}" : text;
     }
+
+    /// <summary>Only a notice is looked up: while the game ends, the texts have gone.</summary>
+    static bool IsRefusal(string text) => text.Contains(RedNotice)
+        && Array.Exists(Refusals, key => text.Contains(RedNotice + key.GetLocalization().Split('{')[0]));
 }

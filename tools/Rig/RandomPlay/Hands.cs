@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.MiniGames;
 
 namespace Harbinet.Tools.RandomPlay;
 
@@ -81,27 +80,24 @@ sealed class Hands(Session session)
         PointerInput.Release();
     }
 
-    /// <summary>Rubs the foil off the ticket that is out, to and fro from its top down. False without a ticket.</summary>
+    /// <summary>Rubs the foil off the ticket that is out. False without a ticket.</summary>
     public bool Scratch()
     {
-        const int Strokes = 12;
-        if (session.Rig.Active<ScratchExtended>().FirstOrDefault(static surface => surface.Enabled)?.RectTransform is not { } foil)
+        if (session.Rig.WayOverFoil(strokes: 12) is not [var start, ..] way)
             return false;
         session.Diary.Step("scratches");
-        for (var step = 0; step <= Strokes * 4; step++)
-        {
-            var (stroke, way) = (step / 4, step % 4 / 4f);
-            MoveTo(foil.TransformPoint(foil.Rect.Min + foil.Rect.Size * new Vector2(stroke % 2 == 0 ? Inside(way) : Inside(1 - way), Inside(1 - step / (Strokes * 4f)))));
-            if (step == 0)
-                PointerInput.Press();
-            session.Frame();
-        }
+        MoveTo(start);
+        PointerInput.Press();
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            for (var step = 1; step <= 4; step++)
+            {
+                session.Frame();
+                MoveTo(Vector2.Lerp(from, to, step / 4f));
+            }
 
+        session.Frame();
         PointerInput.Release();
         return true;
-
-        // On the very edge the press would miss it.
-        static float Inside(float share) => 0.04f + 0.92f * share;
     }
 
     public void Scroll()

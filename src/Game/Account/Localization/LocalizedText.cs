@@ -9,6 +9,9 @@ public sealed class LocalizedText : Component
     public TextLabel? textField;
     public Phrase phrase = new();
 
+    /// <summary>Kept for the farewell: when the game ends, the services go first.</summary>
+    [NotCopied] ILocalization? followed;
+
     protected override void OnStart()
     {
         if (textField is null)
@@ -23,20 +26,17 @@ public sealed class LocalizedText : Component
             return;
         }
 
-        Phrase.Localization.LocalizationChanged += ApplyLocalization;
+        followed = Phrase.Localization;
+        followed.LocalizationChanged += ApplyLocalization;
         ApplyLocalization();
     }
 
-    protected override void OnDestroy()
-    {
-        if (Services.GetIfExists<ILocalization>() is { } localization)
-            localization.LocalizationChanged -= ApplyLocalization;
-    }
+    protected override void OnDestroy() => followed?.LocalizationChanged -= ApplyLocalization;
 
-    /// <summary>A phrase without a text leaves the label as it is.</summary>
+    /// <summary>A phrase without a text leaves the label as it is, and so does the end of the game.</summary>
     void ApplyLocalization()
     {
-        if (phrase.ToString() is { } text && !string.IsNullOrWhiteSpace(text))
+        if (Services.CanGet<ILocalization>() && phrase.ToString() is { } text && !string.IsNullOrWhiteSpace(text))
             textField!.Text = text;
     }
 }
