@@ -11,12 +11,21 @@ public sealed class Calendar : Feature
 {
     public const string File = "calendar";
 
+    readonly Dictionary<string, (DateTime AskedAt, Edition Edition)> present = [];
+
     Dictionary<string, CalendarEntry> Entries => Server.Catalogue.Read<Dictionary<string, CalendarEntry>>(File);
 
     public bool Has(string name) => Entries.ContainsKey(name);
 
     /// <summary>The edition that isn't gone yet, else the next: now, or at another moment.</summary>
-    public Edition At(string name, DateTime? moment = null) => Entry(name).At(name, moment ?? Server.Now);
+    public Edition At(string name, DateTime? moment = null)
+    {
+        var now = moment ?? Server.Now;
+        // The store asks for every offer at every change, and the answer changes once a day at most.
+        if (!present.TryGetValue(name, out var known) || now < known.AskedAt || now >= known.Edition.Gone)
+            present[name] = known = (now, Entry(name).At(name, now));
+        return known.Edition;
+    }
 
     public Edition Of(string name, int number) => Entry(name).Edition(name, number);
 

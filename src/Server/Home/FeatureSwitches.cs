@@ -19,12 +19,22 @@ public sealed class FeatureSwitches : Feature
     /// <summary>The first step that opens each; none for the others.</summary>
     Dictionary<string, string> openingSteps = null!;
 
+    (string? Text, HashSet<string> Done) lastSteps = (null, []);
+
     /// <param name="feature">A field's name of <see cref="FeatureBlockList"/>.</param>
     public bool IsOn(Caller player, string feature) => player.Record<OwnSwitches>().switches.TryGetValue(feature, out var isOn)
         ? isOn
         : openingSteps.TryGetValue(feature, out var step)
-            ? FirstSteps.IsDone(player.Data.Text(FirstSteps.Key), step)
+            ? IsStepDone(player.Data.Text(FirstSteps.Key), step)
             : openings.GetValueOrDefault(feature) is { } points && UnlockPoints.Reaches(player, points);
+
+    /// <summary>One call asks for the same player's steps again and again.</summary>
+    bool IsStepDone(string progression, string step)
+    {
+        if (lastSteps.Text != progression)
+            lastSteps = (progression, [.. openingSteps.Values.Where(each => FirstSteps.IsDone(progression, each))]);
+        return lastSteps.Done.Contains(step);
+    }
 
     /// <summary>Sets a switch for this player alone; an open game follows at once.</summary>
     public void Set(Caller player, string feature, bool isOn)
