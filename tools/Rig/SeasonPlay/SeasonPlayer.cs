@@ -9,7 +9,10 @@ namespace Harbinet.Tools.SeasonPlay;
 /// </summary>
 public sealed class SeasonPlayer : IDisposable
 {
-    const int MatchesADay = 6, VisitsToABadge = 3, OtherVisits = 4;
+    const int MatchesADay = 6, VisitsToABadge = 3, OtherVisits = 3, MostPopupsAtOnce = 2;
+
+    /// <summary>The home's large tiles, one of which the player looks at each day.</summary>
+    static readonly string[] Tiles = ["events", "club", "race"];
 
     /// <summary>A Monday.</summary>
     static readonly DateTime Start = new(2027, 3, 8, 17, 0, 0, DateTimeKind.Utc);
@@ -98,6 +101,8 @@ public sealed class SeasonPlayer : IDisposable
         }
 
         Try(AnswerAllBadges);
+        Try(() => VisitTile(Tiles[Day % Tiles.Length]));
+        Try(() => VisitTile("events"));
         for (var visit = 0; visit < OtherVisits; visit++)
             Try(() => Visit(null));
         Try(() =>
@@ -120,11 +125,34 @@ public sealed class SeasonPlayer : IDisposable
         }
 
         session.Wait(3);
-        visitor.LookAround(4);
+        // Some days the player wants to see what comes, on others only the way to the tables.
+        if (Day > 1 && session.Happens(0.5))
+            CloseWhatComes();
+        else
+            visitor.LookAround(4);
         // A new player is in the lesson now.
         if (Rig.Scene == "MatchScene" && session.WaitUntil(() => session.IsAtTheTable, within: 30))
             regular.PlayToTheEnd();
         inspection.GoHome();
+    }
+
+    void CloseWhatComes()
+    {
+        List<string> popups = [];
+        while (session.WaitUntil(() => Rig.Scene != Inspection.Home, within: 4) && popups.Count < 10)
+        {
+            popups.Add(Rig.Scene);
+            for (var scene = Rig.Scene; Rig.Scene == scene; session.Wait(1))
+            {
+                hands.GoBack();
+                session.Wait(1);
+                if (Rig.Scene == scene)
+                    hands.ClickSomething();
+            }
+        }
+
+        if (popups.Count > MostPopupsAtOnce)
+            Report($"Too much comes unasked: {string.Join(", ", popups)}.");
     }
 
     void AnswerABadge()
@@ -178,6 +206,15 @@ public sealed class SeasonPlayer : IDisposable
             regular.PlayToTheEnd();
         inspection.GoHome();
         session.Wait(2);
+        inspection.CompareCounters(isGiving: false);
+    }
+
+    void VisitTile(string name)
+    {
+        inspection.GoHome();
+        session.Wait(2);
+        if (Reach.Pressables().Find(target => target.Name == name) is { Object: not null } tile)
+            Visit(tile);
     }
 
     void Sleep(DateTime until) => Rig.Relaunch(() =>

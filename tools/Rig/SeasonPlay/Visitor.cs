@@ -13,18 +13,18 @@ sealed class Visitor(Session session, Hands hands)
     /// <summary>They would end what the player is about to see more of.</summary>
     static readonly string[] Avoided = ["AccountDeletion_Row", "leave club", "connect", "leave-yes", "quit"];
 
-    /// <summary>What the names of buttons hold that give something, or lead on.</summary>
+    /// <summary>How the names of buttons begin that give something, or lead on.</summary>
     static readonly string[] Promising =
     [
-        "collect", "take", "redeem", "open", "Continue", "Tap to continue", "unwrap", "gift", "understood", "tutorial next", "tour-next", "go on", "save", "build", "hire", "cook", "found",
-        "choose", "feed", "throw", "join", "freeSpin", "ticket 2",
+        "collect", "take", "redeem", "open floor", "open chest", "open-weekly", "Continue", "Tap to continue", "unwrap", "understood", "tutorial next",
+        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "play", "press-", "start", "gift-",
     ];
 
     static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];
 
     const string Hand = "hosts/hand-cursor";
 
-    const int MostOfOneKind = 8;
+    const int MostOfOneKind = 5;
 
     /// <summary>What led to a question for money, and what was too dear today.</summary>
     readonly HashSet<string> costsMoney = [], tooDear = [];
@@ -154,5 +154,5 @@ sealed class Visitor(Session session, Hands hands)
 
     static bool IsEmptyField(Target target) => target.Object.GetComponent<InputField>() is { Text: "" };
 
-    static bool IsPromising(Target target) => target.Name != "open at once" && Array.Exists(Promising, target.Name.Contains);
+    static bool IsPromising(Target target) => target.Name is "cook" or "open" || (!target.Name.StartsWith("throw away") && Array.Exists(Promising, target.Name.StartsWith));
 }
