@@ -61,7 +61,7 @@ sealed class Donations : Feature
         var ingredient = "currency.ingredient." + request.ingredientId[(request.ingredientId.LastIndexOf('.') + 1)..];
         if (player.Club() is not { } club)
             return Refused(RECEIVER_INVALID);
-        if (!Server.Feature<FeatureSwitches>().IsOn(player, Tower.Switch) || !Pantry.Wanted(player).Contains(ingredient))
+        if (!Server.Feature<FeatureSwitches>().IsOn(player, Tower.Switch) || !Pantry.IsIngredient(ingredient))
             return Refused(INVALID_REWARD);
         var last = player.Record<LastRequest>();
         if (last.until > Server.Now)

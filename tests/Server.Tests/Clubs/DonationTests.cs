@@ -115,6 +115,10 @@ public sealed class DonationTests : IDisposable
         Assert.True(Give(ben, id).ErrorCode is DonationsError.DONATION_EXPIRED or DonationsError.DONATION_NOT_FOUND);
     }
 
+    /// <summary>The game offers what any kitchen of the tower takes.</summary>
+    [Fact]
+    public void AMemberMayAskForWhatNoOpenKitchenTakesYet() => Assert.True(Ask(ben, "currency.ingredient.spices").operationCompleted);
+
     static DonationsOperationResponse Ask(Robot robot, string ingredient = Eggs) =>
         robot.Call<DonationsOperationResponse>("Club_IngredientRequest", new { ingredientId = ingredient });
 

@@ -1,5 +1,8 @@
+using Harbinet.App;
+using Harbinet.Engine;
 using Harbinet.Server.Tables;
 using Harbinet.Tools.RandomPlay;
+using Zivazo;
 
 namespace Harbinet.Tools.SeasonPlay;
 
@@ -139,9 +142,13 @@ public sealed class SeasonPlayer : IDisposable
     void CloseWhatComes()
     {
         List<string> popups = [];
-        while (session.WaitUntil(() => Rig.Scene != Inspection.Home, within: 4) && popups.Count < 10)
+        while (session.WaitUntil(() => Rig.Scene != Inspection.Home, within: 4) && popups.Count <= MostPopupsAtOnce)
         {
-            popups.Add(Rig.Scene);
+            // From another panel the player enters the home anew.
+            if (SceneManager.ActiveScene.IsPopup())
+                popups.Add(Rig.Scene);
+            else
+                popups.Clear();
             for (var scene = Rig.Scene; Rig.Scene == scene; session.Wait(1))
             {
                 hands.GoBack();

@@ -13,11 +13,11 @@ sealed class Visitor(Session session, Hands hands)
     /// <summary>They would end what the player is about to see more of.</summary>
     static readonly string[] Avoided = ["AccountDeletion_Row", "leave club", "connect", "leave-yes", "quit"];
 
-    /// <summary>How the names of buttons begin that give something, or lead on.</summary>
+    /// <summary>How the names of buttons begin that give something, or help on.</summary>
     static readonly string[] Promising =
     [
         "collect", "take", "redeem", "open floor", "open chest", "open-weekly", "Continue", "Tap to continue", "unwrap", "understood", "tutorial next",
-        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "play", "press-", "start", "gift-",
+        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "press-", "gift-",
     ];
 
     static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];
