@@ -213,9 +213,12 @@ static class WindowBench
         {
             yield return Choose(Table, match == 1 ? Watch("chooser", 10) : Wait(4));
             if (match == 1)
-                yield return Watch("match found", 5);
-            if (match == 1)
-                yield return Measure("deal", 5);
+            {
+                yield return Watch("match found", 3);
+                yield return Until(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 });
+                yield return Measure("deal", 2);
+            }
+
             yield return Until(static () => SceneManager.FindComponent<HandView>() is { IsAsking: true }, person.Act);
             if (match == 1)
                 yield return Watch("waiting for the player's card", 9);
