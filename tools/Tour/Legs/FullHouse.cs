@@ -15,7 +15,6 @@ sealed class FullHouse : Leg
     public override RigOptions Start => new()
     {
         Coins = 1_234_500,
-        Seed = 4,
         Now = BeforeTheWar,
         Player = static player =>
         {
