@@ -72,7 +72,10 @@ public sealed class MiniGameTests : IDisposable
         rig.Open(SwitchCanvasController.SceneName);
         Assert.Equal(prize, ScratchTicketHelper.Instance.GetPrize(ScratchTicketHelper.ScratchTicketType.LOW));
         rig.ScratchATicket();
-        rig.Run(7);
+        rig.Run(4);
+        // The other two are opening now; to scratch there would take another ticket.
+        Assert.DoesNotContain(rig.Active<ScratchExtended>(), static foil => foil.Enabled);
+        rig.Run(3);
         Assert.Equal((before + prize.Coins, 1L), (rig.ServerCoins(), Tickets()));
         Assert.Empty(rig.Errors);
     }

@@ -98,17 +98,16 @@ public sealed class TicketAnimationEnhancer : WindowFollower
 
     IEnumerator Cycle(TicketPosition scratched)
     {
-        yield return new WaitForSeconds(WaitBeforeGoingBack);
         var ticket = tickets[(int)scratched];
+        ticket.CanBeScratched = false;
+        yield return new WaitForSeconds(WaitBeforeGoingBack);
         ticket.Transform.TweenLocalMove(home, BackTime).SetEase(Ease.InOutCubic);
         ticket.Transform.TweenScale(1, BackTime).SetEase(Ease.InOutCubic).OnComplete(PutDown);
         yield return new WaitForSeconds(ShowOtherPrizesTime);
 
+        // They only show what lay under them: to scratch there would take another ticket.
         foreach (var other in tickets.Where(other => other != ticket))
-        {
-            other.CanBeScratched = true;
             other.surface.Show(instant: false);
-        }
 
         yield return new WaitForSeconds(ShowOtherPrizesTime);
         graphics.FromTicketCosumedGraphicSwap();
