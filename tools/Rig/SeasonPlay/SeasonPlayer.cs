@@ -17,6 +17,9 @@ public sealed class SeasonPlayer : IDisposable
     /// <summary>The home's large tiles, one of which the player looks at each day.</summary>
     static readonly string[] Tiles = ["events", "club", "race"];
 
+    /// <summary>Marks that tell of something else than news: the home proposes a match, and the safe is nearly full until it is paid for.</summary>
+    static readonly string[] StandingMarks = ["play", "safe"];
+
     /// <summary>A Monday.</summary>
     static readonly DateTime Start = new(2027, 3, 8, 17, 0, 0, DateTimeKind.Utc);
 
@@ -98,7 +101,7 @@ public sealed class SeasonPlayer : IDisposable
         Try(Arrive);
         for (var match = 0; match < MatchesADay; match++)
         {
-            Try(() => regular.PlayAMatch());
+            Try(PlayAMatch);
             Try(inspection.GoHome);
             Try(AnswerABadge);
         }
@@ -137,6 +140,12 @@ public sealed class SeasonPlayer : IDisposable
         if (Rig.Scene == "MatchScene" && session.WaitUntil(() => session.IsAtTheTable, within: 30))
             regular.PlayToTheEnd();
         inspection.GoHome();
+    }
+
+    void PlayAMatch()
+    {
+        if (!regular.PlayAMatch())
+            throw new FaultFoundException($"There is no way to a table, with {Rig.OnServer(static player => player.Wallet.Balance("coins"))} coins.");
     }
 
     void CloseWhatComes()
@@ -197,7 +206,7 @@ public sealed class SeasonPlayer : IDisposable
 
     IEnumerable<(Target Target, string Text)> Badges() => from target in Reach.Pressables()
         let text = Visitor.BadgeOf(target)
-        where text is not null && target.Name != "play"
+        where text is not null && !StandingMarks.Contains(target.Name)
         select (target, text);
 
     /// <param name="place">Without one, something on the home that was seldom pressed.</param>

@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.MiniGames;
-using Harbinet.Notifications;
 using Harbinet.Tools.RandomPlay;
 
 namespace Harbinet.Tools.SeasonPlay;
@@ -22,7 +21,7 @@ sealed class Visitor(Session session, Hands hands)
 
     static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];
 
-    const string Hand = "hosts/hand-cursor";
+    const string Hand = "hosts/hand-cursor", Badge = "ui/badge";
 
     const int MostOfOneKind = 5;
 
@@ -42,11 +41,13 @@ sealed class Visitor(Session session, Hands hands)
     public static bool Avoids(Target target) => Avoided.Contains(target.Name) || (IsAskedForMoney && target.Name == "confirm");
 
     /// <summary>The number or mark on the badge, or the hand that points there; null without one.</summary>
-    public static string? BadgeOf(Target target) =>
-        target.Object.GetComponent<NotificationController>() is { notificationGobj.ActiveInHierarchy: true } badge ? badge.countText.Text
-        : target.Object.GetComponentInChildren<NotificationIconController>() is { badge: { Enabled: true } text } ? text.Text
-        : target.Object.GetComponentsInChildren<Image>().Any(static image => image.Sprite == Sprites.Get(Hand)) ? "hand"
-        : null;
+    public static string? BadgeOf(Target target)
+    {
+        var pictures = target.Object.GetComponentsInChildren<Image>().Where(static image => image.Enabled).ToArray();
+        return Array.Find(pictures, image => image.Sprite == Sprites.Get(Badge) && IsOn(target, image)) is { } badge ? badge.GetComponentInChildren<TextLabel>()?.Text
+            : Array.Exists(pictures, static image => image.Sprite == Sprites.Get(Hand)) ? "hand"
+            : null;
+    }
 
     /// <summary>Until the player is back at the home or at a table, or has seen enough.</summary>
     /// <param name="eachClick">What else the player has an eye on.</param>
@@ -120,6 +121,15 @@ sealed class Visitor(Session session, Hands hands)
 
         List<Target> Untried() => Reach.Pressables().FindAll(target => target.Object.Scene == SceneManager.ActiveScene && !Avoids(target)
             && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && !tooDear.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
+    }
+
+    /// <summary>And not on a button within it.</summary>
+    static bool IsOn(Target target, Image badge)
+    {
+        var at = badge.Transform;
+        while (at is not null && at.SceneObject != target.Object && !at.SceneObject.Components.Any(static it => it is IPointerClickHandler))
+            at = at.Parent;
+        return at?.SceneObject == target.Object;
     }
 
     /// <summary>Where a hand on the screen points.</summary>
