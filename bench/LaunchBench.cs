@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 using Harbinet.Protocol;
 using Harbinet.Server.Host;
 using Harbinet.Tools;
@@ -36,11 +37,29 @@ static class LaunchBench
     /// <summary>For the first start, the home server is one in this process that spares new accounts the lesson and the first steps.</summary>
     static void MakeSeasonedPlayer()
     {
-        var server = ServerProgram.Run(["--home", "--data", UserFolder.HomeServer, "--linger", "1"],
+        var server = ServerProgram.Run(["--home", "--data", UserFolder.HomeServer, "--linger", "10"],
             static () => [new RiggedPlayer(new()) { IsGameStarting = static () => true }]);
         SpinWait.SpinUntil(static () => HomeServer.Running(UserFolder.HomeServer) is not null, Patience);
         Launch();
+        AcceptTerms(HomeServer.Running(UserFolder.HomeServer)!.Value.Address);
         server.Wait();
+    }
+
+    /// <summary>The server of the measured starts asks whoever hasn't accepted them, and this player has been here before.</summary>
+    static void AcceptTerms(Uri server)
+    {
+        using var http = new HttpClient { BaseAddress = server };
+        var device = File.ReadLines(Path.Combine(UserFolder.Path, "Player 1", "device-id")).First();
+        var latest = JsonNode.Parse(Post("consent-status"))!;
+        Post("consents", ("legal.terms_conditions", UrlOf("termsConditions")), ("legal.privacy_policy", UrlOf("privacyPolicy")));
+
+        string UrlOf(string document) => (string)latest[document]!["url"]!;
+
+        string Post(string call, params (string Name, string Value)[] fields)
+        {
+            var form = fields.Append(("id", device)).Append(("lang", "English")).ToDictionary(static field => field.Item1, static field => field.Item2);
+            return http.PostAsync($"/legal/{call}", new FormUrlEncodedContent(form)).Result.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
+        }
     }
 
     static (double Loading, double Usable) Launch()
