@@ -40,9 +40,9 @@ public sealed class LuckyWheelTests : IDisposable
         rig.Run(2);
         Assert.Equal(0, Spins());
         var coins = rig.ServerCoins();
-        rig.Run(40);
+        rig.RunUntil(static () => !ServiceLocator.CgaController.Wait);
+        rig.Run(15);
         Assert.Equal((coins, 0), (rig.ServerCoins(), Spins()));
-        Assert.False(ServiceLocator.CgaController.Wait);
         rig.Back();
         Assert.Equal("HomePanel", rig.Scene);
         Assert.Empty(rig.Errors);
