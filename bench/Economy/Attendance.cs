@@ -26,6 +26,8 @@ sealed class Attendance(LocalServer server, Robot robot)
 
     public void Join(params string[] events) => joined.UnionWith(events.Where(IsOn).Select(EditionOf));
 
+    public bool HasJoined(string name) => joined.Contains(EditionOf(name));
+
     public (int Offered, int Joined) Of(string name) =>
         (Offered.Count(edition => edition.Event == name), Offered.Count(edition => edition.Event == name && joined.Contains(edition)));
 

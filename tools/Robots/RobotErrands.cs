@@ -12,21 +12,22 @@ public static class RobotErrands
         && robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase", new { transactionId }).transactionResult?.success == true;
 
     /// <summary>The server's clock jumps over the clip.</summary>
-    public static void WatchVideo(this Robot robot, LocalServer server, string placement)
-    {
-        var view = robot.Call<VideoStartResponse>(VideoCall.Start, new VideoStartRequest(placement));
-        server.Advance(TimeSpan.FromSeconds(view.seconds));
-        robot.Call(VideoCall.Finish, new VideoFinishRequest(view.viewId));
-    }
+    public static void WatchVideo(this Robot robot, LocalServer server, string placement) =>
+        robot.WatchToTheEnd(server, robot.Call<VideoStartResponse>(VideoCall.Start, new VideoStartRequest(placement)));
+
     /// <summary>False when there is nothing to be had for such a video now.</summary>
     public static bool WatchAndBuy(this Robot robot, LocalServer server, string placement, string purchasableId)
     {
         var start = robot.Try(VideoCall.Start, new VideoStartRequest(placement));
         if (!start.Succeeded)
             return false;
-        var view = start.Answer<VideoStartResponse>();
+        robot.WatchToTheEnd(server, start.Answer<VideoStartResponse>());
+        return robot.Buy(purchasableId);
+    }
+
+    static void WatchToTheEnd(this Robot robot, LocalServer server, VideoStartResponse view)
+    {
         server.Advance(TimeSpan.FromSeconds(view.seconds));
         robot.Call(VideoCall.Finish, new VideoFinishRequest(view.viewId));
-        return robot.Buy(purchasableId);
     }
 }

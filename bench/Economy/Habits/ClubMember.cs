@@ -30,7 +30,7 @@ sealed class ClubMember(LocalServer server, Robot robot, Attendance events)
 
     bool IsOpen(string entry) => server.Run(core => core.Feature<Harbinet.Server.Calendar>().IsOpenFor(core.Player(robot.Id), entry));
 
-    /// <summary>Gives what the kitchens can spare of each ingredient, and all the hay.</summary>
+    /// <summary>Gives what the kitchens can spare of each ingredient, and all the hay. The week's first handful comes before the kitchens.</summary>
     void Race()
     {
         robot.Try("XR_Redeem");
@@ -43,7 +43,7 @@ sealed class ClubMember(LocalServer server, Robot robot, Attendance events)
     }
 
     int Held(string id) => id.StartsWith("currency.", StringComparison.Ordinal)
-        ? (int)robot.Balances.GetValueOrDefault(id["currency.".Length..]) - ForTheKitchens
+        ? (int)robot.Balances.GetValueOrDefault(id["currency.".Length..]) - (events.HasJoined("race") ? ForTheKitchens : 0)
         : server.Run(core => (int)core.Player(robot.Id).Wallet.Items.HeapOf(id));
 
     void Fight()

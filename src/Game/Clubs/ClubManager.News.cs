@@ -55,13 +55,13 @@ public sealed partial class ClubManager
         heard.OnClubLeave += Follow;
     }
 
-    /// <summary>What has happened in the club while the line was down.</summary>
+    /// <summary>What has happened in the club while the line was down. One that the player had asked may have said yes.</summary>
     void CatchUp()
     {
-        if (!IsMyClubExistent)
-            return;
-        RenewAndTell().Forget();
-        Fetch(ServiceLocator.ClubChatManager.CatchUp).Forget();
+        if (IsMyClubExistent || ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs"))
+            RenewAndTell().Forget();
+        if (IsMyClubExistent)
+            Fetch(ServiceLocator.ClubChatManager.CatchUp).Forget();
     }
 
     void Follow(ClubNotificationMessage news) => RenewAndTell().Forget();

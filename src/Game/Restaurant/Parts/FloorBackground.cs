@@ -143,6 +143,9 @@ public sealed class FloorBackground : FloorPart
         effect?.Kill();
         (effect = new Sequence()).AppendInterval(3).Append(newFloorEffect.TweenFade(0, 1)).AppendCallback(() =>
         {
+            // The tower may have been left in the middle of it.
+            if (!this.IsPresent())
+                return;
             newFloorEffect.SceneObject.SetActive(false);
             _reloadFloorOnDisable = false;
             floor.Reload(messages: new TypeMessage(FloorPartType.RecipeNotReady, new RecipeNotReadyMessage()));
