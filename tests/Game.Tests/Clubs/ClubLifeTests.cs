@@ -69,6 +69,18 @@ public sealed class ClubLifeTests : IDisposable
         rig.RunUntil(() => rig.Shows("found a club"), within: 5);
     }
 
+    /// <summary>The server's answer is there before the question has come to rest.</summary>
+    [Fact]
+    public void WhoeverLeavesAtOnceIsLedAwayFromTheQuestion()
+    {
+        rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
+        rig.Run(1);
+        rig.Click("leave club");
+        while (Mine is not null)
+            rig.Press(Key.Enter);
+        rig.WaitFor("ClubPanel", within: 5);
+    }
+
     [Fact]
     public void EachChangeLoadsTheClubOnceAndDimsNothing()
     {

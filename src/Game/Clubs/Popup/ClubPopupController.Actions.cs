@@ -86,19 +86,32 @@ public sealed partial class ClubPopupController
         {
             titleKey = "club_leave_popup_title", descriptionKey = isLast ? "club_leave_last_member" : "club_leave_popup_subtitle",
             positiveButtonKey = "club_leave",
-            positiveAction = static () => Clubs.Leave(static answer =>
-            {
-                if (answer.OperationCompleted)
-                    Clubs.ClubLeft();
-                else
-                {
-                    ExceptionHandler.HandleException(new InvalidOperationException($"Cannot leave club, error: {answer.ErrorCode}, Message {answer.ErrorMessage}"));
-                    ClubManager.Explain(answer);
-                }
+            positiveAction = Leave,
+        });
+    }
 
-                Navigation.NavigateImmediate("ClubPanel");
-                Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
-            }),
+    static void Leave()
+    {
+        // Answered once more while the question closes, or put out of the club while it was open.
+        if (!Clubs.IsMyClubExistent)
+        {
+            Navigation.NavigateImmediate("ClubPanel");
+            return;
+        }
+
+        Clubs.Leave(static answer =>
+        {
+            if (answer.OperationCompleted)
+                Clubs.ClubLeft();
+            else
+            {
+                ExceptionHandler.HandleException(new InvalidOperationException($"Cannot leave club, error: {answer.ErrorCode}, Message {answer.ErrorMessage}"));
+                ClubManager.Explain(answer);
+            }
+
+            // A quick answer comes before the question has come to rest.
+            Navigation.EnqueueNavigation("ClubPanel");
+            Clubs.reloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubStatus);
         });
     }
 

@@ -8,7 +8,7 @@ static class Errands
 {
     static readonly (int Weight, Errand Errand)[] All =
     [
-        (9, Tables.PlayLive), (6, Tables.PlayOnDevice), (9, Shopping.BuySomething), (3, Shopping.WatchAVideo),
+        (9, Tables.PlayLive), (6, Tables.PlayOnDevice), (9, Shopping.BuySomething), (3, Shopping.WatchAVideo), (4, Shopping.AskAFavour),
         (6, Clubhouse.MindTheClub), (4, Clubhouse.GiveAndTake), (4, ClubContests.Race), (4, ClubContests.Fight),
         (5, Kitchen.Cook), (3, Kitchen.GoToMarket), (6, Castle.PlayGames), (3, Castle.DropBalls),
         (4, Events.Travel), (4, Events.PlayForACup), (4, Events.PrintCoupons), (4, Gifts.CollectMissions), (5, Gifts.TakeWhatLiesReady), (3, Gifts.Compete),

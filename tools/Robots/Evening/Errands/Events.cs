@@ -28,6 +28,7 @@ static class Events
             foreach (var wait in Tables.PlayAt(guest, cup.tableShortCode, cup.tournamentId))
                 yield return wait;
         yield return guest.Ask("Tournaments_RedeemTournament", id);
+        yield return guest.Ask("Tournaments_ExtractTrophy", new { cup.tournamentId, reroll = guest.Chance.Next(2) == 0 });
         yield return guest.Ask("Tournaments_AssignTrophy", id);
     }
 

@@ -16,6 +16,9 @@ static class Gifts
         if (data.starMission is { } star)
             yield return guest.Ask("Mission_RedeemStar", new { missionID = star.id });
         yield return guest.Ask("Mission_RedeemChest");
+        if (guest.Chance.Next(2) == 0)
+            foreach (var wait in Shopping.Watch(guest, "DefaultRewardedVideo"))
+                yield return wait;
         yield return guest.Ask("Mission_Change", new { missionID = guest.OneOf(missions).id });
     }
 

@@ -24,8 +24,13 @@ static class Kitchen
             yield return wait;
         yield return guest.Ask("FP_AddCook", at);
         yield return guest.Ask("FP_StartProduction2", at);
+        foreach (var wait in chance.Next(3) == 0 ? Shopping.Watch(guest, "FPReducePreparation") : [])
+            yield return wait;
+        yield return guest.Ask("FP_ReduceProductionTime", at);
         yield return guest.After(chance.Next(1, 20));
-        yield return guest.Ask("FP_RedeemProduct", at);
+        foreach (var wait in chance.Next(3) == 0 ? Shopping.Watch(guest, "FPExtraCoins") : [])
+            yield return wait;
+        yield return guest.Ask("FP_RedeemProduct", new { at.floorId, at.recipeId, isAdvWatched = chance.Next(2) == 0 });
     }
 
     public static IEnumerable<Func<bool>> GoToMarket(Guest guest)

@@ -18,7 +18,17 @@ static class Shopping
         ("ticketPiece", "ChangeTickets"), ("swordsVideo", "ClubWarSwords"), ("hayVideo", "HorseRaceHay"),
     ];
 
-    public static IEnumerable<Func<bool>> BuySomething(Guest guest) => Buy(guest, guest.OneOf(Wares));
+    /// <summary>What a video pays for without a purchase.</summary>
+    static readonly (string Placement, string Call, object Request)[] Favours =
+    [
+        ("MPunlockreward", "MonthlyPass_UnblockNextFreeChest", new { }), ("DoubleMatchCoins", "Match_DoubleCoins", new { }),
+        ("plinko_changereward", "Plinko_ChangePrizes", new { }),
+        ("CouponFactory", "CouponFactory_WatchVideo", new { slotId = "conversionSystemSlot.couponFactory.small", bonusId = "halfTime.small" }),
+        ("BankruptHelper", "Bankrupt_IncrementVideo", new { }), ("BankruptHelper", "Bankrupt_RedeemVideo", new { }),
+    ];
+
+    /// <summary>What everybody wants, or anything that is on the shelves.</summary>
+    public static IEnumerable<Func<bool>> BuySomething(Guest guest) => guest.Chance.Next(2) == 0 ? Buy(guest, guest.OneOf(Wares)) : Browse(guest);
 
     public static IEnumerable<Func<bool>> Buy(Guest guest, string purchasableId)
     {
@@ -38,13 +48,39 @@ static class Shopping
     public static IEnumerable<Func<bool>> WatchAVideo(Guest guest)
     {
         var (ware, placement) = guest.OneOf(Videos);
+        foreach (var wait in Watch(guest, placement).Concat(Buy(guest, ware)))
+            yield return wait;
+    }
+
+    public static IEnumerable<Func<bool>> AskAFavour(Guest guest)
+    {
+        var (placement, call, request) = guest.OneOf(Favours);
+        // A ticket spares the clip.
+        var ticket = guest.Robot.Start(SkipTicketCall.Consume);
+        yield return Guest.Answer(ticket);
+        if (!ticket.Succeeded || ticket.Answer<AttemptConsumeTicketResponse>().action != nameof(AttemptConsumeAction.TicketConsumed))
+            foreach (var wait in Watch(guest, placement))
+                yield return wait;
+        yield return guest.Ask(call, request);
+    }
+
+    /// <summary>Some close the clip too early.</summary>
+    public static IEnumerable<Func<bool>> Watch(Guest guest, string placement)
+    {
         var start = guest.Robot.Start(VideoCall.Start, new VideoStartRequest(placement));
         yield return Guest.Answer(start);
         if (!start.Succeeded)
             yield break;
         yield return guest.After(guest.Chance.Next(8, 14));
         yield return guest.Ask(VideoCall.Finish, new VideoFinishRequest(start.Answer<VideoStartResponse>().viewId));
-        foreach (var wait in Buy(guest, ware))
-            yield return wait;
+    }
+
+    static IEnumerable<Func<bool>> Browse(Guest guest)
+    {
+        var shelves = guest.Robot.Start("Purchasing_GetActivePurchasables");
+        yield return Guest.Answer(shelves);
+        if (shelves.Succeeded && shelves.Answer<GetActivePurchasablesResponse>().purchasables is { Length: > 0 } wares)
+            foreach (var wait in Buy(guest, guest.OneOf(wares).id))
+                yield return wait;
     }
 }
