@@ -17,8 +17,9 @@ sealed class ConnectWithSocialScene : PopupScene<ConnectWithSocialSceneControlle
 
     protected override Element Content(ConnectWithSocialSceneController popup) => Area(
         Page("welcome_title", "welcome_text", Icon("hosts/host-key", 560), popup, close => popup.backButtonReal = close,
-            SunButton("welcome_have_login".GetLocalization(), popup.ConnectWithFacebook, "glyphs/key").Named("have login"),
-            CreamButton("welcome_guest".GetLocalization(), popup.FirstTimePlayAsGuest, "glyphs/person").Named("guest"),
+            // Most who see this are new.
+            SunButton("welcome_guest".GetLocalization(), popup.FirstTimePlayAsGuest, "glyphs/person").Named("guest"),
+            CreamButton("welcome_have_login".GetLocalization(), popup.ConnectWithFacebook, "glyphs/key").Named("have login"),
             TealButton("", popup.ConnectWithApple).Hidden().Do(built => popup.iosLoginButton = built)
         ).Out<CanvasGroup>(page => popup.mainContent = page),
         Page("welcome_guest_title", "welcome_guest_text", Icon("notices/guest", 300), popup, close => popup.backButtonFake1 = close,
