@@ -27,11 +27,11 @@ sealed class ClubWars : Feature
     /// <summary>The war that isn't gone yet, else the next.</summary>
     internal WarTimes Times => Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
 
-    /// <summary>The war for this player, up to now. The first look in a new war settles the former one.</summary>
+    /// <summary>The war for this player, up to now.</summary>
     internal WarView ViewOf(Caller player)
     {
         var (now, isOpen, club) = (Times, Calendar.IsOpenFor(player, WarTimes.Entry), player.Club());
-        var progress = Calendar.Record<WarProgress>(player, WarTimes.Entry, (left, edition) => Settle(player, left, edition));
+        var progress = ProgressIn(player);
         var seat = Clubs.SeatOf(player.Id, now.Number);
         // Whoever was in the roster at the end keeps that war, whatever club comes after it.
         var sides = !isOpen ? null
@@ -97,6 +97,7 @@ sealed class ClubWars : Feature
         Rules = Server.Catalogue.Read<WarFile>(WarFile.Name);
         Rules.Check();
         setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
+        setup.Lapsing(Sword, player => ProgressIn(player));
         setup.On<Arrived>(arrived => Watch(arrived.Player));
         setup.On<ClubJoined>(joined => Tell(joined.Player), order: 10);
         setup.On<ClubLeft>(left => Tell(left.Player), order: 10);
@@ -215,6 +216,9 @@ sealed class ClubWars : Feature
         sides.OwnMembers[place] = seat.Member;
         return seat;
     }
+
+    /// <summary>What the player has done in the present war. The first look in a new one settles the last.</summary>
+    WarProgress ProgressIn(Caller player) => Calendar.Record<WarProgress>(player, WarTimes.Entry, (left, edition) => Settle(player, left, edition));
 
     void Keep(WarView view)
     {

@@ -31,6 +31,17 @@ public sealed class Setup
     /// <param name="exists">Whether a whole id names something; without it all do.</param>
     public void Reward(string prefix, GrantReward grant, Func<string, bool>? exists = null) => server.Goods.AddReward(prefix, grant, exists);
 
+    /// <summary>
+    /// A currency that is taken away when its period is over. <paramref name="settle"/> does so if it is due, before anything is added, so
+    /// that what comes afterwards doesn't go with the rest.
+    /// </summary>
+    /// <param name="id">With "currency.".</param>
+    public void Lapsing(string id, Action<Caller> settle) => Reward(id, (player, reward, because) =>
+    {
+        settle(player);
+        return [Amounts.Reward(id, player.Wallet.Add(id, reward.amount, because))];
+    }, other => other == id);
+
     /// <summary>Costs whose id begins with the prefix. <paramref name="pay"/> throws a <see cref="Refusal"/> when it can't be paid.</summary>
     public void Cost(string prefix, Func<Caller, PaymentAmount, bool> canPay, PayCost pay, Func<string, bool>? exists = null) =>
         server.Goods.AddCost(prefix, canPay, pay, exists);

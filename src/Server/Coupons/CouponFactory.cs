@@ -27,8 +27,10 @@ sealed class CouponFactory : Feature
         file.Deliver(setup);
         setup.Check(() => file.Check(Server));
         // Lies in heaps, since games read one item of a type.
-        setup.Reward(FactoryFile.ItemPrefix, static (player, reward, _) =>
+        setup.Reward(FactoryFile.ItemPrefix, (player, reward, _) =>
         {
+            // What the last factory has left is paid before anything of a new one comes to it.
+            Of(player);
             player.Wallet.Items.AddToHeap(reward.id, reward.amount);
             return [reward];
         }, IsItem);

@@ -26,12 +26,7 @@ sealed class SeasonCoupons : Feature
             return lost == 0 ? null : new CouponResetInfo { resetPerformed = true, resetAmount = -lost };
         });
         setup.On<Purchased>(NotePurchase);
-        // Neither what comes after a season's end nor what is spent then belongs to the season before.
-        setup.Reward(Id, (player, reward, because) =>
-        {
-            Look(player);
-            return [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))];
-        }, static id => id == Id);
+        setup.Lapsing(Id, Look);
         setup.Cost(Id, (player, cost) =>
         {
             Look(player);

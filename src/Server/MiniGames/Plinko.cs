@@ -31,8 +31,9 @@ sealed class Plinko : Feature
         {
             file.Check(Server);
             foreach (var balls in Server.Feature<Shop>().Entries.OfType<PurchasableEntry>().Where(static entry => entry.Container?.id == BallShop))
-                balls.IsAllowed = player => Settled(player) is not null && IsPlayable(player);
+                balls.IsAllowed = IsPlayable;
         });
+        setup.Lapsing(Ball, player => Settled(player));
         setup.On<AppOpened>(opened => Settled(opened.Player));
         setup.On<MatchStarted>(GiveEnergy);
     }
@@ -117,8 +118,11 @@ sealed class Plinko : Feature
 
     int DrawSlot() => Server.Chance.Pick([.. file.weights.Index()], static slot => slot.Item).Index;
 
-    RewardAmount PrizeIn(Caller player, int set, int slot) =>
-        file.sets[set][slot] is var prizes ? Array.Find(prizes, prize => CanUse(player, prize.id)) ?? prizes[^1] : null!;
+    RewardAmount PrizeIn(Caller player, int set, int slot)
+    {
+        var prizes = file.sets[set][slot];
+        return Array.Find(prizes, prize => CanUse(player, prize.id)) ?? prizes[^1];
+    }
 
     bool CanUse(Caller player, string id) => id switch
     {
@@ -162,8 +166,9 @@ sealed class Plinko : Feature
     void GiveEnergy(MatchStarted started)
     {
         var player = started.Player;
-        if (!file.energy.TryGetValue(started.Table.shortCode, out var energy) || Settled(player) is null || !IsPlayable(player))
+        if (!file.energy.TryGetValue(started.Table.shortCode, out var energy) || !IsPlayable(player))
             return;
+        Settled(player);
         var (pieces, balls) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball));
         player.Wallet.Grant([Amounts.Reward(Energy, energy * (long)started.Match.multiplier)], because: started.Match.Because);
         started.Match.transaction.rewards =

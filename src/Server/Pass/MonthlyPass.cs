@@ -54,12 +54,7 @@ public sealed class MonthlyPass : Feature
         Sell(setup, UltraAfterGold, file.ultraAfterGold, static pass => pass is { gold: true, ultra: false });
         setup.On<Purchased>(Buy);
         setup.On<MatchAdmission>(Promise);
-        setup.Reward(Points, (player, reward, because) =>
-        {
-            // A month that has ended keeps what was reached in it.
-            Of(player);
-            return [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))];
-        }, static id => id == Points);
+        setup.Lapsing(Points, player => Of(player));
     }
 
     [Call("MonthlyPass_RedeemPrize")]

@@ -27,12 +27,7 @@ sealed class Stars : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Reward(Id, (player, reward, because) =>
-        {
-            // What comes after the month's end must not lapse with the rest.
-            Lapsed(player);
-            return [Amounts.Reward(reward.id, player.Wallet.Add(reward.id, reward.amount, because))];
-        }, static id => id == Id);
+        setup.Lapsing(Id, player => Lapsed(player));
         setup.Cost(Id, CanPay, (player, cost, because) =>
         {
             if (!CanPay(player, cost))

@@ -238,6 +238,20 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasNotLookedAtTheNewWarYetKeepsItsFirstSwords()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        // After its end nothing happens in a war that would make anybody look.
+        GoTo(97);
+        GoTo(TimeSpan.FromDays(14).TotalHours + 2);
+        server.Play(ann, "ZIVAZO_3");
+        Assert.Equal(3, ann.Balances["clubWarSword"]);
+        Read(ann);
+        Assert.Equal(3, ann.Balances["clubWarSword"]);
+    }
+
+    [Fact]
     public void AMemberWhoIsThereHearsOfEachBlow()
     {
         var ann = NewFighter("Loners");

@@ -71,6 +71,15 @@ public sealed class CouponFactoryTests : IDisposable
     }
 
     [Fact]
+    public void TheItemsOfANewFactoryAreNotPaidForWithTheLastOnes()
+    {
+        Win();
+        server.Advance(TimeSpan.FromDays(14));
+        Win();
+        Assert.Equal(RecipeState.Running, Press("StartRecipe", Small).State);
+    }
+
+    [Fact]
     public void WhoNeverPlayedThereLosesNothingByItsEnd()
     {
         var coins = robot.Coins;
