@@ -8,8 +8,6 @@ namespace Harbinet.Tournament;
 /// <summary>The tournaments among the home's events.</summary>
 public sealed class TournamentSpecialEvent : BaseSpecialEvent
 {
-    const float ToastSeconds = 3.5f;
-
     /// <summary>A window that never comes.</summary>
     static readonly DateTimeInterval FarFuture = new(DateTimeInterval.SafeMaxValue.AddDays(-1), DateTimeInterval.SafeMaxValue);
 
@@ -36,16 +34,13 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
     public override string EventTitleKey => "menu_bar_tournament";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_tournament";
 
-    public override void OnClick()
+    public override void OnClick() => OpenIfBegun(() =>
     {
-        var (now, play) = (NowProvider.UtcNow, PlayableInterval);
-        if (play.Contains(now) && Tournaments.GetTournaments().Exists(static it => it.HasToReload))
+        if (IsPlayable && Tournaments.GetTournaments().Exists(static it => it.HasToReload))
             Tournaments.LoadData(Open);
-        else if (play.Contains(now) || (VisibilityInterval.Contains(now) && now >= play.From))
+        else
             Open();
-        else if (VisibilityInterval.Contains(now))
-            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, ToastSeconds);
-    }
+    });
 
     public override void Reload()
     {

@@ -26,15 +26,7 @@ public sealed class AdventureEvent : BaseSpecialEvent
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_adventure";
     public override Sprite? EventStartInfoPopupSprite => ServiceLocator.AdventureBundleConfig?.StartInfoPopupSprite ?? EventSectionSprite;
 
-    public override void OnClick()
-    {
-        var (now, play) = (NowProvider.UtcNow, PlayableInterval);
-        if (play.Contains(now) || (VisibilityInterval.Contains(now) && now >= play.From))
-            ServiceLocator.NavigationSystem.NavigateImmediate(AdventurePanelController.SceneName);
-        else if (VisibilityInterval.Contains(now))
-            ToastManager.Show(
-                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, 3.5f);
-    }
+    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(AdventurePanelController.SceneName));
 
     public override void Reload() => adventureDataGetter.Renewal.FetchIfDue(OnChanged);
 

@@ -35,6 +35,8 @@ public enum ZivazoEventType
 /// </summary>
 public abstract class BaseSpecialEvent : Component
 {
+    const float ToastSeconds = 3.5f;
+
     /// <summary>The home shows something else of the event now: its data have come, or <see cref="Notifications"/> have changed.</summary>
     public event Action? Changed;
 
@@ -119,6 +121,18 @@ public abstract class BaseSpecialEvent : Component
     public virtual ChooseTableMultiplyIconData? GetChooseTableMultiplyIconData() => null;
 
     protected virtual TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) => null;
+
+    /// <summary>What a tap does: opens the event or, before it begins, says how long that will be.</summary>
+    protected void OpenIfBegun(Action open)
+    {
+        if (!IsVisible && !IsPlayable)
+            return;
+        var left = PlayableInterval.From - NowProvider.UtcNow;
+        if (left <= TimeSpan.Zero)
+            open();
+        else
+            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(left)}", ToastType.Key, ToastSeconds);
+    }
 
     protected void OnChanged() => Changed?.Invoke();
 

@@ -10,8 +10,6 @@ namespace Harbinet.MiniGames;
 /// <summary>Plinko among the home's events, and its energy on the tables' cards.</summary>
 public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
 {
-    const float ToastSeconds = 3.5f;
-
     static readonly DateTimeInterval None = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
     public NewPlinkoDataModel newPlinkoDataModel = ServiceLocator.PlinkoDataModel;
@@ -41,15 +39,7 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
         _ => (None, None),
     };
 
-    public override void OnClick()
-    {
-        var now = NowProvider.UtcNow;
-        if (PlayableInterval.Contains(now) || VisibilityInterval.Contains(now) && now >= PlayableInterval.From)
-            ServiceLocator.NavigationSystem.NavigateImmediate(NewPlinkoPanelViewController.SceneName);
-        else if (VisibilityInterval.Contains(now))
-            ToastManager.Show(
-                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(PlayableInterval.From - now)}", ToastType.Key, ToastSeconds);
-    }
+    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(NewPlinkoPanelViewController.SceneName));
 
     public override void Reload()
     {

@@ -7,8 +7,6 @@ namespace Harbinet.Social;
 /// <summary>The duels among the home's events.</summary>
 public sealed class DuelsEvent : BaseSpecialEvent
 {
-    const float ToastSeconds = 3.5f;
-
     static readonly DateTimeInterval _invalidInterval = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
     public Sprite buttonSprite = Sprites.Get("events/tile-duels"), eventSectionSprite = Sprites.Get("events/card-duels");
@@ -36,14 +34,7 @@ public sealed class DuelsEvent : BaseSpecialEvent
     public override string EventTitleKey => "duel_event_title";
     public override string EventStartInfoPopupDescriptionLocKey => "duel_subtitle";
 
-    public override void OnClick()
-    {
-        var (now, play) = (NowProvider.UtcNow, PlayableInterval);
-        if (play.Contains(now) || (VisibilityInterval.Contains(now) && now >= play.From))
-            ServiceLocator.NavigationSystem.NavigateImmediate(DuelsSceneController.SceneName);
-        else if (VisibilityInterval.Contains(now))
-            ToastManager.Show($"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(play.From - now)}", ToastType.Key, ToastSeconds);
-    }
+    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(DuelsSceneController.SceneName));
 
     public override void Reload() => Duels.Renewal.FetchIfDue(OnChanged);
 

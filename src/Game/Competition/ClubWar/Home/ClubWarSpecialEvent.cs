@@ -9,8 +9,6 @@ namespace Harbinet.ClubWarTower;
 /// <summary>The older war as an event. The home has <see cref="ClubWarV2SpecialEvent"/> instead.</summary>
 public sealed class ClubWarSpecialEvent : BaseSpecialEvent
 {
-    const float ToastSeconds = 3.5f;
-
     public Sprite timerSprite = Sprites.Get("ui/pill-dark");
     public Sprite homeDefaultSprite = Sprites.Get("war/event-button"), eventSectionDefaultSprite = Sprites.Get("war/event-card");
     public Sprite homeShadowSprite = Sprites.Get("war/event-button"), eventSectionShadowSprite = Sprites.Get("war/event-card");
@@ -56,15 +54,12 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
 
     ClubWarCampaignState State => clubWarDataGetter.CampaignState;
 
-    public override void OnClick()
-    {
-        if (PlayableInterval.From > NowProvider.UtcNow)
-        {
-            ToastManager.Show(
-                $"{"fireevent_prepopup_timer".GetLocalization()} {DateTimeUtils.GetTimeDifference(PlayableInterval.From - NowProvider.UtcNow)}", ToastType.Key, ToastSeconds);
-            return;
-        }
+    public override void OnClick() => OpenIfBegun(Open);
 
+    protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) => null;
+
+    void Open()
+    {
         var scene = ServiceLocator.ClubManager.clubData is null ? ClubWarTowerNotInClubController.SceneName : State switch
         {
             ClubWarCampaignState.RequiresClub => ClubWarTowerNotInClubController.SceneName,
@@ -78,6 +73,4 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
         if (scene is not null)
             ServiceLocator.NavigationSystem.NavigateImmediate(scene);
     }
-
-    protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) => null;
 }

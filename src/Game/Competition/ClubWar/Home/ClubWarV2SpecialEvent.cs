@@ -11,9 +11,7 @@ namespace Harbinet.ClubWarTower;
 /// <summary>The club war among the home's events. It also tells the tables which swords they bring.</summary>
 public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
 {
-    const string preEventToast = "fireevent_prepopup_timer";
     const string NotInClubScene = "TowerClubWarNotInClubPanel";
-    const float ToastSeconds = 3.5f;
 
     static readonly DateTimeInterval DefaultInterval = new(DateTimeInterval.SafeMinValue, DateTimeInterval.SafeMinValue);
 
@@ -63,32 +61,7 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
     public override string EventTitleKey => "club_war_panel_2_title";
     public override string EventStartInfoPopupDescriptionLocKey => "new_event_popup_clubwar";
 
-    public override void OnClick()
-    {
-        var (start, navigation, context) = (PlayableInterval.From, ServiceLocator.NavigationSystem, new ClubWarSceneContext { DataModel = Model });
-        if (start > NowProvider.UtcNow)
-        {
-            ToastManager.Show($"{preEventToast.GetLocalization()} {DateTimeUtils.GetTimeDifference(start - NowProvider.UtcNow)}", ToastType.Key, ToastSeconds);
-            return;
-        }
-
-        if (ServiceLocator.ClubManager.clubData is null)
-        {
-            navigation.NavigateImmediate(NotInClubScene, context);
-            return;
-        }
-
-        Data?.ParseFields();
-        switch (Model.CampaignState)
-        {
-            case ClubWarCampaignState.RequiresClub:
-                navigation.NavigateImmediate(NotInClubScene, context);
-                break;
-            case not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed):
-                navigation.NavigateImmediate(Model.MainPanelSceneName);
-                break;
-        }
-    }
+    public override void OnClick() => OpenIfBegun(Open);
 
     public override void Reload()
     {
@@ -116,6 +89,27 @@ public sealed class ClubWarV2SpecialEvent : BaseSpecialEvent
         .Subscribe(_ => OnChanged(), ExceptionHandler.HandleException, static _ => { });
 
     protected override void OnDisable() => following?.Dispose();
+
+    static void Open()
+    {
+        var (navigation, context) = (ServiceLocator.NavigationSystem, new ClubWarSceneContext { DataModel = Model });
+        if (ServiceLocator.ClubManager.clubData is null)
+        {
+            navigation.NavigateImmediate(NotInClubScene, context);
+            return;
+        }
+
+        Data?.ParseFields();
+        switch (Model.CampaignState)
+        {
+            case ClubWarCampaignState.RequiresClub:
+                navigation.NavigateImmediate(NotInClubScene, context);
+                break;
+            case not (ClubWarCampaignState.NotInitialized or ClubWarCampaignState.Closed):
+                navigation.NavigateImmediate(Model.MainPanelSceneName);
+                break;
+        }
+    }
 
     void Explain(GameTable table)
     {

@@ -8,8 +8,6 @@ namespace Zivazo;
 /// <summary>The coupon factory among the home's events.</summary>
 public sealed class CouponFactorySpecialEvent : BaseSpecialEvent
 {
-    const string preEventToast = "fireevent_prepopup_timer";
-
     public CouponFactoryDataGetter couponFactoryDataGetter = ServiceLocator.CouponsFactoryDataGetter;
     public Sprite? timerSprite = Sprites.Get("ui/pill-dark");
 
@@ -37,14 +35,7 @@ public sealed class CouponFactorySpecialEvent : BaseSpecialEvent
 
     public bool IsPreEvent => NowProvider.UtcNow is var now && VisibilityInterval.From <= now && now <= PlayableInterval.From;
 
-    public override void OnClick()
-    {
-        if (IsPreEvent)
-            ToastManager.Show(
-                $"{preEventToast.GetLocalization()} {DateTimeUtils.GetTimeDifference(PlayableInterval.From - NowProvider.UtcNow)}", ToastType.Key, 3.5f);
-        else
-            ServiceLocator.NavigationSystem.NavigateImmediate(BastilleEventPanelController.SceneName);
-    }
+    public override void OnClick() => OpenIfBegun(static () => ServiceLocator.NavigationSystem.NavigateImmediate(BastilleEventPanelController.SceneName));
 
     public override void Reload() => couponFactoryDataGetter.Renewal.FetchIfDue(OnChanged);
 
