@@ -75,7 +75,7 @@ sealed class Duels : Feature
         if (player.IsBannedFrom(BanType.PlayWithFriend) || other.IsBannedFrom(BanType.PlayWithFriend))
             throw new Refusal("banned");
         if (!Calendar.IsOpenFor(other, Event))
-            throw new Refusal("duelsLockedForOther");
+            throw new Refusal("duelsLockedForOther") { Toast = "duel_locked_for_other" };
         return AnswerTo(player);
     }
 

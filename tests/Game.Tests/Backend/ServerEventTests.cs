@@ -35,6 +35,23 @@ public sealed class ServerEventTests : ClientTests
     }
 
     [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void WhoeverHasWaitedHearsOfAFailureThatNobodyCatches(bool hasWaited, int toasts)
+    {
+        void OnToast(string text, ToastType type, float seconds, Transform? anchor) => heard.Add(text);
+        SharedParts.Ensure();
+        ToastManager.OnShow += OnToast;
+        rig.Line.Answer = static call => call.Failure(new(404, "There is no such call"));
+
+        ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>().ShowBlackOverlay(hasWaited).Send(new());
+        World.Run(0.2);
+        ToastManager.OnShow -= OnToast;
+
+        Assert.Equal(Enumerable.Repeat("RequestError".GetLocalization(), toasts), heard);
+    }
+
+    [Theory]
     [InlineData(null, 30.0)]
     [InlineData(2.0, 2.0)]
     [InlineData(0.0, null)]

@@ -143,6 +143,9 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
     void HandleException(Exception error)
     {
         ExceptionHandler.HandleException(error);
+        // Whoever has waited behind the overlay hears of it, even if the feature doesn't care.
+        if (_errorCallback is null && _showBlackOverlay)
+            CallFailures.Tell(error, DefaultToastOnErrorKey);
         _errorCallback?.Invoke(error);
     }
 

@@ -37,8 +37,7 @@ public static class PrizeClaim
         {
             hold.Release();
             ExceptionHandler.HandleException(error);
-            if (error is not ServerErrorException { Error.HasToast: true })
-                ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
+            CallFailures.Tell(error, "prize_not_collected");
             failed?.Invoke();
             return;
         }

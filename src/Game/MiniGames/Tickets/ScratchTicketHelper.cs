@@ -89,8 +89,7 @@ public sealed class ScratchTicketHelper
             {
                 // The ticket is still there, with the same prize.
                 IsScratching = false;
-                if (error is not ServerErrorException { Error.HasToast: true })
-                    ToastManager.ShowLocalized("prize_not_collected", ToastType.Error);
+                CallFailures.Tell(error, "prize_not_collected");
             })
             .Send(new() { VgoodShortCode = GetShortCode(ticketType) ?? "" });
     }

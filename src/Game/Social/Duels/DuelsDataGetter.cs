@@ -85,7 +85,7 @@ public sealed class DuelsDataGetter() : BaseRunTimeTypedDataGetter<DuelsData>(Du
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // The call has told of it.
+            CallFailures.Tell(error);
             return false;
         }
     }

@@ -1,0 +1,26 @@
+namespace Zivazo;
+
+/// <summary>How the player hears that a call has failed.</summary>
+static class CallFailures
+{
+    /// <summary>Says so, unless the server's answer has said why.</summary>
+    public static void Tell(Exception failure, string key = "RequestError")
+    {
+        if (failure is not ServerErrorException { Error.HasToast: true })
+            ToastManager.ShowLocalized(key, ToastType.Error);
+    }
+
+    /// <summary>Tells the player of a failure. The call still fails, so that its cause reaches the log.</summary>
+    public static async Task<T> ToastedOnFailure<T>(this Task<T> call)
+    {
+        try
+        {
+            return await call;
+        }
+        catch (Exception error)
+        {
+            Tell(error);
+            throw;
+        }
+    }
+}
