@@ -2,3 +2,4 @@
 global using Harbinet.Server.Configuration;
 global using Harbinet.Server.Startup;
 global using Harbinet.Server.Support;
+global using static Harbinet.Server.Players.GradeExtension;

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Restaurant;
 
 namespace Zivazo;
@@ -35,7 +36,7 @@ public sealed partial class FoodPalaceManager
     {
         var chefs = BundleConfig?.ChefFoodPalaceTemplates;
         return chefs is { Count: > 0 }
-            ? chefs[Math.Clamp(floorIndex, 0, chefs.Count - 1)]
+            ? chefs.Nearest(floorIndex)
             : throw new InvalidOperationException($"GetFloorChefException: floorIndex: {floorIndex} Initialized:{Initialized}, _foodPalceAssetsConfig is null: "
                 + $"{BundleConfig is null}, chefFoodPalaceTemplates is null: {chefs is null}, "
                 + $"chefFoodPalaceTemplatesLen: {chefs?.Count}");

@@ -1,3 +1,5 @@
+using Harbinet.Foundation;
+
 namespace Zivazo;
 
 /// <summary>How much help a player has had today.</summary>
@@ -32,7 +34,7 @@ public sealed class BankruptHelperConfig : ConfigObject
 
     public int VideoToDisplayCount(int grade) => At(numVideo, grade);
 
-    static int At(int[]? byGrade, int grade) => byGrade is [_, ..] ? byGrade[Math.Clamp(grade, 0, byGrade.Length - 1)] : 0;
+    static int At(int[]? byGrade, int grade) => byGrade is [_, ..] ? byGrade.Nearest(grade) : 0;
 }
 
 public sealed class Bankrupt_RedeemFreeEventDataInput : BaseDataInput

@@ -22,7 +22,7 @@ public sealed class BlackOrRedPrizeMap : ConfigObject
     /// <summary>Bought with the first guess of a game.</summary>
     public string borStartMatchPurchasableId = "";
 
-    public static int MultiplierFor(int[] multipliers, int grade) => multipliers[Math.Clamp(grade, 0, multipliers.Length - 1)];
+    public static int MultiplierFor(int[] multipliers, int grade) => multipliers.Nearest(grade);
 }
 
 /// <param name="prize">The name of a prize whose first reward is coins.</param>

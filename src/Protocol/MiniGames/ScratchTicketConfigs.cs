@@ -53,7 +53,7 @@ public sealed class TicketsAverageValues : ConfigObject
     public long[] Coins = [];
     public long[] Tokens = [];
 
-    public static long At(long[] byGrade, int grade) => byGrade[Math.Clamp(grade, 0, byGrade.Length - 1)];
+    public static long At(long[] byGrade, int grade) => byGrade.Nearest(grade);
 }
 
 /// <summary>A draw from rows whose weights add up to 1.</summary>

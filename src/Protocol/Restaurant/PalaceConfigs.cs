@@ -1,3 +1,4 @@
+using Harbinet.Foundation;
 using Harbinet.Sorvel;
 using Zivazo;
 
@@ -49,7 +50,7 @@ public sealed class Serialization_FoodPalaceConfig : ConfigObject
     public int GetPantryHardLimit(int rank) => LimitOf(rank)?.pantryHardLimit ?? 0;
 
     // Until the player's data arrive the grade is below the first.
-    PantryLimit? LimitOf(int rank) => pantry.pantryLimits is [_, ..] limits ? limits[Math.Clamp(rank, 0, limits.Length - 1)] : null;
+    PantryLimit? LimitOf(int rank) => pantry.pantryLimits is [_, ..] limits ? limits.Nearest(rank) : null;
 }
 
 /// <summary>Both dates by ISO 8601.</summary>

@@ -186,7 +186,7 @@ sealed class WarClubs : Feature
 
     internal static TowerClubWarLeaderboardData Describe(Caller player, ClubMembership? member, TowerClubWarTowerStatus[] contribution) => new()
     {
-        id = player.Id, name = player.Name, division = (int)player.Data.Number(PlayerKeys.Division), league = (int)player.Data.Number(PlayerKeys.League),
+        id = player.Id, name = player.Name, division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
         isOwner = member?.Role == Harbinet.Server.Clubs.Clubs.Owner, avatarId = player.Data.Text(PlayerKeys.Avatar),
         monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate), extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
         clubJoinDate = member is null ? "" : Window.Write(member.Joined), contribution = contribution,

@@ -26,7 +26,7 @@ sealed record WarFile(
             throw Catalogue.Fault(Name, "rivals", "a club has members");
     }
 
-    public TowerClubWarEndWarPrize ChestOf(int league) => chests[Math.Clamp(league, 0, chests.Length - 1)];
+    public TowerClubWarEndWarPrize ChestOf(int league) => chests.Nearest(league);
 
     public sealed record Shields(int count, PaymentAmount cost);
 

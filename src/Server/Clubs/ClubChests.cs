@@ -97,7 +97,7 @@ public sealed class ClubChests : Feature
             return answer;
         var level = LevelAt(state);
         Server.Database.Execute($"update chest_shares set is_opened = 1 where account = {player.Id} and week = {share.Week}");
-        var factor = file.byLeague[Math.Clamp(state.League, 0, file.byLeague.Length - 1)];
+        var factor = file.byLeague.Nearest(state.League);
         answer.rewards = player.Wallet.Grant(
             Amounts.Merged(Server.Feature<PrizeBook>().Draw(player, file.levels[level].prize).Select(prize => Amounts.Reward(prize.id, (long)(prize.amount * factor)))),
             because: $"clubChest:{share.Week}");

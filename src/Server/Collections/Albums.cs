@@ -59,16 +59,22 @@ sealed class Albums : Feature
         return new()
         {
             _id = CollectibleCollectionsContainer.Module,
-            collections = [.. file.albums.Select(album => AlbumOf(player, album) is var pages ? new RunTimeCollection
-            {
-                id = album.id,
-                resetDate = album.calendar == "" ? "" : Window.Write(Calendar.At(album.calendar).Gone),
-                redeemed = pages.redeemed,
-                isActive = ActiveOf(player) == album,
-                collectibles = [.. album.stickers.Where(pages.stickers.ContainsKey).Select(id => new RunTimeCollectible { id = id, qty = pages.stickers[id] })],
-            } : null!)],
+            collections = [.. file.albums.Select(album => StateOf(player, album))],
             collectedCount = own.collected,
             nextRedeemCollectedDate = own.nextGift == default ? "" : Window.Write(own.nextGift),
+        };
+    }
+
+    RunTimeCollection StateOf(Caller player, AlbumEntry album)
+    {
+        var pages = AlbumOf(player, album);
+        return new()
+        {
+            id = album.id,
+            resetDate = album.calendar == "" ? "" : Window.Write(Calendar.At(album.calendar).Gone),
+            redeemed = pages.redeemed,
+            isActive = ActiveOf(player) == album,
+            collectibles = [.. album.stickers.Where(pages.stickers.ContainsKey).Select(id => new RunTimeCollectible { id = id, qty = pages.stickers[id] })],
         };
     }
 

@@ -75,7 +75,7 @@ sealed class Championship : Feature
         player.Record<ChampionshipProgress>().waitingIn = null;
         var change = before.State == ChampionshipState.Unplayed ? LeagueChange.Relegated : before.LeagueChange;
         var step = change switch { LeagueChange.Promoted => 1, LeagueChange.Relegated => -1, _ => 0 };
-        var grade = Math.Clamp(GradeOf(player) + step, 0, GradesOf(running.Number).Length - 1);
+        var grade = Math.Clamp(player.Grade() + step, 0, GradesOf(running.Number).Length - 1);
         player.Data.Set(PlayerKeys.League, grade);
         // What was won since counts for the new week, in the new grade.
         if (Scores.Of(Name, running.Number, player.Id) > 0)
@@ -100,14 +100,12 @@ sealed class Championship : Feature
             });
     }
 
-    static int GradeOf(Caller player) => (int)player.Data.Number(PlayerKeys.League);
-
     bool IsOpen(Caller player) => Calendar.IsOpenFor(player, Name);
 
     UserGradeConfig.Grade[] GradesOf(long edition) => Server.Feature<Ranks>().Grades.GradesOf(edition) ?? [];
 
     Entrant? EntrantOf(Caller player) =>
-        IsOpen(player) && Past(player) is null && Scores.Of(Name, Calendar.At(Name).Number, player.Id) > 0 ? new(player.Id, GradeOf(player)) : null;
+        IsOpen(player) && Past(player) is null && Scores.Of(Name, Calendar.At(Name).Number, player.Id) > 0 ? new(player.Id, player.Grade()) : null;
 
     (long, long) RivalsOf(Entrant entrant) =>
         ((long)(rules.paces[entrant.Tier] * rules.weakest), (long)(rules.paces[entrant.Tier] * rules.strongest));
@@ -125,7 +123,7 @@ sealed class Championship : Feature
         var progress = player.Record<ChampionshipProgress>();
         if (progress.waitingIn == edition)
             progress.waitingIn = null;
-        Scores.Add(Name, edition, player.Id, GradeOf(player), points.amount);
+        Scores.Add(Name, edition, player.Id, player.Grade(), points.amount);
         if (isFirst)
             Tell(player);
         return [points];
@@ -152,7 +150,7 @@ sealed class Championship : Feature
             state.endDateIso = Window.Write(past.Edition.End);
             state.state = nameof(ChampionshipState.Concluded);
         }
-        else if (progress.waitingIn is { } waited && waited < edition.Number && GradeOf(player) > 0 && Scores.Of(Name, waited, player.Id) == 0)
+        else if (progress.waitingIn is { } waited && waited < edition.Number && player.Grade() > 0 && Scores.Of(Name, waited, player.Id) == 0)
         {
             state.state = nameof(ChampionshipState.Unplayed);
         }

@@ -108,7 +108,7 @@ sealed class Leaderboards : Feature
     {
         rank = rank, id = player.Id, userName = player.Name, score = score,
         clubName = player.Data.Text("club.name") is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub,
-        division = (int)player.Data.Number(PlayerKeys.Division), league = (int)player.Data.Number(PlayerKeys.League),
+        division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
         monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate),
         extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
         avatarId = player.Data.Text(PlayerKeys.Avatar),

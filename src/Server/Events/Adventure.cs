@@ -1,5 +1,4 @@
 using Harbinet.Events;
-using Harbinet.Server.Prizes;
 using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.Events;
@@ -181,14 +180,14 @@ public sealed class Adventure : Feature
     {
         var (progress, edition) = (ProgressOf(player), Calendar.At(Entry));
         var (mission, isDone, isNew) = (file.Mission(progress.mission), IsDone(progress), !progress.isJoined);
-        (progress.shownGrade, progress.isJoined) = (PrizeBook.GradeOf(player), true);
+        (progress.shownGrade, progress.isJoined) = (player.Grade(), true);
         return new()
         {
             _id = Entry,
             phases =
             [
-                Phase("Visibility", edition.Visible), Phase("Play", edition.Play),
-                .. isDone ? [Phase("Redeem", edition.Collect)] : Array.Empty<TimeWindowPhase>(),
+                edition.Visible.ToPhase("Visibility"), edition.Play.ToPhase("Play"),
+                .. isDone ? [edition.Collect.ToPhase("Redeem")] : Array.Empty<TimeWindowPhase>(),
             ],
             stepId = StepOf(progress.step),
             iterationId = edition.Id,
@@ -214,9 +213,6 @@ public sealed class Adventure : Feature
             ],
         };
     }
-
-    static TimeWindowPhase Phase(string id, Window window) =>
-        new() { id = id, start = Window.Write(window.Start), end = Window.Write(window.End) };
 
     sealed class AdventureProgress : EditionRecord
     {

@@ -22,7 +22,7 @@ sealed record AdventureFile(
 
     public RewardAmount[] PrizeOf(int step, int grade)
     {
-        var factor = coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
+        var factor = coinsByGrade.Nearest(grade);
         return [.. steps[step].prize.Select(reward => Amounts.Reward(
             reward.id, reward.id == Goods.Coins ? (long)Math.Round(reward.amount * factor) : reward.amount, reward.properties))];
     }

@@ -2,7 +2,6 @@ using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Server.Home;
-using Harbinet.Server.Prizes;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;
@@ -46,7 +45,7 @@ public sealed class Fire : Feature
                 id = IdOf(time),
                 tags = ["OpenApp", "ShortEventExtension"],
                 feature = nameof(FeatureBlockList.shortEvents),
-                costs = [Amounts.Cost("currency.tokens", tokens)],
+                costs = [Amounts.Cost(Goods.Tokens, tokens)],
                 rewards = [Amounts.Reward(Extension + time, 1)],
                 IsAllowed = player => IsRunningFor(player) && ProgressOf(player).extension == "",
             });
@@ -62,7 +61,7 @@ public sealed class Fire : Feature
 
     static string IdOf(string time) => $"fireExtension{time}";
 
-    static float Of(float[] multipliers, Caller player) => multipliers[Math.Clamp(PrizeBook.GradeOf(player), 0, multipliers.Length - 1)];
+    static float Of(float[] multipliers, Caller player) => multipliers.Nearest(player.Grade());
 
     /// <summary>Only the chooser's own tables light the fire, and none that is paid with a video.</summary>
     bool Counts(Caller player, TableConfig table, string? tournament, string? specialEvent) =>

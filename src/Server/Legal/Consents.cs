@@ -23,7 +23,11 @@ public sealed class Consents : Feature
         setup.Tables("consents", "create table consents(device blob primary key, terms text not null, privacy text not null, at integer not null) without rowid");
         setup.Web("GET", "/legal/terms-conditions/latest/{page}", visit => PageOf(terms, visit));
         setup.Web("GET", "/legal/privacy-policy/zivazo/latest/{page}", visit => PageOf(privacy, visit));
-        setup.Web("POST", "/legal/consent-status", visit => Form(visit) is var form ? StatusOf(DeviceIn(form), form["lang"]) : null!);
+        setup.Web("POST", "/legal/consent-status", visit =>
+        {
+            var form = Form(visit);
+            return StatusOf(DeviceIn(form), form["lang"]);
+        });
         setup.Web("POST", "/legal/consents", Accept);
         setup.Hourly(newThisHour.Clear);
         setup.On<AccountErasing>(erasing =>

@@ -1,7 +1,6 @@
 using Harbinet.Events;
 using Harbinet.MiniGames;
 using Harbinet.Server.Home;
-using Harbinet.Server.Prizes;
 using Harbinet.Server.Store;
 
 namespace Harbinet.Server.MiniGames;
@@ -43,7 +42,7 @@ sealed class RedOrBlack : Feature
         if (sale.Amount != 1)
             throw new Refusal("oneGameAtATime");
         var games = sale.Player.Record<Games>();
-        (games.gradeOfOpenGame, games.started) = (PrizeBook.GradeOf(sale.Player), games.started + 1);
+        (games.gradeOfOpenGame, games.started) = (sale.Player.Grade(), games.started + 1);
     }
 
     [Call("BlackOrRed_Result")]
@@ -59,7 +58,7 @@ sealed class RedOrBlack : Feature
         (games.gradeOfOpenGame, games.won) = (null, games.won + paid);
         player.Wallet.Add(Goods.Coins, paid, because: $"redOrBlack:{request.Successes}");
         Server.Feature<FirstSteps>().Count(player, MiniGamePlays.Step);
-        return new() { NewDivision = PrizeBook.GradeOf(player) };
+        return new() { NewDivision = player.Grade() };
     }
 
     long CoinsOf(BlackOrRedPointPrize step) =>

@@ -1,7 +1,6 @@
 using Harbinet.Events;
 using Harbinet.MiniGames;
 using Harbinet.Server.Home;
-using Harbinet.Server.Prizes;
 using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
@@ -72,7 +71,7 @@ sealed class ScratchTickets : Feature
 
     TicketPrize Draw(Caller player, string kind)
     {
-        var (table, average, grade) = (tables[kind], averages[kind], PrizeBook.GradeOf(player));
+        var (table, average, grade) = (tables[kind], averages[kind], player.Grade());
         var held = Server.Chance.Pick(table.master, static row => row.weight).value;
         return new(
             held.HasCoins ? Server.Chance.Pick(table.coinsPrizeDistribution, static row => row.weight).Of(TicketsAverageValues.At(average.Coins, grade)) : 0,
@@ -96,7 +95,7 @@ sealed class ScratchTickets : Feature
     sealed record TicketPrize(long Coins, long Tokens)
     {
         public IEnumerable<RewardAmount> Rewards =>
-            new[] { Amounts.Reward(Goods.Coins, Coins), Amounts.Reward("currency.tokens", Tokens) }.Where(static reward => reward.amount > 0);
+            new[] { Amounts.Reward(Goods.Coins, Coins), Amounts.Reward(Goods.Tokens, Tokens) }.Where(static reward => reward.amount > 0);
     }
 
     sealed class WaitingPrizes

@@ -37,3 +37,9 @@ sealed class Ranks : Feature
 
     sealed record RanksFile(SerializationDivisionConfig[] divisions, UserGradeConfig grades);
 }
+
+static class GradeExtension
+{
+    /// <summary>The player's in the championship, by which prizes and limits grow.</summary>
+    public static int Grade(this Caller player) => (int)player.Data.Number(PlayerKeys.League);
+}

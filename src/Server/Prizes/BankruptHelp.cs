@@ -42,7 +42,7 @@ sealed class BankruptHelp : Feature
     Bankrupt_RedeemFreeEventDataOutput RedeemFree(Caller player, Bankrupt_RedeemFreeEventDataInput _)
     {
         var counts = CountsOf(player);
-        if (counts.numFree >= config.MaxFreeGift(PrizeBook.GradeOf(player)))
+        if (counts.numFree >= config.MaxFreeGift(player.Grade()))
             throw new Refusal("noGiftLeft");
         if (player.Wallet.Balance(Goods.Coins) >= DearestStake(player))
             throw new Refusal("notBankrupt");
@@ -55,7 +55,7 @@ sealed class BankruptHelp : Feature
     Bankrupt_IncrementVideoEventDataOutput IncrementVideo(Caller player, Bankrupt_IncrementVideoEventDataInput _)
     {
         var counts = VideoGiftCounts(player);
-        if (counts.videoViewed >= config.VideoToDisplayCount(PrizeBook.GradeOf(player)))
+        if (counts.videoViewed >= config.VideoToDisplayCount(player.Grade()))
             throw new Refusal("enoughVideos");
         player.Wallet.Pay([Amounts.Cost(Video, 1)], because: "bankrupt:video");
         (counts.videoViewed, counts.lastVideoViewed) = (counts.videoViewed + 1, Stamp(player));
@@ -66,7 +66,7 @@ sealed class BankruptHelp : Feature
     Bankrupt_RedeemVideoEventDataOutput RedeemVideo(Caller player, Bankrupt_RedeemVideoEventDataInput _)
     {
         var counts = VideoGiftCounts(player);
-        if (counts.videoViewed < config.VideoToDisplayCount(PrizeBook.GradeOf(player)))
+        if (counts.videoViewed < config.VideoToDisplayCount(player.Grade()))
             throw new Refusal("videosMissing");
         (counts.numNonFree, counts.videoViewed, counts.lastRedeem) = (counts.numNonFree + 1, 0, Stamp(player));
         player.GrantPrize(config.videoVg, because: "bankrupt:video");
@@ -74,7 +74,7 @@ sealed class BankruptHelp : Feature
     }
 
     Bankrupt VideoGiftCounts(Caller player) =>
-        CountsOf(player).numNonFree < config.MaxVideoGift(PrizeBook.GradeOf(player)) ? CountsOf(player) : throw new Refusal("noGiftLeft");
+        CountsOf(player).numNonFree < config.MaxVideoGift(player.Grade()) ? CountsOf(player) : throw new Refusal("noGiftLeft");
 
     long DearestStake(Caller player) => Server.Feature<TableCatalogue>().Tables
         .Where(table => table.chooseTableOrder >= 0 && !table.IsMonthly() && TableCatalogue.IsUnlockedFor(player, table))

@@ -19,13 +19,11 @@ public sealed class PrizeBook : Feature
     public RewardAmount[] Draw(Caller player, string prizeId)
     {
         var rule = RuleOf(prizeId) ?? throw new ArgumentException($"\"{prizeId}\" is none of the prizes in {File}.json.", nameof(prizeId));
-        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(GradeOf(player), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
+        return ShownToday(player, PrizeConfig.NameOf(prizeId))?.prizes ?? rule.Draw(player.Grade(), Server.Chance, feature => Server.Feature<FeatureSwitches>().IsOn(player, feature));
     }
 
     /// <summary>By how much the coins of this prize have grown with the player's grade.</summary>
-    public double CoinsFactor(Caller player, string prizeId) => RuleOf(prizeId)!.FactorAt(GradeOf(player));
-
-    internal static int GradeOf(Caller player) => (int)player.Data.Number("league");
+    public double CoinsFactor(Caller player, string prizeId) => RuleOf(prizeId)!.FactorAt(player.Grade());
 
     protected internal override void SetUp(Setup setup)
     {
@@ -48,7 +46,7 @@ public sealed class PrizeBook : Feature
         {
             var name = PrizeConfig.NameOf(id);
             answer[name] = player.Record<ShownPrizes>().byName[name] =
-                new() { id = id, prizes = Draw(player, id), version = VersionOf(name), date = DayOf(player), division = GradeOf(player) };
+                new() { id = id, prizes = Draw(player, id), version = VersionOf(name), date = DayOf(player), division = player.Grade() };
         }
 
         return answer;
@@ -60,7 +58,7 @@ public sealed class PrizeBook : Feature
 
     GeneratedPrize? ShownToday(Caller player, string name) =>
         player.Record<ShownPrizes>().byName.GetValueOrDefault(name) is { } shown
-        && (shown.date, shown.division, shown.version) == (DayOf(player), GradeOf(player), VersionOf(name)) ? shown : null;
+        && (shown.date, shown.division, shown.version) == (DayOf(player), player.Grade(), VersionOf(name)) ? shown : null;
 
     RewardAmount[] Grant(Caller player, RewardAmount reward, string because) =>
         player.Wallet.Grant([.. Enumerable.Range(0, checked((int)reward.amount)).SelectMany(_ => Draw(player, reward.id))], because);

@@ -16,7 +16,7 @@ sealed class PrizeRule
 
     public IEnumerable<RewardAmount> Possible => always.Concat(draws.SelectMany(lots => lots).Where(lot => !lot.IsBlank));
 
-    public double FactorAt(int grade) => coinsByGrade[Math.Clamp(grade, 0, coinsByGrade.Length - 1)];
+    public double FactorAt(int grade) => coinsByGrade.Nearest(grade);
 
     /// <param name="hasFeature">Whether the player has the feature of that switch.</param>
     /// <returns>Each id once, in the order of first appearance.</returns>
@@ -25,17 +25,11 @@ sealed class PrizeRule
         var factor = FactorAt(grade);
         return
         [
-            .. always.Concat(draws.Select(lots => Pick(lots, chance)).Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))
+            .. always.Concat(draws.Select(lots => chance.Pick(lots, static lot => lot.weight)).Where(lot => !lot.IsBlank && (lot.feature == "" || hasFeature(lot.feature))))
                 .GroupBy(reward => (reward.id, reward.properties), reward => reward.amount)
                 .Select(same => Amounts.Reward(
                     same.Key.id, same.Key.id == Goods.Coins ? (long)Math.Round(same.Sum() * factor) : same.Sum(), same.Key.properties)),
         ];
-    }
-
-    static Lot Pick(Lot[] lots, Random chance)
-    {
-        var left = chance.Next(lots.Sum(lot => lot.weight));
-        return lots.First(lot => (left -= lot.weight) < 0);
     }
 
     public sealed class Lot : RewardAmount

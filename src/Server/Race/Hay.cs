@@ -49,7 +49,7 @@ sealed class Hay : Feature
 
     void Promise(MatchAdmission admission)
     {
-        var tokens = Array.Find(admission.Table.Costs, static cost => cost.id == "currency.tokens")?.amount ?? 0;
+        var tokens = Array.Find(admission.Table.Costs, static cost => cost.id == Goods.Tokens)?.amount ?? 0;
         if (tokens < 1 || !admission.Table.HasTag(TableTag) || !IsOnFor(admission.Player))
             return;
         var isBoosted = admission.Player.Wallet.Items.Of(Booster) is not [];

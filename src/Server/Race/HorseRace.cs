@@ -169,7 +169,7 @@ public sealed class HorseRace : Feature
 
     (long, long) RivalsOf(Entrant entrant) => ((long)(PaceIn(entrant.Tier) * file.weakest), StrongestRivalIn(entrant.Tier));
 
-    long PaceIn(int league) => file.leagues[Math.Clamp(league, 0, file.leagues.Length - 1)].pace;
+    long PaceIn(int league) => file.leagues.Nearest(league).pace;
 
     HorseRace_JoinEventDataInput InvitationOf(Caller player)
     {
@@ -299,7 +299,7 @@ public sealed class HorseRace : Feature
         {
             id = member.Id, name = member.Name, type = role,
             social = member.Data.Text(PlayerKeys.Social) is { Length: > 0 } ids ? RecordJson.Read<ExternalIds>(ids) : new(),
-            division = (int)member.Data.Number(PlayerKeys.Division), league = (int)member.Data.Number(PlayerKeys.League),
+            division = (int)member.Data.Number(PlayerKeys.Division), league = member.Grade(),
             monthlyPassEndDate = member.Data.Text(PlayerKeys.MonthlyPassEndDate), avatarId = member.Data.Text(PlayerKeys.Avatar),
             extraMonthlyPassEndDate = member.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
         };

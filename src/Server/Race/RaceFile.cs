@@ -67,7 +67,7 @@ sealed class RaceFile
         vgPrizes = [.. prizes.Select((_, place) => $"race_{id}_{place + 1}")],
         prizes = [.. prizes.Select(share => new Serialization_HRConfig.Prize
         {
-            rewards = [Amounts.Reward(Goods.Coins, (long)Math.Round(league.coins * share.coins / CoinStep) * CoinStep), Amounts.Reward("currency.tokens", share.tokens)],
+            rewards = [Amounts.Reward(Goods.Coins, (long)Math.Round(league.coins * share.coins / CoinStep) * CoinStep), Amounts.Reward(Goods.Tokens, share.tokens)],
         })],
         stars = league.stars ?? [],
     };

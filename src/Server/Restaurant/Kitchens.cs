@@ -34,7 +34,7 @@ sealed class Kitchens : Feature
     {
         var sales = Server.Feature<PalaceSales>();
         foreach (var (index, tokens) in Catalogue.File.cooks.tokens.Index())
-            sales.Add(SaleOfCook(index + 1), tokens == 0 ? [] : [Amounts.Cost("currency.tokens", tokens)],
+            sales.Add(SaleOfCook(index + 1), tokens == 0 ? [] : [Amounts.Cost(Goods.Tokens, tokens)],
                 player => CanHire(player, index), player => player.Record<CookCredits>().hasCook = true, limit: 1);
         PaymentAmount[] price = [Amounts.Cost(Goods.Coins, Catalogue.File.cooks.move)];
         sales.Add(MoveSale, price, CanPayMove, player => player.Record<CookCredits>().movePrice = price);

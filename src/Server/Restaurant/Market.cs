@@ -72,7 +72,7 @@ sealed class Market : Feature
     {
         var market = Tower.Enter(player).market;
         BeginDay(market);
-        player.Wallet.Pay([Amounts.Cost("currency.tokens", market.reloadTokenCost)], because: "marketReload");
+        player.Wallet.Pay([Amounts.Cost(Goods.Tokens, market.reloadTokenCost)], because: "marketReload");
         Fill(player, market);
         market.reloadIndex++;
         return Tower.Answer(player);
@@ -109,7 +109,7 @@ sealed class Market : Feature
             id = id,
             qty = count,
             slotCosts = [Server.Chance.NextDouble() < Rules.pricedInTokens
-                ? Amounts.Cost("currency.tokens", (coins + PalaceCatalogue.CoinsPerToken - 1) / PalaceCatalogue.CoinsPerToken)
+                ? Amounts.Cost(Goods.Tokens, (coins + PalaceCatalogue.CoinsPerToken - 1) / PalaceCatalogue.CoinsPerToken)
                 : Amounts.Cost(Goods.Coins, coins)],
         };
     }

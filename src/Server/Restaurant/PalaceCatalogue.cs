@@ -77,7 +77,7 @@ public sealed class PalaceCatalogue : Feature
         loc_key = "fp_recipe_" + name,
         image_id = name,
         cost = [.. entry.takes.Select(part => Amounts.Cost(IngredientId(part.Key), part.Value))],
-        rewards = [Amounts.Reward(Goods.Coins, floor.portion.coins), .. entry.tokens > 0 ? [Amounts.Reward("currency.tokens", entry.tokens)] : (RewardAmount[])[]],
+        rewards = [Amounts.Reward(Goods.Coins, floor.portion.coins), .. entry.tokens > 0 ? [Amounts.Reward(Goods.Tokens, entry.tokens)] : (RewardAmount[])[]],
         baseDuration = entry.time == "" ? floor.portion.time : entry.time,
     };
 
@@ -133,7 +133,7 @@ public sealed class PalaceCatalogue : Feature
             [
                 .. Enumerable.Range(0, market.freeBoxes).Select(_ => new MarketSlot()),
                 .. (takesMoney ? market.boxes : [.. market.boxes, market.lastBox.tokensInstead])
-                    .Select(tokens => new MarketSlot { costs = [Amounts.Cost("currency.tokens", tokens)] }),
+                    .Select(tokens => new MarketSlot { costs = [Amounts.Cost(Goods.Tokens, tokens)] }),
                 .. takesMoney ? [new MarketSlot { purchasable = Restaurant.Market.BoxSale }] : (MarketSlot[])[],
             ],
         };

@@ -29,13 +29,11 @@ public sealed class Pantry : Feature
     public long Total(Caller player) => Ingredients.Sum(player.Wallet.Balance);
 
     /// <summary>From how many ingredients on victories bring no more.</summary>
-    public int Size(Caller player) => Catalogue.General.GetPantrySoftLimit(GradeOf(player)) * (IsExpanded(player) ? 2 : 1);
+    public int Size(Caller player) => Catalogue.General.GetPantrySoftLimit(player.Grade()) * (IsExpanded(player) ? 2 : 1);
 
     public bool IsFull(Caller player) => Total(player) >= Size(player);
 
-    internal bool IsFullForMarket(Caller player) => Total(player) >= Catalogue.General.GetPantryHardLimit(GradeOf(player));
-
-    internal static int GradeOf(Caller player) => (int)player.Data.Number("league");
+    internal bool IsFullForMarket(Caller player) => Total(player) >= Catalogue.General.GetPantryHardLimit(player.Grade());
 
     /// <summary>Those that the recipes of the open floors take, or the first table's while there is no floor.</summary>
     public string[] Wanted(Caller player)

@@ -58,7 +58,7 @@ public sealed class Tower : Feature
             sales.Add(floor.virtualgood_to_unlock, entry.coins == 0 ? [] : [Amounts.Cost(Goods.Coins, entry.coins)],
                 player => IsNext(player, floor) && HasDishesFor(player, floor), player => Build(player, floor), limit: 1);
             if (floor.vgUnlockAndActivate != "")
-                sales.Add(floor.vgUnlockAndActivate, [Amounts.Cost("currency.tokens", entry.tokensAtOnce)],
+                sales.Add(floor.vgUnlockAndActivate, [Amounts.Cost(Goods.Tokens, entry.tokensAtOnce)],
                     player => IsNext(player, floor), player => Open(player, Build(player, floor)), limit: 1);
         }
     });
@@ -140,7 +140,7 @@ public sealed class Tower : Feature
     {
         var (rule, count) = (Catalogue.General.enhancedRedeem, palace.rewardEnhance);
         var used = count.LastEnhance.Date == Server.Now.Date ? count.timesPerDay : 0;
-        var most = rule.maxCoinsRewardSegmentation[Math.Clamp(Pantry.GradeOf(player), 0, rule.maxCoinsRewardSegmentation.Length - 1)];
+        var most = rule.maxCoinsRewardSegmentation.Nearest(player.Grade());
         if (used >= rule.timesPerDay
             || recipe.rewards.Any(reward => reward.id == Goods.Coins && reward.amount > most)
             || (floor.id == Catalogue.Floors[0].ConfigId && floor.dishes_done <= 1))

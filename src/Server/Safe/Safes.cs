@@ -17,7 +17,6 @@ public sealed class Safes : Feature
     /// <summary>Of the purchasable and of the catalogue file.</summary>
     const string Name = "safe";
 
-    const string Tokens = Goods.CurrencyPrefix + "tokens";
 
     SafeFile file = null!;
     TableContribution[]? contributions;
@@ -72,7 +71,7 @@ public sealed class Safes : Feature
     long ShareOf(TableConfig table) => Math.Max(file.leastCoins, (long)Math.Round(CoinsOf(table) * file.stakeShare));
 
     TableContribution ContributionOf(TableConfig table) =>
-        new() { tableId = table.shortCode, contributions = [Amounts.Reward(Goods.Coins, ShareOf(table)), Amounts.Reward(Tokens, file.tokens)] };
+        new() { tableId = table.shortCode, contributions = [Amounts.Reward(Goods.Coins, ShareOf(table)), Amounts.Reward(Goods.Tokens, file.tokens)] };
 
     void Fill(MatchStarted started)
     {
@@ -135,7 +134,7 @@ public sealed class Safes : Feature
             currencyData =
             [
                 new() { id = Goods.Coins, amount = safe.coins, maxAmount = safe.coinCapacity },
-                new() { id = Tokens, amount = safe.tokens, maxAmount = safe.tokenCapacity },
+                new() { id = Goods.Tokens, amount = safe.tokens, maxAmount = safe.tokenCapacity },
             ],
             fillPercentage = 50f * safe.coins / safe.coinCapacity + 50f * safe.tokens / safe.tokenCapacity,
             tableContributions = Contributions,
@@ -157,7 +156,7 @@ public sealed class Safes : Feature
         public DateTime begun, ends;
         public long coins, coinCapacity, tokens, tokenCapacity;
 
-        internal IEnumerable<RewardAmount> Content => new[] { Amounts.Reward(Goods.Coins, coins), Amounts.Reward(Tokens, tokens) }
+        internal IEnumerable<RewardAmount> Content => new[] { Amounts.Reward(Goods.Coins, coins), Amounts.Reward(Goods.Tokens, tokens) }
             .Where(static held => held.amount > 0);
     }
 

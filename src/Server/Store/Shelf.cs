@@ -20,7 +20,7 @@ sealed class Shelf(Shop shop, Caller player)
     const int CoinStep = 50;
 
     readonly PurchaseCounts counts = player.Record<PurchaseCounts>();
-    readonly int grade = (int)player.Data.Number("league");
+    readonly int grade = player.Grade();
 
     public Standing Of(SaleEntry entry)
     {

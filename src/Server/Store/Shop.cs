@@ -35,7 +35,7 @@ public sealed class Shop : Feature
 
     /// <summary>A price in real money, or in tokens on a server that takes none.</summary>
     public PaymentAmount[] Money(string product, long tokensInstead) =>
-        Server.Settings.allowTestPurchases ? [Amounts.Cost("iap." + product, 1)] : [Amounts.Cost("currency.tokens", tokensInstead)];
+        Server.Settings.allowTestPurchases ? [Amounts.Cost("iap." + product, 1)] : [Amounts.Cost(Goods.Tokens, tokensInstead)];
 
     /// <summary>By its id, or by its key. Entries of other features are there from their <see cref="Setup.Check"/> on.</summary>
     public PurchasableEntry? Find(string? id) => id is null

@@ -108,7 +108,7 @@ sealed class Stakes : Feature
             reward.id, reward.id == Competition.Championship.Point ? (long)(reward.amount * (stake?.championshipPointsMultiplier ?? 1)) : Draw(reward) * factor)));
         admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
         admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor),
-            Amounts.Reward("currency.tokens", table.cashBack.tokens * factor));
+            Amounts.Reward(Goods.Tokens, table.cashBack.tokens * factor));
         return admission;
     }
 

@@ -39,7 +39,7 @@ sealed class TimeTables : Feature
             return;
         if (Server.Now < WindowOf(entry).Start)
             admission.Refuse("tableClosed");
-        if (admission.Player.Data.Number("league") < entry.table.gradeLimit)
+        if (admission.Player.Grade() < entry.table.gradeLimit)
             admission.Refuse("gradeTooLow");
         if (RecordFor(admission.Player, entry).HasNoMatchLeft)
             admission.Refuse("noMatchLeft");

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Club;
@@ -26,7 +27,7 @@ public sealed class ClubIconConfig : BaseBundleConfig
     public ClubIcon Resolve(int shape, int background, int symbol, int league, int stars) =>
         new(At(GetMaterialShapes(league), shape), At(backgrounds, background), At(symbols, symbol), stars);
 
-    static IconPart At(IconPart[] parts, int index) => parts.Length == 0 ? new() : parts[Math.Clamp(index, 0, parts.Length - 1)];
+    static IconPart At(IconPart[] parts, int index) => parts.Length == 0 ? new() : parts.Nearest(index);
 }
 
 /// <summary>One picture of a crest.</summary>

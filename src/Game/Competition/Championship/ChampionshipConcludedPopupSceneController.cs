@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.NewHome;
 using Harbinet.Players;
 using Zivazo;
@@ -118,12 +119,12 @@ static class GradeSteps
 {
     static UserGradeConfig.Grade[] Grades => ServiceLocator.UserGradeChampionshipDataHandler.GradesConfig ?? [new()];
 
-    public static UserGradeConfig.Grade Own => Grades[Math.Clamp(ServiceLocator.RuzuraDeze?.Grade ?? 0, 0, Grades.Length - 1)];
+    public static UserGradeConfig.Grade Own => Grades.Nearest(ServiceLocator.RuzuraDeze?.Grade ?? 0);
 
     public static UserGradeConfig.Grade After(LeagueChange change)
     {
         var step = change switch { LeagueChange.Promoted => 1, LeagueChange.Relegated => -1, _ => 0 };
-        return Grades[Math.Clamp(Own.id + step, 0, Grades.Length - 1)];
+        return Grades.Nearest(Own.id + step);
     }
 
     public static Sprite? Emblem(this UserGradeConfig.Grade grade) => ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.BigShield;

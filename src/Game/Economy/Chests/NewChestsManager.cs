@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Economy;
@@ -52,7 +53,7 @@ public sealed class NewChestsManager : BaseBundleDownloader<MultiChestBundleData
     static int TierOf(int division, ChestBundleType family) => family == ChestBundleType.SuperTable ? 0 : division;
 
     static T Pick<T>(List<T?> row, int tier, T fallback) where T : class =>
-        row.Count == 0 ? fallback : row[Math.Clamp(tier, 0, row.Count - 1)] ?? fallback;
+        row.Count == 0 ? fallback : row.Nearest(tier) ?? fallback;
 
     ChestBundleDataV2? FamilyOf(ChestBundleType family) => family switch
     {

@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Events;
+using Harbinet.Foundation;
 
 namespace Zivazo;
 
@@ -31,7 +32,7 @@ public static class ShortEventExtension
         public DateTime LastMoment => it.phases.Select(static phase => phase.EndUtc()).DefaultIfEmpty().Max();
 
         /// <summary>For the player's grade.</summary>
-        public float Multiplier => it.multipliers[Math.Clamp(ServiceLocator.RuzuraDeze?.Grade ?? 0, 0, it.multipliers.Length - 1)];
+        public float Multiplier => it.multipliers.Nearest(ServiceLocator.RuzuraDeze?.Grade ?? 0);
 
         public int MultiplierPercentage => (int)MathF.Round(it.Multiplier * 100, MidpointRounding.ToEven);
 

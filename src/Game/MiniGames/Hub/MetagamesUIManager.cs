@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -52,7 +53,7 @@ public sealed class MetagamesUIManager : PanelSceneController
             return;
         FillContainer(first, container, first: true);
         var prizes = first.MaxPrizeByDivision;
-        container.FillMaxPrize(prizes.Count == 0 ? "-" : prizes[Math.Clamp(ServiceLocator.RuzuraDeze?.Division ?? 0, 0, prizes.Count - 1)]);
+        container.FillMaxPrize(prizes.Count == 0 ? "-" : prizes.Nearest(ServiceLocator.RuzuraDeze?.Division ?? 0));
     }
 
     void OrderOtherMetaGames()

@@ -2,6 +2,7 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Events;
+using Harbinet.Foundation;
 using Harbinet.FoundationEngine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
@@ -73,7 +74,7 @@ public sealed class BlackOrRedHelper
     }
 
     public long DivisionStepCoinsPrize(int division, int step) =>
-        _prizes.Length == 0 ? 0 : CoinsMultiplier(division) * _prizes[Math.Clamp(step, 0, _prizes.Length - 1)];
+        _prizes.Length == 0 ? 0 : CoinsMultiplier(division) * _prizes.Nearest(step);
 
     public int CoinsMultiplier(int division) =>
         BlackOrRedPrizes?.divisionMultipliers is { Length: > 0 } multipliers ? BlackOrRedPrizeMap.MultiplierFor(multipliers, division) : 0;

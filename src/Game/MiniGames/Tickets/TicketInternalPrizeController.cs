@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
@@ -42,7 +43,7 @@ public sealed class TicketInternalPrizeController : Component
     {
         if (Section == TicketSection.Normal)
             freeVideo.UnlockVideo();
-        var sign = signsArray[Math.Clamp(TicketSignCalculator.previous[(int)position], 0, signsArray.Length - 1)];
+        var sign = signsArray.Nearest(TicketSignCalculator.previous[(int)position]);
         ScratchTicketHelper.Instance.Scratch(TicketConfigs.ConvertEnum(Section), sign, null);
     }
 

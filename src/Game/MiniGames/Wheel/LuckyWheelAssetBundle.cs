@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.LuckyWheel;
@@ -38,7 +39,7 @@ public sealed class LuckyWheelAssetBundle : BaseBundleConfig
         {
             LuckyWheelLayerType.Jackpot => jackpotLayerGraphics,
             LuckyWheelLayerType.Free => freeLayerGraphics,
-            _ => normalLayerGraphics[Math.Clamp(slice.LayerIndex - (hasFreeLayer ? 1 : 0), 0, normalLayerGraphics.Length - 1)],
+            _ => normalLayerGraphics.Nearest(slice.LayerIndex - (hasFreeLayer ? 1 : 0)),
         };
         return (slice.SliceIndex % 2 == 0 ? layer.sliceVariantA : layer.sliceVariantB, layer.sliceSelected);
     }

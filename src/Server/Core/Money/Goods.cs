@@ -11,6 +11,7 @@ public sealed class Goods
     public const string CurrencyPrefix = "currency.";
     public const string ItemPrefix = "items.";
     public const string Coins = CurrencyPrefix + "coins";
+    public const string Tokens = CurrencyPrefix + "tokens";
     public const string Free = "free";
 
     readonly List<(string Prefix, GrantReward Grant, Func<string, bool>? Exists)> rewards = [];

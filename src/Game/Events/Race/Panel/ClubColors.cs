@@ -1,5 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 
 namespace Harbinet.Events;
 
@@ -13,5 +14,5 @@ static class ClubColors
         select Color.Hex(color),
     ];
 
-    public static Color Of(ClubLogoData? logo) => Grounds[Math.Clamp(logo?.background ?? 0, 0, Grounds.Length - 1)];
+    public static Color Of(ClubLogoData? logo) => Grounds.Nearest(logo?.background ?? 0);
 }
