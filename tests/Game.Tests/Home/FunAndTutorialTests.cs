@@ -1,5 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.MiniGames;
+using Harbinet.Notifications;
 using Harbinet.Tools;
 using Harbinet.Ui.Kit;
 
@@ -20,13 +22,19 @@ public sealed class FunAndTutorialTests
     }
 
     [Fact]
-    public void TheCastleComesWithASectionAndItsBubbleGoesWithTheLastNotification()
+    public void TheCastleComesWithASectionCountsForAllAndItsBubbleGoesWithTheLastNotification()
     {
-        using var rig = new GameRig();
+        using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("ScratchTicketLow", 4, "test") });
         Assert.True(rig.Find("castle").GetComponent<HomeSlot>()!.IsShown);
-        var canvas = ScreenScene.BuildCanvas("Grounds", 0, FunHomeButton.Build(holder => holder.AddComponent<CountedSection>(it => it.count = 2)));
+        var canvas = ScreenScene.BuildCanvas("Grounds", 0, FunHomeButton.Build(holder =>
+        {
+            holder.AddComponent<CountedSection>(it => it.count = 2);
+            holder.AddComponent<FoodPalaceFunSection>();
+            holder.AddComponent<MinigamesFunSection>();
+        }));
         rig.Run(1);
         Assert.True(rig.Shows("bubble"));
+        Assert.Equal("3", canvas.GetComponentInChildren<NotificationController>()!.countText.Text);
 
         var section = canvas.GetComponentInChildren<CountedSection>()!;
         section.count = 0;

@@ -28,10 +28,11 @@ public sealed class FunHomeButton : Component, INotificationSource, IButtonState
     public ButtonState State => NotificationCount > 0 ? ButtonState.Highlighted : ButtonState.Normal;
 
     /// <param name="sections">Puts the sections on the object that it is given.</param>
-    public static Element Build(Action<SceneObject> sections) => Area().Size(230, 270).Named("castle").Do(sections).With<FunHomeButton>(static it =>
+    public static Element Build(Action<SceneObject> sections) => Area().Size(230, 270).Named("castle").With<FunHomeButton>(it =>
     {
         SceneObject locked = null!;
-        it._sections = it.GetComponents<FunSection>();
+        // Away from the castle, whose badge would take the first section's count for the castle's.
+        it._sections = Area().Named("sections").Do(sections)(it.Transform).GetComponents<FunSection>();
         Area(
             Picture("home/castle-idle").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46),
             Picture("home/castle-lit").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46).Do(built => it.glow = built),
