@@ -15,6 +15,9 @@ sealed class Diary : IDisposable
     /// <summary>For somebody who wants to read all of it.</summary>
     public event Action<string>? Noted;
 
+    /// <summary>Before the player's next step, with the screen as the player sees it.</summary>
+    public event Action? Acts;
+
     public Diary() => SceneManager.ActiveSceneChanged += Arrive;
 
     /// <summary>Seconds that were played, through all restarts.</summary>
@@ -31,6 +34,7 @@ sealed class Diary : IDisposable
 
     public void Step(string what)
     {
+        Acts?.Invoke();
         Steps++;
         Note(what);
     }

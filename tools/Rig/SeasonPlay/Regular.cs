@@ -13,6 +13,11 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
 {
     const double LongestMatch = 3600;
 
+    /// <summary>Tables that the player was just told to be too dear.</summary>
+    readonly HashSet<string> tooDear = [];
+
+    string chosen = "";
+
     public SortedDictionary<string, int> Tables { get; } = new(StringComparer.Ordinal);
 
     GameRig Rig => session.Rig;
@@ -21,6 +26,7 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
     public bool PlayAMatch()
     {
         session.Diary.Step("heads for a table");
+        tooDear.Clear();
         for (var tries = 0; !session.IsAtTheTable; tries++)
         {
             if (tries == 40)
@@ -37,6 +43,9 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
                     break;
                 case "WaitingRoomPanel" or "MatchScene":
                     session.WaitUntil(() => session.IsAtTheTable, within: 60);
+                    break;
+                case "ActionDeniedCurrencyPopup" when tooDear.Add(chosen):
+                    hands.GoBack();
                     break;
                 case "ChooseMultiplierPopup" when session.Happens(0.8) && hands.ClickNamed("stake-NoMultiplier", "stake-Low"):
                     break;
@@ -91,7 +100,8 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
             Drag(way);
         for (var steps = 0; steps < 12 && !IsOpen(cards.LastCenteredObject!); steps++)
             Drag(steps < 6 ? 1 : -1);
-        session.Diary.Step($"chooses {cards.LastCenteredObject!.Name}");
+        chosen = cards.LastCenteredObject!.Name;
+        session.Diary.Step($"chooses {chosen}");
         if (Rig.CanClick(cards.LastCenteredObject!))
             Rig.Click(cards.LastCenteredObject!);
 
@@ -104,5 +114,5 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
         }
     }
 
-    static bool IsOpen(SceneObject card) => card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasStateFeature(TableStateFeature.Unlocked) == true;
+    bool IsOpen(SceneObject card) => !tooDear.Contains(card.Name) && card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasStateFeature(TableStateFeature.Unlocked) == true;
 }

@@ -65,6 +65,13 @@ public sealed class SeasonPlayer : IDisposable
 
     public event Action<SeasonWeek>? WeekEnded;
 
+    /// <summary>The player has looked at the screen, and is about to do something.</summary>
+    public event Action? Acts
+    {
+        add => session.Diary.Acts += value;
+        remove => session.Diary.Acts -= value;
+    }
+
     /// <summary>Each step of the player.</summary>
     public event Action<string>? Noted
     {
@@ -74,7 +81,8 @@ public sealed class SeasonPlayer : IDisposable
 
     public GameRig Rig => session.Rig;
 
-    int Day => 1 + (Rig.Server.Now.Date - Start.Date).Days;
+    /// <summary>From 1.</summary>
+    public int Day => 1 + (Rig.Server.Now.Date - Start.Date).Days;
 
     public SeasonReport Play(int days)
     {
