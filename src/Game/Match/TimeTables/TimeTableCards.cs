@@ -55,7 +55,7 @@ public sealed class ChooseTimeTableEliteButtonController : ChooseTimeTableButton
         if (Table.HasStateFeature(TableStateFeature.GradeLocked))
             ToastManager.ShowLocalized("elite_table_info_block", ToastType.Info);
         else if (Table.HasStateFeature(TableStateFeature.TimeLocked) && visualHandler is TimeTableVisualHandler visual)
-            ToastManager.Show("elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText()), ToastType.Info);
+            ToastManager.Show("elite_table_automatically_unlock".GetLocalization(visual.timerController.GetFormattedText().TrimEnd()), ToastType.Info);
         else
             base.OnButtonLockedClicked();
     }

@@ -42,7 +42,7 @@ public sealed class TowerHeader : Component
                     ProgressBar(0, color: "sun", onDark: true).Fill().Out<BarFillerV2>(bar => header.fullPantryBar = bar)
                 ).Size(262, 30).In(new(0, 0.5f, 250, -22), new(0, 0.5f, 326, -50)),
                 Picture("ui/name-coral").Size(110, 46).Containing(WhiteText("restaurant_full".GetLocalization(), 24).Fill(8, 2, 8, 0))
-                    .Named("full").At(new Vector2(1, 1), -40, -4).Hidden()))
+                    .Named("full").At(new Vector2(1, 1), -40, 14).Hidden()))
             .Do(static built => built.AddComponent<PantryFullLabelActivator>(it => it.target = built.Find("full")!))
             .Either(static it => it.Box(432, 172, 396, 98), static it => it.Box(36, 385, 504, 200)),
         RoundButton("cream", "glyphs/info", null, 92).Named("about the restaurant").In(new(0, 1, 890, -223), new(0, 1, 84, -657))

@@ -99,7 +99,7 @@ public sealed class ClubWarTowerSpecial : ClubWarTower
     public override void OnTowerClicked()
     {
         if (Locked)
-            ToastManager.Show(TowerStillLockedKey.GetLocalization(timerController.GetFormattedText()), ToastType.Info);
+            ToastManager.Show(TowerStillLockedKey.GetLocalization(timerController.GetFormattedText().TrimEnd()), ToastType.Info);
         else
             Choose();
     }
