@@ -50,9 +50,7 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
                 case "ChooseMultiplierPopup" when session.Happens(0.8) && hands.ClickNamed("stake-NoMultiplier", "stake-Low"):
                     break;
                 default:
-                    visitor.LookAround(2);
-                    if (tries % 3 == 2)
-                        hands.GoBack();
+                    LookPast(tries);
                     break;
             }
 
@@ -87,6 +85,20 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
                 hands.ClickSomething(static target => target.Name is not "rematch");
             session.Wait(2);
         }
+    }
+
+    /// <summary>A popup gets a look. From another panel, to which some of them lead, the player comes back.</summary>
+    void LookPast(int tries)
+    {
+        var (scene, isOffTheWay) = (Rig.Scene, tries % 3 == 2 || !SceneManager.ActiveScene.IsPopup());
+        if (isOffTheWay)
+        {
+            hands.GoBack();
+            session.Wait(1);
+        }
+
+        if (Rig.Scene == scene)
+            visitor.LookAround(2);
     }
 
     /// <summary>Mostly the one that the game proposes.</summary>

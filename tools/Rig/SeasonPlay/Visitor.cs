@@ -56,7 +56,7 @@ sealed class Visitor(Session session, Hands hands)
         var tried = new Dictionary<string, int>();
         for (; clicks > 0 && Rig.Scene != Inspection.Home && !session.IsAtTheTable; clicks--)
         {
-            if (!(DeclinesToPay() || WatchesAClip() || PlaysAMiniGame() || PressesSomething(tried)))
+            if (!(DeclinesToPay() || WatchesAClip() || PlaysAMiniGame(tried) || PressesSomething(tried)))
                 hands.GoBack();
             session.Wait(session.Between(0.6, 2.5));
             if (Rig.Scene is "ActionDeniedCurrencyPopup" or "ActionDeniedGiftPopup" or "ActionDeniedVideoPopup" or "NotEnoughStarsPopup")
@@ -85,10 +85,16 @@ sealed class Visitor(Session session, Hands hands)
         static bool IsPlaying() => Reach.Pressables().Exists(static target => target.Name == "clip close");
     }
 
-    bool PlaysAMiniGame()
+    bool PlaysAMiniGame(Dictionary<string, int> tried)
     {
         if (hands.Scratch())
+        {
+            // There may be more tickets, which come once this one has gone.
+            tried.Remove(lastPressed);
+            session.Wait(TicketConfigs.CycleTime);
             return true;
+        }
+
         if (!Rig.Active<CardEventHandlerRedOrBlack>().Any(static card => card.Enabled))
             return false;
         session.Diary.Step("guesses a colour");
