@@ -171,6 +171,21 @@ public sealed class FirstMinutesTests
     }
 
     [Fact]
+    public void TheBackKeyOutOfTheLastChestLeadsHomeAndTheGainsFly()
+    {
+        using var rig = new GameRig(new() { Player = player => SetFirstSteps(player, done: 3, Steps) });
+        rig.Open("FTUEPanel");
+        rig.WaitFor("FtueRedeemPrizePanel");
+        rig.Back();
+        rig.WaitFor("ChestV3Panel");
+        rig.RunUntil(() => rig.Shows("Continue"), eachFrame: () => rig.Click("Tap to continue"));
+        rig.Back();
+        rig.WaitFor(Hub, within: 3);
+        rig.Run(1);
+        Assert.False(ServiceLocator.CgaController.Wait);
+    }
+
+    [Fact]
     public void ALastPrizeThatIsRefusedLetsTheGainsFlyAgain()
     {
         using var rig = new GameRig(new()

@@ -22,7 +22,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
     /// <summary>Screens that want an answer or a prize taken: their way out is a button.</summary>
     static readonly string[] LeftByAButton =
     [
-        "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup", "AdventureMissionPopup",
+        "Main", "TutorialChooser", "ChestV3Panel", "ActionDeniedGiftPopup", "RecoverMatchPopup", "WarningPopup", "AdventureMissionPopup", "ChampionshipConcludedPopup",
     ];
 
     /// <summary>Presses something where back doesn't lead on, as somebody does who isn't there to find that out.</summary>

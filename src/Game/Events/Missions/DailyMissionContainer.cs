@@ -61,6 +61,8 @@ public class DailyMissionContainer : Component
         UnlinkFields();
         manager.RedeemMissionPrize(this, mission, callback: () =>
         {
+            // It stays on its card for a moment, where it can be clicked.
+            mission.ToRedeem.Value = false;
             Tweens.Call(StepSeconds * 4, () => SetSources(false)).SetTarget(this);
             SetToRefill();
             AskForNewMissions();

@@ -12,7 +12,11 @@ using static Harbinet.Ui.Kit.Kit;
 namespace Harbinet.FTUE;
 
 /// <summary>The chest that "FtueRedeemPrizePanel" hands over.</summary>
-public sealed record TutorialRedeemPrizeData(ChestV2Context redeemChestData) : ISceneContext;
+public sealed record TutorialRedeemPrizeData(ChestV2Context redeemChestData) : ISceneContext
+{
+    /// <summary>The chest has been opened, and isn't handed over again.</summary>
+    public bool IsTaken { get; set; }
+}
 
 /// <summary>The guide hands a new player a chest. Whatever the player does here leads to its opening.</summary>
 public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
@@ -32,7 +36,9 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
     {
         var chest = new ChestDataConfig { league = ChestLeague, type = ChestBundleData.ChestType.DailyChest, containerType = ContainerType.Chest };
         var opening = new ChestV2Context(chest, new PrizeContainer(rewards)) { AfterRedeemDestSceneName = HomePanelController.SceneName };
-        ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, new TutorialRedeemPrizeData(opening));
+        var handover = new TutorialRedeemPrizeData(opening);
+        opening.RedeemAction = () => handover.IsTaken = true;
+        ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, handover);
     }
 
     public override void SetContext(ISceneContext? context)
@@ -41,6 +47,8 @@ public sealed class TutorialRedeemPrizeSceneController : PanelSceneController
         data = context as TutorialRedeemPrizeData;
         if (data is null)
             Close();
+        else if (data.IsTaken)
+            ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
         else
             ServiceLocator.CgaController.Wait = true;
     }

@@ -41,7 +41,8 @@ public sealed class FloorRedeemProduct : FloorPart
     /// <summary>Collects the dish, perhaps after the offer of a bigger prize for a video.</summary>
     public void RedeemRecipe()
     {
-        if (FloorData is not { } floor)
+        // The second click of two must not collect the dish under the offer of a bigger prize.
+        if (FloorData is not { } floor || !ServiceLocator.NavigationSystem.IsNavigationQueueEmpty)
             return;
         var caps = ServiceLocator.MainConfig.foodPalace.EnhancedRedeem.MaxCoinsRewardSegmentation;
         var grade = Math.Max(0, ServiceLocator.RuzuraDeze?.Grade ?? 0);

@@ -192,13 +192,14 @@ public sealed partial class FriendChatManager
     /// <summary>What friends have written, asked and answered while the line was down.</summary>
     async Task CatchUp()
     {
-        await LoadFriends(forceReload: true);
+        var friends = await LoadFriends(forceReload: true);
         reloadEvent.RaiseEvent(Friends);
         await LoadFriendRequests();
         reloadEvent.RaiseEvent(FriendRequests);
         await LoadChatNotifications();
         reloadEvent.RaiseEvent(ChatNotification);
-        if (_lastChannelId is not { } open || ChatMessages is null)
+        // With a friend of earlier there is nothing to be read any more.
+        if (_lastChannelId is not { } open || ChatMessages is null || !friends.Exists(friend => friend.UserId == open))
             return;
         await GetAllChatMessages(open);
         reloadEvent.RaiseEvent(ChatReceived);

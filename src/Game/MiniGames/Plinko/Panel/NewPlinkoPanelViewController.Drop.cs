@@ -40,7 +40,8 @@ public sealed partial class NewPlinkoPanelViewController
 
     public void OnButtonClick(int startIndex)
     {
-        if (isDropping || newPlinkoDataModel.CurrentPlinkoData is not NewPlinkoPlayableData)
+        // A panel that has just come may still wait for its board.
+        if (isDropping || slots.Slots.Count == 0 || newPlinkoDataModel.CurrentPlinkoData is not NewPlinkoPlayableData)
             return;
         if (Balances.Of(Consts.CurrencyPlinkoPlay) < 1)
         {
