@@ -49,7 +49,7 @@ sealed partial class ErrorWatch : IDisposable
     public void Dispose() => Log.MessageReceived -= Hear;
 
     [GeneratedRegex(@"ServerUnreachableException|The server can't be reached|The server doesn't answer"
-        + @"|AppLoadingTimeoutException|open app too long|Couldn't get safe date|Event: \w+ timeout|Get club exception")]
+        + @"|AppLoadingTimeoutException|open app too long|Couldn't get safe date|Event: \w+ timeout|Get club exception|Party not found")]
     private static partial Regex NamesALoss();
 
     void Hear(LogMessage message)
