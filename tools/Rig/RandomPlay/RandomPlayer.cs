@@ -11,6 +11,9 @@ public sealed class RandomPlayer : IDisposable
     /// <param name="InTheLobby">How often, among the other habits.</param>
     sealed record Habit(double InTheLobby, double AtTheTable, Action Act);
 
+    /// <summary>A club that is founded now fights in the war that begins a little later.</summary>
+    static readonly DateTime EveOfAWar = new(2027, 3, 10, 23, 40, 0, DateTimeKind.Utc);
+
     static readonly long[] Fortunes = [0, 400, 5_000, 60_000, 2_000_000];
 
     readonly int seed;
@@ -100,14 +103,14 @@ public sealed class RandomPlayer : IDisposable
 
     static RigOptions OptionsOf(int seed)
     {
-        var chance = new Random(seed);
+        var (chance, seesAWar) = (new Random(seed), seed % 4 == 0);
         var options = new RigOptions
         {
             Seed = seed,
             Size = chance.Next(2) == 0 ? (540, 960) : (1280, 720),
             Language = chance.Next(2) == 0 ? "English" : "French",
             // Within a month every event has its turn.
-            Now = Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 28)),
+            Now = seesAWar ? EveOfAWar : Robots.LocalServer.DefaultStart.AddHours(chance.Next(24 * 28)),
             MeetsNotices = true,
             MeetsOffers = true,
             MeetsEvents = true,
@@ -120,7 +123,7 @@ public sealed class RandomPlayer : IDisposable
             player.Wallet.Add("tokens", chance.Next(3) * 150, because: "test");
             foreach (var currency in (string[])["seasonCoupons", "monthlyCoins", "clubWarSword", "ScratchTicketLow", "PlayBlackOrRed", "passPoints"])
                 player.Wallet.Add(currency, chance.Next(3) * 12, because: "test");
-            player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(7)));
+            player.Data.Set("tableUnlockPoints", (long)Math.Pow(10, chance.Next(seesAWar ? 3 : 0, 7)));
             player.Data.Set("stat.total.matchesPlayed", chance.Next(3) * 20);
             if (chance.Next(2) == 0)
                 return;
