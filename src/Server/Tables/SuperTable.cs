@@ -37,7 +37,7 @@ sealed class SuperTable : Feature
         var ladder = LadderOf(player, request.mode);
         if (ladder.points < step.unlockPoints || !ladder.redeemed.Add(request.index))
             throw new Refusal("stepNotRedeemable");
-        var rewards = player.Wallet.Grant(PrizeOf(player, request.mode, request.index), because: $"superTable:{request.mode}:{request.index}");
+        var rewards = player.Wallet.Grant(PrizeOf(player, ladder, request.mode, request.index), because: $"superTable:{request.mode}:{request.index}");
         if (ladder.redeemed.Count == Rules.steps.Length)
             player.Record<SuperTableLadders>().byMode.Remove(request.mode);
         return new() { data = DataOf(player), rewards = rewards };
@@ -56,9 +56,9 @@ sealed class SuperTable : Feature
     }
 
     /// <summary>Victories that are still to come count as won at the table to which the player's coins lead now.</summary>
-    RewardAmount[] PrizeOf(Caller player, string mode, int index)
+    RewardAmount[] PrizeOf(Caller player, Ladder ladder, string mode, int index)
     {
-        var (ladder, coins) = (LadderOf(player, mode), player.Wallet.Balance("coins"));
+        var coins = player.Wallet.Balance(Goods.Coins);
         var segment = Array.FindIndex(Rules.segments.GetValueOrDefault(mode, []), segment => segment.from < coins && coins <= segment.to);
         var (first, end) = ((int)(Rules.steps.ElementAtOrDefault(index - 1)?.unlockPoints ?? 0), (int)Rules.steps[index].unlockPoints);
         var factor = Enumerable.Range(first, Math.Max(1, end - first)).Average(victory =>
@@ -77,17 +77,25 @@ sealed class SuperTable : Feature
         {
             index = index,
             unlockPoints = step.unlockPoints,
-            rewards = PrizeOf(player, mode.ToString(), index),
+            rewards = PrizeOf(player, ladder, mode.ToString(), index),
             isUnlocked = ladder.points >= step.unlockPoints,
             isRedeemed = ladder.redeemed.Contains(index),
             isRedeamable = ladder.points >= step.unlockPoints && !ladder.redeemed.Contains(index),
         };
     }
 
+    /// <summary>The week's. What the last one brought and wasn't collected is paid now.</summary>
     Ladder LadderOf(Caller player, string mode)
     {
         var ladders = player.Record<SuperTableLadders>().byMode;
-        return ladders.GetValueOrDefault(mode) is { } ladder && Server.Now < ladder.end ? ladder : ladders[mode] = new() { end = Server.Feature<Calendar>().At("week").End };
+        var former = ladders.GetValueOrDefault(mode);
+        if (former is not null && Server.Now < former.end)
+            return former;
+        var ladder = ladders[mode] = new() { end = Server.Feature<Calendar>().At("week").End };
+        foreach (var (index, step) in Rules.steps.Index())
+            if (former?.points >= step.unlockPoints && !former.redeemed.Contains(index))
+                player.Wallet.Grant(PrizeOf(player, former, mode, index), because: $"superTable:{mode}:{index}");
+        return ladder;
     }
 
     sealed class SuperTableLadders

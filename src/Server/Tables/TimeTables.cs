@@ -25,7 +25,7 @@ sealed class TimeTables : Feature
     RedeemAnswer Redeem(Caller player, RedeemRequest request)
     {
         var entry = EntryOf(request.shortCode) ?? throw new Refusal("tableNotFound");
-        var prize = TakePrize(player, entry) ?? throw new Refusal("noPrizeDue");
+        var prize = TakePrize(ProgressOf(player, entry), entry) ?? throw new Refusal("noPrizeDue");
         var rewards = player.Wallet.Grant(prize, because: $"timeTable:{request.shortCode}");
         Tell(player);
         return new(rewards);
@@ -57,12 +57,11 @@ sealed class TimeTables : Feature
     void PayWithLastMatch(MatchPayout payout)
     {
         if (EntryOf(payout.Table.shortCode) is { table.hasMatchLimit: true } entry)
-            payout.Prize.AddRange(TakePrize(payout.Player, entry) ?? []);
+            payout.Prize.AddRange(TakePrize(ProgressOf(payout.Player, entry), entry) ?? []);
     }
 
-    RewardAmount[]? TakePrize(Caller player, TablesFile.TimeTableEntry entry)
+    static RewardAmount[]? TakePrize(Progress progress, TablesFile.TimeTableEntry entry)
     {
-        var progress = ProgressOf(player, entry);
         if (progress.isRedeemed || entry.table.prizes is not [var prize, ..] || progress.played < prize.playTarget || progress.won < prize.victoryTarget)
             return null;
         progress.isRedeemed = true;
@@ -97,12 +96,17 @@ sealed class TimeTables : Feature
     /// <summary>The running window, or the next one.</summary>
     Window WindowOf(TablesFile.TimeTableEntry entry) => Server.Feature<Calendar>().At(entry.calendar).Play;
 
+    /// <summary>Of the running window or the next. What was earned in the last and not collected is paid now.</summary>
     Progress ProgressOf(Caller player, TablesFile.TimeTableEntry entry)
     {
         var (all, opening) = (player.Record<TimeTableProgress>().byTable, WindowOf(entry).Start);
-        return all.GetValueOrDefault(entry.table.shortCode) is { } known && known.opening == opening
-            ? known
-            : all[entry.table.shortCode] = new() { opening = opening };
+        var former = all.GetValueOrDefault(entry.table.shortCode);
+        if (former?.opening == opening)
+            return former;
+        var progress = all[entry.table.shortCode] = new() { opening = opening };
+        if (former is not null && TakePrize(former, entry) is { } prize)
+            player.Wallet.Grant(prize, because: $"timeTable:{entry.table.shortCode}");
+        return progress;
     }
 
     TimeTableConfig RecordFor(Caller player, TablesFile.TimeTableEntry entry)

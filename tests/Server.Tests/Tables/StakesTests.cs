@@ -234,6 +234,28 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheLadderOrATimeTableBroughtAndNobodyCollectedIsPaidOnceWhenTheyBeginAnew()
+    {
+        var robot = server.NewPlayer(2000, tokens: 10);
+        server.Play(robot, "SUPER_COINCHE_1");
+        server.Play(robot, "SUPER_COINCHE_1");
+        server.RunFor(TimeSpan.FromHours(9), step: TimeSpan.FromMinutes(10));
+        for (var i = 0; i < 4; i++)
+            server.Play(robot, "TIMED_ELITE_COINCHE", MatchResult.Lost);
+        var (coins, modules) = (robot.Coins, new { moduleInfos = new[] { new ModuleInfo { moduleName = SuperTablesData.Module } } });
+
+        server.Advance(TimeSpan.FromDays(7));
+        for (var start = 0; start < 2; start++)
+        {
+            robot.Call("openapp");
+            robot.Call("PlayerData_GetModulesData", modules);
+        }
+
+        // 200 for the ladder's first step, and 600 for four matches in an evening.
+        Assert.Equal(coins + 200 + 600, robot.Coins);
+    }
+
+    [Fact]
     public void AStepOfTheLadderPaysByTheStakesOfItsVictoriesWhateverThePlayerOwnsLater()
     {
         var robot = server.NewPlayer(100_000, tokens: 10);
