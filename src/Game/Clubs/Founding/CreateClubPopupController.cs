@@ -61,7 +61,7 @@ public sealed class CreateClubPopupController : Component
         var (name, description) = (nameField.Text.Trim(), descriptionField.Text);
         if (clubData is not null)
         {
-            Clubs.Edit(description, logo, answer => TakeEdit(answer).Forget(), typeChooser.IsPublic, divisionChooser.Skill);
+            Clubs.Edit(description, logo, TakeEdit, typeChooser.IsPublic, divisionChooser.Skill);
             return;
         }
 
@@ -113,7 +113,7 @@ public sealed class CreateClubPopupController : Component
             PlayerToast.Error("club_creation_error", (answer.Error?.traslationKey ?? "RequestError").GetLocalization());
     }
 
-    static async Task TakeEdit(ClubsOperationResponse answer)
+    static void TakeEdit(ClubsOperationResponse answer)
     {
         Clubs.ReloadAfterClubOperation(answer);
         if (!answer.OperationCompleted)
@@ -123,7 +123,7 @@ public sealed class CreateClubPopupController : Component
         }
 
         SubscribedClubs.Forget();
-        await Clubs.LoadChest();
+        Clubs.LoadChest().Forget();
         ScenesOmnibus.SetSceneContext("ClubInfoPopup", new ClubInfoPopupContext(Clubs.clubData!, isMyClub: true));
         Navigation.EnqueueNavigationBack();
         PlayerToast.Info("social_club_modify_success");

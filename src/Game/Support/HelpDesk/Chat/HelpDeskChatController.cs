@@ -131,6 +131,8 @@ public sealed class HelpDeskChatController : Component
         try
         {
             var link = await RootController.GetAttachment();
+            if (!this.IsPresent())
+                return;
             messageText.Text = AttachmentMarker + messageText.Text.Replace(AttachmentMarker, "");
             imagesUrl = [link];
         }
