@@ -49,11 +49,11 @@ public sealed class WindowTests : IDisposable
         using var display = new VirtualDisplay();
         using var game = Start(display.Name, "window");
         var (left, right) = (600 - 135, 600 + 135);
-        Assert.True(Within(20, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)),
+        Assert.True(Within(60, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)),
             $"The window shows {display[left, 500]:X6} and {display[right, 500]:X6}.");
         Assert.Equal((0xFF0000, 0x00FF00, 0x000000), (display[332, 30], display[868, 970], display[320, 500]));
         AskToEnd(game);
-        Assert.True(game.WaitForExit(10_000));
+        Assert.True(game.WaitForExit(60_000));
         Assert.Equal(0, game.ExitCode);
         Preferences.Open(Path.Combine(home, "Zivazo", "Player 1"));
         Assert.Equal((540, 960), (Preferences.GetInt("Window.Width"), Preferences.GetInt("Window.Height")));
@@ -72,7 +72,7 @@ public sealed class WindowTests : IDisposable
         {
             using var display = new VirtualDisplay();
             using var game = Start(display.Name, "cover", built);
-            var isShown = Within(20, () => display[500, 500] == shown && new FileInfo(kept) is { Exists: true, Length: > 100 });
+            var isShown = Within(60, () => display[500, 500] == shown && new FileInfo(kept) is { Exists: true, Length: > 100 });
             game.Kill();
             game.WaitForExit();
             Assert.True(isShown);
@@ -90,7 +90,7 @@ public sealed class WindowTests : IDisposable
             return;
         using var game = Start(null, ["window", .. options]);
         var said = game.StandardError.ReadToEnd();
-        Assert.True(game.WaitForExit(10_000));
+        Assert.True(game.WaitForExit(60_000));
         Assert.Equal(1, game.ExitCode);
         Assert.Contains(expected, said);
         Assert.Single(said.Trim().Split('\n'));

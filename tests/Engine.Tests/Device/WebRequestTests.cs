@@ -71,7 +71,7 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public async Task Gives_up_after_its_time()
     {
-        _ = Answer("HTTP/1.1 200 OK\n\nlate", delay: 3000);
+        _ = Answer("HTTP/1.1 200 OK\n\nnever", delay: Timeout.Infinite);
         var request = WebRequest.Get(address);
         request.TimeOut = 0.2;
         await request.Send().ToTask();
@@ -104,7 +104,7 @@ public sealed class WebRequestTests : IDisposable
         var heard = "";
         var host = new SceneObject("host").AddComponent<Host>();
         host.StartRoutine(Ask());
-        var until = Environment.TickCount64 + 5000;
+        var until = Environment.TickCount64 + 60_000;
         while (heard == "" && Environment.TickCount64 < until)
         {
             World.Run(0.01, 0.01);

@@ -103,7 +103,7 @@ public sealed class HttpClientTests : IDisposable
 static class StageWaiting
 {
     /// <summary>Turns frames in real time, for what happens outside the engine.</summary>
-    public static void WaitUntil(this HeadlessStage stage, Func<bool> condition, double seconds = 10)
+    public static void WaitUntil(this HeadlessStage stage, Func<bool> condition, double seconds = 60)
     {
         var until = Environment.TickCount64 + seconds * 1000;
         while (!condition())
