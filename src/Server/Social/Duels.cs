@@ -53,7 +53,7 @@ sealed class Duels : Feature
         setup.Module(DuelsData.Module, player => Calendar.IsOpenFor(player, Event) ? StateOf(player) : null);
         setup.On<MatchAdmission>(admission =>
         {
-            if (admission.Table.IsForDuels() && InvitationTo(admission) is null)
+            if (admission.Table.IsForDuels() && !IsInvited(admission))
                 admission.Refuse("notInvited");
         });
         setup.On<MatchStarted>(started =>
@@ -91,18 +91,9 @@ sealed class Duels : Feature
         return AnswerTo(player);
     }
 
-    /// <summary>
-    /// The challenge that leads to this seat, or to the search for its match, if it was made while there were duels. They may be over
-    /// by now.
-    /// </summary>
-    Invitation? InvitationTo(MatchAdmission admission)
-    {
-        var (player, match) = (admission.Player.Id, admission.Request.matchId);
-        var invitation = string.IsNullOrEmpty(match)
-            ? Server.Feature<Challenges>().AcceptedBy(player).FirstOrDefault()
-            : Server.Feature<LiveMatches>().Find(match)?.InvitationOf(player);
-        return invitation is not null && IsPlayableAt(invitation.Made) ? invitation : null;
-    }
+    /// <summary>Whether a challenge leads to this seat that was made while there were duels. They may be over by now.</summary>
+    bool IsInvited(MatchAdmission admission) =>
+        Server.Feature<LiveMatches>().Find(admission.Request.matchId)?.InvitationOf(admission.Player.Id) is { } invitation && IsPlayableAt(invitation.Made);
 
     void Count(MatchEnded ended)
     {
