@@ -29,7 +29,7 @@ public static class HomeLook
 
     /// <summary>A few words that hang over a side button: a time or a call.</summary>
     public static Element Tag() => Pill("sun", Text("", Theme.SmallestText, Theme.OnSun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(112, 36)
-        .At(new Vector2(0.5f, 1), 22, -14);
+        .At(new Vector2(0.5f, 1), 0, -4);
 
     /// <summary>Has room for days and hours.</summary>
     public static Element TimeTag() => Tag().Size(140, 36).Out<TextLabel>(static label => label.MinSize = 18);
@@ -61,7 +61,7 @@ public static class HomeLook
     static Element Caption(Element text, float height, float upright, float wide) => text.Shaped((rect, isWide) =>
     {
         rect.AnchorMin = rect.AnchorMax = new Vector2(isWide ? 0.5f : 0, 0.5f);
-        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(isWide ? 236 : 310, height), new Vector2(isWide ? 0 : 433, isWide ? wide : upright));
+        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(isWide ? 220 : 310, height), new Vector2(isWide ? 0 : 433, isWide ? wide : upright));
         rect.GetComponent<TextLabel>()!.Alignment = isWide ? TextAlignment.CapitalCenter : TextAlignment.CapitalLeft;
     });
 }

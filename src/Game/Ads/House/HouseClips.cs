@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
+using ZivazoV2;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ads;
@@ -45,14 +46,14 @@ static class HouseClips
         Area(Thing($"hosts/{pose}", 720, -210, -380), Picture("trophies/shelf").Size(560, 112).At(Middle, -210, -370, new Vector2(0.5f, 0.86f)));
 
     static Element Card(string name, float x, float y, float degrees, float scale = 1.3f) =>
-        Picture($"cards/{name}").Size(250, 350).At(Middle, x, y).Turned(degrees).Scaled(scale);
+        Picture(CardPictures.KeyOf(name)).Size(250, 350).At(Middle, x, y).Turned(degrees).Scaled(scale);
 
     static Element Says(string key, bool hot) =>
         Balloon("left", hot, Text(key.GetLocalization(), 56, hot ? Theme.Coral : Theme.Ink, FontWeight.ExtraBold).Fill(24, 8, 24, 0)).Size(400, 140);
 
     /// <summary>Six cards from the strongest down, each with its points.</summary>
     static IEnumerable<Element> Ranking(string suit, params (string Rank, int Points)[] cards) => cards.Select((card, place) => Area(
-        Picture($"cards/{card.Rank}-{suit}").Fill(),
+        Picture(CardPictures.KeyOf($"{card.Rank}-{suit}")).Fill(),
         Pill("sun", Text($"{card.Points}", 42, Theme.OnSun, FontWeight.ExtraBold)).Size(104, 64).At(new Vector2(0.5f, 0), 0, 4)
     ).Size(235, 329).At(Middle, (place % 3 - 1) * 285, place < 3 ? 200 : -185));
 }

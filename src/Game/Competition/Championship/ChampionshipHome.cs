@@ -15,7 +15,8 @@ sealed class ChampionshipHome : IHomeFeature
     {
         home.AddMenuButton<ChampionshipButtonController>(40, "glyphs/crown", "championship_menu", static button =>
         {
-            var pill = TimerPill(210).Scaled(0.62f).At(new Vector2(0.5f, 1), 0, -14).Hidden()(button.Transform);
+            // Across the menu is low: the pill sits on its edge, clear of the crown.
+            var pill = TimerPill(210).In(new(0.5f, 1, 0, -10, 0.62f), new(0.5f, 1, 0, 6, 0.62f)).Hidden()(button.Transform);
             (button.timerContainer, button.timer) = (pill, pill.GetComponent<TimerController>()!);
             button.SceneObject.AddComponent<ChampionshipTutorialEnhancer>(static it => (it.step, it.tutorialKey) = (0, "championship_tutorial_button"));
         });

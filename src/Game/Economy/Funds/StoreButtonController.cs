@@ -72,7 +72,7 @@ public sealed class StoreButtonController : MenuButton
         base.OnDisable();
     }
 
-    SceneObject Beside(Element sign) => sign.At(new Vector2(0.5f, 1), -70, -36).OutsideLayout()(Transform);
+    SceneObject Beside(Element sign) => sign.In(new(0.5f, 1, -56, -36), new(0.5f, 1, -50, -28, 0.8f)).OutsideLayout()(Transform);
 }
 
 sealed class EconomyHome : IHomeFeature

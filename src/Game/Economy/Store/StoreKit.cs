@@ -105,9 +105,7 @@ public static class StoreKit
 
     /// <summary>The time that the offer around it has left; absent when it has no end.</summary>
     public static Element OfferTimer(float width, string sentenceKey = "") => Area(
-        Picture("ui/pill-dark").Fill().Containing(
-            Icon("glyphs/clock", 26, Theme.Sun).At(new Vector2(0, 0.5f), 32),
-            Text("", 26, Color.Hex("FFD966")).Fill(50, 0, 14, 0).Named("time left"))
+        Pill("dark", IconAndText("glyphs/clock", 26, Theme.Sun, Text("", 26, Theme.Sun).Named("time left"), gap: 8)).Fill()
     ).Size(width, 48).Do(built => built.AddComponent<OfferTimerDisplayer>(it =>
     {
         (it.timerContainer, it.timerText) = (built.Transform.GetChild(0).SceneObject, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);

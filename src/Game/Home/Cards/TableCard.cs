@@ -130,7 +130,8 @@ public static class TableCard
 
     static Element Fact(string key, float share, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), 25, Theme.Muted).Top(36, 14, 8),
-        Text("", 38, weight: FontWeight.ExtraBold).Named(key).Bottom(64, 10, 8).Out(take)).Layout(0, flexibleWidth: share);
+        Text("", 38, weight: FontWeight.ExtraBold).Named(key).Bottom(64, 10, 12)
+            .Out<TextLabel>(label => label.MinSize = 20).Out(take)).Layout(0, flexibleWidth: share);
 
     static Element Reason(ChooseTableButtonVisualHandler visual) => Picture("ui/plate-dark").Containing(
         Icon("icons/lock", 66).At(new Vector2(0, 0.5f), 62),
@@ -143,8 +144,8 @@ public static class TableCard
     /// <summary>Raised, it is hidden behind the card.</summary>
     static Element Curtain(ChooseTableButtonChestHandler chest, ChooseTableButtonCenteringHandler centering) => Picture("home/curtain").Named("curtain")
         .Size(640, CurtainHeight).At(new Vector2(0.5f, 0), 0, 30, new Vector2(0.5f, 0)).Containing(Area(
-                Picture("ui/glow").Named("glow").Size(330, 330).At(new Vector2(0, 0), 152, 146).Scaled(0),
-                Icon("chests/wood", 210).Named("chest").At(new Vector2(0, 0), 148, 146).Out<Image>(image => chest.chestImage = image),
+                Picture("ui/glow").Named("glow").Size(330, 330).At(new Vector2(0, 0), 140, 146).Scaled(0),
+                Icon("chests/wood", 196).Named("chest").At(new Vector2(0, 0), 140, 146).Out<Image>(image => chest.chestImage = image),
                 WhiteText("", 32, align: TextAlignment.CapitalLeft).Size(316, 44).At(new Vector2(0, 0), 404, 178)
                     .Out<TextLabel>(label => chest.titleText = label),
                 ScoreBar.Build().Size(316, 46).At(new Vector2(0, 0), 404, 122).Out<ScoreBar>(bar => chest.progression = bar),

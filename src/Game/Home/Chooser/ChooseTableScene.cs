@@ -136,13 +136,13 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         new($"{title}/screen-title", letters => letters.GetOrAdd<CanvasGroup>().TweenFade(isBack ? 0.45f : 1, 0.18), Together: true),
     ]);
 
-    static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(new Vector2(250, 124), static it =>
+    static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(new Vector2(196, 158), static it =>
     {
         (it.advTableSprite, it.botTableSprite) = (Sprites.Get("icons/video"), Sprites.Get("icons/hourglass"));
         return Balloon("left", hot: false,
             Row(8, Icon("icons/video", 56), Icon("icons/video", 56)).Named("pictures").Top(60, 8),
-            Text("chooser_time_tables".GetLocalization(), Theme.LabelText).Bottom(36, 8));
-    }).In(new(0, 0.5f, 138, 446, 0.84f), new(0, 0, 200, 150));
+            Text("chooser_time_tables".GetLocalization(), 26, wrap: true).Bottom(72, 10, 10));
+    }).In(new(0, 0.5f, 110, 430, 0.86f), new(0, 0, 160, 160));
 }
 
 [Scene("ChooseTablePanel")]

@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Ui.Kit;
 using Zivazo;
+using ZivazoV2;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
@@ -24,7 +25,7 @@ public sealed class PlayTile : Component
                 Window(Picture("home/shine", Color.White.WithAlpha(0.75f)).Do(built => tile.light = built.RectTransform!)).Fill(12, 24, 12, 12),
                 FramedPicture("table/place-village-square").Do(built =>
                     (tile.view, tile.place) = (built.RectTransform!, built.Find("place-village-square")!.GetComponent<Image>()!)),
-                Picture("home/tile-play").Do(built => tile.hand = built.RectTransform!),
+                Picture(CardPictures.Lettered("home/tile-play")).Do(built => tile.hand = built.RectTransform!),
                 Row(16, Text("", 84, Theme.OnSun, FontWeight.ExtraBold).Phrase("tables_play"), Icon("glyphs/play", 56, Theme.OnSun))
                     .Containing(FirstStepHand.Build(FirstStepIds.PlayMatch).OutsideLayout().At(new Vector2(1, 0.5f), -30, 14))
                     .Size(420, 110).Do(built => tile.word = built.RectTransform!)).Named("Face"))

@@ -125,5 +125,5 @@ public sealed class EndMatchOtherCurrencyPanel : Component
         return box.GetComponent<CurrencyBox>()!;
     }
 
-    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(width: 320, height: 110));
+    void Notice(string key) => row.Build(Text(key.GetLocalization(), Theme.BodyText, Theme.Muted, wrap: true).Layout(width: 520, height: 80));
 }

@@ -33,7 +33,7 @@ static class EndMatchRematchButtonsController
                 label.RectTransform.Stretch(16, 40, 16, 8);
                 label.Transform.Parent!.Build(name);
             })
-            .Containing(Area().Size(0, 0).At(Vector2.One, -34, -2).Do(socket =>
+            .Containing(Area().Size(0, 0).At(Vector2.One, -24, 8).Scaled(0.76f).Do(socket =>
             {
                 if (stake.IsRaised)
                     MultiplierTagController.Put(socket.Transform, stake, enters: false);

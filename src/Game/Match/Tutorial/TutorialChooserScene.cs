@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;
+using ZivazoV2;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
@@ -30,7 +31,7 @@ sealed class TutorialChooserScene : PanelScene<TutorialChooserSceneController>
             PaperPanel(
                 Text("tutorial_chooser_title".GetLocalization(), Theme.TitleText, weight: FontWeight.ExtraBold).Top(64, 34, 40),
                 WideRow(Theme.GroupGap,
-                    Mode("Zivazo", "tutorial_chooser_zivazo", "home/tile-play", SunButton(learn, choice.SetGameModeZivazo)),
+                    Mode("Zivazo", "tutorial_chooser_zivazo", CardPictures.Lettered("home/tile-play"), SunButton(learn, choice.SetGameModeZivazo)),
                     Mode("Coinche", "tutorial_chooser_coinche", "icons/cards", TealButton(learn, choice.SetGameModeCoinche))
                 ).Fill(Theme.PanelPadding, 54, Theme.PanelPadding, 118)
             ).Size(0, 0).Shaped(static (rect, isWide) => rect.SizeDelta = isWide ? new(1130, 770) : new(1008, 850))

@@ -51,7 +51,12 @@ public sealed class NewPlinkoCurrencyPopupViewController : PopupSceneController
         foreach (var (place, (purchasable, content)) in offers.Index())
         {
             var template = purchasable.Costs is [var cost, ..] && cost.IsVideo() ? video : paid;
-            var cell = template.Cell(place, 2, (offers.Length + 1) / 2, Theme.ButtonGap)(cellSectionContainer)
+            var card = template.Cell(place, 2, (offers.Length + 1) / 2, Theme.ButtonGap)(cellSectionContainer);
+            // Nothing stands beside the last of an odd number, so it takes the whole width.
+            if (place % 2 == 0 && place == offers.Length - 1)
+                (card.RectTransform!.AnchorMax, card.RectTransform.OffsetMax) =
+                    (card.RectTransform.AnchorMax with { X = 1 }, card.RectTransform.OffsetMax with { X = 0 });
+            var cell = card
                 .GetComponentInChildren<NewPlinkoBallCellSectionController>(includeInactive: true)!;
             cell.InitializeCell(purchasable, content, result =>
             {

@@ -14,7 +14,8 @@ public abstract class FloorSale : FloorPart
 
     /// <summary>"Floor 3: Pizzeria".</summary>
     public static string TitleOf(Floor floor) =>
-        $"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {floor.orderInBuilding + 1}: {floor.nameKey.GetLocalization().FirstCharToUpper()}";
+        "name_and_value".GetLocalization(
+            $"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {floor.orderInBuilding + 1}", floor.nameKey.GetLocalization().FirstCharToUpper());
 
     /// <summary>By the configured order, which the tower follows.</summary>
     protected static bool IsFloorBelowActive(Floor floor) =>

@@ -77,12 +77,12 @@ public sealed class EmptyListViewCell : HeaderViewCell
     public PhraseLocalizationRichTextUI description = null!;
 
     /// <param name="action">A button that helps to fill the list.</param>
-    public static Element Build(Element? action = null) => Driven<EmptyListViewCell>(cell => Area(
+    public static Element Build(Element? action = null) => Driven<EmptyListViewCell>(cell => Area(Area(
         Icon("notices/no-friends", 280).At(new Vector2(0.5f, 1), 0, -150).Out<Image>(image => cell.picture = image),
         cell.Title(44, TextAlignment.CapitalCenter, Theme.Ink).Top(60, 304, 30),
         Text("", 32, Theme.Muted, FontWeight.SemiBold, TextAlignment.UpperCenter, wrap: true).Top(90, 368, 40)
             .Do(built => cell.description = built.AddComponent<PhraseLocalizationRichTextUI>()),
-        action ?? Area())).Layout(height: action is null ? 470 : 610);
+        action ?? Area()).With<CentredInList>())).Layout(height: action is null ? 470 : 610);
 
     public override void SetData(BaseScrollData data)
     {
@@ -92,6 +92,20 @@ public sealed class EmptyListViewCell : HeaderViewCell
         picture.Sprite = Sprites.Get($"notices/{empty.picture}");
         description.SetAndUpdate(empty.descriptionKey);
     }
+}
+
+/// <summary>Moves the content of a short list's last row to the middle of the room that the rows leave.</summary>
+sealed class CentredInList : WindowFollower
+{
+    public override void FindPlace()
+    {
+        if (GetComponentInParent<RecyclingList>() is { ScrollRect: { Viewport: { } window, Content: { } rows }, Delegate: BaseTabController list }
+            && GetComponentInParent<RecyclingCell>() is { } cell && list.Rows.Skip(cell.DataIndex + 1).All(static row => row is EmptyData))
+            RectTransform.AnchoredPosition = new Vector2(0, -MathF.Max(0, window.Height - rows.Height) / 2);
+    }
+
+    /// <summary>By then the list knows the row's place.</summary>
+    protected override void OnStart() => FindPlace();
 }
 
 public sealed class EmptyViewCell : BaseScrollViewCell

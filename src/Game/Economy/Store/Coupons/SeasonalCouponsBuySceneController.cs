@@ -172,7 +172,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         couponQuantityText.Text = $"{currentSelectedCoupons}";
         couponBoughtAmountText.Text = $"x{currentSelectedCoupons}";
         buyButtonText.Text = confirmBuyText.Text =
-            $"{"not_enough_currency_popup_buy".GetLocalization()}: {Price(StoreCurrency.Coins, 0)}{Price(StoreCurrency.Tokens, 1)}";
+            "name_and_value".GetLocalization("not_enough_currency_popup_buy".GetLocalization(), Price(StoreCurrency.Coins, 0) + Price(StoreCurrency.Tokens, 1));
 
         string Price(StoreCurrency currency, int icon) => (Purchasable?.Costs).GetValueOrDefault(currency) is > 0 and var each
             ? $"{CoreEngineFormatter.FormatNumber(each * currentSelectedCoupons)} <sprite index={icon}>"

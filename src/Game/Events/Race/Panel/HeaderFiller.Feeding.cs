@@ -205,7 +205,7 @@ public sealed partial class HeaderFiller
 
     void WriteFeedButton() => feedButtonText.Text = _startingFood < 1
         ? "gather".GetLocalization()
-        : $"{"christmas_race_feed".GetLocalization()}: {_currentMultiplier}";
+        : "name_and_value".GetLocalization("christmas_race_feed".GetLocalization(), _currentMultiplier);
 
     /// <summary>Throws some of it to the horse, in an arc.</summary>
     void AnimateFood(int units)

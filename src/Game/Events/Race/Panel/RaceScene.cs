@@ -39,7 +39,9 @@ sealed class RaceScene : PanelScene<RaceSceneController>
         header.horseFed.AddListener(race.OnHorseFed);
         header.horseFed.AddListener(race.goalsData.AddTemporaryScore);
         return Area(
-            ScreenTitle("race_title".GetLocalization(), hasCounters: false),
+            ScreenTitle("race_title".GetLocalization())
+                // Upright, the league and two buttons are near.
+                .Shaped(static (title, isWide) => title.SizeDelta = title.SizeDelta with { X = isWide ? 540 : 380 }),
             TopButtons(race),
             Area(
                 RaceHeaderLook.Build(header).With<CanvasGroup>().Out<CanvasGroup>(group => header.canvasGroup = group)

@@ -24,6 +24,9 @@ public sealed class LessonSpeech : WindowFollower
     /// <summary>How much of the host is seen above the lower edge of the window, or above the balloon.</summary>
     const float Standing = 540, StandingAcross = 400, Peeking = 320;
 
+    /// <summary>Left of the button that skips the lesson.</summary>
+    const float PeekingX = 180;
+
     TableLayout layout = null!;
     RectTransform hostWindow = null!, balloon = null!, tail = null!, ranking = null!, next = null!;
     Image host = null!;
@@ -86,9 +89,9 @@ public sealed class LessonSpeech : WindowFollower
         else if (isAbovePanel)
         {
             var bottom = isAboveTrick ? TopOf(layout.PoseOf(new(CardArea.TurnedUp))) + 20 : layout.PanelBottom + (layout.PanelHeight + 110) * layout.PanelScale;
-            Arrange(0, bottom, 1008, 34, 290, 0, 0);
+            Arrange(0, bottom, 1008, 34, PeekingX, 0, 0);
             var edge = bottom + balloon.Height - 10;
-            PlaceHost(290, edge, Peeking, MathF.Min(1, (corner.Y - edge) / Peeking));
+            PlaceHost(PeekingX, edge, Peeking, MathF.Min(1, (corner.Y - edge) / Peeking));
         }
         else
             Arrange(0, Standing + 40 - corner.Y, 1008, 34, standsLeft ? -300 : 300, -corner.Y, Standing);
