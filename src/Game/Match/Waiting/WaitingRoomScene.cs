@@ -53,8 +53,8 @@ sealed class WaitingRoomScene : PanelScene<WaitingRoomPanelSceneController>
         Picture("ui/glow", Color.White.WithAlpha(0.35f)).Size(760, 760).At(new Vector2(0.5f), 0, 70),
         Area(
             Area().Size(520, 520).At(new Vector2(0.5f), 0, 80).Do(built => ui.mascotteSocket = built.Transform),
-            WhiteText("waiting_room_looking".GetLocalization(), 50).Bottom(70, 80),
-            WhiteText("", 110, color: Theme.Sun).Bottom(140, -2).Out<TextLabel>(built => ui.worthyOpponentText = built)
+            WhiteText("waiting_room_looking".GetLocalization(), 50).Bottom(70, 96),
+            WhiteText("", 110, color: Theme.Sun).Bottom(140, 18).Out<TextLabel>(built => ui.worthyOpponentText = built)
         ).Named("looking").Do(built => ui.looking = built),
         Area(
             Area().Size(840, 300).At(new Vector2(0.5f), 0, -90).Do(built => ui.playersSocket = built.Transform),

@@ -31,8 +31,8 @@ public sealed class ClubWarTowerTimerController : Component
     public static Element Build(Action<ClubWarTowerTimerController> take) => Driven<ClubWarTowerTimerController>(timer =>
         Picture("ui/pill-dark").Fill().Do(built => timer.timerContainerTransform = built.RectTransform!).Containing(Row(10,
                 Icon("glyphs/clock", 30, Theme.Sun),
-                WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(text => timer.timerDescriptionText = text),
-                WhiteText("", Theme.BodyText, color: Theme.Sun).Out<TextLabel>(text => timer.timerText = text)))
+                WhiteText("", Theme.LabelText, color: Theme.Sun).Out<TextLabel>(text => timer.timerDescriptionText = text),
+                WhiteText("", Theme.LabelText, color: Theme.Sun).Out<TextLabel>(text => timer.timerText = text)))
             .With<TimerController>(it => (timer.timerController, it.timeFormat) = (it, TimeFormatType.Adaptive4Numbers))
             .Hidden()).Out(take);
 

@@ -27,7 +27,7 @@ static class WarLook
                 PlayerParts.ComputerPill().In(new(1, 1, -163, -208), new(1, 1, -126, -232)).Do(built => header.computerSign = built),
                 Banner("us", text => header.yourClubScore = text).In(new(0.5f, 1, -76, -72), new(0.5f, 1, -62, -318)).Do(built => header.yourBandiera = built.RectTransform!),
                 Banner("them", text => header.otherClubScore = text).In(new(0.5f, 1, 76, -72), new(0.5f, 1, 62, -318)).Do(built => header.otherBandiera = built.RectTransform!),
-                ClubWarTowerTimerController.Build(takeTimer).Size(440, 54).In(new(0.5f, 1, 0, -208), new(0.5f, 1, 0, -418))
+                ClubWarTowerTimerController.Build(takeTimer).Size(488, 54).In(new(0.5f, 1, 0, -208), new(0.5f, 1, 0, -418))
             ).Do(built => header.containerTransform = built.RectTransform!))
         .Do(built => header.containerCanvas = built))
         .Shaped(static (header, isWide) =>
