@@ -78,4 +78,10 @@ public sealed class LeaderboardEntry : Metadata
 
     [Stored("monthlyPassEndDate")] public string MonthlyPassEndDate { get; set; } = "";
     [Stored("extraMonthlyPassEndDate")] public string ExtraMonthlyPassEndDate { get; set; } = "";
+
+    public LeaderboardEntry WithLeagueChange(LeagueChange change)
+    {
+        LeagueChange = change.ToString();
+        return this;
+    }
 }

@@ -1,4 +1,5 @@
 using Harbinet.ClubWars.CloudOps;
+using Harbinet.DataModel.Implementation;
 using Harbinet.Foundation;
 using Zivazo;
 
@@ -61,6 +62,7 @@ public sealed class PersonalLbEntry
 
     /// <summary>The grade.</summary>
     public int league;
+    public ExternalIds social = new();
     public string monthlyPassEndDate = "";
     public string extraMonthlyPassEndDate = "";
     public string avatarId = "";

@@ -185,7 +185,7 @@ sealed class Championship : Feature
         state.leaderboard = [.. standings.Select((row, place) =>
         {
             var entry = row.Rival is { } rival ? RowOf(rival, row.Points) : RowOf(row.Participant, row.Points);
-            entry.LeagueChange = ChangeAt(place, standings.Count, grade).ToString();
+            entry.WithLeagueChange(ChangeAt(place, standings.Count, grade));
             return entry;
         })];
         var own = standings.FindIndex(row => row.Participant == player.Id);
@@ -212,6 +212,7 @@ sealed class Championship : Feature
         return new()
         {
             UserId = id, Score = points, DisplayName = player.Name, AvatarId = player.Data.Text(PlayerKeys.Avatar), Clubname = player.Data.Text("club.name"),
+            Social = player.Data.Text(PlayerKeys.Social),
             MonthlyPassEndDate = gold, ExtraMonthlyPassEndDate = ultra, HasPurchasedPass = gold != "" || ultra != "",
         };
     }

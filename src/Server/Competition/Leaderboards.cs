@@ -3,6 +3,7 @@ using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Groups;
+using Harbinet.Server.Players;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 using LeaderboardsPanel;
@@ -111,7 +112,7 @@ sealed class Leaderboards : Feature
         division = (int)player.Data.Number(PlayerKeys.Division), league = player.Grade(),
         monthlyPassEndDate = player.Data.Text(PlayerKeys.MonthlyPassEndDate),
         extraMonthlyPassEndDate = player.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),
-        avatarId = player.Data.Text(PlayerKeys.Avatar),
+        avatarId = player.Data.Text(PlayerKeys.Avatar), social = player.SocialIds(),
     };
 }
 

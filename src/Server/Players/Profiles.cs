@@ -1,3 +1,5 @@
+using Harbinet.DataModel.Implementation;
+using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Server.Accounts;
 using static Harbinet.Players.PlayerKeys;
@@ -86,6 +88,10 @@ public static class PublicDataExtension
             shown["user." + key] = PlayerStatistics.Read(player, key);
         return shown;
     }
+
+    /// <summary>Where else the player's picture may be found.</summary>
+    public static ExternalIds SocialIds(this Caller player) =>
+        player.Data.Text(PlayerKeys.Social) is { Length: > 0 } ids ? RecordJson.Read<ExternalIds>(ids) : new();
 
     /// <summary>As much of it as a row in a long list shows.</summary>
     public static Dictionary<string, object> RowData(this Caller player)

@@ -1,9 +1,9 @@
 using Harbinet.Competition;
-using Harbinet.DataModel.Implementation;
 using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Groups;
+using Harbinet.Server.Players;
 using Harbinet.Server.Restaurant;
 
 namespace Harbinet.Server.Race;
@@ -298,7 +298,7 @@ public sealed class HorseRace : Feature
         static GSData_PlayerLeaderboardEntry RowOf(Caller member, string role) => new()
         {
             id = member.Id, name = member.Name, type = role,
-            social = member.Data.Text(PlayerKeys.Social) is { Length: > 0 } ids ? RecordJson.Read<ExternalIds>(ids) : new(),
+            social = member.SocialIds(),
             division = (int)member.Data.Number(PlayerKeys.Division), league = member.Grade(),
             monthlyPassEndDate = member.Data.Text(PlayerKeys.MonthlyPassEndDate), avatarId = member.Data.Text(PlayerKeys.Avatar),
             extraMonthlyPassEndDate = member.Data.Text(PlayerKeys.ExtraMonthlyPassEndDate),

@@ -84,7 +84,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         var own = ServiceLocator.RuzuraDeze!;
         yourPersonalCell.SetData(new()
         {
-            rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "",
+            rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "", social = own.SocialNetworks ?? new(),
             clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub, division = own.Division, league = own.Grade,
             monthlyPassEndDate = own.MonthlyPassEndDate ?? "", extraMonthlyPassEndDate = own.ExtraMonthlyPassEndDate ?? "",
         }, leaderboardData);

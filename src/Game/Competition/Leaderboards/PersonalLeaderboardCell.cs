@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Competition;
+using Harbinet.DataModel.Implementation;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;
@@ -69,7 +70,8 @@ public class PersonalLeaderboardCell : RecyclingCell
         profileFillerV2.SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(data.league), shouldShowShield: false);
     }
 
-    void SetPic() => profileFillerV2.ShowPicture(show => TextureFiller.GetTexture(data.id, null, data.avatarId, show));
+    void SetPic() => profileFillerV2.ShowPicture(show =>
+        TextureFiller.GetTexture(data.social.SocialNetwork, data.social.SocialNetworkId, data.avatarId, data.id, show));
 }
 
 /// <summary>The first of all, under a crown and a line that says what is counted.</summary>
