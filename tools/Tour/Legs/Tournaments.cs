@@ -29,17 +29,17 @@ class Tournaments : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.See("home-with-a-tournament", after: 2).Tap("events").Reach("EventsPanel").See("events-with-a-tournament", after: 1).Tap("event-Tournament");
-        you.Reach(List).See("tournaments", after: 3).Tap("cup before").See("cup-before", after: 1).Tap("play silver");
+        you.Reach(List).See("tournaments", after: 5).Tap("cup before").See("cup-before", after: 1).Tap("play silver");
         you.Reach(Small).See("draw", after: 1.2).See("bracket", after: 5);
         var silver = IdOf(stars: 1);
         Decide(you, rig, silver, Small, isWon: true);
         you.See("round-decided", after: 1.5).See("after-a-round", after: 5);
         Decide(you, rig, silver, Small, isWon: false);
-        you.Reach("TournamentLosePopup").See("defeat", after: 4).Tap("continue").See("after-a-defeat", after: 1).Tap("play").See("drawn-again", after: 5);
+        you.Reach("TournamentLosePopup").See("defeat", after: 6).Tap("continue").See("after-a-defeat", after: 1).Tap("play").See("drawn-again", after: 5);
         for (var round = 0; round < 3; round++)
             Decide(you, rig, silver, Small, isWon: true);
         you.See("tournament-won", after: 6).Tap("play").EmptyTheChest().Tap("Continue");
-        you.Reach(List).See("cup-in-the-cabinet", after: 3).Tap("play gold").Reach(Large).See("large-bracket", after: 6);
+        you.Reach(List).See("cup-in-the-cabinet", after: 5).Tap("play gold").Reach(Large).See("large-bracket", after: 6);
         var gold = IdOf(stars: 3);
         for (var round = 0; round < 2; round++)
             Decide(you, rig, gold, Large, isWon: true);
@@ -80,7 +80,7 @@ sealed class TimeMachine : Tournaments
     public override void Walk(Tourist you, GameRig rig)
     {
         rig.Open("MultiTournamentPanel");
-        you.See("time-machine", after: 3).Tap("play").Reach("TournamentGraphPanel").Wait(5);
+        you.See("time-machine", after: 5).Tap("play").Reach("TournamentGraphPanel").Wait(5);
         for (var round = 0; round < 3; round++)
             Decide(you, rig, IdOf(stars: 3), "TournamentGraphPanel", isWon: true);
         you.See("time-machine-won", after: 6).Tap("play").Reach("TournamentWonPopup").See("reel", after: 1).Tap("stop");

@@ -100,6 +100,6 @@ public sealed class TimeTournamentView : Component
     public void SetVirtualGoodText()
     {
         if (this.IsPresent())
-            prizeText.Text = $"{"prize_colon".GetLocalization()}  <size=120%><sprite name=\"tokens\"></size> {CoreEngineFormatter.FormatNumber(tournamentManager.PrizeTokens)}";
+            prizeText.Text = $"{"prize_colon".GetLocalization()}  <size=120%><sprite name=\"tokens\"></size> {CoreEngineFormatter.FormatNumber(tournamentManager.PrizeTokens)}  <size=120%><sprite name=\"chest\"></size>";
     }
 }

@@ -116,7 +116,7 @@ public sealed class TournamentView : Component
     {
         if (IsDestroyed)
             return;
-        prizeController.SpinAnimationToNumber(_tournamentManager.PrizeTokens, 1.2f, 0.4f);
+        prizeController.SpinAnimationToNumber(_tournamentManager.PrizeTokens, 3, 0.5f);
         coinsText.Text = $"<sprite name=\"coins\"> {FoundationEngine.CoreEngineFormatter.FormatNumber(_tournamentManager.PrizeCoins)}";
     }
 

@@ -27,6 +27,9 @@ public sealed class TeamEmblem : Component
         picture.Color = ring.Color = Color.White;
     }
 
+    /// <summary>The picture has gone on to the next box, and leaves a trace.</summary>
+    public void GoOn() => picture.Color = ring.Color = Color.White.WithAlpha(0.6f);
+
     public void Lose(float seconds)
     {
         picture.TweenColor(Out, seconds);

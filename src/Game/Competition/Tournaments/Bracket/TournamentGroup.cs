@@ -86,6 +86,7 @@ public sealed class TournamentGroup : WindowFollower
             return;
         var (winner, loser) = winnerIsUp ? (upPic, downPic) : (downPic, upPic);
         var (sprite, id, isUser) = (winner.picture.Sprite, winnerIsUp ? spriteIndex1 : spriteIndex2, winnerIsUp ? hasUserUp : hasUserDown);
+        winner.GoOn();
         if (animationType == GraphFillAnimation.Fast)
         {
             loser.Lose(0.01f);

@@ -42,6 +42,7 @@ public sealed partial class TournamentPanelController
     {
         if (tournamentManager.GameTable is not { } table || FundsController.ShouldShowNotEnoughCurrenciesPopup(table, sceneName))
             return;
+        MoveTitle(shown: false);
         table.TableTemplate = ServiceLocator.MultiTournamentManager.ConfigOrPackaged.tableTemplate;
         AnimationShown.IsSet = false;
         ServiceLocator.AnalyticsWrapper.TournamentMatchStart();
@@ -67,6 +68,7 @@ public sealed partial class TournamentPanelController
     void Subscribe()
     {
         playButton.Interactable = false;
+        MoveTitle(shown: false);
         tournamentManager.Subscribe(() =>
         {
             (LostShown.IsSet, AnimationShown.IsSet) = (false, false);
@@ -74,7 +76,11 @@ public sealed partial class TournamentPanelController
                 return;
             playButton.Interactable = true;
             Init(CurrentTournamentId);
-        }, failed: () => playButton.Interactable = true);
+        }, failed: () =>
+        {
+            playButton.Interactable = true;
+            MoveTitle(shown: true);
+        });
     }
 
     void SetupButton(ButtonAction next)
@@ -121,6 +127,6 @@ public sealed partial class TournamentPanelController
         var face = playButton.Transform;
         Tweens.Kill(face);
         face.LocalScale = Vector3.One;
-        new Sequence().Append(face.TweenScale(1.08f, 0.2)).Append(face.TweenScale(1, 0.2)).SetTarget(face);
+        new Sequence().Append(face.TweenScale(1.15f, 0.2)).Append(face.TweenScale(1, 0.2)).SetTarget(face);
     }
 }

@@ -90,6 +90,7 @@ public sealed partial class TournamentPanelController : Component
             }
         }
 
+        MoveTitle(shown: true);
         tournamentGraphController.SetPics(ServiceLocator.MultiTournamentManager.ConfigOrPackaged.teams, playerPic);
         tournamentGraphController.ResetGraph();
         var status = tournamentManager.Status;
@@ -159,6 +160,16 @@ public sealed partial class TournamentPanelController : Component
                         $"tournament_lose_phrase_{GetLoseTurn()}", Config.IsGold(), tokens, coins, tournamentManager.PrizeTokens, tournamentManager.PrizeCoins));
             }, -1);
         }, 0);
+    }
+
+    /// <summary>It grows in when the bracket has come, and is gone before anything else takes its place.</summary>
+    void MoveTitle(bool shown)
+    {
+        var title = titleText.Transform;
+        Tweens.Kill(title);
+        if (shown)
+            title.LocalScale = new Vector3(0, 0, 1);
+        title.TweenScale(shown ? 1 : 0, shown ? 0.35 : 0.2).SetEase(Ease.OutQuad);
     }
 
     void SetupTournamentSubtitle(TournamentSubtitle line) =>

@@ -36,6 +36,6 @@ public sealed class TournamentLoseSceneController : PopupSceneController
             return;
         text.Text = lost.key.GetLocalization();
         slotNumberMachine.Init(lost.isGold, 0, 0, 1, 1);
-        prizeController.SpinAnimationToNumber(lost.nextTokens, 1.6f, 0.5f);
+        prizeController.SpinAnimationToNumber(lost.nextTokens, 3, 0.5f);
     }
 }

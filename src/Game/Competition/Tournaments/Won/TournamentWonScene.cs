@@ -115,6 +115,7 @@ public sealed class TournamentWonSceneController : PopupSceneController
         if (!this.IsPresent())
             return;
         trophyRolledId = trophyId;
+        Log.Info($"HO ESTRATTO IL TORNEO {trophyId}");
         trophiesSlotManager.SetTrophy(trophyId, SlotFinishedRolling);
     }
 
