@@ -193,7 +193,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     void UpdateTableCost()
     {
         if (Adventure.TableData?.TableConfig is { } table)
-            tableCostText.Text = $"{"bet".GetLocalization()}   <size=140%>{table.SeasonalCouponCost} <sprite name=\"SeasonalCoupon\">";
+            tableCostText.Text = $"{"bet".GetLocalization()}   <size=140%>{table.SeasonalCouponCost} <sprite name=\"SeasonalCoupon\"> 1 <sprite name=\"adventure/sweet-full\">";
     }
 
     void MoveSlider(bool hardReset)
