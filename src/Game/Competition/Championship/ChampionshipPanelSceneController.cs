@@ -147,8 +147,8 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         yield return null;
         var side = (int)(gradeScroll.RectTransform.Width / 2 - gradeCells[0].RectTransform.Width / 2);
         row.Padding = new Padding(side, side, 0, 0);
-        LayoutRebuilder.ForceRebuildImmediate(gradeScroll.Content);
-        gradeScroll.HorizontalNormalizedPosition = gradeCells.Count < 2 ? 0 : OwnGrade / (gradeCells.Count - 1f);
+        var place = gradeScroll.GetSnapToPositionToBringChildIntoView(gradeCells[OwnGrade].RectTransform);
+        gradeScroll.Content.LocalPosition = gradeScroll.Content.LocalPosition with { X = place.X };
     }
 
     static void NavigateBack() => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
