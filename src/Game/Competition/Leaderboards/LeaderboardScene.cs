@@ -26,7 +26,7 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
         }),
         PaperPanel(
             ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
-                .Fill(38, 178, 26, 38),
+                .Fill(38, 38, 26, 38).Do(built => panel.listArea = built.RectTransform!),
             PersonalLeaderboardCell.Build<PersonalLeaderboardCell>().Bottom(PersonalLeaderboardCell.Height, 42, 38).Hidden()
                 .Do(built => (panel.yourPersonalPosition, panel.yourPersonalCell) = (built, built.GetComponent<PersonalLeaderboardCell>()!)),
             ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>().Bottom(ClubWarLeaderboardMemberViewCell.Height, 42, 38).Hidden()
@@ -36,6 +36,7 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
                 Text("leaderboard_empty".GetLocalization(), 44, weight: FontWeight.ExtraBold).Size(800, 60).At(new Vector2(0.5f), 0, -130),
                 Text("leaderboard_empty_hint".GetLocalization(), 32, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -220)
             ).Hidden().Do(built => panel.empty = built),
+            Picture("war/swords-2").Size(150, 150).At(Vector2.One, -96, 20).Hidden().Do(built => panel.clubWarHeader = built),
             FailedNotice(panel.Retry).Hidden().Do(built => panel.failed = built)
         ).Shaped(static (paper, isWide) => paper.Stretch(isWide ? 304 : 36, 60, isWide ? 304 : 36, isWide ? 160 : 184)));
 }

@@ -3,6 +3,7 @@ using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Zivazo;
+using static LeaderboardsPanel.ClubWarLeaderboardMemberViewCellEnum;
 
 namespace LeaderboardsPanel;
 
@@ -10,10 +11,14 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
 {
     public const string SceneName = "LeaderboardsScenePanel";
 
+    /// <summary>In the war of the clubs, a line above this row parts the best ten from the others.</summary>
+    const int FirstOfTheOthers = 10;
+
     public RecyclingList clubScroll = null!;
     public PersonalLeaderboardCell personalCell = null!, personalFirstCell = null!, yourPersonalCell = null!;
     public ClubWarLeaderboardMemberViewCell clubCell = null!, clubFirstCell = null!, yourClubCell = null!;
-    public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, empty = null!, failed = null!;
+    public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, clubWarHeader = null!, empty = null!, failed = null!;
+    public RectTransform listArea = null!;
     public TextLabel leaderboardTitle = null!;
 
     List<PersonalLbEntry> personalLbList = [];
@@ -28,29 +33,40 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         if (context is not LeaderboardContext shown)
             return;
         (leaderboardData, yourPlacement, isClubWar) = (shown.data, shown.args, shown.isClubWar);
-        leaderboardTitle.Text = leaderboardData.leaderboard_inside_title_key.GetLocalization();
+        FillLeaderboard(leaderboardData, isClubWar);
         CallLeaderboardData(leaderboardData);
+    }
+
+    public void FillLeaderboard(LeaderboardData data, bool isClubWar)
+    {
+        leaderboardTitle.Text = data.leaderboard_inside_title_key.GetLocalization();
+        clubWarHeader.SetActive(isClubWar);
     }
 
     public int GetCellCount(RecyclingList list) => IsOfClubs ? clubLbList.Count : personalLbList.Count;
 
-    public float GetCellSize(RecyclingList list, int dataIndex) => dataIndex == 0 ? PersonalLeaderboardCellWithTop.TopHeight : PersonalLeaderboardCell.Height;
+    public float GetCellSize(RecyclingList list, int dataIndex) =>
+        PositionOf(dataIndex) == Middle ? PersonalLeaderboardCell.Height : PersonalLeaderboardCellWithTop.TopHeight;
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
         if (IsOfClubs)
             return GetClubCell(list, dataIndex);
-        var cell = (PersonalLeaderboardCell)list.GetCell(dataIndex == 0 ? personalFirstCell : personalCell);
-        cell.SetData(personalLbList[dataIndex], leaderboardData);
+        var position = PositionOf(dataIndex);
+        var cell = (PersonalLeaderboardCell)list.GetCell(position == Middle ? personalCell : personalFirstCell);
+        cell.SetData(personalLbList[dataIndex], leaderboardData, position);
         return cell;
     }
+
+    ClubWarLeaderboardMemberViewCellEnum PositionOf(int row) =>
+        row == 0 ? First : row == FirstOfTheOthers && isClubWar && !IsOfClubs ? Eleven : Middle;
 
     bool IsOfClubs => leaderboardData.LeaderboardType == LeaderboardType.Club;
 
     ClubWarLeaderboardMemberViewCell GetClubCell(RecyclingList list, int dataIndex)
     {
-        var cell = (ClubWarLeaderboardMemberViewCell)list.GetCell(dataIndex == 0 ? clubFirstCell : clubCell);
-        var position = dataIndex == 0 ? ClubWarLeaderboardMemberViewCellEnum.First : ClubWarLeaderboardMemberViewCellEnum.Middle;
+        var position = PositionOf(dataIndex);
+        var cell = (ClubWarLeaderboardMemberViewCell)list.GetCell(position == Middle ? clubCell : clubFirstCell);
         cell.SetData(clubLbList[dataIndex], leaderboardData, position, isClubWar);
         cell.HighlightCell();
         return cell;
@@ -78,7 +94,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     void ActivatePersonalYourPositionCell()
     {
         var isPinned = ServiceLocator.RuzuraDeze is { } user && yourPlacement is { position: > 0 } && !personalLbList.Exists(row => row.id == user.UserId);
-        yourPersonalPosition.SetActive(isPinned);
+        Pin(yourPersonalPosition, isPinned);
         if (!isPinned)
             return;
         var own = ServiceLocator.RuzuraDeze!;
@@ -87,21 +103,28 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
             rank = yourPlacement!.position, score = yourPlacement.score, id = own.UserId, userName = own.Username, avatarId = own.AvatarId ?? "", social = own.SocialNetworks ?? new(),
             clubName = own.MyClub.name is { Length: > 0 } club ? club : PersonalLbEntry.NotInClub, division = own.Division, league = own.Grade,
             monthlyPassEndDate = own.MonthlyPassEndDate ?? "", extraMonthlyPassEndDate = own.ExtraMonthlyPassEndDate ?? "",
-        }, leaderboardData);
+        }, leaderboardData, Middle);
     }
 
-    /// <inheritdoc cref="ActivatePersonalYourPositionCell"/>
+    /// <summary>The same for the player's club, except in the war.</summary>
     void ActivateClubYourPositionCell()
     {
         var club = ServiceLocator.ClubManager.clubData;
-        var isPinned = club is not null && yourPlacement is { position: > 0 } && !clubLbList.Exists(row => row.id == club.id);
-        yourClubPosition.SetActive(isPinned);
+        var isPinned = !isClubWar && club is not null && yourPlacement is { position: > 0 } && !clubLbList.Exists(row => row.id == club.id);
+        Pin(yourClubPosition, isPinned);
         if (!isPinned)
             return;
         yourClubCell.SetData(new()
         {
             rank = yourPlacement!.position, score = yourPlacement.score, id = club!.id, name = club.name, logo = club.logo, xrStars = club.xr_stars,
-        }, leaderboardData, ClubWarLeaderboardMemberViewCellEnum.Middle, isClubWar);
+        }, leaderboardData, Middle, isClubWar: false);
         yourClubCell.HighlightCell();
+    }
+
+    /// <summary>The list ends above the pinned row.</summary>
+    void Pin(SceneObject row, bool isPinned)
+    {
+        row.SetActive(isPinned);
+        listArea.OffsetMin = listArea.OffsetMin with { Y = isPinned ? 178 : 38 };
     }
 }
