@@ -15,6 +15,9 @@ public sealed class CurrencyResetHandler : Component
     // The trusted clock may run a moment ahead of the server's, which then answers the same date again.
     const double SecondsBetweenCycles = 1;
 
+    /// <summary>Writes down every date that comes.</summary>
+    public bool enableLogs;
+
     readonly Dictionary<string, DateTime> _currencyResetMap = [];
     readonly Subject<(string Id, DateTime Next)> changes = new();
     bool _isInitialized;
@@ -79,7 +82,13 @@ public sealed class CurrencyResetHandler : Component
     {
         CurrencyResetRewardAmount[] resettables = [.. response.resettables, hay];
         foreach (var resettable in resettables)
-            changes.OnNext((resettable.id, _currencyResetMap[resettable.id] = DateTimeUtils.ParseStringToDate(resettable.nextResetDate, "O")));
+        {
+            var next = _currencyResetMap[resettable.id] = DateTimeUtils.ParseStringToDate(resettable.nextResetDate, "O");
+            if (enableLogs)
+                Log.Info($"[CurrencyResetHandler] {resettable.id}: {next:O}");
+            changes.OnNext((resettable.id, next));
+        }
+
         if (resettables.Any(static resettable => resettable.amount != 0))
         {
             var context = response.TransactionDelta ?? TransactionCtx.Instance;
