@@ -14,6 +14,9 @@ public sealed class SuperTableBaloonFiller : Component
 
     Tween? fade;
 
+    /// <summary>A prize that text can show, and what players call it.</summary>
+    public sealed record MappedRichTextIcons(int Index, string Shortcode, string DisplayName);
+
     public static Element Build() =>
         Balloon("down", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true))
             .Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
