@@ -55,7 +55,17 @@ public sealed class UserMatchCounterListContainer
     public List<UserMatchCounter> counters = [];
 }
 
-public sealed record MatchmakingIpBlockContext(string? UserId, DateTime Now, MatchmakingIpAddressBlockConfig? Config, Action<AnalyticsEvent> SendEvent);
+/// <summary>What counting depends on, besides what is kept.</summary>
+public interface IMatchmakingIpBlockContext
+{
+    string? UserId { get; }
+    DateTime Now { get; }
+    MatchmakingIpAddressBlockConfig? Config { get; }
+    Action<AnalyticsEvent> SendEvent { get; }
+}
+
+public sealed record MatchmakingIpBlockContext(string? UserId, DateTime Now, MatchmakingIpAddressBlockConfig? Config, Action<AnalyticsEvent> SendEvent)
+    : IMatchmakingIpBlockContext;
 
 /// <summary>Counts recent opponents on this device, so that the same players don't meet too often.</summary>
 public static class MatchmakingIpBlockDataModel
@@ -68,7 +78,7 @@ public static class MatchmakingIpBlockDataModel
         ServiceLocator.MainConfig.matchmakingIpAddressBlockConfig,
         happened => ServiceLocator.Analytics.SendEvent(happened));
 
-    public static void AddMatchPlayers(IEnumerable<string> userIds, MatchmakingIpBlockContext? context = null)
+    public static void AddMatchPlayers(IEnumerable<string> userIds, IMatchmakingIpBlockContext? context = null)
     {
         context ??= GetDefaultContext();
         if (context.Config is not { Enabled: true } config)
@@ -88,7 +98,7 @@ public static class MatchmakingIpBlockDataModel
     }
 
     /// <summary>Whom the player should not meet now, the latest first.</summary>
-    public static string[] GetBanUserIds(MatchmakingIpBlockContext? context = null)
+    public static string[] GetBanUserIds(IMatchmakingIpBlockContext? context = null)
     {
         context ??= GetDefaultContext();
         if (context.Config is not { Enabled: true } config)

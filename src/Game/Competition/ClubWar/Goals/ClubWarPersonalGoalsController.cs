@@ -12,7 +12,7 @@ namespace Harbinet.ClubWarTower;
 /// The player's own goals in a war: a slider along which the prizes stand. Here it lies on a panel that a tab at the window's edge
 /// opens; <see cref="ClubWarPersonalGoalsControllerV2"/> keeps it in sight.
 /// </summary>
-public partial class ClubWarPersonalGoalsController : Component
+public partial class ClubWarPersonalGoalsController : Component, IClubWarPersonalGoalsController
 {
     /// <summary>The slider has reached a score.</summary>
     public static event Action<int>? onSliderUpdated;

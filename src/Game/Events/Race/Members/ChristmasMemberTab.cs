@@ -101,7 +101,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
 }
 
 /// <summary>A member's row.</summary>
-public sealed class ChristmasReindeerMemberViewCell : RecyclingCell
+public class ChristmasReindeerMemberViewCell : RecyclingCell
 {
     public const float Height = 135;
 
@@ -140,6 +140,19 @@ public sealed class ChristmasReindeerMemberViewCell : RecyclingCell
     {
         if (data?.user.UserId is { } id)
             PlayerProfiles.Open(id);
+    }
+}
+
+/// <summary>The same in the clubs' war, over a picture of its own.</summary>
+public sealed class ClubWarMemberViewCell : ChristmasReindeerMemberViewCell
+{
+    public Image? dataBackground;
+
+    protected override void OnStart()
+    {
+        if (dataBackground is not { Sprite: { } picture } ground)
+            return;
+        (ground.Color, ground.RectTransform.SizeDelta) = (Color.White, picture.Rect.Size);
     }
 }
 
