@@ -36,6 +36,8 @@ sealed class AssetDownloadData
 
     public T AddAsset<T>(T asset) where T : BaseBundleConfig => (T)(Assets[asset.Name] = asset);
 
+    public void RemoveAsset(BaseBundleConfig asset) => Assets.Remove(asset.Name);
+
     public BaseBundleConfig? GetAsset(string name) => Assets.GetValueOrDefault(name);
 
     public void ClearAssets()

@@ -13,6 +13,8 @@ public sealed class GradeCell : Component
 {
     const float FloatBy = 8, FloatTime = 2;
 
+    static readonly GradesAssetsConfig Assets = new();
+
     public Image shield = null!, plate = null!, shadow = null!;
     public TextLabel nameText = null!;
     public float currentGradeScale = 1, otherGradeScale = 0.56f, nonActiveGradeScale = 0.7f;
@@ -48,7 +50,7 @@ public sealed class GradeCell : Component
         shadow.SceneObject.SetActive(!isCurrent);
         nameText.Text = grade.LocalizationKey.GetLocalization();
         nameText.Color = isCurrent ? Theme.OnSun : Color.White;
-        plate.Sprite = Sprites.Get(isCurrent ? "championship/plate-gold" : "championship/plate-wood");
+        plate.Sprite = isCurrent ? Assets.GradeGoldNameContainer : Assets.GradeWoodNameContainer;
         plate.Transform.LocalScale = new Vector3(isCurrent ? 1.24f : 0.94f);
         if (isCurrent)
             Enliven();

@@ -9,6 +9,9 @@ public sealed record BoughtItem(string id, int qty, int oldQty = 0, string? reas
 /// <summary>What one purchase has brought, by category.</summary>
 public sealed class PurchasedGameItems
 {
+    /// <summary>The categories of an event's own currency: its kind, the new balance, and what was added.</summary>
+    public const string EventCurrencyId = "eventCurrency", EventCurrencyTotalId = "eventCurrencyTotal", EventCurrencyDeltaId = "eventCurrencyDelta";
+
     public readonly OrderedDictionary<string, List<BoughtItem>> boughtItems = [];
 
     public Product? Product { get; set; }
