@@ -83,7 +83,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <summary>The ingredient by which donations count now, for who needs it once. Outside a race it is the day's.</summary>
     public string KnownIngredient => currentRace is { ingredientId.Length: > 0 } race ? race.ingredientId : hrConfig.IngredientForDay;
 
-    /// <summary>There is no race of another kind for now, so these are never true.</summary>
+    /// <summary>While a race of a special kind runs. The weekly one is none.</summary>
     public bool IsRaceSpecialEvent => hrConfig.RaceEventStartDate < Now && Now < hrConfig.RaceEventEndDate;
 
     /// <inheritdoc cref="IsRaceSpecialEvent"/>
