@@ -8,6 +8,9 @@ public sealed class MigrationTests : IDisposable
 {
     const string Secret = "0123456789012345678901234567890123456789";
 
+    static readonly string OtherSecret = Secret.Replace('0', 'x');
+    static readonly object Gift = new { giftReason = "welcome", giftVgId = "welcomeGift" };
+
     readonly string folder = Directory.CreateTempSubdirectory("zivazo-moving-").FullName;
     readonly LocalServer server;
     readonly string earlierId, otherId;
@@ -19,7 +22,10 @@ public sealed class MigrationTests : IDisposable
         {
             var player = earlier.NewRobot(coins: 4000, secret: Secret);
             earlier.Run(core => core.Player(player.Id).Data.Set("stat.total.matchesWon", 12));
-            (earlierId, otherId) = (player.Id, earlier.NewRobot(secret: Secret.Replace('0', 'x')).Id);
+            var other = earlier.NewRobot(secret: OtherSecret);
+            earlier.Run(core => core.Player(other.Id).Data.Set("tableUnlockPoints", 100));
+            other.Call("FreeGift_Redeem", Gift);
+            (earlierId, otherId) = (player.Id, other.Id);
         }
 
         server = new(prepare => prepare.Settings.legacyDatabase = path);
@@ -51,10 +57,22 @@ public sealed class MigrationTests : IDisposable
     }
 
     [Fact]
+    public void WhatWelcomedThePlayerThereIsNotGivenAgain()
+    {
+        var (token, user) = Enter(OtherSecret);
+        var player = Mover(token);
+        foreach (var unit in player.Call<MigrationStatus>(MigrationCall.GetStatus, user.authentications).config.allUnits)
+            player.Call(MigrationCall.UploadUnit, Unit(token, unit.name!));
+        player.Call("openapp");
+        Assert.Equal(5, player.Balances["seasonCoupons"]);
+        Assert.Equal("giftAlreadyTaken", player.Try("FreeGift_Redeem", Gift).Refusal);
+    }
+
+    [Fact]
     public void AlteredAndForeignUnitsAndLoginsGainNothing()
     {
         var (token, user) = Enter(Secret);
-        var (otherToken, other) = Enter(Secret.Replace('0', 'x'));
+        var (otherToken, other) = Enter(OtherSecret);
         Assert.Equal(otherId, other.id);
         var player = Mover(token);
         var altered = Unit(token, "wallet");

@@ -45,6 +45,10 @@ sealed class EarlierDatabase : IDisposable
     public JsonNode? Record(string account, string kind) =>
         database.First<string>($"select json from records where account = {account} and kind = {kind}") is { } json ? JsonNode.Parse(json) : null;
 
+    /// <summary>The keys of <see cref="Caller.Once"/>, without those of an earlier move.</summary>
+    public IEnumerable<JsonNode?> DoneOnce(string account) =>
+        database.Query<string>($"select key from done_once where account = {account} and key not like 'moved.%'").Select(static key => (JsonNode?)key);
+
     public List<(string Id, string Key, string Name, byte[] Salt, long Rounds, byte[] Hash)> Logins() =>
         hasLogins ? database.Query<(string, string, string, byte[], long, byte[])>($"select id, key, name, salt, rounds, hash from logins where account is not null") : [];
 

@@ -30,11 +30,14 @@ static class MigratedUnits
         "matchTutorialDone", FirstSteps.Key,
     ];
 
-    static readonly string[] CollectionRecords = ["StoredItems", "OwnStickers", "OwnedEmoji", "PlayerTrophies", "WonAvatars"];
+    /// <summary>Among the profile's: what the player was given once for life, and must not get again here.</summary>
+    const string DoneOnce = "doneOnce";
+
+    static readonly string[] CollectionRecords = ["StoredItems", "OwnStickers", "OwnedEmoji", "PlayerTrophies", "WonAvatars", "TakenGifts"];
 
     static readonly (string Name, int Priority, Func<EarlierDatabase, string, JsonObject> Read, Action<Caller, JsonObject> Apply)[] Kinds =
     [
-        ("profile", 100, static (from, id) => DataOf(from, id, ProfileKeys.Contains), ApplyProfile),
+        ("profile", 100, ReadProfile, ApplyProfile),
         ("wallet", 50, static (from, id) => [.. from.Balances(id).Select(static held => KeyValuePair.Create(held.Key, (JsonNode?)held.Value))], ApplyWallet),
         ("statistics", 10, static (from, id) => DataOf(from, id, static key => key.StartsWith("stat.", StringComparison.Ordinal)), SetData),
         ("collections", 10, ReadCollections, ApplyCollections),
@@ -57,8 +60,19 @@ static class MigratedUnits
             player.Data.Set(key, value!.GetValue<string>());
     }
 
+    static JsonObject ReadProfile(EarlierDatabase from, string account)
+    {
+        var data = DataOf(from, account, ProfileKeys.Contains);
+        data[DoneOnce] = new JsonArray([.. from.DoneOnce(account)]);
+        return data;
+    }
+
     static void ApplyProfile(Caller player, JsonObject data)
     {
+        // Before the unlock points, which open what has a welcome.
+        foreach (var key in data[DoneOnce]?.AsArray() ?? [])
+            player.Once(key!.GetValue<string>());
+        data.Remove(DoneOnce);
         SetData(player, data);
         if (data[PlayerKeys.Name]?.GetValue<string>() is { Length: > 0 } name)
             player.Name = name;
