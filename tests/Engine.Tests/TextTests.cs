@@ -29,6 +29,7 @@ public sealed class TextTests : IDisposable
     [InlineData("<nobr>one two three</nobr> four", 260, 2)]
     [InlineData("unbreakablyenormousword", 200, 3)]
     [InlineData("10\u00A0000\u00A0000", 100, 3)]
+    [InlineData("one two ! four", 165, 3)]
     [InlineData("", 100, 0)]
     public void TextWrapsBetweenWords(string text, float width, int lines) => Assert.Equal(lines, Lines(Label(text, width)));
 

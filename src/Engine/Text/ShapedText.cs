@@ -218,11 +218,14 @@ sealed class ShapedText
 
     bool MayBreakAfter(int glyph)
     {
-        if (StyleOf(glyph).KeepsTogether)
+        if (StyleOf(glyph).KeepsTogether || IsEndMark(glyph + 1))
             return false;
         var character = text[glyphs[glyph].Char];
         return IsBlank(glyph) || character is '-' or '–' or '—' or '\u200B' or >= '\u3000' and < '\uE000';
     }
+
+    /// <summary>French sets a space before these; still none of them begins a line.</summary>
+    bool IsEndMark(int glyph) => glyph < count && text[glyphs[glyph].Char] is '!' or '?' or ':' or ';' or '»';
 
     int CodeAt(int at) => char.IsSurrogatePair(text, at) ? char.ConvertToUtf32(text, at) : text[at];
 
