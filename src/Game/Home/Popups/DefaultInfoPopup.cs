@@ -48,15 +48,11 @@ public sealed class DefaultInfoPopupController : PopupSceneController
 
         // Across, the steps stand side by side.
         foreach (var (index, step) in steps.Index())
-            step.SceneObject.Adjust(it => it.Shaped((block, isWide) => Place(block, index - (steps.Count - 1) / 2f, isWide)));
-        // The longest text sets the size for all.
-        if (steps.Count > 0)
-        {
-            Canvas.ForceUpdate();
-            var size = steps.Min(static step => step.text.ShownSize);
-            steps.ForEach(step => step.text.MaxSize = size);
-        }
-
+            step.SceneObject.Adjust(it => it.Shaped((block, isWide) =>
+            {
+                Place(block, index - (steps.Count - 1) / 2f, isWide);
+                InfoPopupStep.ShareTextSize(steps);
+            }));
         infoPopupAnimationController.Initialize();
     }
 

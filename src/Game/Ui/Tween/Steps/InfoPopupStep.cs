@@ -15,6 +15,7 @@ public sealed class InfoPopupStep : Component
     const float FirstPlace = 490;
     const float TextHeight = 130;
     const float TextMargin = 80;
+    const float LargestText = 44;
 
     public RectTransform? rectTransform;
     public TextLabel text = null!;
@@ -22,6 +23,14 @@ public sealed class InfoPopupStep : Component
     public UITweenFade uiTweenFade = null!;
 
     RectTransform Block => rectTransform.OrNull() ?? RectTransform;
+
+    /// <summary>Gives all texts the size of the one that has most to say.</summary>
+    public static void ShareTextSize(List<InfoPopupStep> steps)
+    {
+        steps.ForEach(static step => step.text.MaxSize = LargestText);
+        var size = steps.Min(static step => step.text.ShownSize);
+        steps.ForEach(step => step.text.MaxSize = size);
+    }
 
     /// <param name="translated">In the player's language.</param>
     public void SetText(string translated) => text.Text = translated;
@@ -71,7 +80,7 @@ public sealed class InfoPopupStep : Component
         label.LocalScale = new Vector3(1, 1, 0);
         label.SizeDelta = new Vector2(-2 * TextMargin, TextHeight);
         text.AutoSize = true;
-        (text.MinSize, text.MaxSize) = (35, 44);
+        (text.MinSize, text.MaxSize) = (35, LargestText);
         text.Alignment = TextAlignment.MiddleCenter;
     }
 }
