@@ -16,8 +16,8 @@ public sealed class TablePerson(int seed)
     /// <summary>Where the buttons are that nobody needs for playing: menu, chat, profiles.</summary>
     static readonly string[] Surroundings = ["hud", "seats"];
 
-    /// <summary>Buttons that would end the match before its time.</summary>
-    static readonly HashSet<string> Avoided = ["leave", "lobby", "rematch"];
+    /// <summary>Buttons that would end the match before its time. A second click may still fall on the first of them.</summary>
+    static readonly HashSet<string> Avoided = ["leave", "leave-yes", "lobby", "rematch"];
 
     readonly Random random = new(seed);
     readonly Queue<string> bid = [];

@@ -48,10 +48,12 @@ sealed class SeenMatch : RecordedMatch
     {
         if (IsAway)
             return;
+        var clicks = Person.Clicks;
         Person.Act();
         if (random.NextDouble() < Person.Curiosity * 0.01)
             LookElsewhere();
-        if (random.NextDouble() >= Restlessness * 0.1)
+        // Under a click, something else would come to lie.
+        if (Person.Clicks != clicks || random.NextDouble() >= Restlessness * 0.1)
             return;
         var (width, height) = Windows[random.Next(Windows.Length)];
         Screen.Resize(width, height);
