@@ -7,10 +7,11 @@ using Harbinet.Tools;
 // `dotnet run --project tools/Windows -- [WINDOWS [TABLE [FOLDER FOR PICTURES]]]` lets real windows play a live match under
 // Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
 // `duel` or `older-invitation` two friends meet at a table; with `friends` two windows find each other, become friends and
-// write; with `account` they invite each other and share a login; with `clubs` they share a club; with `tickets` one plays ten matches for a scratch ticket. These take only the folder.
+// write; with `account` they invite each other and share a login; with `clubs` they share a club; with `tickets` one plays ten
+// matches for a scratch ticket; with `payouts` the coupon factory and the monthly pass pay through kills. These take only the folder.
 return args switch
 {
-    ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers()]),
+    ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers(), new ProofGifts()]),
     ["window", var table, .. var options] => GameProgram.Run(options, line =>
     {
         GameStart.Run(line);
@@ -25,6 +26,7 @@ return args switch
     ["account", ..] => new AccountProof(args.ElementAtOrDefault(1)).Run(),
     ["clubs", ..] => new ClubsProof(args.ElementAtOrDefault(1)).Run(),
     ["tickets", ..] => new TicketsProof(args.ElementAtOrDefault(1)).Run(),
+    ["payouts", ..] => new PayoutsProof(args.ElementAtOrDefault(1)).Run(),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     [WindowsProof.Duel or WindowsProof.OlderInvitation, ..] => WindowsProof.Run(2, args[0], args.ElementAtOrDefault(1)),
     _ => WindowsProof.Run(int.Parse(args.ElementAtOrDefault(0) ?? "4"), args.ElementAtOrDefault(1) ?? "ZIVAZO_3", args.ElementAtOrDefault(2)),

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Harbinet.Account;
 using Harbinet.App;
 using Harbinet.Backend;
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
@@ -58,14 +59,16 @@ static class WindowFriend
                     await Services.Get<ISorvelClient>().RpcAsync("UserName_ChangeUserName", new { name = what });
                     break;
                 case "home":
-                    // News and gifts open by themselves.
-                    await Frames.RealDelay(2);
-                    while (SceneManager.ActiveScene.Name != HomePanelController.SceneName)
-                    {
-                        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
-                        await Frames.RealDelay(1.5);
-                    }
-
+                    await GoBackTo(HomePanelController.SceneName);
+                    break;
+                case "meet":
+                    await GoBackTo(what);
+                    break;
+                case "take":
+                    await Services.Get<ISorvelClient>().RpcAsync(ProofGifts.Call, new { id = what.Split('=')[0], amount = long.Parse(what.Split('=')[1]) });
+                    break;
+                case "call":
+                    await Services.Get<ISorvelClient>().RpcAsync(what, new { });
                     break;
                 case "press":
                     await Frames.Until(() => Find<Button>(what) is not null);
@@ -99,6 +102,18 @@ static class WindowFriend
         }
     }
 
+    /// <summary>News and gifts open by themselves, and are left for the next.</summary>
+    static async Task GoBackTo(string scene)
+    {
+        await Frames.RealDelay(2);
+        while (SceneManager.ActiveScene.Name != scene)
+        {
+            if (SceneManager.ActiveScene.Name != HomePanelController.SceneName)
+                ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            await Frames.RealDelay(1.5);
+        }
+    }
+
     /// <summary>Of those that can be seen, the front-most. "right of table" is the one named "right" within "table".</summary>
     static T? Find<T>(string place) where T : Component
     {
@@ -128,6 +143,15 @@ static class WindowFriend
             + $"talk={talk?.GetContent<ChatTextMessage>().message}";
     }
 
+    /// <summary>What the coupon factory and the monthly pass have for the player.</summary>
+    static string SightOfEvents()
+    {
+        var (factory, pass) = (ServiceLocator.CouponsFactoryDataGetter, ServiceLocator.MonthlyPassDataGetter);
+        return $"coupons={Balances.Of("seasonCoupons")} items={factory.ItemInventory.Sum(static item => item.Quantity)} "
+            + $"presses={string.Join(',', factory.ActiveRecipes.Select(static slot => slot.State))} "
+            + $"locked={pass.Steps.Count(static step => step.Is(MonthlyPassStepStatus.Locked))} chests={pass.OpenChests}";
+    }
+
     /// <summary>The screen, the unread messages, the friends with their status, and the open conversation.</summary>
     static string Sight()
     {
@@ -136,7 +160,7 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {TicketPlayer.Sight} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {SightOfEvents()} {TicketPlayer.Sight} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
     }
 

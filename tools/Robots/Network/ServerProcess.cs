@@ -39,6 +39,11 @@ public sealed class ServerProcess : IDisposable
         Process = HomeServer.StartProgram(Program, "--data", Folder, "--address", "http://" + Address);
         if (Process.StandardOutput.ReadLine() is null)
             throw new ServerStartException(Process.StandardError.ReadToEnd().Trim());
+        Process.ErrorDataReceived += static (_, said) =>
+        {
+            if (said.Data is { Length: > 0 } complaint)
+                Console.Error.WriteLine(complaint);
+        };
         Process.BeginErrorReadLine();
         return this;
     }
