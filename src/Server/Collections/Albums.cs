@@ -131,16 +131,13 @@ sealed class Albums : Feature
     /// <summary>The first of the albums in a row that isn't full; none when all are.</summary>
     AlbumEntry? ActiveOf(Caller player) => file.InARow.FirstOrDefault(album => !IsFull(album, AlbumOf(player, album)));
 
-    /// <summary>The player's pages of the present edition. A former one that was full and not collected is paid now.</summary>
+    /// <summary>The player's pages of the present edition. A prize that wasn't collected in a former one lapses, as the album's date says.</summary>
     OwnAlbum AlbumOf(Caller player, AlbumEntry album)
     {
         var albums = player.Record<OwnStickers>().albums;
         var edition = album.calendar == "" ? 0 : Calendar.At(album.calendar).Number;
-        if (albums.TryGetValue(album.id, out var former) && former.edition >= edition)
-            return former;
-        var pages = albums[album.id] = new() { edition = edition };
-        if (former is { redeemed: false } && IsFull(album, former))
-            player.GrantPrize(album.prize, because: $"album:{album.id}");
+        if (!albums.TryGetValue(album.id, out var pages) || pages.edition < edition)
+            albums[album.id] = pages = new() { edition = edition };
         return pages;
     }
 

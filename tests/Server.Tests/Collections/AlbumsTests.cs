@@ -1,5 +1,4 @@
 using Harbinet.Collections;
-using Harbinet.Server.Collections;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Tables;
 
@@ -72,20 +71,6 @@ public sealed class AlbumsTests : IDisposable
         server.Restart();
         Assert.Equal((0, 0, 1), (Of("fox").collectibles.Length, Of("cat").collectibles.Length, Of("trophies").collectibles.Length));
         Assert.All(Albums!.collections.Where(static album => album.resetDate != ""), album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
-    }
-
-    [Fact]
-    public void AFullAlbumThatWasNotCollectedIsPaidWhenItIsEmptied()
-    {
-        Win([.. server.Run(static core => core.Catalogue.Read<AlbumsFile>(AlbumsFile.Name)).albums.Single(static album => album.id == "fox")
-            .stickers.Select(static sticker => $"collectibles.special.fox.{sticker}")]);
-        var coins = robot.Coins;
-        server.Advance(TimeSpan.FromDays(7));
-        Assert.Empty(Of("fox").collectibles);
-        var paid = robot.Coins - coins;
-        Assert.True(paid > 0);
-        Assert.Empty(Of("fox").collectibles);
-        Assert.Equal(coins + paid, robot.Coins);
     }
 
     [Fact]
