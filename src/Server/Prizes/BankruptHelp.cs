@@ -17,7 +17,6 @@ sealed class BankruptHelp : Feature
         config = Server.Catalogue.Read<BankruptHelperConfig>(File);
         setup.Config("bankruptHelper", "default", config);
         setup.Module(Bankrupt.ModuleName, CountsOf);
-        setup.On<AppOpened>(opened => BeginDay(opened.Player));
         setup.Check(() =>
         {
             if (Array.Find([config.nonVideoVg, config.videoVg], prize => !Server.Feature<PrizeBook>().Has(prize)) is { } unknown)
@@ -27,16 +26,16 @@ sealed class BankruptHelp : Feature
         });
     }
 
-    static Bankrupt CountsOf(Caller player) => player.Record<HelpToday>().counts;
-
-    static string Stamp(Caller player) => player.Now.ToString("O", CultureInfo.InvariantCulture);
-
-    static void BeginDay(Caller player)
+    /// <summary>Today's.</summary>
+    static Bankrupt CountsOf(Caller player)
     {
         var (help, today) = (player.Record<HelpToday>(), DateOnly.FromDateTime(player.Now).DayNumber);
         if (help.day != today)
             (help.day, help.counts.numFree, help.counts.numNonFree, help.counts.videoViewed) = (today, 0, 0, 0);
+        return help.counts;
     }
+
+    static string Stamp(Caller player) => player.Now.ToString("O", CultureInfo.InvariantCulture);
 
     [Call("Bankrupt_RedeemFree")]
     Bankrupt_RedeemFreeEventDataOutput RedeemFree(Caller player, Bankrupt_RedeemFreeEventDataInput _)

@@ -55,6 +55,20 @@ public sealed class FundsTests
     }
 
     [Fact]
+    public void AGameThatStaysOpenHasTheNextDaysGifts()
+    {
+        using var rig = BrokeAtTheGift();
+        rig.Click("collect");
+        rig.WaitFor("HomePanel");
+        Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
+
+        rig.Skip(TimeSpan.FromDays(1));
+        rig.Open("StoreV3Panel");
+        rig.Open("HomePanel");
+        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.bankrupt.numFree == 0, frame: 0.1);
+    }
+
+    [Fact]
     public void AGiftThatFailedCanBeTriedAgain()
     {
         using var rig = BrokeAtTheGift();

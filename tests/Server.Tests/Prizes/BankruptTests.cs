@@ -25,7 +25,7 @@ public sealed class BankruptTests : IDisposable
     }
 
     [Fact]
-    public void GiftsRunOutAndComeBackWithTheNextDaysOpening()
+    public void GiftsRunOutAndComeBackWithTheNextDay()
     {
         var robot = server.NewPlayer(0, unlockPoints: 500);
         robot.Call(Free);
@@ -38,7 +38,6 @@ public sealed class BankruptTests : IDisposable
         Assert.Equal(coins, robot.Coins);
 
         server.Advance(TimeSpan.FromDays(1));
-        robot.Call("openapp");
         Assert.Equal(1, robot.Call<Bankrupt_RedeemFreeEventDataOutput>(Free).bankruptHelper.numFree);
     }
 

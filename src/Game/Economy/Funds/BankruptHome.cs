@@ -7,10 +7,18 @@ using Zivazo;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 
-/// <summary>Brings the day's counts of the help at the start.</summary>
+/// <summary>Brings the day's counts of the help.</summary>
 public sealed class BankruptHelper() : BaseRunTimeTypedDataGetter<Bankrupt>(Bankrupt.ModuleName)
 {
-    protected override void OnDataReceived(Bankrupt data) => ServiceLocator.RuzuraDeze?.bankrupt = data;
+    DateTime day;
+
+    public DataRenewal<Bankrupt> Renewal => field ??= new(this, _ => day.AddDays(1));
+
+    protected override void OnDataReceived(Bankrupt data)
+    {
+        day = ServiceLocator.NowProvider.UtcNow.Date;
+        ServiceLocator.RuzuraDeze?.bankrupt = data;
+    }
 }
 
 /// <summary>Tells a player who comes home too poor for the best table of a gift that is still to be had, once a day.</summary>
@@ -22,6 +30,7 @@ public sealed class HelpSystemAuthority : Authority, IEntryPointHandler<EnterPan
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
+        ServiceLocator.BankruptHelper.Renewal.FetchIfDue(static () => { });
         if (ServiceLocator.RuzuraDeze is not { } user || !FundsController.CanRedeemFreeGift(user))
             return AuthorityDirective.Continue;
         var gift = $"{ServiceLocator.NowProvider.UtcNow:yyyy-MM-dd} {user.bankrupt?.numFree}";
@@ -41,10 +50,15 @@ public sealed class BankruptHomeButton : Component
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        ServiceLocator.BankruptHelper.DataReceivedEvent += Evaluate;
         Evaluate();
     }
 
-    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        ServiceLocator.BankruptHelper.DataReceivedEvent -= Evaluate;
+    }
 
     static void Open() => ServiceLocator.NavigationSystem.NavigateImmediate(ActionDeniedVideoPopupController.SceneName);
 
