@@ -100,6 +100,7 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
         Cut(window, "press collect-all");
         // The new month's first.
         Tell(window, "look", "chests=1");
+        Thread.Sleep(TimeSpan.FromSeconds(5));
         Say($"{NameOf(window)} has emptied them.", $"chests-{window}");
     }
 
