@@ -83,6 +83,7 @@ public sealed class TournamentTrophiesController : Component
         tournamentLevel.SceneObject.SetActive(!hasNone);
         foreach (var cup in won)
         {
+            Log.Info($"[Tournament] {cup.id} {cup.stars} {cup.date} {cup.times}");
             var view = TrophyView.Build()(snappedScrollRect.Content!).GetComponent<TrophyView>()!;
             view.Init(cup.id, cup.times < 1 ? 0 : cup.stars == 0 ? 3 : cup.stars, cup.times, scrollCenter, cup.id.GetLocalization(),
                 GetTrophyLevelKey(cup.times) is { Length: > 0 } level ? level.GetLocalization() : "");

@@ -33,6 +33,7 @@ public sealed class TrophiesWon(PlayerTrophies? won = null)
         [
             .. history.SortedList().SelectMany(cup => levels.Select(stars => new Trophy { id = cup.trophyId, date = NeverWon, stars = stars })),
         ];
+        Engine.Log.Info($"[AwardsWon] Merged History {cabinet.Count} tournamentsWon: {trophies.Length}");
         foreach (var trophy in trophies)
         {
             if (history.FindGroupedTournament(trophy.id) is not { } cup)
