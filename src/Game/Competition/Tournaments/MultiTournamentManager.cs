@@ -59,12 +59,19 @@ public class MultiTournamentManager : BaseBundleDownloader<TournamentBundleConfi
         {
             tournaments = list.ConvertAll(static data => new TournamentManager(data));
             (Initialized, pointsAtLoad) = (true, points);
-            // The start-up's step found nothing to fetch before the list was there, or before the weekend.
-            if (Completed && IsBundleDownloadNecessary && !IsServerBundle)
-                Run();
+            FetchLook();
             OnTournamentDataLoaded?.Invoke();
             callback?.Invoke();
         }, finallyCallback);
+    }
+
+    /// <summary>For what the start-up's step didn't find yet: the list wasn't there, or none of its tournaments was announced.</summary>
+    public void FetchLook()
+    {
+        if (!Completed || !IsBundleDownloadNecessary || IsServerBundle)
+            return;
+        Completed = false;
+        Run();
     }
 
     /// <summary>Those that aren't gone, the next first and then the highest.</summary>

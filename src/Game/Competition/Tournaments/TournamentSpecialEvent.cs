@@ -46,6 +46,8 @@ public sealed class TournamentSpecialEvent : BaseSpecialEvent
     {
         if (Tournaments.IsOutOfDate)
             Tournaments.LoadData(null);
+        else
+            Tournaments.FetchLook();
     }
 
     protected override void OnEnable() => Tournaments.OnTournamentDataLoaded += OnChanged;
