@@ -26,6 +26,8 @@ sealed class Match : Leg
 
         rig.PlayUntil(() => rig.Shows("continue"));
         you.See("end-of-deal");
+        rig.PlayUntil(() => rig.Shows("pass") && !rig.Shows("take"));
+        you.See("second-round", after: 0.6).Tap("menu", "auto-play").See("auto-play", after: 0.8);
         rig.PlayToTheEnd();
         you.See("end-of-match", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel");
     }
@@ -48,6 +50,17 @@ sealed class LiveMatch : Leg
         you.Reach("RecoverMatchPopup").See("rejoin").Tap("refuse").See("sure").Tap("accept");
         rig.WaitForCards();
         you.See("back-at-the-table", after: 3);
+    }
+}
+
+/// <summary>Coinche until the player holds cards to declare.</summary>
+sealed class Declaring : Leg
+{
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Tap("switch-mode").FindTable("COINCHE_1").Tap("COINCHE_1");
+        rig.PlayUntil(() => rig.Shows("declare"));
+        you.See("declarations", after: 0.6).Tap("declare").See("declared", after: 0.6);
     }
 }
 

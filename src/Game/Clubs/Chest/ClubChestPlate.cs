@@ -56,7 +56,7 @@ static class ClubChestPlate
     static Element Title(Action<TextLabel> take) => WhiteText("", 38, align: CapitalLeft).Out(take)
         .Either(static it => it.Top(52, 20).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
                 .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -340 }),
-            static it => it.Top(48, 22).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -80 }));
+            static it => it.Top(48, 22).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -92 }));
 
     static Element Subtitle(Action<TextLabel> take) => WhiteText("", 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Out(take)
         .Either(static it => it.Top(36, 72).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })

@@ -6,7 +6,7 @@ using Zivazo;
 namespace Harbinet.Home;
 
 /// <summary>
-/// The buttons down one side of the home: one column upright, two across, from the window's edge. Where there are many they move closer
+/// The buttons down one side of the home: one column upright, beside the tiles; two across, from the window's edge. Where there are many they move closer
 /// together, since the castle stands below them.
 /// </summary>
 public sealed class SideColumn : WindowFollower
@@ -30,7 +30,8 @@ public sealed class SideColumn : WindowFollower
         (grid.ConstraintCount, grid.Spacing) = isWide ? (2, new Vector2(14, 16)) : (1, new Vector2(0, isCrowded ? 14 : 34));
         RectTransform.AnchorMin = RectTransform.AnchorMax = new Vector2(edge, 0.5f);
         (RectTransform.Pivot, RectTransform.SizeDelta) = (new Vector2(edge, 1), new Vector2(isWide ? 306 : 146, 800));
-        RectTransform.AnchoredPosition = new Vector2(isLeft ? Theme.Margin : -Theme.Margin, isWide ? 290 : 510);
+        var margin = Theme.Margin + ScreenShape.SpareWidthUpright / 2;
+        RectTransform.AnchoredPosition = new Vector2(isLeft ? margin : -margin, isWide ? 290 : 510);
         var scale = isWide && isCrowded ? ManyAcross : 1;
         RectTransform.LocalScale = new Vector3(scale, scale, 1);
         host?.Enabled = scale == 1;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 
 namespace Harbinet.Home;
 
@@ -14,8 +15,10 @@ public sealed class TopTabsController : Component
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        // In a window that is nearly square the way out is longer.
+        var way = hidePosition + MathF.Sign(hidePosition) * ScreenShape.SpareWidthUpright / 2;
         foreach (var button in GetComponentsInChildren<SideButton>(includeInactive: true))
-            button.hidePosition = hidePosition;
+            button.hidePosition = way;
         StartRoutine(ShowButtons());
     }
 
