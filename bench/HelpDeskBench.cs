@@ -3,7 +3,6 @@ using System.Text;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server;
-using Harbinet.Server.Support;
 using Harbinet.Support;
 using Harbinet.Support.BugReport;
 

@@ -1,10 +1,8 @@
 using System.Diagnostics;
-using System.Text.Json.Nodes;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
-using Harbinet.Server;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Friends;
 

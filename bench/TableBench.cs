@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Bench;

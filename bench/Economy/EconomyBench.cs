@@ -1,5 +1,3 @@
-using Harbinet.Robots;
-
 namespace Harbinet.Bench;
 
 /// <summary>

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using System.Numerics;
 using System.Text.Json.Nodes;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.MiniGames;

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Harbinet.Engine;
-using SDL;
 using static SDL.SDL3;
 
 namespace Harbinet.Desktop;

@@ -2,7 +2,6 @@ using Harbinet.App;
 using Harbinet.DailyMissionsV2;
 using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Foundation.Async;
 using Harbinet.Robots;
 using Harbinet.Server;
 using Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 using ZivazoV2;
 
 namespace Harbinet.Tools;

@@ -1,11 +1,9 @@
 using System.Diagnostics;
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.MiniGames;
-using Harbinet.Ui.Kit;
 using Zivazo;
 using ZivazoV2;
 

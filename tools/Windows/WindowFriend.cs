@@ -5,7 +5,6 @@ using Harbinet.Backend;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Zivazo;

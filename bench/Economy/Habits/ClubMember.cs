@@ -1,5 +1,4 @@
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Competition;
 using Harbinet.Robots;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;

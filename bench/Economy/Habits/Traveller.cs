@@ -1,6 +1,5 @@
 using Harbinet.Robots;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Bench;
 

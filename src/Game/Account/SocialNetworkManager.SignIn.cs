@@ -1,10 +1,7 @@
 using Harbinet.Account;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Protocol;
 using static Zivazo.BackendMigrationAppLoadingOperation;
 

@@ -2,11 +2,9 @@ using Harbinet.Account;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.DataModel.Implementation;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using static Zivazo.BackendMigrationAppLoadingOperation;
 
 namespace Zivazo;

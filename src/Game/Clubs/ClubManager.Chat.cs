@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Zivazo;
 
 namespace Harbinet.Club;

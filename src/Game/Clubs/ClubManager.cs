@@ -1,6 +1,4 @@
-using Harbinet.Analytics;
 using Harbinet.Engine;
-using Harbinet.Players;
 using Harbinet.Sorvel.Clubs;
 using Zivazo;
 

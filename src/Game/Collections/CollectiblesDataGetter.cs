@@ -1,11 +1,9 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.FoundationEngine;
-using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Collections;

@@ -1,5 +1,3 @@
-using Harbinet.Events;
-
 namespace Harbinet.Competition;
 
 /// <summary>A track of goals that pay at a score: those of the horse race, or of the club war.</summary>

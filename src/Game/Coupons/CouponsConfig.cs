@@ -1,5 +1,3 @@
-using Harbinet.Sorvel.Purchasing;
-
 namespace Zivazo;
 
 /// <summary>An older form of the season's dates and of the daily coupons; no screen reads it.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Ui.Kit;

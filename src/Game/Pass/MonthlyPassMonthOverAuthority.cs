@@ -2,7 +2,6 @@ using System.Globalization;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Home;
 
 namespace Zivazo;
 

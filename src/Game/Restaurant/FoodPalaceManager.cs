@@ -1,4 +1,3 @@
-using Harbinet.Analytics;
 using Harbinet.Restaurant;
 using Harbinet.Sorvel.Purchasing;
 

@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>Asks the server to open the safe. No screen does: the safe opens when it is bought.</summary>

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Events;
 
 namespace Zivazo;

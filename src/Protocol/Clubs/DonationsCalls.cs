@@ -1,5 +1,3 @@
-using Harbinet.Foundation;
-using Harbinet.Sorvel.Donations;
 using Zivazo;
 
 namespace Harbinet.Sorvel.Donations

@@ -1,4 +1,3 @@
-using Harbinet.Foundation;
 using Zivazo;
 
 namespace LeaderboardsPanel;

@@ -1,4 +1,3 @@
-using Harbinet.Sorvel;
 using Zivazo;
 
 namespace Harbinet.Restaurant;

@@ -1,5 +1,3 @@
-using Harbinet.Sorvel;
-
 namespace Harbinet.Sorvel.Friends;
 
 /// <summary>The names of the friends' calls.</summary>

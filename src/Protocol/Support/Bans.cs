@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,4 +1,3 @@
-using Harbinet.Protocol.Social;
 using Harbinet.Server.Events;
 using Harbinet.Server.Social;
 using Harbinet.Sorvel.Chat;

@@ -1,5 +1,4 @@
 using Harbinet.Server.Social;
-using Harbinet.Sorvel;
 using Harbinet.Sorvel.Clubs;
 using static Harbinet.Sorvel.Clubs.ClubsConstants;
 using static Harbinet.Sorvel.Clubs.ClubsError;

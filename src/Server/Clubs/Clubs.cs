@@ -1,8 +1,5 @@
 using System.Text;
-using Harbinet.Club;
-using Harbinet.Protocol.Social;
 using Harbinet.Server.Home;
-using Harbinet.Server.Players;
 using Harbinet.Server.Social;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;

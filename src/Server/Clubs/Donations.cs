@@ -1,10 +1,8 @@
 using Harbinet.Club;
-using Harbinet.Foundation;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Social;
 using Harbinet.Sorvel.Chat;
-using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Donations;
 using Harbinet.Sorvel;
 using static Harbinet.Sorvel.Donations.DonationsError;

@@ -2,7 +2,6 @@ using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Server.Matches;
 using Harbinet.Server.Prizes;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 

@@ -1,4 +1,3 @@
-using Harbinet.Competition;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Tables;
 

@@ -1,5 +1,4 @@
 using Harbinet.Events;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Coupons;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Harbinet.Events;
-using Harbinet.Server.Configuration;
 using Harbinet.Server.Prizes;
 using Harbinet.Zivazo.Core.Rules;
 

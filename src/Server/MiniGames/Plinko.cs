@@ -3,7 +3,6 @@ using Harbinet.MiniGames;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Home;
 using Harbinet.Server.Pass;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 

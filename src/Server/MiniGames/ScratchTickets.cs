@@ -1,7 +1,6 @@
 using Harbinet.Events;
 using Harbinet.MiniGames;
 using Harbinet.Server.Home;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 

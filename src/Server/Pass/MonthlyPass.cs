@@ -5,7 +5,6 @@ using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Race;
 using Harbinet.Server.Restaurant;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel.Chat;

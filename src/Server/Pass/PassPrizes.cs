@@ -1,7 +1,6 @@
 using Harbinet.Server.Home;
 using Harbinet.Server.Players;
 using Harbinet.Server.Prizes;
-using Harbinet.Server.Restaurant;
 
 namespace Harbinet.Server.Pass;
 

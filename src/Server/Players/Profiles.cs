@@ -1,5 +1,4 @@
 using Harbinet.DataModel.Implementation;
-using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Server.Accounts;
 using static Harbinet.Players.PlayerKeys;

@@ -1,4 +1,3 @@
-using Harbinet.Club;
 using Harbinet.Competition;
 using Harbinet.Foundation;
 using Harbinet.Server.Clubs;

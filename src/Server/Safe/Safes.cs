@@ -1,6 +1,5 @@
 using Harbinet.Events;
 using Harbinet.Server.Pass;
-using Harbinet.Server.Startup;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;

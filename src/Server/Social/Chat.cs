@@ -2,7 +2,6 @@ using System.Text.Json;
 using Harbinet.Chat;
 using Harbinet.Protocol.Social;
 using Harbinet.Server.Players;
-using Harbinet.Server.Support;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Support;

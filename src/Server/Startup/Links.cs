@@ -1,5 +1,4 @@
 using System.Net.Mail;
-using Harbinet.Server.Configuration;
 
 namespace Harbinet.Server.Startup;
 

@@ -1,5 +1,3 @@
-using Harbinet.Server.Configuration;
-using Harbinet.Server.Startup;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 

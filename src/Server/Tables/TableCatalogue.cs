@@ -1,5 +1,3 @@
-using Harbinet.Sorvel.Purchasing;
-
 namespace Harbinet.Server.Tables;
 
 /// <summary>Every table that a match can be played at, and the configuration that games get of them.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Players;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
 

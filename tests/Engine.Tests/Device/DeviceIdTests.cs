@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Tests;
 
 public sealed class DeviceIdTests : IDisposable

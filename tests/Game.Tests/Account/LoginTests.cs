@@ -1,6 +1,5 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Robots;

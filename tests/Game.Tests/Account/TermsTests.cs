@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Server.Analytics;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Account;

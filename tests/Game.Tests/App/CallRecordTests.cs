@@ -1,5 +1,4 @@
 using Harbinet.Competition;
-using Harbinet.Events;
 using Harbinet.Restaurant;
 using Harbinet.Foundation;
 using Zivazo;

@@ -7,7 +7,6 @@ using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
-using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tools;

@@ -1,5 +1,4 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Clubs;

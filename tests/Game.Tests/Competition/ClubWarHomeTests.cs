@@ -1,7 +1,5 @@
 using Harbinet.ClubWarTower;
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;

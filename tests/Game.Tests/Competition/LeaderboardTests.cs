@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Tools;
 using LeaderboardsPanel;
 using Zivazo;

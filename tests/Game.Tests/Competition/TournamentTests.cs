@@ -1,7 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Server;
 using Harbinet.Server.Competition;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;

@@ -1,7 +1,5 @@
 using Harbinet.Ads;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Protocol;
 using Harbinet.Server;
 using Harbinet.Server.Events;
 using Harbinet.Tests.Home;

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.MiniGames;
 using Harbinet.Notifications;
 using Harbinet.Tools;
 using Harbinet.Ui.Kit;

@@ -2,8 +2,6 @@ using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Home;
-using Harbinet.Robots;
 using Harbinet.Players;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;

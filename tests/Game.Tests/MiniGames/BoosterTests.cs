@@ -1,5 +1,4 @@
 using com.Harbinet.Layout;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Home;

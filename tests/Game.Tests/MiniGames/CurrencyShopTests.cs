@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tools;

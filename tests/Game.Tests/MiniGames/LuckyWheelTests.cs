@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.LuckyWheel;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Purchasing;

@@ -1,4 +1,3 @@
-using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Server;
 using Harbinet.Server.Tables;

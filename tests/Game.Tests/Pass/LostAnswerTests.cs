@@ -3,7 +3,6 @@ using Harbinet.Protocol;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Harbinet.Store;
-using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;
 

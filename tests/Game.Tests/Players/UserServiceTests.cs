@@ -1,4 +1,3 @@
-using Harbinet.Account;
 using Harbinet.Analytics.Events;
 using Harbinet.Players;
 using Harbinet.Protocol;

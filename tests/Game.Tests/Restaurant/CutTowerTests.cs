@@ -3,7 +3,6 @@ using Harbinet.Server.Restaurant;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
-using Zivazo;
 
 namespace Harbinet.Tests.Restaurant;
 

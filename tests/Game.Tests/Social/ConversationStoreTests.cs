@@ -1,6 +1,5 @@
 using Harbinet.CloudOps;
 using Harbinet.Engine;
-using Zivazo;
 using Zivazo.FriendChat.Data;
 
 namespace Harbinet.Tests.Social;

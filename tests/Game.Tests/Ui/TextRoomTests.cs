@@ -2,7 +2,6 @@ using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Tools;
 using Zivazo;
-using ZivazoV2;
 
 namespace Harbinet.Tests.Ui;
 

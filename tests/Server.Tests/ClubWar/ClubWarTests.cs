@@ -1,6 +1,5 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Competition;
-using Harbinet.Robots;
 using Harbinet.Tests.Clubs;
 using Harbinet.Tests.Tables;
 using Harbinet.TowerClubWar.Server;

@@ -1,6 +1,4 @@
 using Harbinet.Club;
-using Harbinet.Robots;
-using Harbinet.Server.Clubs;
 using Harbinet.Server.Home;
 using Harbinet.Server.Restaurant;
 using Harbinet.Sorvel.Clubs;

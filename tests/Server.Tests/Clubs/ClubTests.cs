@@ -1,8 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Protocol.Social;
-using Harbinet.Robots;
-using Harbinet.Server;
-using Harbinet.Server.Clubs;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 

@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Protocol.Social;
-using Harbinet.Robots;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Donations;
 

@@ -2,7 +2,6 @@ using Harbinet.Competition;
 using Harbinet.Players;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
-using LeaderboardsPanel;
 using static Harbinet.Tests.Tables.Matches;
 
 namespace Harbinet.Tests.Competition;

@@ -1,6 +1,5 @@
 using Harbinet.MiniGames;
 using Harbinet.Server.Configuration;
-using Harbinet.Server.MiniGames;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Store;

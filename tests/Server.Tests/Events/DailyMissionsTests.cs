@@ -1,7 +1,5 @@
 using Harbinet.Events;
 using Harbinet.FTUE;
-using Harbinet.Protocol;
-using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;

@@ -1,8 +1,6 @@
 using Harbinet.Events;
-using Harbinet.Robots;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace Harbinet.Tests.Events;
 

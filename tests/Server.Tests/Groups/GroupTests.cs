@@ -1,5 +1,4 @@
 using Harbinet.Competition;
-using Harbinet.Server;
 using Harbinet.Server.Groups;
 
 namespace Harbinet.Tests.Groups;

@@ -1,7 +1,5 @@
 using Harbinet.LuckyWheel;
-using Harbinet.Robots;
 using Harbinet.IAP;
-using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tests.Tables;

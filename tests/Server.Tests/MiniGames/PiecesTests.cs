@@ -1,6 +1,3 @@
-using Harbinet.Robots;
-using Harbinet.Server;
-
 namespace Harbinet.Tests.MiniGames;
 
 public sealed class PiecesTests

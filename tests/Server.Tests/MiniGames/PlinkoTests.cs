@@ -1,6 +1,4 @@
 using Harbinet.MiniGames;
-using Harbinet.Robots;
-using Harbinet.Server;
 using Harbinet.Tests.Tables;
 
 namespace Harbinet.Tests.MiniGames;

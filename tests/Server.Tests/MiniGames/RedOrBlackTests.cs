@@ -1,4 +1,3 @@
-using Harbinet.Robots;
 using Harbinet.Server.Home;
 
 namespace Harbinet.Tests.MiniGames;

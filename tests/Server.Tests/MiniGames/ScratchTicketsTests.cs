@@ -1,5 +1,3 @@
-using Harbinet.Robots;
-using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;

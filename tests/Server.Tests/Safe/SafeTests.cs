@@ -2,7 +2,6 @@ using Harbinet.Events;
 using Harbinet.IAP;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Tests.Tables;
-using Zivazo;
 
 namespace Harbinet.Tests.Safe;
 

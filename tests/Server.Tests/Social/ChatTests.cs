@@ -1,7 +1,5 @@
-using Harbinet.Chat;
 using Harbinet.Protocol.Social;
 using Harbinet.Social;
-using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Friends;
 

@@ -1,6 +1,4 @@
-using System.Text.Json.Nodes;
 using Harbinet.Protocol.Matches;
-using Harbinet.Server.Social;
 using Harbinet.Server.Tables;
 using Harbinet.Social;
 using Harbinet.Tests.Tables;

@@ -1,5 +1,3 @@
-using Harbinet.Robots;
-
 namespace Harbinet.Tests.Social;
 
 /// <summary>Two friends on their way to a duel, each at a stake of their own.</summary>

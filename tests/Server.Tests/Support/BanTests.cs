@@ -1,5 +1,4 @@
 using Harbinet.Protocol.Matches;
-using Harbinet.Robots;
 using Harbinet.Support;
 
 namespace Harbinet.Tests.Support;

@@ -1,5 +1,4 @@
 using System.Text;
-using Harbinet.Robots;
 using Harbinet.Support.BugReport;
 
 namespace Harbinet.Tests.Support;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Harbinet.Players;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;

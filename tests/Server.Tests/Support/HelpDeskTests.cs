@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Harbinet.Robots;
 using Harbinet.Support;
 
 namespace Harbinet.Tests.Support;

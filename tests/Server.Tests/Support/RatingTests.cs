@@ -1,4 +1,3 @@
-using Harbinet.Robots;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 

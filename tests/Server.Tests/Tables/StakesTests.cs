@@ -1,6 +1,4 @@
-using Harbinet.Robots;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using static Harbinet.Tests.Tables.Matches;
 
 namespace Harbinet.Tests.Tables;

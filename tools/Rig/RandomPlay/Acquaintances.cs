@@ -1,5 +1,4 @@
 using Harbinet.Foundation;
-using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;

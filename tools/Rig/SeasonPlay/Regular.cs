@@ -1,7 +1,6 @@
 using com.Harbinet.Layout;
 using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Tools.RandomPlay;
 using Zivazo;
 using ZivazoV2;

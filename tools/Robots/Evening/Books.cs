@@ -1,6 +1,5 @@
 using Harbinet.Server;
 using Harbinet.Server.Clubs;
-using Harbinet.Sorvel;
 using Zivazo;
 
 namespace Harbinet.Robots;

@@ -1,7 +1,6 @@
 using Harbinet.Club;
 using Harbinet.ClubWarTower;
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Zivazo;
 

@@ -1,6 +1,4 @@
-using Harbinet.Server;
 using Harbinet.Server.Tables;
-using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 

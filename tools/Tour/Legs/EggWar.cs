@@ -1,5 +1,4 @@
 using Harbinet.ClubWars;
-using Harbinet.Engine;
 
 namespace Harbinet.Tools.Touring;
 

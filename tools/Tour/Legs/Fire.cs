@@ -1,7 +1,5 @@
 using Harbinet.Engine;
-using Harbinet.Server;
 using Harbinet.Server.Tables;
-using Zivazo;
 
 namespace Harbinet.Tools.Touring;
 

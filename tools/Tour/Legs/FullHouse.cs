@@ -1,8 +1,6 @@
 using Harbinet.Robots;
-using Harbinet.Server.Home;
 using Harbinet.Server.Tables;
 using Zivazo;
-using ZivazoV2;
 
 namespace Harbinet.Tools.Touring;
 

@@ -1,10 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
-using Harbinet.Sorvel.Purchasing;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Tools.Touring;
 

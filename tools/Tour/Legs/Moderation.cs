@@ -1,4 +1,3 @@
-using Harbinet.Support;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;

@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Server;
 using Harbinet.Server.Restaurant;

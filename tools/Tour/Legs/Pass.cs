@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
 using Zivazo;

@@ -1,8 +1,6 @@
 using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Robots;
-using Harbinet.Server;
-using Harbinet.Tournament;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Zivazo;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.AccountDeletion;
 
 /// <summary>How the player is signed in. The names are also those of the ways to sign in.</summary>

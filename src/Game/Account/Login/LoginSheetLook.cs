@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Ui.Kit;

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Foundation;
 using Zivazo;
 

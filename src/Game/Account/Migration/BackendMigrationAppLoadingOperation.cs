@@ -1,7 +1,5 @@
 using System.Collections;
 using Harbinet.Account;
-using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 

@@ -1,6 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Backend;
-using Zivazo;
 
 namespace Harbinet.Account;
 

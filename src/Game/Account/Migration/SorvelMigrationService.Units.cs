@@ -1,4 +1,3 @@
-using Harbinet.Backend;
 using Harbinet.Engine;
 
 namespace Harbinet.Account;

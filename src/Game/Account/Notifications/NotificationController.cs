@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Sorvel.CloudMessages;

@@ -3,7 +3,6 @@ using System.Globalization;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Account;

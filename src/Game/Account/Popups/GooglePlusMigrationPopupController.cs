@@ -1,5 +1,3 @@
-using Harbinet.App;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;

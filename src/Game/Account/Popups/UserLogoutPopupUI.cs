@@ -1,11 +1,8 @@
-using Harbinet.App;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
-using static Zivazo.BackendMigrationAppLoadingOperation;
 
 namespace Harbinet.Account;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;

@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 

@@ -3,7 +3,6 @@ using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Social;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Social.ChatMessageUtils;
 

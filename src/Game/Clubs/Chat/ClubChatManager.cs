@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Social;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Events;

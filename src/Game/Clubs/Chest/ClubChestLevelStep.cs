@@ -3,7 +3,6 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;

@@ -1,11 +1,8 @@
 using Harbinet.App;
-using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Club;

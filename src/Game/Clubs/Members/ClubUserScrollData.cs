@@ -1,5 +1,4 @@
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
 using Harbinet.Social;
 using Zivazo;
 

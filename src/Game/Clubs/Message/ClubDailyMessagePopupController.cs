@@ -4,7 +4,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Sorvel.Clubs;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Club;

@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;

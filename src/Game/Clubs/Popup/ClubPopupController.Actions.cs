@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;

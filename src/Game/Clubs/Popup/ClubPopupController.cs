@@ -1,10 +1,7 @@
-using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.NewHome.Friends;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Club;

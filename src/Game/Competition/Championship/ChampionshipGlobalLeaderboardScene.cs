@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;

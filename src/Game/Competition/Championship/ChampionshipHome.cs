@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;

@@ -1,4 +1,3 @@
-using Harbinet.Players;
 using Zivazo;
 
 namespace Harbinet.Competition;

@@ -1,6 +1,5 @@
 using Harbinet.Competition;
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.TowerClubWar.Server;
 using Zivazo;
 

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
 using Harbinet.Engine;

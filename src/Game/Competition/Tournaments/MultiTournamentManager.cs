@@ -1,5 +1,3 @@
-using Harbinet.App;
-using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Economy;
 using Zivazo;
 
 namespace Harbinet.IAP;

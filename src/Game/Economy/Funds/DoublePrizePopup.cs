@@ -1,4 +1,3 @@
-using Harbinet.Events;
 using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Analytics;

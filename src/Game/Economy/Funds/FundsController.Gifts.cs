@@ -1,4 +1,3 @@
-using Harbinet.Economy;
 using Zivazo;
 
 namespace Harbinet.Zivazo.InsufficientFunds;

@@ -1,5 +1,4 @@
 using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Events.Adventure;
 

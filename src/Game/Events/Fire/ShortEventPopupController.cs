@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
 

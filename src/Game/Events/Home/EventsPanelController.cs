@@ -3,7 +3,6 @@ using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

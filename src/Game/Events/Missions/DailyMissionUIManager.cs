@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;

@@ -3,7 +3,6 @@ using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Store;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;

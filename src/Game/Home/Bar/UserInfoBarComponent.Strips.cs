@@ -2,7 +2,6 @@ using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using System.Collections;
 using System.Globalization;

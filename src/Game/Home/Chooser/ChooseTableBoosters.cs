@@ -1,4 +1,3 @@
-using Harbinet.Events;
 using System.Globalization;
 using System.Numerics;
 using BalloonSystem;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Gallery;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Home;
 

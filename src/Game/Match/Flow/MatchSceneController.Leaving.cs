@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
-using Harbinet.Events;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
 

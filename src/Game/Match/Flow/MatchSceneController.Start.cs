@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
-using Harbinet.Events;
 using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
 

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Events;
 using Harbinet.Tournament;
 using Zivazo;
 

@@ -1,7 +1,5 @@
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Home;
 using Harbinet.Protocol.Matches;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;

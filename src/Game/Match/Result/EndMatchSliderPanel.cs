@@ -1,4 +1,3 @@
-using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Events;

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Zivazo;
 
 namespace Harbinet.MiniGames;

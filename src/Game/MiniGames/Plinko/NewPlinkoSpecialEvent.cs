@@ -1,5 +1,4 @@
 using BalloonSystem;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
 using R3;

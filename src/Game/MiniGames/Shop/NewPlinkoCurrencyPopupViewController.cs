@@ -1,7 +1,5 @@
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;

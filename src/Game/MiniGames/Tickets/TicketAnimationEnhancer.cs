@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.MiniGames.SwitchAstrologicalSignsEvent;

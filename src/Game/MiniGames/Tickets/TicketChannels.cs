@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 
 namespace Harbinet.MiniGames;

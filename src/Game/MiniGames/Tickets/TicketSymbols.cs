@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Zivazo;
 using static Harbinet.MiniGames.SwitchAstrologicalSignsEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;

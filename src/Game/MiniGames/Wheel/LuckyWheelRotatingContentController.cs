@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.LuckyWheel;

@@ -4,7 +4,6 @@ using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
-using Harbinet.Store.OfferTool.Display;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using Zivazo.StoreV2;

@@ -2,7 +2,6 @@ using Harbinet.App;
 using Harbinet.Club;
 using Harbinet.Emoji;
 using Harbinet.Engine;
-using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using System.Numerics;
 using Zivazo;

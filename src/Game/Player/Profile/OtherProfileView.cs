@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Engine;
-using Harbinet.Social;
 using Harbinet.Ui.Kit;
 using System.Numerics;
 using Zivazo;

@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Engine;
-using Harbinet.Social;
 using System.Numerics;
 using Zivazo;
 using ZivazoV2;

@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Competition;
 using Harbinet.Engine;
-using Harbinet.Events;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Events;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;

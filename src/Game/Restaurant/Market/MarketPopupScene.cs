@@ -1,7 +1,5 @@
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Restaurant;

@@ -5,7 +5,6 @@ using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome;
 using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;

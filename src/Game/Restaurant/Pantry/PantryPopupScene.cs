@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;

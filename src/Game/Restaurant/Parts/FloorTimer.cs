@@ -1,6 +1,5 @@
 using Harbinet.Ads;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Restaurant;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 using Zivazo;

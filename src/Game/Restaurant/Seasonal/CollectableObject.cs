@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,6 @@
 using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
 

@@ -3,7 +3,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
 using Harbinet.DataModel.Implementation;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer;

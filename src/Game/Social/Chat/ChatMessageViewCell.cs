@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Club;
-using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Chat;

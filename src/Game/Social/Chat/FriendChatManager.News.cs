@@ -1,9 +1,7 @@
-using Harbinet.Backend;
 using Harbinet.Chat;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
-using Harbinet.Protocol.Social;
 using Harbinet.Sorvel.Friends;
 using Zivazo;
 using static Harbinet.Social.FriendReloadEvent.Type;

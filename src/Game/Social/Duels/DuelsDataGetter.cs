@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.Home;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 

@@ -4,7 +4,6 @@ using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Social;
 using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.NewHome.Friends;

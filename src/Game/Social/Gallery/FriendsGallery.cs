@@ -1,10 +1,8 @@
 using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
-using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
-using static Harbinet.Players.PlayerParts;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social.Gallery;

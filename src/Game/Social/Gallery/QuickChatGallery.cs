@@ -3,7 +3,6 @@ using Harbinet.Emoji;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
-using Zivazo.ChatPacks;
 using Zivazo.ChatPacks.UI;
 using Zivazo.ChatPacks.UI.Balloon;
 using static Harbinet.Ui.Kit.Kit;

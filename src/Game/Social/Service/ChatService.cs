@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol.Social;
-using Zivazo;
 using static Harbinet.Protocol.Social.ChannelKind;
 
 namespace Harbinet.Sorvel.Chat;

@@ -1,5 +1,3 @@
-using Harbinet.Sorvel.Chat;
-using Harbinet.Sorvel.Friends;
 using Zivazo;
 
 namespace Harbinet.Social

@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Players.PlayerParts;

@@ -1,7 +1,5 @@
 using Harbinet.Account;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Zivazo;
 

@@ -2,7 +2,6 @@ using Harbinet.Analytics.Events;
 using Harbinet.App;
 using Harbinet.Home;
 using Harbinet.Players;
-using Harbinet.Ui;
 using Zivazo;
 using Locale = Harbinet.Localization.Locale;
 

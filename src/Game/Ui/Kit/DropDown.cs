@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 

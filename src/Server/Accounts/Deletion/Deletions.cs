@@ -1,5 +1,4 @@
 using Harbinet.AccountDeletion;
-using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Clubs;

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Account;

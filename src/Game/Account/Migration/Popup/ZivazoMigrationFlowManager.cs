@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Account;

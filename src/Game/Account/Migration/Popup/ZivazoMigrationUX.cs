@@ -1,6 +1,4 @@
-using Harbinet.Backend;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;

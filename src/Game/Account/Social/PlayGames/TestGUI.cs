@@ -1,6 +1,5 @@
 using System.Text;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Account;
 

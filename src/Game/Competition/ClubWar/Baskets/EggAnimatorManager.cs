@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Scripts.SpriteRendererUI;
 using Zivazo;
 
 namespace Harbinet.ClubWars;

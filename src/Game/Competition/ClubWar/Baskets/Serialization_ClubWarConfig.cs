@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using Harbinet.ClubWarTower.V2;
 using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
 using Zivazo;

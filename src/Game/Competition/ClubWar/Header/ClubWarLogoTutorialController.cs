@@ -1,7 +1,6 @@
 using System.Globalization;
 using Harbinet.Club;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

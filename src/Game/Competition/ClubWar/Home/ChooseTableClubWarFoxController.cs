@@ -1,5 +1,4 @@
 using BalloonSystem;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;

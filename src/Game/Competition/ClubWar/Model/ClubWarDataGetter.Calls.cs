@@ -1,9 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Harbinet.Events;
 using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;

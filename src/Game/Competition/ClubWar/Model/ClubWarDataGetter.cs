@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.TowerClubWar.Server;
 
 /// <summary>What follows from a record and the clock.</summary>

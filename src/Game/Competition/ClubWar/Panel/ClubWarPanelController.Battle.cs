@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.TowerClubWar.Server;

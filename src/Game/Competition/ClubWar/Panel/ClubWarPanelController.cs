@@ -1,5 +1,4 @@
 using Harbinet.App;
-using System.Globalization;
 using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.TowerClubWar.Server;

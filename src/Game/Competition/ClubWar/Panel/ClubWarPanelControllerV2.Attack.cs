@@ -1,8 +1,5 @@
-using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Store.Backend;
-using Harbinet.TowerClubWar.Server;
 using Zivazo;
 using Zivazo.CurrencyAnimation;
 using static Harbinet.NewHome.UserInfoBarComponent;

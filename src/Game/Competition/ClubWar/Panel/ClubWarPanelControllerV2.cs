@@ -1,16 +1,13 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.MiniGames;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Sorvel.Purchasing;
 using Harbinet.TowerClubWar.Server;
 using Harbinet.Ui.Kit;
 using R3;
 using Zivazo;
 using Zivazo.CurrencyAnimation;
-using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
 namespace Harbinet.ClubWarTower;
 

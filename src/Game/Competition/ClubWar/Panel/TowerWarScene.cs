@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;

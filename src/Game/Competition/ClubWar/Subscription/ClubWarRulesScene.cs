@@ -1,5 +1,3 @@
-using Harbinet.App;
-using Harbinet.ClubWarTower;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Ui.Kit;

@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Engine;
-using Harbinet.Foundation.Async;
 using Harbinet.Home;
 using Zivazo;
 

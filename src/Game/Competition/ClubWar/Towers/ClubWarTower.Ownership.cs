@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.TowerClubWar.Server;
 using Zivazo;
 
 namespace Harbinet.ClubWarTower;

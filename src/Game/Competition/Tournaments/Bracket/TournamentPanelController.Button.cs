@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using Harbinet.Competition;
 using Zivazo;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Competition;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Harbinet.App;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Store.Backend;

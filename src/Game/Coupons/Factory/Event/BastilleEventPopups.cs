@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Ads;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.FoundationEngine;

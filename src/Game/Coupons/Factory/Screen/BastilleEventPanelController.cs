@@ -1,9 +1,7 @@
 using System.Collections;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.FoundationEngine;
-using ZivazoV2;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 

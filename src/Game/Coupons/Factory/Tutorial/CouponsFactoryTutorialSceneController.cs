@@ -2,7 +2,6 @@ using Harbinet.ConversionSystem;
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -4,7 +4,6 @@ using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using BalloonSystem;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using R3;
 using Zivazo;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Zivazo;

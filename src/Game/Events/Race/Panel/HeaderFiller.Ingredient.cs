@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Harbinet.Analytics;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.MiniGames;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Tournament;
 using Harbinet.Ui.Kit;

@@ -1,6 +1,5 @@
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Zivazo;
 

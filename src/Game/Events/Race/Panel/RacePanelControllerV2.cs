@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Competition;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Zivazo;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Kit.Kit;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.Club;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Ui.Kit;
 using Zivazo;

@@ -4,7 +4,6 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Club;
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Events;

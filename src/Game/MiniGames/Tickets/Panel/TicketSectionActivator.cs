@@ -1,6 +1,4 @@
-using Harbinet.Analytics;
 using Harbinet.Engine;
-using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Zivazo;

@@ -1,6 +1,5 @@
 using Harbinet.App;
 using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

@@ -3,7 +3,6 @@ using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;

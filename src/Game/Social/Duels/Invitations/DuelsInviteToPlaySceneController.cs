@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Players;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Players;
 using Harbinet.Ui.Kit;
 using Zivazo;
 

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Zivazo;
-using ZivazoV2;
 
 namespace Harbinet.Support;
 

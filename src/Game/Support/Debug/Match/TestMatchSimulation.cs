@@ -1,7 +1,5 @@
 using System.Globalization;
-using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.Rules;

@@ -1,9 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
-using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using ZivazoV2;

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Support.AdminLook;
 using static Harbinet.Ui.Kit.Kit;
 

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Harbinet.Support;
 

@@ -4,7 +4,6 @@ using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Sorvel.Purchasing;
 using Zivazo;
 
 namespace Harbinet.Support;

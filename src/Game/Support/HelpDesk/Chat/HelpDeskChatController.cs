@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
