@@ -11,7 +11,7 @@ static class HelpDeskButton
 {
     public static Element Build() => HelpTab.Entry("glyphs/help", "settings_help_desk".GetLocalization(), Open).Named("help").Do(static row =>
     {
-        var badge = Badge("").Size(58, 58).At(new Vector2(0, 1), 112, -26).Hidden()(row.Transform);
+        var badge = Badge("").Size(58, 58).At(new Vector2(1, 0.5f), -124).Hidden()(row.Transform);
         row.AddComponent<HelpDeskStatus>(status =>
         {
             (status.config, status.fetchMode) = (ServiceLocator.HelpDeskConfig, HelpDeskStatus.FetchMode.Enable);
