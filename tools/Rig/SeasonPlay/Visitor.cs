@@ -24,7 +24,7 @@ sealed class Visitor(Session session, Hands hands)
 
     const int MostOfOneKind = 5;
 
-    /// <summary>What led to a question for money, and what was too dear today.</summary>
+    /// <summary>What led to a question for money today, and what was too dear.</summary>
     readonly HashSet<string> costsMoney = [], tooDear = [];
 
     string lastPressed = "";
@@ -32,8 +32,12 @@ sealed class Visitor(Session session, Hands hands)
 
     GameRig Rig => session.Rig;
 
-    /// <summary>What was too dear may not be today.</summary>
-    public void BeginADay() => tooDear.Clear();
+    /// <summary>What was too dear may not be today, and a ticket that would have to be paid for may be there.</summary>
+    public void BeginADay()
+    {
+        costsMoney.Clear();
+        tooDear.Clear();
+    }
 
     static bool IsAskedForMoney => SceneManager.FindObject(Billing.PurchaseSheet.Name) is not null;
 
@@ -64,7 +68,7 @@ sealed class Visitor(Session session, Hands hands)
         }
     }
 
-    /// <summary>Nobody here pays, or asks for the same price twice.</summary>
+    /// <summary>Nobody here pays, or asks for the same price twice in a day.</summary>
     bool DeclinesToPay()
     {
         if (!IsAskedForMoney || !hands.ClickNamed("cancel"))
