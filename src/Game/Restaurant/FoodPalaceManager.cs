@@ -210,7 +210,7 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
     static void FillBuilding(Floor floor, ServerData_Floor kept)
     {
         floor.maxBuildDate = kept.BuildDate;
-        floor.floorState = floor.maxBuildDate < Now ? FloorState.ReadyToBeActivated : FloorState.UnderConstruction;
+        floor.floorState = floor.maxBuildDate <= Now ? FloorState.ReadyToBeActivated : FloorState.UnderConstruction;
         if (floor.floorState == FloorState.UnderConstruction)
             ServiceLocator.LocalNotificationManager.AddFloorConstructionNotification(floor.id, floor.maxBuildDate.ToLocalTime());
     }

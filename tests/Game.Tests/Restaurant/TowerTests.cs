@@ -100,13 +100,15 @@ public sealed class TowerTests
     [Fact]
     public void ADishIsReadyWithoutAnotherCallAndPaysOnce()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }));
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }, new FloorPlan { Building = 1 }));
         Assert.NotNull(PartOf<FloorTimer>("brasserie"));
         var (calls, coins) = (Calls(rig), rig.ServerCoins());
 
-        rig.Skip(TimeSpan.FromHours(1));
+        // To the very moment: nothing is left to wait for, and nothing has passed.
+        rig.Skip(Palace(rig).floors[0].recipes[0].RedeemDate - rig.Server.Now);
         rig.Run(3);
         Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
+        Assert.True(SceneManager.FindComponent<FloorUnderConstruction>()!.activateFloorButton.ActiveSelf);
         Assert.Equal(calls, Calls(rig));
 
         rig.Find("collect dish").GetComponent<Button>()!.OnClick.Invoke();

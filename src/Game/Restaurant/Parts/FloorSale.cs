@@ -190,7 +190,7 @@ public sealed class FloorUnderConstruction : FloorPart
 
     public override void ConfigureData(Floor floorData)
     {
-        var isFinished = floorData.maxBuildDate < Now;
+        var isFinished = floorData.maxBuildDate <= Now;
         activateFloorButton.SetActive(isFinished);
         effect.SetActive(!isFinished);
         floorNumberAndTitleText.Text = FloorSale.TitleOf(floorData);

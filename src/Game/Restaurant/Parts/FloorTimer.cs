@@ -48,7 +48,8 @@ public sealed class FloorTimer : FloorPart
             FloorState.UnderConstruction => (floorData.maxBuildDate, floorData.buildTime),
             var state => throw new ArgumentOutOfRangeException(nameof(floorData), state, "Nothing takes time on such a floor."),
         };
-        if (end < Now)
+        // At the very moment too: a count-down that ends as it begins would begin again.
+        if (end <= Now)
         {
             ReloadFloor();
             return;
