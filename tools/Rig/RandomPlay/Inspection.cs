@@ -9,9 +9,7 @@ namespace Harbinet.Tools.RandomPlay;
 /// <summary>What must hold wherever the random player has got to, once the line is well again.</summary>
 sealed class Inspection(Session session, Hands hands, TablePerson person)
 {
-    public const string Home = "HomePanel";
-
-    const string QuitQuestion = "ExitGamePopup";
+    public const string Home = "HomePanel", QuitQuestion = "ExitGamePopup";
 
     /// <summary>Longer than a clip, the wait for a lost answer, or five spins of the wheel.</summary>
     const double Patience = 80;

@@ -43,7 +43,11 @@ sealed class Regular(Session session, Hands hands, Visitor visitor, TablePerson 
                 case "WaitingRoomPanel" or "MatchScene":
                     session.WaitUntil(() => session.IsAtTheTable, within: 60);
                     break;
-                case "ActionDeniedCurrencyPopup" when tooDear.Add(chosen):
+                case "ActionDeniedCurrencyPopup":
+                    tooDear.Add(chosen);
+                    hands.GoBack();
+                    break;
+                case "ChooseMultiplierPopup" when tooDear.Contains(chosen):
                     hands.GoBack();
                     break;
                 case "ChooseMultiplierPopup" when session.Happens(0.8) && hands.ClickNamed("stake-NoMultiplier", "stake-Low"):

@@ -158,7 +158,8 @@ public sealed class SeasonPlayer : IDisposable
     void CloseWhatComes()
     {
         List<string> popups = [];
-        while (session.WaitUntil(() => Rig.Scene != Inspection.Home, within: 4) && popups.Count <= MostPopupsAtOnce)
+        // The question whether to quit answers a key that came too late for a popup.
+        while (session.WaitUntil(() => Rig.Scene is not (Inspection.Home or Inspection.QuitQuestion), within: 4) && popups.Count <= MostPopupsAtOnce)
         {
             // From another panel the player enters the home anew.
             if (SceneManager.ActiveScene.IsPopup())

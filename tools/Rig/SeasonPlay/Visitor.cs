@@ -92,8 +92,8 @@ sealed class Visitor(Session session, Hands hands)
     {
         if (hands.Scratch())
         {
-            // There may be more tickets, which come once this one has gone.
-            tried.Remove(lastPressed);
+            // There may be more tickets, here or of another kind, which can be had once this one has gone.
+            tried.Clear();
             session.Wait(TicketConfigs.CycleTime);
             return true;
         }
