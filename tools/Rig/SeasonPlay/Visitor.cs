@@ -24,7 +24,7 @@ sealed class Visitor(Session session, Hands hands)
 
     const int MostOfOneKind = 5;
 
-    /// <summary>What led to a question for money today, and what was too dear.</summary>
+    /// <summary>What led to a question for money, and what was too dear today.</summary>
     readonly HashSet<string> costsMoney = [], tooDear = [];
 
     string lastPressed = "";
@@ -32,12 +32,8 @@ sealed class Visitor(Session session, Hands hands)
 
     GameRig Rig => session.Rig;
 
-    /// <summary>What was too dear may not be today, and a ticket that would have to be paid for may be there.</summary>
-    public void BeginADay()
-    {
-        costsMoney.Clear();
-        tooDear.Clear();
-    }
+    /// <summary>What was too dear may not be today.</summary>
+    public void BeginADay() => tooDear.Clear();
 
     static bool IsAskedForMoney => SceneManager.FindObject(Billing.PurchaseSheet.Name) is not null;
 
@@ -68,12 +64,13 @@ sealed class Visitor(Session session, Hands hands)
         }
     }
 
-    /// <summary>Nobody here pays, or asks for the same price twice in a day.</summary>
+    /// <summary>Nobody here pays, or asks for the same price twice. Tickets cost money only while there is none.</summary>
     bool DeclinesToPay()
     {
         if (!IsAskedForMoney || !hands.ClickNamed("cancel"))
             return false;
-        costsMoney.Add(lastPressed);
+        if (!lastPressed.Contains("/ticket "))
+            costsMoney.Add(lastPressed);
         return true;
     }
 
