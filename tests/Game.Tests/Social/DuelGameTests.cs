@@ -87,6 +87,18 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void AnInvitationThatIsWithdrawnLeavesThePlayersOwnSearchAlone()
+    {
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitFor("WaitingRoomPanel");
+        toasts.Clear();
+        Assert.True(friend.Challenge(rig.UserId).Succeeded);
+        friend.Robot.Call(ChallengeCalls.Withdraw, friend.Party);
+        rig.WaitForCards();
+        Assert.Empty(toasts);
+    }
+
+    [Fact]
     public void TheStakesOfWhoeverAsksAndWhoeverIsAskedAreTheirOwn()
     {
         OpenDuels();

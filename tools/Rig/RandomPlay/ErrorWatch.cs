@@ -17,7 +17,7 @@ sealed partial class ErrorWatch : IDisposable
     /// <summary>Red notices that answer the player's own doing.</summary>
     static readonly string[] Refusals =
     [
-        "NotEnoughCurrencyPurchase", "toast_rateuserror", "username_refused", "invitation_unreadable", "toast_error_max_friend_limit",
+        "NotEnoughCurrencyPurchase", "toast_rateuserror", "username_refused", "invitation_unreadable", "other_player_cancelled_challenge", "toast_error_max_friend_limit",
         "club_not_enough_tokens", "club_name_not_valid", "club_name_taken", "club_description_not_valid", "join_request_too_many",
         "market_ingredient_already_bought", "join_request_same_club", "sorvel_clubs_error_share_already_sent",
         "cannot_join_club_error_1", "cannot_join_club_error_low_skill", "cw_cant_attack_tower",

@@ -95,7 +95,7 @@ public sealed class MatchmakingController : Component
         // The search forgets its challenge when it ends.
         var challenge = ActiveOperation is null ? null : (ServiceLocator.MultiplayerAsync as SorvelMultiplayerAsync)?.CurrentChallenge;
         Cancel();
-        if (challenge is null || string.IsNullOrWhiteSpace(challenge.ChallengerId))
+        if (challenge is not { IsUnderWay: true } || string.IsNullOrWhiteSpace(challenge.ChallengerId))
             return false;
         if (challenge.ChallengerId == ServiceLocator.UserId)
             WithdrawChallenge(challenge.PartyId);

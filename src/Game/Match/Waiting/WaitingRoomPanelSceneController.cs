@@ -109,7 +109,9 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     void MMChallengeReceived(ChallengeData challenge)
     {
         Log.Info($"[CHALLENGE] Challenge received in waiting room {challenge}");
-        if (challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled))
+        // An invitation that the player hasn't accepted has nothing to do with this search.
+        if (challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled)
+            || ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge.IsUnderWay: false })
             return;
         Log.Info("[CHALLENGE] Challenge cancelled received");
         var reason = challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge";
