@@ -60,8 +60,10 @@ sealed class WindowPlayer(string table)
     {
         MatchRoad.ShowModeOf(table);
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(table));
-        await Frames.RealDelay(2);
+        await Frames.Until(() => SceneManager.ActiveScene.Find(table) is not null);
+        await Frames.RealDelay(1);
         MatchRoad.PressCardOf(table);
+        await Frames.Until(static () => SceneManager.ActiveScene.Name != "ChooseTablePanel");
         await Frames.RealDelay(1);
         SceneManager.FindObject("stake-NoMultiplier")?.GetComponent<Button>()!.OnClick.Invoke();
     }
