@@ -105,7 +105,8 @@ public static class StoreKit
 
     /// <summary>The time that the offer around it has left; absent when it has no end.</summary>
     public static Element OfferTimer(float width, string sentenceKey = "") => Area(
-        Pill("dark", IconAndText("glyphs/clock", 26, Theme.Sun, Text("", 26, Theme.Sun).Named("time left"), gap: 8)).Fill()
+        Picture("ui/pill-dark").Fill().Containing(
+            Area(IconAndText("glyphs/clock", 26, Theme.Sun, Text("", 26, Theme.Sun).Named("time left"), gap: 8)).Fill(14, 0, 10, 0))
     ).Size(width, 48).Do(built => built.AddComponent<OfferTimerDisplayer>(it =>
     {
         (it.timerContainer, it.timerText) = (built.Transform.GetChild(0).SceneObject, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
