@@ -28,7 +28,7 @@ sealed class Visitor(Session session, Hands hands)
     readonly HashSet<string> costsMoney = [], tooDear = [];
 
     string lastPressed = "";
-    bool isReadingUp;
+    bool isReadingUp, isShopping;
 
     GameRig Rig => session.Rig;
 
@@ -49,9 +49,10 @@ sealed class Visitor(Session session, Hands hands)
     }
 
     /// <summary>Until the player is back at the home or at a table, or has seen enough.</summary>
-    /// <param name="eachClick">What else the player has an eye on.</param>
+    /// <param name="eachClick">What else the player has an eye on. Whoever came for a badge takes what is there, and buys no more of it.</param>
     public void LookAround(int clicks, Action? eachClick = null)
     {
+        isShopping = eachClick is null;
         var tried = new Dictionary<string, int>();
         for (; clicks > 0 && Rig.Scene != Inspection.Home && !session.IsAtTheTable; clicks--)
         {
@@ -126,6 +127,7 @@ sealed class Visitor(Session session, Hands hands)
             : Math.Pow(session.Chance.NextDouble(), 1 + Math.Sqrt(hands.Presses.GetValueOrDefault(hands.KeyOf(target))));
 
         List<Target> Untried() => Reach.Pressables().FindAll(target => target.Object.Scene == SceneManager.ActiveScene && !Avoids(target)
+            && (isShopping || IsPromising(target) || !target.Name.StartsWith("buy "))
             && hands.KeyOf(target) is var key && !costsMoney.Contains(key) && !tooDear.Contains(key) && tried.GetValueOrDefault(key) < (IsPromising(target) ? MostOfOneKind : 1));
     }
 
