@@ -89,10 +89,14 @@ public sealed class DuelGameTests : IDisposable
     [Fact]
     public void AnInvitationThatIsWithdrawnLeavesThePlayersOwnSearchAlone()
     {
-        rig.ChooseTable("ZIVAZO_1");
-        rig.WaitFor("WaitingRoomPanel");
-        toasts.Clear();
+        rig.Open("SuperTableV2Panel");
         Assert.True(friend.Challenge(rig.UserId).Succeeded);
+        rig.Run(0.5);
+        rig.Open("WaitingRoomPanel", new WaitingRoomSceneContext(isChooseTableMatch: false)
+        {
+            GameTable = ServiceLocator.GameTableCollection.Get("ZIVAZO_1")!,
+        });
+        toasts.Clear();
         friend.Robot.Call(ChallengeCalls.Withdraw, friend.Party);
         rig.WaitForCards();
         Assert.Empty(toasts);

@@ -180,9 +180,10 @@ public sealed partial class ClubPopupController
         Refresh();
     }
 
+    /// <summary>The answer may come when the popup has been left.</summary>
     void Refresh()
     {
-        if (clubData is { } club)
+        if (this.IsPresent() && clubData is { } club)
             ShowJoining(club);
     }
 
