@@ -75,14 +75,17 @@ public sealed class MonthlyPassTutorialController : Component
         IsRunning = false;
     }
 
-    /// <summary>The ladder has its places only after a frame, and the screen must have come.</summary>
+    /// <summary>The ladder has its places only after a frame, and the screen must have come. A popup that the player opened first is let be.</summary>
     async Task Settle(MonthlyPassStep step)
     {
-        await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        await Frames.Until(IsInFront, this);
         await Frames.Delay(0.1, this);
         monthlyPassSceneController.CenterOnCurrentStep(0, step.StepRect);
         await Frames.Delay(0.1, this);
+        await Frames.Until(IsInFront, this);
     }
+
+    bool IsInFront() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
 
     static void Tell(RectTransform target, string key, ClosureType closure, Action? closed, RectTransform? lit) =>
         ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
