@@ -107,7 +107,9 @@ sealed class Duels : Feature
 
     Edition? HappyHourAt(DateTime moment) => Calendar.At(HappyHour, moment) is var hour && hour.Play.Holds(moment) ? hour : null;
 
-    Duels_GenericEventDataOutput AnswerTo(Caller player) => RecordJson.Convert<Duels_GenericEventDataOutput>(StateOf(player));
+    /// <summary>Games show the duels as soon as they hear when they are; an acceptance comes also from a player who hasn't reached them.</summary>
+    Duels_GenericEventDataOutput AnswerTo(Caller player) =>
+        Calendar.IsOpenFor(player, Event) ? RecordJson.Convert<Duels_GenericEventDataOutput>(StateOf(player)) : new();
 
     DuelsData StateOf(Caller player)
     {

@@ -29,6 +29,13 @@ public sealed class DuelTests
         Assert.Equal((duel.Guest.Robot.Id, "30"), (StateOf(duel.Host).RecentFriends.Single(), duel.Host.Robot.Data["tableUnlockPoints"]));
     }
 
+    [Fact]
+    public void AnAcceptanceDoesNotOpenTheDuelsToANewcomer()
+    {
+        using var server = new LocalServer();
+        Assert.Empty(server.NewRobot().Call<Duels_GenericEventDataOutput>("Duels_SendDuelResponse", new { otherUserId = "" }).Phases);
+    }
+
     [Theory]
     [InlineData("on the device")]
     [InlineData("against each other")]
