@@ -18,18 +18,28 @@ using static Harbinet.Bench.WindowScript;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// `window [lobby] [restaurant] [adventure] [games] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
-/// process's share of one core, second by second from the click that leads there. The server runs in the same process.
+/// `window [full] [lobby] [restaurant] [adventure] [games] [table]`: what waiting and celebrating cost in the real window at 1920 x 1080. For each place it tells the
+/// process's share of one core, second by second from the click that leads there. The server runs in the same process. `full` is the home of
+/// a player who has everything, on an evening when everything is on.
 /// </summary>
 [Bench("window")]
 static class WindowBench
 {
     const string Table = "ZIVAZO_1";
     const string LiveTable = "COINCHE_1";
+    static readonly DateTime FullEvening = new(2027, 3, 13, 18, 30, 0, DateTimeKind.Utc);
 
     public static void Run(string[] args)
     {
-        using var rig = new GameRig(new() { Start = false, Coins = 50_000, Server = OneDealMatches });
+        var isFull = args.Contains("full");
+        using var rig = new GameRig(new()
+        {
+            Start = false,
+            Coins = 50_000,
+            Server = OneDealMatches,
+            Now = isFull ? FullEvening : null,
+            Player = isFull ? static player => player.Data.Set(UnlockPoints.Key, 3000) : null,
+        });
         Play(_ =>
         {
             Preferences.SetString(Store.OfferTool.Display.AssetBundleSpecialOfferAuthority.LastTimeShownKey, $"{rig.Server.Now:O}");
@@ -54,6 +64,12 @@ static class WindowBench
         Resize(1920, 1080);
         yield return Until(() => rig.IsLoaded);
         yield return Watch("home", 12);
+        if (parts.Contains("full"))
+        {
+            yield return Home(rig);
+            yield return Watch("full home", 20);
+        }
+
         if (parts is [] || parts.Contains("lobby"))
             yield return Lobby(rig);
         if (parts is [] || parts.Contains("restaurant"))

@@ -71,10 +71,12 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public async Task Gives_up_after_its_time()
     {
-        _ = Answer("HTTP/1.1 200 OK\n\nnever", delay: Timeout.Infinite);
+        var silence = Answer("HTTP/1.1 200 OK\n\nnever", delay: Timeout.Infinite);
         var request = WebRequest.Get(address);
         request.TimeOut = 0.2;
         await request.Send().ToTask();
+        // Nothing else holds it, and its connection would end with it.
+        GC.KeepAlive(silence);
         Assert.Equal((true, "Request timeout"), (request.IsNetworkError, request.Error));
     }
 
