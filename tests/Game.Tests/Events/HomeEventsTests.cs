@@ -137,7 +137,7 @@ public sealed class OpenHomeTests
     [Fact]
     public void TheFestivalDressesTheTileForItsDaysOnly()
     {
-        using var rig = Home(new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc));
+        using var rig = new GameRig(new() { Size = (540, 960), Now = new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc), Player = Open });
         rig.Run(3);
         Assert.NotEqual("Winter festival", Tile(rig));
         rig.Run(8);
@@ -146,6 +146,20 @@ public sealed class OpenHomeTests
         SkipTo(rig, new DateTime(2028, 1, 4, 0, 0, 5, DateTimeKind.Utc));
         Assert.NotEqual("Winter festival", Tile(rig));
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheFestivalLeadsNobodyToAnEmptyList()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Now = new DateTime(2027, 12, 20, 12, 0, 0, DateTimeKind.Utc) });
+        Assert.False(rig.Find("events").GetComponent<global::Harbinet.Home.HomeSlot>()!.IsShown);
+        rig.OnServer(static player => player.Data.Set("tableUnlockPoints", 10));
+        rig.Relaunch();
+        rig.Run(2);
+        rig.Click("events");
+        rig.WaitFor("EventsPanel");
+        rig.Run(3);
+        Assert.Equal("EventsPanel", rig.Scene);
     }
 
     [Fact]

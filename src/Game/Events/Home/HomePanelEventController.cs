@@ -66,10 +66,10 @@ public sealed class HomePanelEventController : Component
     {
         _context = new(specialEvents, ServiceLocator.NowProvider);
         SetAlarm();
-        if (festivalDataGetter.IsActive)
-            ShowFestival();
-        else if (!_context.Any())
+        if (!_context.Any())
             buttonObj.IsShown = false;
+        else if (festivalDataGetter.IsActive)
+            ShowFestival();
         else
             Show(_context.CurrentEvents.Concat(_context.ConcludedButRedeemableEvents).Concat(_context.UpcomingEvents).First());
     }
