@@ -122,6 +122,9 @@ public abstract class Tween : IWaitable
         return this;
     }
 
+    /// <summary>When the tween is over, complete or not.</summary>
+    public Tween OnEnd(Action action) => OnComplete(action).OnKill(action);
+
     public Tween Pause()
     {
         IsPaused = true;

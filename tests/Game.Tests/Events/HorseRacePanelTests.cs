@@ -116,6 +116,17 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void AGiftIsThereAsSoonAsItsGoalIsReached()
+    {
+        Enter();
+        rig.Click("step-10");
+        Feed(0);
+        rig.Run(4);
+        rig.Click("gift-10");
+        rig.WaitFor("ChestV3Panel");
+    }
+
+    [Fact]
     public void AFeedCutByALostLineCountsOnceAndNothingStaysStuck()
     {
         Enter();

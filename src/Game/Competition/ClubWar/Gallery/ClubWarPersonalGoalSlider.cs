@@ -102,7 +102,7 @@ public sealed class ClubWarPersonalGoalSlider : Component
         if (completed)
             return;
         filling = slider.TweenValue(Math.Min(value, maxValue), sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
-            .OnKill(() => CheckSliderCompleted(value));
+            .OnEnd(() => CheckSliderCompleted(value));
     }
 
     public void CheckSliderCompleted(int value)

@@ -146,7 +146,7 @@ public sealed class PersonalGoalsSlider : Component
             return;
         filling = slider.TweenValue(Math.Min(value, maxValue), sliderFillDuration).SetEase(Ease.Linear).SetTarget(this)
             .OnUpdate(() => onSliderUpdated(this, slider.Value, false))
-            .OnKill(() => CheckCompletion(value));
+            .OnEnd(() => CheckCompletion(value));
     }
 
     public void AssignStatus() => Status =
