@@ -7,6 +7,7 @@ using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.AssetLoaders;
 using Harbinet.Store.OfferTool.Display;
 using Harbinet.Tools;
+using R3;
 using Zivazo;
 using static Harbinet.Tests.Store.Shopping;
 
@@ -111,6 +112,24 @@ public sealed class OfferTests
             OfferContainerController.ShowOver(Purchasing.GetContainerCached("ticketOffer")!, () => told.Add("refused"), () => told.Add("bought"));
             rig.Run(0.5);
         }
+    }
+
+    /// <summary>The home has one place for the restaurant's basket and the wheel, and each says how long it stays.</summary>
+    [Theory]
+    [InlineData("2027-03-11T23:00:00Z", "luckyWheel")]
+    [InlineData("2027-03-12T01:00:00Z", "chefOffer")]
+    public void AWeeklyOfferKeepsItsPlaceUntilItsEnd(string now, string offer)
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = DateTime.Parse(now).ToUniversalTime() - TimeSpan.FromDays(4), Player = static player => player.Data.Set("tableUnlockPoints", 80),
+        });
+        rig.Skip(TimeSpan.FromDays(4));
+        rig.Relaunch();
+        rig.Run(2);
+        string[] shown = [];
+        using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!.ShownOffers.Subscribe(offers => shown = offers);
+        Assert.Equal([offer], shown);
     }
 
     [Fact]
