@@ -80,11 +80,12 @@ public static class WebPath
     public const string Call = "/v1/call/";
     public const string Socket = "/v1/socket";
 
-    /// <summary>Answers 200. Like every reply it has a "Date" header with the server's time.</summary>
+    /// <summary>Answers 200, with the server's time in <see cref="ExactDateHeader"/>. Every reply tells it in whole seconds, in "Date".</summary>
     public const string Health = "/v1/health";
 
     /// <summary>POST what whoever runs the server has typed, with the key from the server's folder.</summary>
     public const string Command = "/v1/command";
 
     public const string CallIdHeader = "X-Call-Id";
+    public const string ExactDateHeader = "X-Exact-Date";
 }

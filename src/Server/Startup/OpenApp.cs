@@ -17,7 +17,8 @@ sealed class OpenApp : Feature
 {
     public SortedDictionary<string, Func<Caller, object?>> Parts { get; } = new(StringComparer.Ordinal);
 
-    protected internal override void SetUp(Setup setup) => setup.Web("GET", WebPath.Health, _ => WebReply.Plain("Zivazo"));
+    protected internal override void SetUp(Setup setup) =>
+        setup.Web("GET", WebPath.Health, _ => WebReply.Plain("Zivazo").With(WebPath.ExactDateHeader, Server.Now.ToString("O")));
 
     [Call("openapp")]
     Dictionary<string, object?> Open(Caller player)

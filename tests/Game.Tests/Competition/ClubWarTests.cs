@@ -113,7 +113,7 @@ public sealed class ClubWarTests
     {
         using var rig = Enter(hours: 3);
         rig.Skip(Thursday.AddHours(94.99) - rig.Server.Now);
-        ServiceLocator.NowProvider = new ClockAhead();
+        ServiceLocator.NowProvider = new ClockAhead(2);
         rig.Open("HomePanel");
         rig.Open(Valley);
         rig.Run(20);
@@ -124,9 +124,23 @@ public sealed class ClubWarTests
         Assert.Equal(Valley, rig.Scene);
     }
 
-    sealed class ClockAhead : INowProvider
+    [Fact]
+    public void AClockThatIsBehindDoesntKeepAFighterFromTheChest()
     {
-        public DateTime UtcNow => Time.UtcNow.AddSeconds(2);
+        using var rig = Enter(hours: 3, swords: 15);
+        Throw(rig, 0, 15);
+        rig.Open("HomePanel");
+        rig.Skip(Thursday.AddDays(4) - rig.Server.Now);
+        ServiceLocator.NowProvider = new ClockAhead(-1);
+        rig.Open(Valley);
+        rig.WaitFor(ClubWarTowerEndedController.SceneName);
+        rig.Run(8);
+        Assert.False(SceneManager.FindComponent<ClubWarTowerEndedController>()!.notEnoughContributionTitleText.SceneObject.ActiveSelf);
+    }
+
+    sealed class ClockAhead(double seconds) : INowProvider
+    {
+        public DateTime UtcNow => Time.UtcNow.AddSeconds(seconds);
 
         public DateTime LocalNow => UtcNow.ToLocalTime();
     }

@@ -45,6 +45,17 @@ public sealed class SafeDateTimeTests : IDisposable
         Assert.Equal(DateTimeKind.Utc, clock.UtcNow.Kind);
     }
 
+    /// <summary>The device's clock is wrong by so many seconds.</summary>
+    [Theory]
+    [InlineData(-1.3)]
+    [InlineData(0.6)]
+    [InlineData(46)]
+    public void AnExactDateIsGoodToATenthOfASecond(double wrong)
+    {
+        using var server = new LocalServer(_ => $"HTTP/1.1 200 OK\r\nX-Exact-Date: {Now.AddSeconds(-wrong):O}\r\nDate: {Now.AddSeconds(-wrong):R}\r\nContent-Length: 0\r\n\r\n");
+        Assert.InRange((Start(server.Address).UtcNow - Now).TotalSeconds + wrong, -0.1, 0.1);
+    }
+
     [Fact]
     public void KeepsItsTimeThroughAFailedRefreshAndRecovers()
     {
@@ -64,6 +75,8 @@ public sealed class SafeDateTimeTests : IDisposable
         World.Pause(false);
         stage.WaitUntil(() => clock.Safe);
     }
+
+    static DateTime Now => DateTime.UtcNow;
 
     readonly SentEvents sent = new();
 

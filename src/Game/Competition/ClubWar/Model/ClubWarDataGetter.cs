@@ -70,7 +70,7 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     public TowerClubWarLeaderboardResponse? Leaderboards => ResponseData?.leaderboards;
     public TowerClubBattleResult LastBattleResult => ResponseData?.LastBattleResult ?? default;
 
-    public bool CanRedeem => HasData && ResponseData is { redeemedFinalPrize: false } war && Now > WarEndDate
+    public bool CanRedeem => HasData && ResponseData is { redeemedFinalPrize: false, WarState: ClubWarState.ConcludedAndRedeemable } war
         && war.TotalSwordsWon.Sum() >= clubwarConfig.minScoreForPrize;
 
     public bool IsHappyHour => ResponseData?.IsHappyHour(Now) == true;

@@ -74,7 +74,10 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps =>
         [.. (ClubWarData?.personalGoals?.goals ?? []).Select(static goal => new TowerClubWarPersonalGoalStep(goal.thresholdScore, goal.rewards, ""))];
 
-    public bool CanRedeem => ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..] } && Now > WarEndDate;
+
+    /// <summary>The server says when the war is over: this device's clock may be behind.</summary>
+    public bool CanRedeem => ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..], WarState: ClubWarState.ConcludedAndRedeemable };
+
     public string MainPanelSceneName => "ClubWarV2Panel";
     public string NotEligibleForFinalPrizeReasonLocalization => "club_war_end_not_eligible".GetLocalization(Config.minScoreForPrize);
     public string NotEligibleForFinalPrizeTitleLocKey => "club_war_end_not_eligible_title";
