@@ -52,13 +52,15 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                 .Out<ScrollRect>(built => panel.scroll = built).With<CanvasGroup>(built => panel.barRaycastCanvasGroup = built))
             .Fill(Theme.PanelPadding, 208, Theme.PanelPadding, 160),
         WideRow(Theme.GroupGap,
-            Well(Area(
-                    Text("", 30, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(34, 0, 300, 0).Out<TextLabel>(built => panel.prizeBetText = built),
-                    Text("", 46, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Fill(150, 0, 34, 0)
-                        .Named("bet").Out<TextLabel>(built => panel.betAmountText = built))
-                .With<CanvasGroup>(built => panel.betPrizeCanvasGroup = built)).Layout(width: 0, flexibleWidth: 5),
+            Well(
+                BetLine("mise_dentree_colon", built => panel.betAmountText = built).Top(54, 10).Named("bet"),
+                BetLine("super_table_jackpot", built => panel.prizeAmountText = built).Bottom(54, 10).Named("win")).Layout(width: 0, flexibleWidth: 5),
             SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main").Out<TextLabel>(built => panel.buttonText = built)
                 .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 52, Theme.PanelPadding));
+
+    static Element BetLine(string key, Action<TextLabel> amount) => Area(
+        Text(key.GetLocalization(), 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(34, 0, 210, 0),
+        Text("", 38, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Fill(200, 0, 34, 0).Out(amount));
 
     static void Beside(SceneObject line)
     {

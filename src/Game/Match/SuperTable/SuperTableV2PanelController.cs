@@ -19,12 +19,12 @@ public sealed class SuperTableV2PanelController : PanelSceneController
     public SuperTableMultipleBar bar = null!;
     public LayoutElement barRoom = null!;
     public ScrollRect scroll = null!;
-    public CanvasGroup barRaycastCanvasGroup = null!, betPrizeCanvasGroup = null!;
+    public CanvasGroup barRaycastCanvasGroup = null!;
     public TimerController timerController = null!;
     public FilterChecksController modeFilter = null!;
     public SuperTableBaloonFiller prizeBalloon = null!;
     public TextLabel coinWinText = null!, missingVictoriesText = null!, progressText = null!;
-    public TextLabel betAmountText = null!, prizeBetText = null!, buttonText = null!;
+    public TextLabel betAmountText = null!, prizeAmountText = null!, buttonText = null!;
     public Transform gemTemplate = null!, gemBarSocket = null!;
     public AuthorityRunner panelEnterAuthorityRunner = null!;
 
@@ -86,7 +86,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         buttonText.Text = (RedeemableStep is null ? "choose_table" : "get_prize").GetLocalization();
         ShowGrandPrize(steps[^1], points);
         ShowGemBar(steps.Length, steps.Count(step => step.isUnlocked) - (hasNewStep ? 1 : 0));
-        AlternateJackpotAndEntry(table);
+        (betAmountText.Text, prizeAmountText.Text) = (WaitingRoomUI.FormatBet(table), table.GetJackpotText(false, false, 0));
         var current = RedeemableStep ?? Array.Find(steps, step => !step.isUnlocked) ?? steps[^1];
         ShowSteps(steps, points, hasNewVictories);
         StartRoutine(ShowProgress(bar.Templates[current.index], hasNewStep));
@@ -110,23 +110,6 @@ public sealed class SuperTableV2PanelController : PanelSceneController
         gemBarSocket.Build(SuperTableBarFiller.Build(steps).Out<SuperTableBarFiller>(built => gemBar = built));
         gemBar.Initialize(reached);
         gemBar.ChestFiller.ChestButton.OnClick.AddListener(prizeBalloon.InfoPrizeClick);
-    }
-
-    /// <summary>The entry comes first: it is what the button beside it costs.</summary>
-    void AlternateJackpotAndEntry(GameTable table)
-    {
-        var isJackpot = true;
-        betPrizeCanvasGroup.Alpha = 1;
-        Swap();
-        new Sequence().AppendInterval(5).Append(betPrizeCanvasGroup.TweenFade(0, 0.3)).AppendCallback(Swap).Append(betPrizeCanvasGroup.TweenFade(1, 0.3))
-            .SetLoops(-1).SetTarget(this);
-
-        void Swap()
-        {
-            isJackpot = !isJackpot;
-            prizeBetText.Text = (isJackpot ? "super_table_jackpot" : "mise_dentree_colon").GetLocalization();
-            betAmountText.Text = isJackpot ? table.GetJackpotText(false, false, 0) : WaitingRoomUI.FormatBet(table);
-        }
     }
 
     void ShowSteps(SuperTableStep[] steps, int points, bool hasNewVictories)
