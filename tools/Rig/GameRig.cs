@@ -240,6 +240,7 @@ public sealed class GameRig : HeadlessStage
     {
         if (!isLaunched)
             return;
+        BesideFrames.Finish();
         Server.Advance(TimeSpan.FromSeconds(Time.RealtimeSinceStartup - turnedUntil));
         turnedUntil = Time.RealtimeSinceStartup;
     }

@@ -102,7 +102,7 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     public WebRequest Send()
     {
-        sending ??= Url.StartsWith('/') ? AskOwnServer() : Task.Run(Run);
+        sending ??= Url.StartsWith('/') ? AskOwnServer() : BesideFrames.Run(Run);
         return this;
     }
 

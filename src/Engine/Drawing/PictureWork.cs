@@ -61,7 +61,7 @@ static class PictureWork
     static void Sharpen((DrawnTexture Texture, int Width, int Height)[] work)
     {
         isSharpening = true;
-        Task.Run(() =>
+        BesideFrames.Run(() =>
         {
             foreach (var (texture, width, height) in work)
                 texture.Prepare(width, height);

@@ -37,7 +37,7 @@ public sealed class SafeDateTimeTests : IDisposable
         using var server = new LocalServer(_ => page);
         using var backend = serverDate is null ? null : new Backend.ClientRig(signIn: true);
         backend?.Line.Rewrite = (call, answer) => call == "GetSafeDate" ? $"{{\"date\":\"{serverDate}\"}}" : answer;
-        var clock = Start(server.Address);
+        var clock = Start(server.Address, patience: page is null ? 0.5 : 30);
 
         Assert.Equal((source, source != Client), (clock.SourceType, clock.Safe));
         var expected = source == Client ? Time.UtcNow : new DateTime(2026, 8, 1, 10, 0, 0, DateTimeKind.Utc);
@@ -82,10 +82,11 @@ public sealed class SafeDateTimeTests : IDisposable
 
     int Events => sent.Count;
 
-    SafeDateTime Start(string webSite)
+    /// <param name="patience">Real seconds for the page's answer, which a busy machine may need.</param>
+    SafeDateTime Start(string webSite, double patience = 30)
     {
         ServiceLocator.Analytics = sent;
-        var clock = new SceneObject("clock").AddComponent<SafeDateTime>(own => (own.webSite, own.webTimeOut) = (webSite, 0.5));
+        var clock = new SceneObject("clock").AddComponent<SafeDateTime>(own => (own.webSite, own.webTimeOut) = (webSite, patience));
         stage.WaitUntil(() => Events == 1);
         return clock;
     }

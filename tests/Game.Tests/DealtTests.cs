@@ -1,0 +1,33 @@
+using System.Reflection;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+[assembly: TestFramework("Harbinet.Tests.DealtTests", "Game.Tests")]
+
+namespace Harbinet.Tests;
+
+/// <summary>
+/// The engine has one world, so one process runs one test at a time. With ZIVAZO_HAND=2/6 a process runs the second of six
+/// hands, into which all test cases are dealt like cards; without it, it runs them all.
+/// </summary>
+public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messages)
+{
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) => new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
+
+    sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink messages)
+        : XunitTestFrameworkExecutor(assembly, sources, messages)
+    {
+        protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options) =>
+            base.RunTestCases(HandOf(cases), results, options);
+
+        static IEnumerable<IXunitTestCase> HandOf(IEnumerable<IXunitTestCase> cases)
+        {
+            if (Environment.GetEnvironmentVariable("ZIVAZO_HAND") is not { Length: > 0 } hand)
+                return cases;
+            var (number, hands) = hand.Split('/') is [var first, var last] ? (int.Parse(first), int.Parse(last)) : throw new FormatException($"ZIVAZO_HAND is '{hand}' and should be like '2/6'.");
+            // By name, so that the long cases of one theory go to different hands.
+            return cases.OrderBy(static test => test.DisplayName, StringComparer.Ordinal).ThenBy(static test => test.UniqueID, StringComparer.Ordinal)
+                .Where((_, index) => index % hands == number - 1);
+        }
+    }
+}
