@@ -49,6 +49,17 @@ public class BotMatchTests
         Assert.InRange(wins, 40, 50);
     }
 
+    /// <summary>Nobody likes to pass for minutes; nor a partner who takes on nothing.</summary>
+    [Fact]
+    public void At_a_classic_table_one_deal_in_eight_is_thrown_in_and_one_taker_in_six_fails()
+    {
+        var matches = Enumerable.Range(0, 300).Select(seed => Play("table", "table", GameMode.Zivazo, seed * 1000)).ToArray();
+        var (deals, thrownIn) = (matches.Sum(match => match.Deals), matches.Sum(match => match.ThrownIn));
+
+        Assert.InRange(thrownIn / (double)deals, 0.05, 1 / 8.0);
+        Assert.InRange(matches.Sum(match => match.Failed) / (double)(deals - thrownIn), 0.05, 1 / 6.0);
+    }
+
     static BotMatchResult Play(string first, string second, GameMode mode, int seed) =>
         BotMatch.Play(mode, seed, 501, () => BotFamily.Named(first).Create(mode), () => BotFamily.Named(second).Create(mode));
 }

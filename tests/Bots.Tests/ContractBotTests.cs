@@ -23,6 +23,22 @@ public class ContractBotTests
     }
 
     [Theory]
+    [InlineData("JH QH AC 8C 7D", "7H", "Hearts")] // 23 in trumps, 9 for three of them, 6 for the ace
+    [InlineData("JH 8H 7C 8C 7D", "7H", "pass")] // 29
+    [InlineData("9H KH 7C 8C 7D", "AH", "Hearts")]
+    [InlineData("JH AH 7C 8C AD", "7S", "pass")] // another suit is for the second turn
+    [InlineData("AH 10H KH 8C 7D", "QH", "pass")] // neither jack nor nine
+    [InlineData("AH AC KH 8C AD", "7H", "Hearts")] // three trumps and two aces, as the rule bot takes them
+    public void The_tables_bidder_takes_three_good_trumps_whatever_its_partner_has(string hand, string turnedUp, string expected)
+    {
+        foreach (var partner in (string[])["", "9S JS AS", "9C JC AC 10C"])
+        {
+            var deal = new Deal(phase: GamePhase.FirstTurnForContractProposal).Hand(0, hand).Hand(2, partner);
+            Assert.Equal(expected, deal.BidOf(new OwnHandContractBot(), turnedUp: turnedUp));
+        }
+    }
+
+    [Theory]
     [InlineData("JH 9H AC AD", 40)] // 34 and a quarter of 22
     [InlineData("JH 9H AC AD KC", 40)] // 40.5 rounds to the even neighbour
     [InlineData("JH 9H JC", 34)]

@@ -102,6 +102,7 @@ public sealed class BareMatch : Component, IOfflineMatchOrderProvider
     void StartDeal(bool resetInactivity)
     {
         gameLoop = new SceneObject("GameLoop").AddComponent<GameLoop>(loop => loop.botMatchOrder = loop.tutorialMatchOrder = Profiles());
+        gameLoop.bot = GameLoop.CompanyFor(MatchConfig, ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(MatchConfig.gameMode));
         gameLoop.Setup(new()
         {
             table = tableProvider.Table,

@@ -13,11 +13,21 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
     [
         new("dummy", _ => new DummyBot()),
         new("rule", RuleBot),
+        new("table", ComputerPlayer.For),
         new("bidder", mode => new CompositeBot(RuleBot(mode), ContractBot(mode), RuleBot(mode))),
-        new("goal", mode => WithRuleBids(mode, new GoalBot(ScoreCalculatorFactory.GetScoreCalculator(mode)))),
+        new("goal", mode => WithRuleBids(mode, GoalBot(mode))),
+        new("goal-bidder", mode => new CompositeBot(GoalBot(mode), ContractBot(mode), RuleBot(mode))),
         new("tree", mode => WithRuleBids(mode, TreeBot(mode, new PKSimpleMoveAITreeBuilder()))),
+        new("tree-bidder", mode => new CompositeBot(TreeBot(mode, new PKSimpleMoveAITreeBuilder()), ContractBot(mode), RuleBot(mode))),
         new("fair-tree", mode => WithRuleBids(mode, TreeBot(mode, new SimpleMoveAITreeBuilder()))),
     ];
+
+    /// <summary>
+    /// A person who knows the game and sees no cards but their own. No table seats it: it tells how the company suits people.
+    /// </summary>
+    public static readonly BotFamily Person = new("person", mode => mode == GameMode.Zivazo
+        ? new CompositeBot(TreeBot(mode, new SimpleMoveAITreeBuilder()), new OwnHandContractBot(), RuleBot(mode))
+        : new CompositeBot(GoalBot(mode), ContractBot(mode), RuleBot(mode)));
 
     public static BotFamily Named(string name) =>
         All.FirstOrDefault(family => family.Name == name)
@@ -26,6 +36,8 @@ public sealed record BotFamily(string Name, Func<GameMode, IBot> Create)
     public override string ToString() => Name;
 
     static IBot RuleBot(GameMode mode) => new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(mode));
+
+    static IBot GoalBot(GameMode mode) => new GoalBot(ScoreCalculatorFactory.GetScoreCalculator(mode));
 
     static IBot ContractBot(GameMode mode) =>
         mode == GameMode.Zivazo ? new ZivazoTrumpStrengthContractBot(targetScore: 31) : new CoincheCoopContractBot();

@@ -11,7 +11,7 @@ namespace Harbinet.Tests.Multiplayer;
 /// <summary>The game on its first screen, and some guests on the same server. None of them may log an error.</summary>
 sealed class Company : IDisposable
 {
-    readonly IBot bot = new BotSimpleAI(new ScoreCalculatorZivazo());
+    readonly IBot bot = ComputerPlayer.For(GameMode.Zivazo);
     MatchCourse? course;
 
     /// <summary>All of them are friends.</summary>

@@ -29,7 +29,7 @@ public sealed partial class MatchRobot
     public MatchRobot(Robot robot, TableConfig table, Func<DateTime> clock)
     {
         (Robot, Table, this.clock) = (robot, table, clock);
-        bot = new BotSimpleAI(ScoreCalculatorFactory.GetScoreCalculator(table.Mode));
+        bot = ComputerPlayer.For(table.Mode);
         robot.Received += Take;
         robot.Connected += Reconnect;
         robot.Pushed += TakeNotice;

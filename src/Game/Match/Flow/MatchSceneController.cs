@@ -208,6 +208,7 @@ public sealed partial class MatchSceneController : PanelSceneController
     void SetupGameLoop(GameLoop loop, bool resetInactivity)
     {
         loop.botMatchOrder = ComputerPlayers.Drawn(_matchConfig.seed);
+        loop.bot = GameLoop.CompanyFor(_matchConfig, Timeouts);
         loop.Setup(new()
         {
             table = Table,

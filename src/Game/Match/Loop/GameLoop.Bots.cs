@@ -2,8 +2,10 @@ using AIContract.Bots;
 using AIDecisionTree.Core;
 using AIDecisionTree.PKSimpleBot;
 using GOAI.Bots;
+using Harbinet.Zivazo.Bots;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;
@@ -13,6 +15,15 @@ public partial class GameLoop
 {
     /// <summary>What a hand must be worth to be taken, where the configuration says nothing.</summary>
     const int UsualTargetScore = 31;
+
+    /// <summary>
+    /// The computers of classic tables take more often than the rule bot does, or every third deal would be thrown in. Null where
+    /// the configuration names the players itself, and in the lesson.
+    /// </summary>
+    public static IBot? CompanyFor(MatchConfig match, IGameTimeouts? timeouts) =>
+        match is { gameMode: GameMode.Zivazo, matchType: not MatchType.TUTORIAL } && timeouts?.BotType is null or FakeBotType.SIMPLE_AI
+            ? ComputerPlayer.For(match.gameMode)
+            : null;
 
     void InitBot()
     {
