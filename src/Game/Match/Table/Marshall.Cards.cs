@@ -9,7 +9,6 @@ namespace ZivazoV2;
 // Dealing, playing and collecting.
 public sealed partial class Marshall
 {
-    const float DealGap = 0.06f;
     const float CollectPause = 0.6f;
 
     /// <summary>Computer players go on thinking while the table deals; what they then have ready is still played card by card.</summary>
@@ -18,13 +17,17 @@ public sealed partial class Marshall
     readonly Trick trick = new();
     double lastCardAt;
 
+    /// <summary>Nobody took, and the cards are dealt anew: that has just been seen, so it goes twice as fast.</summary>
+    bool isDealtAnew;
+
     public void DealCardsFromDeck(PlayerID player, int[] cards) => queue.Add(nameof(DealCardsFromDeck), () =>
     {
-        table.Cards.Deal(player, cards, () => Play(SoundId.giveCard));
+        var pace = isDealtAnew ? 0.5f : 1;
+        table.Cards.Deal(player, cards, () => Play(SoundId.giveCard), CardsOwner.DealGap * pace);
         if (player == PlayerID.Bottom)
             table.Hand.Show();
         // The next player's packet leaves while this one is still in the air.
-        return Wait(cards.Length * DealGap + 0.05);
+        return Wait((cards.Length * CardsOwner.DealGap + 0.05) * pace);
     });
 
     public void ShowCardSelection(int card) => queue.Add(nameof(ShowCardSelection), () => Wait(table.Cards.TurnUp(card)));

@@ -65,6 +65,7 @@ public sealed partial class Marshall
     {
         CloseBidding();
         yield return announcer.Announce("table_nobody_took".GetLocalization(), ours: false);
+        isDealtAnew = true;
         answer();
     }
 

@@ -24,7 +24,11 @@ public sealed partial class Marshall
 
     public void FirstContractPhaseStarted()
     {
-        queue.Add(nameof(FirstContractPhaseStarted), () => Wait(0.15));
+        queue.Add(nameof(FirstContractPhaseStarted), () =>
+        {
+            isDealtAnew = false;
+            return Wait(0.15);
+        });
         Guide(GuideMoment.Dealt);
     }
 

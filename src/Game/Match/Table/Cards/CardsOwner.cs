@@ -9,8 +9,10 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class CardsOwner : Component
 {
+    /// <summary>Between two cards that are dealt.</summary>
+    public const float DealGap = 0.06f;
+
     const float DealTime = 0.22f;
-    const float DealGap = 0.06f;
     const float PlayTime = 0.26f;
     const float CollectTime = 0.35f;
 
@@ -58,7 +60,8 @@ public sealed class CardsOwner : Component
     }
 
     /// <summary>Deals from the top of the pack; gives the seconds until the last card has arrived.</summary>
-    public float Deal(PlayerID player, int[] ids, Action? cardLeaves = null)
+    /// <param name="gap">The seconds between two cards.</param>
+    public float Deal(PlayerID player, int[] ids, Action? cardLeaves = null, float gap = DealGap)
     {
         var hand = hands[player];
         foreach (var id in ids)
@@ -72,14 +75,14 @@ public sealed class CardsOwner : Component
         {
             var card = hand[i];
             var isNew = i >= hand.Count - ids.Length;
-            var delay = isNew ? (i - (hand.Count - ids.Length)) * DealGap : 0;
+            var delay = isNew ? (i - (hand.Count - ids.Length)) * gap : 0;
             Lift(card, player == PlayerID.Bottom ? InHand : BelowSeats);
             var move = card.MoveTo(PlaceInHand(player, i), DealTime, Ease.OutCubic, open: player == PlayerID.Bottom, delay);
             if (isNew && cardLeaves is not null)
                 move.OnStart(cardLeaves);
         }
 
-        return DealTime + (ids.Length - 1) * DealGap;
+        return DealTime + (ids.Length - 1) * gap;
     }
 
     public float TurnUp(int id)
