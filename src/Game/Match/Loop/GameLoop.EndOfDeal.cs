@@ -17,6 +17,7 @@ public partial class GameLoop
 
     public virtual void Visit(EndGame change, object? state)
     {
+        TellHands();
         LogChange(change);
         Log.EndGame(change, state);
         ShareScores(matchState.scores);

@@ -76,8 +76,14 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(RezivazoStateChange change, object? state)
     {
-        LogChange(change);
-        Log.RezivazoStateChange(change, state);
+        if (game.GameState.gamePhase == GamePhase.Play || change.playerID == room.MyIndex)
+        {
+            LogChange(change);
+            Log.RezivazoStateChange(change, state);
+        }
+        else
+            LogHands(change, () => Log.RezivazoStateChange(change, state));
+
         DebugLog($"RezivazoStateChange phase: {game.GameState.gamePhase}");
         if (GetMarshallID(change.playerID) is not { } player)
             EngineLog.Error("Error: no player id found for zivazo and rezivazo");
@@ -91,15 +97,27 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
 
     public virtual void Visit(CardStateChange change, object? state)
     {
-        LogChange(change);
-        Log.CardStateChange(change, state);
+        if (TellsHands(change))
+            LogHands(change, () => Log.CardStateChange(change, state));
+        else
+        {
+            LogChange(change);
+            Log.CardStateChange(change, state);
+        }
+
         ShowCards(change);
     }
 
     public virtual void Visit(CoincheTurnStateChange change, object? state)
     {
-        LogChange(change);
-        Log.CoincheTurnStateChange(change, game.GameState);
+        if (change is { declarations.Count: > 0 } && change.nextPlayer != room.MyIndex)
+            LogHands(change, () => Log.CoincheTurnStateChange(change, game.GameState));
+        else
+        {
+            LogChange(change);
+            Log.CoincheTurnStateChange(change, game.GameState);
+        }
+
         ChangeTurn(change.nextPlayer, change.declarations);
     }
 
@@ -132,7 +150,11 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
                 if (game.GameState.contract is { } contract)
                     DebugLog(contract.ToString()!);
                 else
+                {
+                    TellHands();
                     ShowNobodyTook();
+                }
+
                 break;
             case GamePhase.FirstTurnForContractProposal:
                 Marshall_SortCards();
