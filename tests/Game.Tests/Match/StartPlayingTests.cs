@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using Harbinet.Backend;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Robots;
@@ -20,7 +21,7 @@ public sealed class StartPlayingTests
         { [new OperationCanceledException()], 1, "cancelled" },
     };
 
-    static Exception Blocked => new WebSocketException("Blocked user 17");
+    static Exception Blocked => new RpcException("Blocked user 17");
 
     [Theory]
     [MemberData(nameof(Failures))]

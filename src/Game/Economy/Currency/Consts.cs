@@ -152,7 +152,7 @@ public static class Consts
     public static Feature MatchToFeatureMap(MatchType matchType) => matchType switch
     {
         MatchType.SUPERV2 => Feature.SuperTable,
-        MatchType.CLUB_WAR => Feature.ClubWar,
+        MatchType.CLUB_WAR => ServiceLocator.TowerClubWarDataGetter.IsShadowWarEnabled ? Feature.ShadowWar : Feature.ClubWar,
         MatchType.TOURNAMENT => Feature.Tournament,
         MatchType.CLUB_CHALLENGE => Feature.ClubChallenge,
         _ => Feature.None,

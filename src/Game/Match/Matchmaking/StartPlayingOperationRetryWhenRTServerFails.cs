@@ -1,6 +1,8 @@
 using System.Net.WebSockets;
+using Harbinet.Backend;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
+using Harbinet.Protocol.Matches;
 
 namespace Zivazo;
 
@@ -44,5 +46,6 @@ public sealed class StartPlayingOperationRetryWhenRTServerFails : IStartPlayingO
     }
 
     static bool IsWorthAnotherTry(Exception error) =>
-        error is ServerReadyTimeoutException || (error is WebSocketException && error.Message.StartsWith("Blocked user", StringComparison.Ordinal));
+        error is ServerReadyTimeoutException
+        || (error is RpcException or WebSocketException && error.Message.StartsWith(MatchOps.Blocked, StringComparison.Ordinal));
 }

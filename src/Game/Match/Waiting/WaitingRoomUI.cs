@@ -23,7 +23,7 @@ public sealed class WaitingRoomUI : Component
     /// <summary>Who keeps the player company, where it isn't the cat.</summary>
     static readonly Dictionary<MatchType, string> Mascots = new()
     {
-        [MatchType.CLUB_WAR] = "icons/war-shield",
+        [MatchType.CLUB_WAR] = "war/fox-spyglass",
         [MatchType.SUPERV2] = "icons/super-table",
         [MatchType.ADVENTURE] = "icons/flag",
         [MatchType.DUEL] = "icons/duel-shield",
