@@ -30,7 +30,7 @@ sealed class ConnectWithSocialScene : PopupScene<ConnectWithSocialSceneControlle
         ).Hidden().Out<CanvasGroup>(page => popup.otherContent = page),
         // Only for a system with a login of its own.
         Area(Area().Do(built => popup.backButtonFake2 = built), Area().Do(built => popup.firstTimeContainer = built)).Hidden().With<CanvasGroup>()
-            .Out<CanvasGroup>(page => popup.ios13Content = page));
+            .Out<CanvasGroup>(page => popup.ios13Content = page)).With<SceneVisited>();
 
     static Element Page(string title, string text, Element picture, ConnectWithSocialSceneController popup, Action<SceneObject> close, params Element[] buttons) => Area(
         picture.Do(static built => built.Name = "picture").Shaped(static (rect, isWide) =>

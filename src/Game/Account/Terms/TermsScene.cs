@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;
@@ -34,7 +35,7 @@ sealed class TermsScene : ScreenScene
             return Area(
                 Paper(screen).Do(built => screen.content = built),
                 Icon("ui/spinner", 120, Theme.Candle).With<TermsAndConditionsRotate>().At(new Vector2(0.5f)).Hidden().Do(built => screen.spinner = built));
-        }), static () => Shape));
+        }), static () => Shape)).With<SceneVisited>();
 
     static Element Paper(TermsAndConditionsPopup screen) => PopupPanel("", null, false,
         Icon("notices/terms", 400).At(new Vector2(0.5f, 1), 0, -300),

@@ -27,7 +27,7 @@ public sealed class PerformanceReporter : Component
 
     public void SendLoadingTimeReport()
     {
-        if (Time.RealtimeSinceStartup > LongestLoadingSeconds || SceneVisited.sceneVisited.IsPresent() || !loadingTimeReport)
+        if (Time.RealtimeSinceStartup > LongestLoadingSeconds || SceneVisited.sceneVisited is not null || !loadingTimeReport)
             return;
         Preferences.SetString(lastReportDateKey, LocalNow.ToString(DateFormat, CultureInfo.InvariantCulture));
         Preferences.SetString(lastReportVersionKey, Application.Version);

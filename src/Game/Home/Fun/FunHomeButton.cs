@@ -10,7 +10,7 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 
-/// <summary>The castle that leads to the fun scene. It is there while a section is, and glows while nothing waits in it.</summary>
+/// <summary>The castle that leads to the fun scene. It is there while a section is; its windows are lit while something waits in it.</summary>
 public sealed class FunHomeButton : Component, INotificationSource, IButtonStateSource
 {
     /// <summary>Stands where the castle will, and makes way for it.</summary>
@@ -31,15 +31,18 @@ public sealed class FunHomeButton : Component, INotificationSource, IButtonState
     public static Element Build(Action<SceneObject> sections) => Area().Size(230, 270).Named("castle").With<FunHomeButton>(it =>
     {
         SceneObject locked = null!;
+        Image castle = null!;
         // Away from the castle, whose badge would take the first section's count for the castle's.
         it._sections = Area().Named("sections").Do(sections)(it.Transform).GetComponents<FunSection>();
         Area(
-            Picture("home/castle-idle").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46),
-            Picture("home/castle-lit").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46).Do(built => it.glow = built),
+            Picture("ui/glow").Size(380, 380).At(new Vector2(0.5f, 0), 0, -20).Do(built => it.glow = built),
+            Picture("home/castle-idle").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46).Out<Image>(built => castle = built),
             Pill("dark", WhiteText("", Theme.LabelText, FontWeight.Bold).Phrase("fun_title")).Size(170, 42).At(new Vector2(0.5f, 0), 0, 24),
             Icon("icons/lock", 76).At(new Vector2(0.5f), 0, -20).Hidden().Do(built => locked = built),
             HomeNotificationController.Build(it._sections).At(new Vector2(0.5f, 1), -20, 56)
         ).Named("Face")(it.Transform);
+        it.SceneObject.AddComponent<ButtonStateController>(states => (states.buttonImage, states.buttonGraphicConfig) =
+            (castle, new(new ButtonGraphicSet(SetType.HomeV2, Sprites.Get("home/castle-idle"), Sprites.Get("home/castle-lit")))));
         it.blocker = it.SceneObject.AddComponent<SuperFunBlocker>(off =>
             (off.featureId, off.gameObjectsForDisabled) = (nameof(FeatureBlockList.superFun), [locked]));
     }).Pressable<FunHomeButton>(static castle => castle.Open()).With<HomeSlot>().WithBadge(new Vector2(1, 0), -36, 44);
