@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 using ZivazoV2;
 
@@ -37,6 +38,50 @@ public class TableTellsTests
         static int[] Numbers(SceneObject row) =>
             [.. row.GetComponentsInChildren<TextLabel>(includeInactive: true).Skip(1)
                 .Select(static label => label.Text == "–" ? 0 : int.Parse(label.Text))];
+    }
+
+    [Fact]
+    public void TheRunningPointsCountWhatIsAnnounced()
+    {
+        using var match = new SeenMatch(GameMode.Zivazo, 4, target: 2001);
+        match.Person.LongestThought = 0.3;
+        var (panel, bonuses) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0);
+        while (match.RunUntil(() => panel.IsOpen || match.IsOver) && !match.IsOver)
+        {
+            var score = new ScoreCalculatorZivazo().CalculatePreFinalScore(match.Match.GameLoop!.Game!.GameState);
+            bonuses += score.rezivazoScore.Sum();
+            match.IsAway = true;
+            match.Run(0.5);
+            match.IsAway = false;
+            if (score.capotScore.Sum() == 0)
+                Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
+            Assert.True(match.RunUntil(() => !panel.IsOpen));
+        }
+
+        Assert.True(bonuses > 0);
+
+        static string Shown(string label) => SceneManager.FindObject(label)!.GetComponent<TextLabel>()!.Text;
+    }
+
+    /// <summary>Whoever reads it along at a live table would know every hand.</summary>
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void TheLogTellsWhatOthersHoldOnceTheDealIsOver(GameMode mode)
+    {
+        using var match = new SeenMatch(mode, 3);
+        var logged = new List<string>();
+        Action<LogMessage> note = message => logged.Add(message.Text);
+        Log.MessageReceived += note;
+        Assert.True(match.RunUntil(() => match.Match.GameLoop?.Game?.GameState is { gamePhase: GamePhase.Play, gameTricks.Count: 7 }));
+        Assert.Empty(HandsIn(logged));
+        Assert.True(match.RunUntil(() => match.Match.MatchState.scores.Count > 0));
+        Log.MessageReceived -= note;
+        Assert.Equal(["1", "2", "3"], HandsIn(logged));
+
+        static IEnumerable<string> HandsIn(List<string> lines) => lines
+            .Select(static line => Regex.Match(line, @"CardStateChange from -2 to ([123]): \d")).Where(static found => found.Success)
+            .Select(static found => found.Groups[1].Value).Distinct().Order();
     }
 
     [Theory]

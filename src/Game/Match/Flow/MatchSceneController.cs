@@ -166,6 +166,7 @@ public sealed partial class MatchSceneController : PanelSceneController
         yield return new WaitUntil(() => load.IsDone);
         var view = load.Scene!.FindComponent<UIManager>()!;
         view.Setup(Table, onShown: () => loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps));
+        toastPosLandscape = view.ToastPlace;
         // Nobody else waits for a player on this device: whoever reads the rules or turns the music down misses no turn.
         defaultTimer.IsHeld = () => view.IsMenuOpen;
     }

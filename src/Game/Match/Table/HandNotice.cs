@@ -5,7 +5,10 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 
-/// <summary>One line about the local player's own turn or cards. It lies on the foot of the hand, where the eyes are and no index is.</summary>
+/// <summary>
+/// One line about the local player's own turn or cards. It lies on the foot of the hand, where the eyes are and no index is, and so
+/// waits while the cards of the hand fly.
+/// </summary>
 public sealed class HandNotice : Component
 {
     const float Height = 84;
@@ -13,14 +16,17 @@ public sealed class HandNotice : Component
     const float WidestText = 880;
 
     Func<bool>? holds;
+    SceneObject? shown;
+
+    public CardsOwner Cards { get; set; } = null!;
 
     public bool IsSpeaking => holds is not null;
 
     /// <summary>For that long, or until something else is said.</summary>
     public void Say(string icon, string text, float seconds)
     {
-        var end = Time.RealtimeSinceStartup + seconds;
-        Show("ui/pill-dark", Icon(icon, 58), text, () => Time.RealtimeSinceStartup < end);
+        double? end = null;
+        Show("ui/pill-dark", Icon(icon, 58), text, () => Time.RealtimeSinceStartup < (end ??= Time.RealtimeSinceStartup + seconds));
     }
 
     public void SayWhile(string icon, string text, Func<bool> isTrue) => Show("ui/pill-dark", Icon(icon, 58), text, isTrue);
@@ -29,7 +35,10 @@ public sealed class HandNotice : Component
 
     protected override void OnUpdate()
     {
-        if (holds is null || holds())
+        if (holds is null)
+            return;
+        shown!.SetActive(!Cards.IsHandMoving);
+        if (Cards.IsHandMoving || holds())
             return;
         holds = null;
         Transform.Clear();
@@ -48,5 +57,7 @@ public sealed class HandNotice : Component
             .Size(WidestText, Height).Named("hand-notice")(Transform).RectTransform!;
         pill.SizeDelta = new Vector2(MathF.Min(label.PreferredWidth, WidestText) + 132, Height);
         pill.TweenPunchScale(new Vector3(0.06f, 0.06f, 0), 0.25f);
+        shown = pill.SceneObject;
+        shown.SetActive(!Cards.IsHandMoving);
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
+using Harbinet.Zivazo.Core.Rules;
 using Zivazo;
 
 namespace ZivazoV2;
@@ -121,13 +122,17 @@ public sealed partial class Marshall
         if (player == PlayerID.Bottom)
             declarations.Close();
         Play(SoundId.showDeclaration);
+        table.Shade.Animate();
         return declarations.Show(player, declaration);
     });
 
     public void ShowZivazo(PlayerID player) => queue.Add(nameof(ShowZivazo), () => ShowPair(player, "table_zivazo", SoundId.zivazo));
 
-    public void ShowRezivazo(PlayerID player, bool isMyTeam) =>
-        queue.Add(nameof(ShowRezivazo), () => ShowPair(player, "table_rezivazo", SoundId.rezivazo));
+    public void ShowRezivazo(PlayerID player, bool isMyTeam) => queue.Add(nameof(ShowRezivazo), () =>
+    {
+        table.Score.Add(isMyTeam, ScoreCalculatorBase.REZIVAZO_VALUE);
+        return ShowPair(player, "table_rezivazo", SoundId.rezivazo);
+    });
 
     IEnumerator ShowPair(PlayerID player, string key, SoundId sound)
     {

@@ -10,6 +10,7 @@ namespace ZivazoV2;
 public sealed partial class Marshall
 {
     const float CollectPause = 0.6f;
+    const int LastTrickPoints = 10;
 
     /// <summary>Computer players go on thinking while the table deals; what they then have ready is still played card by card.</summary>
     const float CardGap = 0.55f;
@@ -65,10 +66,14 @@ public sealed partial class Marshall
         table.Cards.MarkWinning(SeatOf(calculator.CalculateWinnerID(trick, contract)));
     }
 
-    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards) =>
-        queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards));
+    public void CollectFromTable(PlayerID winner, Dictionary<PlayerID, int> cards)
+    {
+        // Our last trick is announced, and counts then.
+        var isTheirLast = !IsOurs(winner) && game!.GameState.players.TrueForAll(static player => player.Hand.cardList.Count == 0);
+        queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards, isTheirLast));
+    }
 
-    IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards)
+    IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards, bool isTheirLast)
     {
         yield return new WaitForSeconds(CollectPause);
         yield return Explain(GuideMoment.TrickOver);
@@ -76,6 +81,8 @@ public sealed partial class Marshall
         Play(SoundId.giveCard);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
+        if (isTheirLast)
+            table.Score.Add(isOurs: false, LastTrickPoints);
     }
 
     public void PlayerCardsStatus(List<int> playableTrumps, List<int> unplayableCards, List<int> playableCards, Action<int> cardChosen)

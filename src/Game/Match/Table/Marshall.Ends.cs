@@ -1,4 +1,6 @@
 using System.Collections;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
@@ -12,6 +14,7 @@ public sealed partial class Marshall
 {
     public void Dixeder(PlayerID player) => queue.AddBefore(nameof(CompletedEndGame), new NamedAction(nameof(Dixeder), () =>
     {
+        table.Score.Add(isOurs: true, LastTrickPoints);
         Play(SoundId.dixdeder);
         balloons.Say(player, "table_dix_de_der".GetLocalization(), "icons/star", hot: true, seconds: 1.6f);
         return Wait(0.9);
@@ -85,6 +88,7 @@ public sealed partial class Marshall
         autoPlay.Close();
         Play(args.win ? SoundId.matchWon : SoundId.matchLost);
         matchEnd.Show(args);
+        ServiceLocator.Analytics.SendEvent(NavigationOpenelement.GetWith("EndMatchPanel"));
     }
 
     public void SetEndMatchParamsUpdate(EndMatchPanelArgsUpdate update) => matchEnd.UpdateMatch(update);

@@ -27,6 +27,7 @@ public sealed partial class Marshall
         queue.Add(nameof(FirstContractPhaseStarted), () =>
         {
             isDealtAnew = false;
+            table.Purse.Watch(null);
             return Wait(0.15);
         });
         Guide(GuideMoment.Dealt);

@@ -1,3 +1,5 @@
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -15,7 +17,7 @@ public sealed partial class Marshall
         this.profileTapped = profileTapped;
         foreach (var player in Seats)
         {
-            table.Seat(player).PlayerName = names[(int)player];
+            table.Seat(player).ShowName(names[(int)player], monthlyPassEndDates[(int)player], extraPassEndDates[(int)player]);
             if (Sprites.Find($"portraits/{avatarIds[(int)player]}") is { } portrait)
                 table.Seat(player).ShowPicture(portrait);
         }
@@ -23,6 +25,7 @@ public sealed partial class Marshall
 
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture)
     {
+        table.Seat(player).ShowRank(rank?.SmallShield);
         if (picture.IsPresent())
             table.Seat(player).ShowPicture(new Sprite(picture));
     }
@@ -56,7 +59,11 @@ public sealed partial class Marshall
 
     public void ReceiveChat(PlayerID player, string text) => balloons.Say(player, text, seconds: 3.5f);
 
-    public void PlayerIsInactive(Action answer) => inactive.Show(answer);
+    public void PlayerIsInactive(Action answer)
+    {
+        inactive.Show(answer);
+        ServiceLocator.Analytics.SendEvent(GameplayShowbotpopup.GetWith("inactive"));
+    }
 
     /// <summary>A match on the device waits for the server too, which will pay its prize.</summary>
     public void ConnectionStatus(bool isConnected, bool isOnlineRoom) => connection.Show(isConnected);

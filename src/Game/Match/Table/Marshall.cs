@@ -1,5 +1,8 @@
 using System.Collections;
+using Harbinet.Analytics;
+using Harbinet.Analytics.Events;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using R3;
@@ -24,6 +27,7 @@ public sealed partial class Marshall : Component, IMarshall
     Action? leave;
     Action? sortCards;
     bool isMatchOver = true;
+    double turningSince;
 
     public event Action<PlayerID, int>? CardPlayed;
 
@@ -53,15 +57,25 @@ public sealed partial class Marshall : Component, IMarshall
 
     protected override void OnEnable()
     {
+        OrientationManager.OrientationChanged += BeginTurning;
+        OrientationManager.OrientationChangedOneFrameAgo += ReportTurning;
         EventSystem.BackPressed += GoBack;
         Application.AskBeforeQuitting += AskBeforeQuitting;
     }
 
     protected override void OnDisable()
     {
+        OrientationManager.OrientationChanged -= BeginTurning;
+        OrientationManager.OrientationChangedOneFrameAgo -= ReportTurning;
         EventSystem.BackPressed -= GoBack;
         Application.AskBeforeQuitting -= AskBeforeQuitting;
     }
+
+    void BeginTurning(object? sender, OrientationChangedEventArgs e) => turningSince = Time.RealtimeSinceStartup;
+
+    /// <summary>How long the table takes to lie down or stand up, in milliseconds.</summary>
+    void ReportTurning(object? sender, OrientationChangedEventArgs e) => ServiceLocator.Analytics.SendEvent(
+        LogBenchmark.GetWith("orientation_change", Math.Round((Time.RealtimeSinceStartup - turningSince) * 1000), MatchSceneController.SceneName));
 
     protected override void OnStart() => MusicController.Instance.PlayMatchMusic();
 
@@ -106,7 +120,7 @@ public sealed partial class Marshall : Component, IMarshall
             ScoreCalculatorFactory.GetScoreCalculator(game.GameState.gameMode).GetDeclarationScore(game.GameState, declaration);
         pause.Setup(leave, game.GameState.gameMode, isLesson: guide is Lesson);
         if (isMatchOver)
-            BeginMatch();
+            BeginMatch(startMatchInventoryUpdate);
         chat.Setup(sendChat, chatDelaySeconds);
         chat.SetEnabled(chatEnabled, null);
         table.Cards.ResetCards(setActive: true);
@@ -122,9 +136,10 @@ public sealed partial class Marshall : Component, IMarshall
         table.Seat(DealerOf(game)).ShowDealer(true);
     }
 
-    void BeginMatch()
+    void BeginMatch(Observable<InventoryService.InventoryUpdate>? payment)
     {
         isMatchOver = false;
+        table.Purse.Watch(payment);
         MatchBegun?.Invoke();
         table.Score.Clear();
         autoPlay.BeginMatch(AutoPlayDataModel.Shared);

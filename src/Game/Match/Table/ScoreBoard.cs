@@ -29,6 +29,8 @@ public sealed class ScoreBoard : Component
     public int Target { get; private set; } = 1;
 
     readonly int[] before = new int[2];
+    readonly int[] inCards = new int[2];
+    readonly int[] announced = new int[2];
     readonly int[] inDeal = new int[2];
 
     public static Element Build(Action<ScoreBoard> take) => parent =>
@@ -91,7 +93,7 @@ public sealed class ScoreBoard : Component
     /// <summary>A new match: the points of the former one are gone before its players sit down.</summary>
     public void Clear()
     {
-        (before[0], before[1]) = (0, 0);
+        (before[0], before[1]) = (announced[0], announced[1]) = (0, 0);
         Update(0, 0);
     }
 
@@ -100,22 +102,30 @@ public sealed class ScoreBoard : Component
     {
         Target = Math.Max(1, targetScore);
         (before[0], before[1]) = (ours, theirs);
-        for (var team = 0; team < 2; team++)
-        {
-            targets[team].Text = $"/ {Target}";
-            Show(team, 0);
-        }
+        targets[0].Text = targets[1].Text = $"/ {Target}";
+        (announced[0], announced[1]) = (0, 0);
+        Update(0, 0);
     }
 
     /// <summary>The points of the tricks taken in the running deal.</summary>
     public void Update(int ours, int theirs)
     {
-        Show(0, ours);
-        Show(1, theirs);
+        (inCards[0], inCards[1]) = (ours, theirs);
+        Show(0);
+        Show(1);
     }
 
-    void Show(int team, int points)
+    /// <summary>Points that a team gets in the running deal beside those of its tricks.</summary>
+    public void Add(bool isOurs, int points)
     {
+        var team = isOurs ? 0 : 1;
+        announced[team] += points;
+        Show(team);
+    }
+
+    void Show(int team)
+    {
+        var points = inCards[team] + announced[team];
         totals[team].Text = before[team].ToString();
         dealPlates[team].SetActive(points > 0);
         if (points > inDeal[team])

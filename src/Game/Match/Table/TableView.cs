@@ -47,6 +47,14 @@ public sealed class TableView : WindowFollower
     public LastTrick LastTrick { get; private set; } = null!;
     public HandNotice Notice { get; private set; } = null!;
 
+    public Purse Purse { get; private set; } = null!;
+
+    /// <summary>For news from elsewhere, in a window that lies across: in the corner, where it hides neither the partner nor the contract.</summary>
+    public RectTransform ToastPlace { get; private set; } = null!;
+
+    /// <summary>Darkens the table behind declared cards.</summary>
+    public BlackOverlayPanelManager Shade { get; private set; } = null!;
+
     public ShownContract? Contract => contractPlate.Contract;
 
     /// <summary>Speech balloons and what else floats over the table, below the hand.</summary>
@@ -85,6 +93,7 @@ public sealed class TableView : WindowFollower
     void Compose(RectTransform screen)
     {
         Layout = new TableLayout(screen);
+        Shade = SceneObject.AddComponent<BlackOverlayPanelManager>();
         Transform below = null!, onTable = null!, inHand = null!;
         screen.Build(
             Backdrop("table/room"),
@@ -104,7 +113,9 @@ public sealed class TableView : WindowFollower
             Area().Named("bids").Do(built => Bids = built.Transform),
             Area().Size(0, 0).With<ContractPlate>(plate => (plate.Layout, contractPlate) = (Layout, plate)),
             Area().Named("seats").Do(BuildSeats),
+            Fill(Theme.Scrim.WithAlpha(0.55f)).Named("shade").Hidden().With<CanvasGroup>(group => (group.BlocksRaycasts, Shade.canvasGroupToFade) = (false, group)),
             Area().Named("overlay").Do(built => Overlay = built.Transform),
+            Area().Size(0, 0).With<Purse>(purse => (purse.Table, Purse) = (this, purse)),
             Area().Named("hand").Do(built => inHand = built.Transform),
             // Over the hand, which the chat's emoji reach into in a narrow window.
             Area(
@@ -115,12 +126,22 @@ public sealed class TableView : WindowFollower
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
                 TurnSign.Build().Out<TurnSign>(sign => turnSign = sign)).Named("hud"),
             Area().Named("panels").Do(built => Panels = built.Transform),
+            CatchingUp(),
             Area().Named("popups").Do(built => Popups = built.Transform),
-            Area().Size(0, 0).With<HandNotice>(notice => Notice = notice));
+            Area().Size(0, 0).With<HandNotice>(notice => Notice = notice),
+            Area().Size(0, 0).Named("toast place").Do(built => ToastPlace = built.RectTransform!));
         Cards = SceneObject.AddComponent<CardsOwner>(owner =>
             (owner.Layout, owner.BelowSeats, owner.OnTable, owner.InHand) = (Layout, below, onTable, inHand));
         Hand = SceneObject.AddComponent<HandView>(hand => hand.Cards = Cards);
+        Notice.Cards = Cards;
     }
+
+    /// <summary>Cards that race by tell nobody anything.</summary>
+    static Element CatchingUp() => Area().Named("recovery").With<RecoveryPanel>(static panel => panel.container = Area(
+        Fill(Theme.Scrim.WithAlpha(0.72f)),
+        DarkPlate(
+            Icon("ui/spinner", 84, Theme.Candle).At(new Vector2(0, 0.5f), 76),
+            WhiteText("recupero_le_mosse".GetLocalization(), 38, FontWeight.Bold).Fill(134, 10, 36, 10)).Size(760, 150)).Hidden()(panel.Transform));
 
     void BuildSeats(SceneObject built)
     {
@@ -183,6 +204,7 @@ public sealed class TableView : WindowFollower
         Corner(sortButton, Vector2.One, corner with { X = -corner.X }, (wide ? 0.92f : 1) * hud);
         Corner(chatButton, new Vector2(1, 0), Layout.Chat, Layout.IsCrowded ? 0.82f : 1);
         Corner(Notice.RectTransform, new Vector2(0.5f, 0), new Vector2(0, (wide ? 50 : 70) * hud), (wide ? 0.8f : 1) * hud);
+        Corner(ToastPlace, Vector2.One, new Vector2(-476, -202) * hud, 0.75f * hud);
         if (wide)
             Corner(Score.RectTransform, new Vector2(0, 1), new Vector2(376, -67) * hud, 0.735f * hud);
         else

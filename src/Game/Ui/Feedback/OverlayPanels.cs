@@ -15,9 +15,11 @@ public sealed class BlackOverlayPanelManager : Component
     public void Animate()
     {
         var panel = canvasGroupToFade.SceneObject;
-        panel.SetActive(true);
         Tweens.Kill(canvasGroupToFade);
-        canvasGroupToFade.Alpha = 0;
+        // One announcement may follow the other: the table stays dark between them.
+        if (!panel.ActiveSelf)
+            canvasGroupToFade.Alpha = 0;
+        panel.SetActive(true);
         canvasGroupToFade.TweenFade(1, animationDuration);
         canvasGroupToFade.TweenFade(0, animationDuration).SetDelay(Stay).OnComplete(() => panel.SetActive(false));
     }

@@ -34,6 +34,9 @@ public sealed class ToastV2 : Component
     const float Small = 0.1f;
     const float TopBarHeight = 128;
 
+    /// <summary>A screen that has little room may scale its place.</summary>
+    float size = 1;
+
     /// <summary>How far it reaches down from the top of the window; 0 while none shows.</summary>
     public float Reach => target.SceneObject.ActiveSelf ? RectTransform.Rect.YMax - target.LocalPosition.Y + target.Height / 2 : 0;
 
@@ -54,7 +57,7 @@ public sealed class ToastV2 : Component
         target.LocalScale = new Vector3(Small, Small, Small);
         Tweens.Kill(target);
         Tweens.Kill(canvasGroup);
-        target.TweenScale(1, timeEnter).SetEase(scaleEnter);
+        target.TweenScale(size, timeEnter).SetEase(scaleEnter);
         target.TweenScale(Small, timeExit).SetEase(scaleExit).SetDelay(duration);
         canvasGroup.TweenFade(0, timeExit).SetEase(Ease.Linear).SetDelay(duration).OnComplete(Hide);
     }
@@ -94,8 +97,10 @@ public sealed class ToastV2 : Component
     {
         var screen = SceneManager.ActiveScene.Roots.Select(static root => root.GetComponent<BaseSceneController>()).FirstOrDefault(static it => it is not null);
         var isUpright = OrientationManager.IsCurrentOrientationPortrait;
-        var place = anchor.OrNull() ?? (isUpright ? screen?.toastPosPortrait : screen?.toastPosLandscape).OrNull();
+        var ofScreen = (isUpright ? screen?.toastPosPortrait : screen?.toastPosLandscape).OrNull();
+        var place = anchor.OrNull() ?? ofScreen;
         target.Position = (place ?? defaultPortraitPosition).Position;
+        size = place is not null && place == ofScreen ? place.LocalScale.X : 1;
         // The way back and the counters stay free.
         var hasTopBar = screen is PanelSceneController && (isUpright ? screen.visibilityP : screen.visibilityL) != InfoBarVisibility.CompleteHide;
         target.LocalPosition = target.LocalPosition with { Y = target.LocalPosition.Y - (place is null && hasTopBar ? TopBarHeight : 0), Z = 0 };

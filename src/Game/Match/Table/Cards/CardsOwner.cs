@@ -15,6 +15,7 @@ public sealed class CardsOwner : Component
     const float DealTime = 0.22f;
     const float PlayTime = 0.26f;
     const float CollectTime = 0.35f;
+    const float SortTime = 0.2f;
 
     readonly List<CardView> deck = [];
     readonly Dictionary<PlayerID, List<CardView>> hands = new()
@@ -32,6 +33,11 @@ public sealed class CardsOwner : Component
     public IReadOnlyList<CardView> Hand => hands[PlayerID.Bottom];
 
     public CardView? TurnedUp { get; private set; }
+
+    double handRestsAt;
+
+    /// <summary>Cards fly into the local hand, or find their order.</summary>
+    public bool IsHandMoving => Time.Now < handRestsAt;
 
     /// <summary>Every card goes back into the pack, face down, ready for a deal.</summary>
     public void ResetCards(bool setActive)
@@ -82,7 +88,10 @@ public sealed class CardsOwner : Component
                 move.OnStart(cardLeaves);
         }
 
-        return DealTime + (ids.Length - 1) * gap;
+        var seconds = DealTime + (ids.Length - 1) * gap;
+        if (player == PlayerID.Bottom)
+            handRestsAt = Time.Now + seconds;
+        return seconds;
     }
 
     public float TurnUp(int id)
@@ -144,6 +153,8 @@ public sealed class CardsOwner : Component
             return;
         hand.Clear();
         hand.AddRange(sorted);
+        if (!instant)
+            handRestsAt = Math.Max(handRestsAt, Time.Now + SortTime);
         Close(PlayerID.Bottom, instant);
     }
 
@@ -173,7 +184,7 @@ public sealed class CardsOwner : Component
             if (instant)
                 card.PutAt(place);
             else if (card.Place != place || card.HeldAt is not null)
-                card.MoveTo(place, 0.2f, Ease.OutCubic);
+                card.MoveTo(place, SortTime, Ease.OutCubic);
         }
     }
 

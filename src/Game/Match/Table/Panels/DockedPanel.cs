@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
@@ -12,7 +13,11 @@ public abstract class DockedPanel : TablePanel
     {
         if (!IsOpen)
             return;
-        base.Close();
+        var leaving = Release()!;
+        leaving.Name = "leaving";
+        var panel = leaving.GetComponent<UIGamePanel>()!;
+        panel.canvasGroup.Interactable = panel.canvasGroup.BlocksRaycasts = false;
+        panel.Exit(onExitCompleted: () => Destroy(leaving));
         Table.MakeRoomForPanel(0);
     }
 
@@ -24,8 +29,14 @@ public abstract class DockedPanel : TablePanel
     {
         Close();
         Table.MakeRoomForPanel(height + headroom);
-        var open = Open(PaperPanel(content).Size(1008, height).Named(name).With<PanelPlace>(place => place.Table = Table), Table.Bids);
-        var group = open.AddComponent<CanvasGroup>(it => it.Alpha = 0);
-        group.TweenFade(1, 0.16f);
+        SceneObject paper = null!;
+        var open = Open(Area(PaperPanel(content).Do(built => paper = built)).Size(1008, height).Named(name)
+            .With<PanelPlace>(place => place.Table = Table), Table.Bids);
+        // The call to the player is its sound.
+        open.AddComponent<UIGamePanel>(panel =>
+        {
+            (panel.canvasObject, panel.contentTransform, panel.canvasGroup) = (open, paper.RectTransform!, open.AddComponent<CanvasGroup>());
+            panel.playEnterSound = panel.playExitSound = false;
+        }).Enter();
     }
 }

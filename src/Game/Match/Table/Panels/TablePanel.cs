@@ -17,10 +17,14 @@ public abstract class TablePanel : Component
     public virtual bool IsOpen => shown.IsPresent();
 
     /// <summary>Takes the question back: the time is over, or somebody else has answered for the player.</summary>
-    public virtual void Close()
+    public virtual void Close() => Destroy(Release());
+
+    /// <summary>Closed for whoever asks, while what it showed may still leave.</summary>
+    protected SceneObject? Release()
     {
-        Destroy(shown);
+        var released = shown;
         shown = null;
+        return released;
     }
 
     /// <summary>Opens with that content, which stays until the panel closes.</summary>

@@ -107,6 +107,8 @@ public sealed class ActionQueue : Component
         if (isHurried == hurried)
             return;
         isHurried = hurried;
+        if (RecoveryPanel.Exist)
+            RecoveryPanel.Instance.Activate(hurried);
         if (hurried)
             MatchTimeManager.FastSpeed();
         else

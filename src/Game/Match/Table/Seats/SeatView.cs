@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
@@ -26,10 +27,12 @@ public sealed class SeatView : WindowFollower
     SceneObject dealer = null!;
     SceneObject taker = null!;
     SceneObject computer = null!;
+    Image rank = null!;
     Image takerSuit = null!;
     RectTransform namePlate = null!;
     TextLabel nameLabel = null!;
     TurnRing turn = null!;
+    bool hasRank;
     float presence = 1;
 
     public string PlayerName
@@ -41,6 +44,22 @@ public sealed class SeatView : WindowFollower
             var width = Math.Clamp(nameLabel.PreferredWidth + 2 * NameMargin, NameWidth, LongestNameWidth);
             namePlate.SizeDelta = namePlate.SizeDelta with { X = width };
         }
+    }
+
+    /// <summary>The name in the colours of the pass, if one runs.</summary>
+    public void ShowName(string name, string passEnd, string extraPassEnd)
+    {
+        PlayerName = name;
+        nameLabel.SetUserNameColor(passEnd, extraPassEnd);
+    }
+
+    /// <summary>The shield of the player's grade; a computer has none of its own.</summary>
+    public void ShowRank(Sprite? shield)
+    {
+        if (shield is not null)
+            rank.Sprite = shield;
+        hasRank = shield is not null;
+        rank.SceneObject.SetActive(hasRank && !IsPlayedByComputer);
     }
 
     public static SeatView Create(Transform parent, TableLayout layout, PlayerID player, Action<PlayerID> tapped)
@@ -68,6 +87,7 @@ public sealed class SeatView : WindowFollower
                 Picture("ui/badge-dealer").Size(52, 52).At(new Vector2(0.06f, 0.88f)).Hidden().Do(built => it.dealer = built),
                 Picture("ui/badge-suit").Size(62, 62).At(new Vector2(0.94f, 0.88f)).Hidden().Do(built => it.taker = built)
                     .Containing(Picture("suits/hearts").Inset(14).Out<Image>(suit => it.takerSuit = suit)),
+                Icon("ranks/shield-wood", 66).At(new Vector2(0.01f, 0.37f)).Named("rank").Hidden().Out<Image>(built => it.rank = built),
                 PlayerParts.ComputerSign(60).At(new Vector2(0.01f, 0.37f)).Hidden().Do(built => it.computer = built));
             it.picture.RaycastTarget = true;
             seat.AddComponent<Button>(button => button.OnClick.AddListener(() => tapped(player)));
@@ -101,6 +121,7 @@ public sealed class SeatView : WindowFollower
             if (computer.ActiveSelf == value)
                 return;
             computer.SetActive(value);
+            rank.SceneObject.SetActive(hasRank && !value);
             if (value)
                 computer.Transform.TweenPunchScale(new Vector3(0.5f, 0.5f, 0), 0.4);
         }
