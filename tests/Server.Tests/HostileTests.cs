@@ -48,11 +48,11 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
-    public void AnAccountSearchesOnceAtATimeAndKeepsNobodyWaiting()
+    public void WorkBesideTheLoopIsDoneOnceAtATimeForEachSenderAndKeepsNobodyWaiting()
     {
-        var (searches, gate, done, ended) = (new Searches(), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
+        var (work, gate, done, ended) = (new SideWork(), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
         var (running, most) = (0, 0);
-        void Search()
+        void Work()
         {
             most = Math.Max(most, Interlocked.Increment(ref running));
             gate.Wait();
@@ -60,9 +60,9 @@ public sealed class HostileTests : IDisposable
             ended.Release();
         }
 
-        var taken = Enumerable.Range(0, 20).Count(_ => searches.TryAdd("greedy", Search));
-        Assert.True(searches.TryAdd("other", () => done.Signal()));
-        Assert.True(searches.TryAdd("third", () => done.Signal()));
+        var taken = Enumerable.Range(0, 20).Count(_ => work.TryAdd("greedy", Work));
+        Assert.True(work.TryAdd("other", () => done.Signal()));
+        Assert.True(work.TryAdd("third", () => done.Signal()));
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
         gate.Set();
         for (var search = 0; search < taken; search++)

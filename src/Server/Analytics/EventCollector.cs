@@ -10,18 +10,21 @@ namespace Harbinet.Server.Analytics;
 sealed partial class EventCollector : Feature
 {
     const int RowsPerSlice = 200;
+
+    /// <summary>Deleted for each that comes when there is no room left: enough to make some, and too few to be felt.</summary>
+    const int RowsForOne = 5;
+
     const int MostLinesPerPost = 100;
 
     /// <summary>Several times as long as any that a game writes.</summary>
     const int LongestLine = 16 * 1024;
 
     const long MostBytesOfAddressPerHour = 2 << 20;
-    const long MostBytes = 200 << 20;
+    public const long MostBytes = 200 << 20;
 
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(30);
 
     readonly Dictionary<string, long> bytesThisHour = [];
-    long? bytesKept;
 
     /// <summary>The oldest first.</summary>
     public List<string> Lines() => Server.Database.Query<(string Plain, byte[]? Packed)>($"select line, packed from events order by rowid")
@@ -52,7 +55,16 @@ sealed partial class EventCollector : Feature
             "create table events(eid text primary key, stage text not null, at integer not null, line text not null)",
             "alter table events add column packed blob",
             "alter table events add column account text",
-            "create index events_by_account on events(account)");
+            "create index events_by_account on events(account)",
+            // Adding up what so many lines take would hold everybody up.
+            """
+            create table events_size(bytes integer not null);
+            insert into events_size select coalesce(sum(length(packed)), 0) from events;
+            create trigger events_grow after insert on events begin update events_size set bytes = bytes + coalesce(length(new.packed), 0); end;
+            create trigger events_shrink after delete on events begin update events_size set bytes = bytes - coalesce(length(old.packed), 0); end;
+            create trigger events_change after update of packed on events
+                begin update events_size set bytes = bytes + coalesce(length(new.packed), 0) - coalesce(length(old.packed), 0); end;
+            """);
         setup.Web("POST", "/api/v3/{key}/{stage}/events", Collect);
         setup.Hourly(ClearOld);
         setup.Hourly(bytesThisHour.Clear);
@@ -83,14 +95,9 @@ sealed partial class EventCollector : Feature
             """) == 0)
             return;
         bytesThisHour[address] = bytesThisHour.GetValueOrDefault(address) + packed.Length;
-        bytesKept = (bytesKept ?? CountBytes()) + packed.Length;
-        if (bytesKept <= MostBytes)
-            return;
-        Server.Database.Execute($"delete from events where rowid in (select rowid from events order by rowid limit {RowsPerSlice})");
-        bytesKept = CountBytes();
+        if (Server.Database.First<long>($"select bytes from events_size") > MostBytes)
+            Server.Database.Execute($"delete from events where rowid in (select rowid from events order by rowid limit {RowsForOne})");
     }
-
-    long CountBytes() => Server.Database.First<long>($"select coalesce(sum(length(packed)), 0) from events");
 
     void ClearOld()
     {

@@ -15,12 +15,13 @@ sealed class ClubWars : Feature
 
     const string Because = "clubWar";
 
-    readonly Dictionary<string, Deadline> watches = [];
     WarTimes? times;
 
     internal WarFile Rules { get; private set; } = null!;
 
     WarClubs Clubs => Server.Feature<WarClubs>();
+
+    WarNews News => Server.Feature<WarNews>();
 
     Calendar Calendar => Server.Feature<Calendar>();
 
@@ -28,7 +29,8 @@ sealed class ClubWars : Feature
     internal WarTimes Times => Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
 
     /// <summary>The war for this player, up to now.</summary>
-    internal WarView ViewOf(Caller player)
+    /// <param name="known">Both sides as worked out for another member, in the same turn.</param>
+    internal WarView ViewOf(Caller player, WarSides? known = null)
     {
         var (now, isOpen, club) = (Times, Calendar.IsOpenFor(player, WarTimes.Entry), player.Club());
         var progress = ProgressIn(player);
@@ -36,7 +38,8 @@ sealed class ClubWars : Feature
         // Whoever was in the roster at the end keeps that war, whatever club comes after it.
         var sides = !isOpen ? null
             : seat is { HasLeft: false } && seat.Club != club?.Id ? Clubs.SidesOf(seat.Club, null, now)
-            : club is null ? null : Clubs.SidesOf(club.Id, club, now);
+            : club is null ? null
+            : known?.Own.Id == club.Id ? known : Clubs.SidesOf(club.Id, club, now);
         // The pairing that this look has caused gives the seat.
         seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
         return new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
@@ -83,36 +86,19 @@ sealed class ClubWars : Feature
         : tower == TowerClubWarResponse.SpecialTower && !view.Times.IsHappyHour(Server.Now) ? "That tower is closed outside the happy hours."
         : null;
 
-    /// <summary>Tells the connected members of both clubs how the war stands, except whoever has caused it.</summary>
-    internal void Tell(WarSides sides, Caller? except = null)
-    {
-        foreach (var side in ((WarSides?[])[sides, sides.Mirrored]).OfType<WarSides>())
-            foreach (var member in Server.Feature<Clubs.Clubs>().MembersOf(side.Own.Id))
-                if (member.Account != except?.Id && Server.Connections.IsOnline(member.Account))
-                    Tell(Server.Player(member.Account));
-    }
-
     protected internal override void SetUp(Setup setup)
     {
         Rules = Server.Catalogue.Read<WarFile>(WarFile.Name);
         Rules.Check();
         setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
         setup.Lapsing(Sword, player => ProgressIn(player));
-        setup.On<Arrived>(arrived => Watch(arrived.Player));
-        setup.On<ClubJoined>(joined => Tell(joined.Player), order: 10);
-        setup.On<ClubLeft>(left => Tell(left.Player), order: 10);
-        setup.On<UnlockPointsRisen>(risen =>
-        {
-            if (Calendar.Opens(risen, WarTimes.Entry))
-                Tell(risen.Player);
-        });
     }
 
     [Call(ClubWarData.GetDataCall)]
     ClubWarData GetData(Caller player)
     {
         var view = ViewOf(player);
-        Watch(view);
+        News.Watch(view);
         return Describe<ClubWarData>(view);
     }
 
@@ -129,7 +115,7 @@ sealed class ClubWars : Feature
         var answer = Answer(view, PayGoals(view));
         answer.lastBattleResult.swordScored[tower] = swords;
         answer.lastBattleResult.shieldsBroken[tower] = broken;
-        Tell(view.Sides!, player);
+        News.Tell(view.Sides!, player);
         return answer;
     }
 
@@ -145,7 +131,7 @@ sealed class ClubWars : Feature
         var added = PutShields(view, Rules.shields.count);
         var answer = Answer(view);
         answer.shieldsAdded = added;
-        Tell(view.Sides!, player);
+        News.Tell(view.Sides!, player);
         return answer;
     }
 
@@ -191,20 +177,12 @@ sealed class ClubWars : Feature
     {
         var record = new T
         {
-            matchmakingState = view.Sides?.Enemy is null ? TowerClubWarMatchmakingState.ToMatch : TowerClubWarMatchmakingState.Matched,
+            matchmakingState = view.MatchmakingState,
             finalChest = view.Chest(Rules), finalChestPreview = Rules.ChestOf(view.Sides?.Own.logo.league ?? 0).warWonVgPrize,
             shieldsAdded = new int[TowerClubWarResponse.Towers],
         };
         view.Fill(record, Rules);
         return record;
-    }
-
-    void Tell(Caller player)
-    {
-        if (!Server.Connections.IsOnline(player.Id) || ViewOf(player) is not { IsOpen: true } view)
-            return;
-        player.Push(NotificationCodeId.MedievalClubWar, Describe<ClubWarData>(view), afterAnswer: true);
-        Watch(view);
     }
 
     /// <summary>The roster shows names and pictures as they are now.</summary>
@@ -238,27 +216,5 @@ sealed class ClubWars : Feature
         if (!left.isChestPaid)
             PayChest(view);
         Clubs.Release(player.Id, edition.Number);
-    }
-
-    /// <summary>After a start of the server, or a cut, the game needn't ask again.</summary>
-    void Watch(Caller player)
-    {
-        if (player.Club() is { } club && !watches.ContainsKey(club.Id) && Calendar.IsOpenFor(player, WarTimes.Entry) && Times.War.Visible.Holds(Server.Now))
-            Watch(ViewOf(player));
-    }
-
-    /// <summary>While a member is there, the server wakes for each blow and each change of the war's state, and tells of it.</summary>
-    void Watch(WarView view)
-    {
-        if (view.Sides is not { Own.Id: var club } || watches.ContainsKey(club) || Clubs.NextEvent(view.Sides, view.Times) is not { } due
-            || !Server.Connections.IsOnline(view.Player.Id))
-            return;
-        var deadline = Server.Deadlines.At(due, () =>
-        {
-            Server.WhenKept(() => watches.Remove(club));
-            foreach (var member in Server.Feature<Clubs.Clubs>().MembersOf(club))
-                Tell(Server.Player(member.Account));
-        });
-        Server.WhenKept(() => watches[club] = deadline);
     }
 }

@@ -17,6 +17,8 @@ sealed class TowerClubWar : Feature
 
     ClubWars Wars => Server.Feature<ClubWars>();
 
+    WarNews News => Server.Feature<WarNews>();
+
     protected internal override void SetUp(Setup setup)
     {
         var file = Server.Catalogue.Read<WarFile>(WarFile.Name);
@@ -59,7 +61,7 @@ sealed class TowerClubWar : Feature
         var (cost, count) = (Wars.Rules.shields.cost, Wars.Rules.shields.count);
         player.Wallet.Pay([Amounts.Cost(cost.id, (long)(cost.amount * rules.CurrentShieldCostMultiplier(Server.Now)))], Because);
         var added = Wars.PutShields(view, (int)(count * rules.CurrentShieldValueMultiplier(Server.Now)));
-        Wars.Tell(view.Sides!, player);
+        News.Tell(view.Sides!, player);
         return new() { Response = new(added) };
     }
 
@@ -152,6 +154,6 @@ sealed class TowerClubWar : Feature
             swordScored = WarClub.At(attack.towerIndex, swords), shieldsBroken = WarClub.At(attack.towerIndex, broken),
         };
         if (swords > 0)
-            Wars.Tell(view.Sides!, ended.Player);
+            News.Tell(view.Sides!, ended.Player);
     }
 }

@@ -38,6 +38,9 @@ sealed record WarView(Caller Player, WarTimes Times, WarProgress Progress, WarLe
         : Now < Times.Battles.End ? Ready
         : WaitingForConclusion;
 
+    public TowerClubWarMatchmakingState MatchmakingState =>
+        Sides?.Enemy is null ? TowerClubWarMatchmakingState.ToMatch : TowerClubWarMatchmakingState.Matched;
+
     public TowerClubWarShieldPurchasability ShieldsPurchasability =>
         WarState == ClubWarState.RecentJoin ? TowerClubWarShieldPurchasability.RecentJoin
         : WarState != Ready || Sides?.Enemy is not { } enemy ? WarPaused
@@ -68,26 +71,32 @@ sealed record WarView(Caller Player, WarTimes Times, WarProgress Progress, WarLe
     /// <summary>Complete in every state: a missing club has an empty id and zeros.</summary>
     public void Fill(TowerClubWarResponse record, WarFile rules, bool isShadow = false)
     {
-        record.warId = Times.War.Id;
-        record.clubWarScore = Sides?.Score ?? 0;
-        record.enemyWarScore = Sides?.EnemyScore ?? 0;
+        FillStanding(record, isShadow);
         record.redeemedFinalPrize = Progress.isChestPaid;
         record.hasDoneTutorial = Lessons.isDone;
         record.hasDoneShadowTutorial = Lessons.isShadowDone;
         record.hasSeenMatchmaking = Progress.hasSeenMatchmaking;
-        record.hasMatchmaking = Sides?.Enemy is not null;
-        record.campaignState = CampaignState(isShadow).ToString();
-        record.warState = WarState.ToString();
         record.purchasableShields = rules.shields.count;
-        record.shieldsPurchasability = ShieldsPurchasability.ToString();
-        record.clubData = Describe(Sides?.Own, Sides?.OwnMembers);
-        record.enemyClubData = Describe(Sides?.Enemy, Sides?.EnemyMembers);
         record.shieldCosts = rules.shields.cost;
-        record.warDates = Times.ToRecord();
         record.personalGoals = new(Score, [.. rules.goals.Select(goal => new TowerClubWarPersonalGoal(goal.unlockPoints, goal.rewards, Progress.goalsPaid.Contains(goal.unlockPoints)))]);
         record.playerStatus = Seat?.Member ?? WarClubs.Describe(Player, null, Shares);
         record.clubJoinDate = record.playerStatus.clubJoinDate;
         record.lastBattleResult = new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
+    }
+
+    /// <summary>What a game needs to hear when something has happened: both clubs, and what the player may do now.</summary>
+    public void FillStanding(TowerClubWarResponse record, bool isShadow = false)
+    {
+        record.warId = Times.War.Id;
+        record.warDates = Times.ToRecord();
+        record.hasMatchmaking = Sides?.Enemy is not null;
+        record.clubWarScore = Sides?.Score ?? 0;
+        record.enemyWarScore = Sides?.EnemyScore ?? 0;
+        record.campaignState = CampaignState(isShadow).ToString();
+        record.warState = WarState.ToString();
+        record.shieldsPurchasability = ShieldsPurchasability.ToString();
+        record.clubData = Describe(Sides?.Own, Sides?.OwnMembers);
+        record.enemyClubData = Describe(Sides?.Enemy, Sides?.EnemyMembers);
     }
 
     static TowerClubWarClubData Describe(WarClub? club, List<TowerClubWarLeaderboardData>? members) => new()

@@ -62,7 +62,7 @@ public sealed partial class ServerCore
                 Reply(ready);
             else if (parts.Database.Path is null)
                 Work();
-            else if (!sideWork.TryAdd(Work))
+            else if (!webWork.TryAdd(address, Work))
                 Post(request, () => AnswerVisit(answer.Busy!), Fail);
 
             void Work()

@@ -14,13 +14,15 @@ public sealed partial class ServerCore
     /// <summary>Those whose turns are done wait no longer for the others'.</summary>
     static readonly TimeSpan LongestBatch = TimeSpan.FromMilliseconds(8);
 
+    const int MostAddressesAtWork = 64;
+
     readonly ServerParts parts;
     readonly Outbox outbox;
     readonly ConcurrentQueue<Input> inputs = new();
     readonly Lanes lanes = new();
     readonly Allowances allowances;
-    readonly Searches searches = new();
-    readonly SideWork sideWork = new();
+    readonly SideWork searches = new();
+    readonly SideWork webWork = new(MostAddressesAtWork);
     readonly List<Input> batch = [];
     List<Action> leaving = [];
     GameServer server;

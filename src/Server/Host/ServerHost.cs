@@ -1,5 +1,4 @@
 using System.Net;
-using System.Threading.Channels;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.HttpOverrides;
@@ -11,19 +10,11 @@ namespace Harbinet.Server.Host;
 /// <summary>Brings up core and web server, serves until it is told to stop or nobody needs it, and puts everything away.</summary>
 static class ServerHost
 {
-    const int MostWaitingNotices = 500;
-
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var settings = folder.ReadSettings(options.DefaultSettings);
         var address = options.Address ?? settings.address;
-        // A terminal that stands still, or a pipe that nobody reads, must not hold up the players.
-        var terminal = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaitingNotices) { FullMode = BoundedChannelFullMode.DropWrite });
-        _ = Task.Run(async () =>
-        {
-            await foreach (var notice in terminal.Reader.ReadAllAsync())
-                await Console.Out.WriteLineAsync(notice);
-        });
+        await using TerminalWriter notices = new(Console.Out), complaints = new(Console.Error);
         var log = new ServerLog((level, text) =>
         {
             var line = $"{DateTime.UtcNow:u} {level}: {text}";
@@ -31,9 +22,9 @@ static class ServerHost
             if (options.IsHome || level == ServerLog.Level.Info)
                 return;
             if (level == ServerLog.Level.Notice)
-                terminal.Writer.TryWrite(text);
+                notices.Write(text);
             else
-                Console.Error.WriteLine(line);
+                complaints.Write(line);
         });
 
         // Each takes a good part of the start, so they come up side by side.

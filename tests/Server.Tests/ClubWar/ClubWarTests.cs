@@ -267,7 +267,29 @@ public sealed class ClubWarTests : IDisposable
             thrown = swords;
         }
 
+        // All of them, and not only the first.
+        Assert.Equal(Read(ann).enemyClubData.towersScore.Sum(static tower => tower.swordsWon), thrown);
         Assert.True(thrown > 0);
+    }
+
+    [Fact]
+    public void OfManySwordsInASecondTheOthersHearOnceAndHearAll()
+    {
+        var (ann, ben) = (NewFighter("Left"), NewFighter("Right"));
+        Read(ann);
+        Read(ben);
+        GoTo(2);
+        var cat = NewFighter(joins: Read(ann).clubData.id);
+        server.RunFor(TimeSpan.FromSeconds(2));
+        var before = News(cat).Count;
+        for (var i = 0; i < 20; i++)
+            Attack(i % 2 == 0 ? ann : ben, i % 2, 1);
+        server.RunFor(TimeSpan.FromSeconds(2));
+        Assert.Equal(before + 2, News(cat).Count);
+        foreach (var robot in (Robot[])[ann, cat])
+            Assert.Equal((10, 10), (News(robot)[^1].clubData.towersScore[0].swordsWon, News(robot)[^1].enemyClubData.towersScore[1].swordsWon));
+
+        static List<ClubWarData> News(Robot robot) => robot.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar);
     }
 
     Robot NewFighter(string? founds = null, string? joins = null) => NewFighterOn(server, founds, joins);

@@ -28,6 +28,9 @@ public sealed class ServerProcess : IDisposable
     /// <summary>Another program that takes the server's options, for a server with other features.</summary>
     public string Program { get; init; } = "Zivazo.Robots";
 
+    /// <summary>False leaves what it complains of unread.</summary>
+    public bool IsHeard { get; init; } = true;
+
     public Process? Process { get; private set; }
 
     public NetworkLine Connect() => NetworkLine.To(Address)!;
@@ -44,7 +47,8 @@ public sealed class ServerProcess : IDisposable
             if (said.Data is { Length: > 0 } complaint)
                 Console.Error.WriteLine(complaint);
         };
-        Process.BeginErrorReadLine();
+        if (IsHeard)
+            Process.BeginErrorReadLine();
         return this;
     }
 
