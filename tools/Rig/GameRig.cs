@@ -24,7 +24,8 @@ public sealed class GameRig : HeadlessStage
     {
         options ??= new();
         Resize(options.Size.Width, options.Size.Height, options.Density);
-        Server = new(options.Arrange, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }]);
+        Server = new(options.Arrange, options.Seed, options.Now, () => [new RiggedPlayer(options) { IsGameStarting = () => isLaunched && !IsLoaded }],
+            options.HasFile ? DatabaseFile.Open(Path.Combine(profile, DatabaseFile.Name)) : null);
         Line = Server.Connect();
         Chance.Seed(options.Seed);
         Application.UseProfile("rig", profile);

@@ -54,6 +54,9 @@ public sealed record RigOptions
     /// <summary>The date at the start.</summary>
     public DateTime? Now { get; init; }
 
+    /// <summary>The server's database is a file, of which backups can be made; otherwise it is in memory.</summary>
+    public bool HasFile { get; init; }
+
     /// <summary>False leaves the game unstarted until <see cref="GameRig.Launch"/>.</summary>
     public bool Start { get; init; } = true;
 

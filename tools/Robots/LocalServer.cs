@@ -10,8 +10,8 @@ public sealed class LocalServer : IDisposable
     /// <summary>A Wednesday, far from midnight.</summary>
     public static readonly DateTime DefaultStart = new(2027, 3, 10, 9, 0, 0, DateTimeKind.Utc);
 
-    readonly ServerParts parts;
     readonly List<LocalLine> lines = [];
+    ServerParts parts;
 
     /// <param name="prepare">Edits catalogue and settings before the first start.</param>
     public LocalServer(
@@ -130,6 +130,30 @@ public sealed class LocalServer : IDisposable
     {
         Stop();
         Start();
+    }
+
+    /// <summary>Copies all that is stored; the database must be a file.</summary>
+    /// <returns>Puts the copy in the place of what has been stored since, as whoever restores a backup does.</returns>
+    public Action BackUp()
+    {
+        var copy = parts.Database.Path + ".backup";
+        parts.Database.Query<long>($"vacuum into {copy}");
+        return () =>
+        {
+            Stop();
+            parts.Database.Dispose();
+            parts = parts with { Database = DatabaseFile.Open(copy) };
+            Start();
+        };
+    }
+
+    /// <summary>Nothing more can be saved, as on a full disk, or it can again.</summary>
+    public void Protect(bool isProtected = true)
+    {
+        if (isProtected)
+            parts.Database.Query<long>($"pragma query_only = on");
+        else
+            parts.Database.Query<long>($"pragma query_only = off");
     }
 
     public void Dispose()

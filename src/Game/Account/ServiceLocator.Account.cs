@@ -28,4 +28,6 @@ public sealed partial class ServiceLocator
     });
     public static FacebookLinkReceiver FacebookLinkReceiver => Kept<FacebookLinkReceiver>();
     public static ReferralLinkSharer ReferralLinkSharer => Kept<ReferralLinkSharer>();
+
+    [AtStart] static LoginKeeper LoginKeeper => Attached<LoginKeeper>();
 }

@@ -16,5 +16,6 @@ public sealed partial class ServiceLocator
     public static GameConfig GameConfig => Kept<GameConfig>();
     public static MatchmakingController MatchmakingController => Attached<MatchmakingController>();
     [AtStart] public static MatchRejoinDataModel MatchRejoinDataModel => Attached<MatchRejoinDataModel>();
+    public static UnansweredResult UnansweredResult => Attached<UnansweredResult>();
     public static IZivazoGameContext GameContext => Kept<ZivazoGameContext>();
 }

@@ -50,6 +50,9 @@ public class FacebookAuthenticationProvider(ISorvelClientV2 client) : IAuthentic
         }
     }
 
+    public async Task<Session?> Renew(params string[] parameters) =>
+        Service.CurrentAccessToken is { } known ? await client.SignIn(new(Name, known.TokenString), create: false) : null;
+
     public async Task ResetAuthentication()
     {
         if (loginTaskCompletionSource is { Task.IsCompleted: false } pending)

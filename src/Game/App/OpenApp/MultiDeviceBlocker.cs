@@ -57,14 +57,6 @@ sealed class DeviceGuard : Component
             _ = SetDeviceAuthenticated();
     }
 
-    /// <summary>The game goes on below the warning, and whatever opens a screen there would take it away.</summary>
-    protected override void OnUpdate()
-    {
-        if (isTaken && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
-            && ScenesOmnibus.GetSceneContext(SceneManager.ActiveScene.Name) != warning)
-            Warn();
-    }
-
     Task SetDeviceAuthenticated()
     {
         var device = ServiceLocator.DeviceDetails;
@@ -82,8 +74,6 @@ sealed class DeviceGuard : Component
             return;
         Log.Info($"[MultiDeviceBlocker] The player is on the device {holder} now.");
         isTaken = true;
-        Warn();
+        ServiceLocator.LastWarning.Show(warning);
     }
-
-    void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", warning);
 }

@@ -22,6 +22,7 @@ public sealed partial class ServiceLocator
     public static RateUsV2DataModel RateUsV2DataModel => Attached<RateUsV2DataModel>();
 
     internal static DeviceGuard DeviceGuard => Attached<DeviceGuard>();
+    internal static LastWarning LastWarning => Attached<LastWarning>();
 
     public static void OnOpenAppDataReceived(RuzuraDeze user, Dictionary<string, string>? abTests, string[] audiences)
     {

@@ -3,6 +3,9 @@ namespace Zivazo;
 /// <summary>How the player hears that a call has failed.</summary>
 static class CallFailures
 {
+    /// <summary>Another try may succeed: the server has decided nothing.</summary>
+    public static bool MayPass(Exception failure) => failure is TimeoutException || Harbinet.Multiplayer.SocketFailure.IsOfTheLine(failure);
+
     /// <summary>Says so, unless the server's answer has said why.</summary>
     public static void Tell(Exception failure, string key = "RequestError")
     {

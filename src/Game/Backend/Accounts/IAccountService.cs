@@ -27,6 +27,9 @@ public interface IAuthenticationProvider
     /// <summary>A login that the player abandons ends as a cancellation.</summary>
     Task<IAuthenticationHandle> Authenticate(params string[] parameters);
 
+    /// <summary>The same login once more, without a question. Nothing where it leads to nobody any more.</summary>
+    async Task<Session?> Renew(params string[] parameters) => (await Authenticate(parameters)).Session;
+
     Task ResetAuthentication() => Task.CompletedTask;
 }
 

@@ -16,6 +16,9 @@ public interface ISorvelClientV2 : IDisposable
     /// <summary>After another login was stored: at a sign-in, a refresh or a change of player.</summary>
     event Action<Session>? SessionChanged;
 
+    /// <summary>The server has disowned the current login, which stays without a connection until somebody signs in anew.</summary>
+    event Action? LoginRefused;
+
     /// <summary>A login for the identity, which does not become the current one. Nothing when nobody has it and none is to be made.</summary>
     Task<Session?> SignIn(Identity identity, bool create);
 

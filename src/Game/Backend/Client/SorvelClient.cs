@@ -41,10 +41,12 @@ public sealed class SorvelClient : ISorvelClientV2
 
     public event Action<Session>? SessionChanged;
 
+    public event Action? LoginRefused;
+
     public void Dispose()
     {
         World.BeforeUpdates -= Step;
-        SessionChanged = null;
+        (SessionChanged, LoginRefused) = (null, null);
         socket.Dispose();
         web.Dispose();
     }
@@ -105,6 +107,7 @@ public sealed class SorvelClient : ISorvelClientV2
 
     async Task Refresh(Session old)
     {
+        var isRefused = false;
         isRefreshing = true;
         noRefreshBefore = Time.RealtimeSinceStartup + SecondsBetweenRefreshes;
         current = new();
@@ -117,8 +120,8 @@ public sealed class SorvelClient : ISorvelClientV2
         }
         catch (Exception error) when (error is ServerUnreachableException or RpcException or InvalidOperationException)
         {
-            // A login that the server has disowned stays offline, until the lost connection restarts the game and it signs in anew.
-            if (error is InvalidOperationException && session == old)
+            isRefused = error is InvalidOperationException && session == old;
+            if (isRefused)
                 noRefreshBefore = double.PositiveInfinity;
             Log.Warning($"[Sorvel] The login was not refreshed: {error.Message}");
         }
@@ -127,6 +130,9 @@ public sealed class SorvelClient : ISorvelClientV2
             isRefreshing = false;
             Publish();
         }
+
+        if (isRefused)
+            Listeners.Tell(LoginRefused, "A refused login");
     }
 
     void Publish()

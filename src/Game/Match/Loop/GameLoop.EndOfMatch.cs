@@ -13,6 +13,9 @@ namespace ZivazoV2;
 /// <summary>The end of the match: the result for the server, the prize and the last panel, and a rematch.</summary>
 public partial class GameLoop
 {
+    /// <summary>A server that is well has answered before the panel has unfolded.</summary>
+    const double SecondsUntilPrizeIsLate = 7;
+
     /// <summary>What the panel shows; the server's answer replaces the prize in it.</summary>
     EndMatchPanelArgs? _endMatchArgs;
 
@@ -83,6 +86,7 @@ public partial class GameLoop
 
         _finished = false;
         StartRoutine(WatchEndOfMatch());
+        StartRoutine(TellOfLatePrize());
         AnaLog.Log("end_match_1", "end_match", "calling matchCloudOps.EndMatch");
         cloudOps.EndMatch(TableMultiplier, result, OnAnswer, OnError, finallyCallback: null);
 
@@ -92,12 +96,12 @@ public partial class GameLoop
             var prize = granted?[result.result] ?? new();
             _endMatchArgs?.SetMatchPrize(prize);
             events.ReportPrize(prize);
-            if (granted is null)
+            if (granted is null || !this.IsPresent())
                 return;
             // The panel shows what was paid, which may be more than was promised.
             _endMatchArgs?.wonCoins = prize.Coins;
             _endMatchArgs?.wonTokens = prize.Tokens;
-            marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = prize.RaceIngredient });
+            ShowWhetherPrizeIsLate(false);
         }
 
         void OnError(Exception error)
@@ -105,6 +109,19 @@ public partial class GameLoop
             ExceptionHandler.HandleException(error);
             events.RecordTournamentResult();
         }
+    }
+
+    IEnumerator TellOfLatePrize()
+    {
+        yield return new WaitForSeconds(SecondsUntilPrizeIsLate);
+        if (!_finished)
+            ShowWhetherPrizeIsLate(true);
+    }
+
+    void ShowWhetherPrizeIsLate(bool isLate)
+    {
+        _endMatchArgs?.isPrizeLate = isLate;
+        marshall?.SetEndMatchParamsUpdate(new() { raceIngredient = _endMatchArgs?.raceIngredient ?? 0 });
     }
 
     IEnumerator WatchEndOfMatch()

@@ -11,6 +11,8 @@ namespace ZivazoV2;
 /// </summary>
 sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytics analytics, TournamentManager? tournament, bool won)
 {
+    bool isRecorded;
+
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
     MatchType MatchType => matchConfig.matchType;
@@ -92,10 +94,12 @@ sealed class MatchEndEvents(MatchConfig matchConfig, RuzuraDeze? user, IAnalytic
             ServiceLocator.AdventureDataGetter.SendProgressAnalytics(prize.AdventureScore);
     }
 
+    /// <summary>Once, however late the prize comes.</summary>
     public void RecordTournamentResult()
     {
-        if (MatchType == MatchType.TOURNAMENT)
+        if (MatchType == MatchType.TOURNAMENT && !isRecorded)
             tournament?.MatchResult(won);
+        isRecorded = true;
     }
 
     /// <summary>Victories in a row on ordinary tables.</summary>

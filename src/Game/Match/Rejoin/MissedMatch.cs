@@ -16,6 +16,7 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
+        ServiceLocator.UnansweredResult.TakeUpFormer();
         if (!isAsking && Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>(RejoinNotice.MissedEnd) is { Length: > 0 } matchId)
             Tell(matchId).Forget();
         return AuthorityDirective.Continue;
@@ -39,7 +40,8 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
 }
 
 /// <param name="Prize">Of the one outcome that it had; the others bring nothing.</param>
-public sealed record MissedMatchContext(CurrentMatchPrize Prize) : ISceneContext
+/// <param name="Text">Why the player hears of it only now.</param>
+public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "match_missed_text") : ISceneContext
 {
     public const string SceneName = "MissedMatchPopup";
 
@@ -52,13 +54,13 @@ public sealed record MissedMatchContext(CurrentMatchPrize Prize) : ISceneContext
 
 public sealed class MissedMatchSceneController : PopupSceneController
 {
-    public TextLabel title = null!, gains = null!;
+    public TextLabel title = null!, gains = null!, text = null!;
 
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
         if (context is MissedMatchContext missed)
-            (title.Text, gains.Text) = (missed.Title.GetLocalization(), missed.Gains);
+            (title.Text, gains.Text, text.Text) = (missed.Title.GetLocalization(), missed.Gains, missed.Text.GetLocalization());
     }
 }
 
@@ -71,6 +73,6 @@ sealed class MissedMatchScene : PopupScene<MissedMatchSceneController>
         Column(10,
             Text("", 44, weight: FontWeight.ExtraBold).Layout(height: 60).Out<TextLabel>(label => popup.title = label),
             Text("", 40, Theme.Gain, FontWeight.ExtraBold).Layout(height: 56).Out<TextLabel>(label => popup.gains = label),
-            NoticeText("match_missed_text".GetLocalization()).Layout(height: 90)),
+            NoticeText("").Layout(height: 90).Out<TextLabel>(label => popup.text = label)),
         SunButton("got_it".GetLocalization(), popup.Close).Named("ok"));
 }

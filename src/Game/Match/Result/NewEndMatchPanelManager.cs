@@ -30,6 +30,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
     EndMatchCurrencyContainer? gains;
     EndMatchOtherCurrencyPanel? furtherRewards;
     EndMatchSliderPanel? bars;
+    TextLabel subtitle = null!;
     EndMatchButtons buttons = null!;
     EndMatchPanelArgs args = null!;
     Confetti? confetti;
@@ -47,7 +48,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
                 args.win ? Cheer() : Area(),
                 Trophy(),
                 PaperPanel(
-                    Text(Subtitle, 30, Theme.Muted).Top(46, 98, Theme.PanelPadding),
+                    Text(Subtitle, 30, Theme.Muted).Top(46, 98, Theme.PanelPadding).Named("subtitle").Out<TextLabel>(it => subtitle = it),
                     Area([.. sections.Select((_, i) => Placed(sections, i))])),
                 Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
             Hurry, isCalm: true);
@@ -59,8 +60,10 @@ public sealed class NewEndMatchPanelManager : TablePopup
     /// <summary>News from the server while the panel is open.</summary>
     public void UpdateMatch(EndMatchPanelArgsUpdate update)
     {
-        if (IsOpen)
-            furtherRewards?.SetEndMatchParamsUpdate(update);
+        if (!IsOpen)
+            return;
+        furtherRewards?.SetEndMatchParamsUpdate(update);
+        subtitle.Text = Subtitle;
     }
 
     /// <summary>The seconds left until the next match begins by itself.</summary>
@@ -72,7 +75,9 @@ public sealed class NewEndMatchPanelManager : TablePopup
 
     string TitleKey => args.win ? "match_won" : args.tie ? "match_tied" : "match_lost";
 
-    string Subtitle => args.table is { } table
+    string Subtitle => args.isPrizeLate
+        ? (EndMatchCurrencyContainer.HasAny(args) ? "match_prize_late" : "match_result_late").GetLocalization()
+        : args.table is { } table
         ? "end_match_subtitle".GetLocalization(table.Look().Title, Table.Score.Target)
         : "first_to".GetLocalization(Table.Score.Target);
 

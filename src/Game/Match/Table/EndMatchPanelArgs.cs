@@ -22,6 +22,9 @@ public sealed class EndMatchPanelArgs
     public bool win;
     public bool tie;
 
+    /// <summary>The server hasn't taken the result yet.</summary>
+    public bool isPrizeLate;
+
     public Action<MultiplierType>? newGameAction;
     public Action? backAction;
     public Action? continueAction;

@@ -20,6 +20,28 @@ public sealed partial class UserManager
     public void StartMatch(
         RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
+        AfterFormerResult().Forget();
+
+        async Task AfterFormerResult()
+        {
+            try
+            {
+                await ServiceLocator.UnansweredResult.Settle();
+            }
+            catch (Exception error)
+            {
+                errorCallback?.Invoke(error);
+                finallyCallback?.Invoke();
+                return;
+            }
+
+            SendStart(rejoinData, match, callback, errorCallback, finallyCallback);
+        }
+    }
+
+    void SendStart(
+        RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
+    {
         var before = Balances;
         ServerEventHandler.GetEvent<StartMatchEventDataInput, StartMatchEventDataOutput>()
             .Then(answer =>
@@ -31,6 +53,8 @@ public sealed partial class UserManager
                     ServiceLocator.Analytics.SendEvent(GameplayRecovermatch.GetWith(Convert.ToInt64(rejoinData.SecondsFromLeave)), feature);
                 else
                     ReportStart(answer, feature);
+                if (answer.confirm)
+                    UnansweredResult.MakeRoom();
                 MatchStarted?.Invoke(this, ChangeSince(before));
                 callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.Get<SafeData>("safe")));
             })
@@ -50,28 +74,40 @@ public sealed partial class UserManager
         ZivazoEndMatch match, GameTable? table, Action<CurrentMatchPrize?>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
         var before = Balances;
+        var request = new EndMatchEventDataInput<CloudOpsMatchResult>
+        {
+            matchConfigKey = match.matchConfigKey ?? "",
+            matchId = match.matchId ?? "",
+            eventId = OrDash(match.eventId),
+            tournamentId = OrDash(match.tournamentId),
+            matchResult = match.matchResult,
+            tableMultiplier = match.tableMultiplier?.value ?? 1,
+        };
+        var result = ServiceLocator.UnansweredResult;
+        result.Keep(request, Take);
         AnaLog.Log("end_match_2", "end_match", "sending EndMatch RPC");
         ServerEventHandler.GetEvent<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>()
             .ShowBlackOverlay(false)
-            .Then(answer =>
+            .Then(answer => result.Close(request.matchId, answer))
+            .Catch(error =>
             {
-                MatchEnded?.Invoke(this, ChangeSince(before));
-                ReportEnd(match, table, answer);
-                if (answer.error is { showToast: false, toastLocalizationErrorKey: { Length: > 0 } reason })
-                    TellAtTheResult(reason).Forget();
-                callback?.Invoke(answer.outcomeRewards);
+                if (CallFailures.MayPass(error))
+                    result.Insist();
+                else if (result.Close(request.matchId, null))
+                    TellAtTheResult("prize_not_collected").Forget();
+                errorCallback?.Invoke(error);
             })
-            .Catch(errorCallback)
             .Always(finallyCallback)
-            .Send(new()
-            {
-                matchConfigKey = match.matchConfigKey ?? "",
-                matchId = match.matchId ?? "",
-                eventId = OrDash(match.eventId),
-                tournamentId = OrDash(match.tournamentId),
-                matchResult = match.matchResult,
-                tableMultiplier = match.tableMultiplier?.value ?? 1,
-            });
+            .Send(request);
+
+        void Take(EndMatchEventDataOutput answer)
+        {
+            MatchEnded?.Invoke(this, ChangeSince(before));
+            ReportEnd(match, table, answer);
+            if (answer.error is { showToast: false, toastLocalizationErrorKey: { Length: > 0 } reason })
+                TellAtTheResult(reason).Forget();
+            callback?.Invoke(answer.outcomeRewards);
+        }
     }
 
     /// <summary>The answer comes while the last trick still lies on the table, seconds before the result shows.</summary>

@@ -87,6 +87,13 @@ public sealed class SorvelTurnTimerHandlerAsync : ITurnTimerHandlerAsync
 
     void OnTimerPacketReceived(int? turnId, int? secondsLeft)
     {
+        if (turnId < currentTurnId)
+        {
+            Log.Warning("[TURN HANDLER] The match has gone back from turn {0} to {1}: the server has been given a backup", currentTurnId, turnId);
+            _multiplayer.AbandonMatch();
+            return;
+        }
+
         if (turnId != currentTurnId || secondsLeft is not { } left || left >= timer)
             return;
         timer = left;

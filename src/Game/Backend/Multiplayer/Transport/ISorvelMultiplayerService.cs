@@ -23,6 +23,9 @@ public interface ISorvelMultiplayerService
     Task<ISorvelMatch> CreateMatchAsync(CreateMatchRequest request);
     Task LeaveMatchAsync();
 
+    /// <summary>Leaves a match that can't go on, as if the way back to it had been lost.</summary>
+    void AbandonMatch();
+
     /// <param name="reliable">The message is kept until the server answers it, and sent again after every reconnection.</param>
     Task SendMatchStateAsync(long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false);
 

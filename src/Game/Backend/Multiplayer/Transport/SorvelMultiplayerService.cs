@@ -68,6 +68,14 @@ public sealed partial class SorvelMultiplayerService(ISorvelClientV2 _client, IS
         return LeaveOnSocket(match.UnderlyingMatchId);
     }
 
+    public void AbandonMatch()
+    {
+        if (_currentMatch is null)
+            return;
+        LeaveMatchAsync().Forget();
+        Reconnected?.Invoke(false);
+    }
+
     public Task SendMatchStateAsync(long opCode, ISorvelData state, IEnumerable<SorvelMatchmakerPresence>? presences = null, bool reliable = false)
     {
         if (opCode < 0)

@@ -1,0 +1,78 @@
+using Harbinet.App;
+using Harbinet.Engine;
+using Harbinet.Protocol;
+using Zivazo;
+
+namespace Harbinet.Account;
+
+/// <summary>
+/// Signs in anew, without a question, when the server has disowned the login of the running game: an account code ends all logins, and a
+/// restored backup knows none of the latest. Whom it still knows goes on with a match, and then starts again, since what the game knows may
+/// no longer be true. Anybody else is told so, and led to the start.
+/// </summary>
+sealed class LoginKeeper : Component
+{
+    const double SecondsBetweenTries = 3;
+
+    readonly WarningPopupDataContext farewell = new()
+    {
+        titleKey = "login_disowned_title",
+        descriptionKey = "login_disowned_text",
+        confirmButtonKey = "login_disowned_restart",
+        picture = "login",
+        confirmAction = AppRestart.Now,
+    };
+
+    ISorvelClientV2 client = null!;
+    bool mustRestart;
+
+    protected override void OnEnable() => (client = Services.Get<ISorvelClientV2>()).LoginRefused += OnLoginRefused;
+
+    protected override void OnDisable() => client.LoginRefused -= OnLoginRefused;
+
+    protected override void OnUpdate()
+    {
+        if (!mustRestart || SceneManager.Find(MatchSceneController.SceneName) is not null)
+            return;
+        mustRestart = false;
+        AppRestart.Now();
+    }
+
+    void OnLoginRefused() => SignInAgain().Forget();
+
+    async Task SignInAgain()
+    {
+        var former = (await client.CurrentSession).UserId;
+        if (await Renewed() is not { } login || login.UserId != former)
+        {
+            ServiceLocator.LastWarning.Show(farewell);
+            return;
+        }
+
+        Log.Info("[Login] The server had forgotten this login, and has given another.");
+        client.SetSession(login);
+        mustRestart = true;
+    }
+
+    async Task<Session?> Renewed()
+    {
+        while (true)
+        {
+            try
+            {
+                return await Services.Get<IAccountService>().GetProvider(DefaultAuthenticationProvider.Name)!.Renew();
+            }
+            catch (Exception error) when (error is ServerUnreachableException or RpcException { StatusCode: CallFailure.TooMany or >= CallFailure.Internal })
+            {
+                Log.Info($"[Login] It can't be renewed yet: {error.Message}");
+            }
+            catch (RpcException refusal)
+            {
+                Log.Info($"[Login] It can't be renewed: {refusal.Message}");
+                return null;
+            }
+
+            await Frames.Delay(SecondsBetweenTries, this);
+        }
+    }
+}

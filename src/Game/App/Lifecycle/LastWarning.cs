@@ -1,0 +1,28 @@
+using Harbinet.Engine;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>A warning with which this run of the game is over. The game goes on below it, and whatever opens a screen there would take it away.</summary>
+sealed class LastWarning : Component
+{
+    WarningPopupDataContext? warning;
+
+    /// <summary>The first one stays.</summary>
+    public void Show(WarningPopupDataContext last)
+    {
+        if (warning is not null)
+            return;
+        warning = last;
+        Warn();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (warning is not null && ServiceLocator.NavigationSystem.IsNavigationQueueEmpty
+            && ScenesOmnibus.GetSceneContext(SceneManager.ActiveScene.Name) != warning)
+            Warn();
+    }
+
+    void Warn() => ServiceLocator.NavigationSystem.EnqueueNavigation("WarningPopup", warning);
+}

@@ -1,0 +1,56 @@
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Match;
+
+/// <summary>The server's disk fills up while somebody plays.</summary>
+public sealed class FullDiskTests
+{
+    const string Table = "ZIVAZO_1";
+    const long Purse = 5000;
+
+    public enum Meanwhile { StaysAtTheTable, LeavesTheTable, ClosesTheGame, PlaysAgain }
+
+    [Theory]
+    [InlineData(Meanwhile.StaysAtTheTable)]
+    [InlineData(Meanwhile.LeavesTheTable)]
+    [InlineData(Meanwhile.ClosesTheGame)]
+    [InlineData(Meanwhile.PlaysAgain)]
+    public void AResultThatCouldNotBeSavedIsPaidOnceThereIsRoom(Meanwhile meanwhile)
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
+        rig.Server.Protect();
+        rig.PlayToTheEnd();
+        rig.Run(8);
+        Assert.StartsWith("Not saved yet", SceneManager.FindObject("subtitle")!.GetComponent<TextLabel>()!.Text);
+        Assert.Empty(Payments(rig));
+
+        if (meanwhile == Meanwhile.LeavesTheTable)
+            new TablePerson(0).PressNamed("home");
+        if (meanwhile == Meanwhile.ClosesTheGame)
+            rig.Relaunch(() => rig.Server.Protect(false));
+        else
+            rig.Server.Protect(false);
+        if (meanwhile == Meanwhile.PlaysAgain)
+        {
+            rig.ChooseTable(Table);
+            rig.WaitForCards();
+        }
+
+        rig.RunUntil(() => Payments(rig).Count > 0, within: 60);
+        rig.Run(30);
+        Assert.Single(Payments(rig));
+        var booked = rig.OnServer(player => player.Wallet.Balance("coins"));
+        Assert.Equal(booked, ServiceLocator.RuzuraDeze!.Coins);
+        Assert.All(Directory.GetFiles(Application.PersistentDataPath, "result-*"), static file => Assert.Equal("", File.ReadAllText(file).Trim()));
+    }
+
+    /// <summary>The ledger's lines of prizes.</summary>
+    static List<long> Payments(GameRig rig) => rig.OnServer(player => player.Server.Database.Query<long>(
+        $"select change from ledger where account = {player.Id} and currency = 'coins' and reason like 'match:%' and change > 0"));
+}
