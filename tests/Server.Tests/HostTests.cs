@@ -60,6 +60,19 @@ public sealed class HostTests
             Assert.Equal(before, File.ReadAllBytes(server.DatabasePath));
     }
 
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("{\n  \"isAttended\": true,\n  \"devel", 3)]
+    public async Task TheHomeServerStartsWithoutItsDamagedSettingsAndKeepsThem(string damaged, int badLine)
+    {
+        var folder = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
+        File.WriteAllText(Path.Combine(folder, "settings.json"), damaged);
+        Assert.True((await NetworkLine.ToHome(new HomeServer(folder, lingerSeconds: 1)).Request(WebCall.Get(WebPath.Health))).IsSuccess);
+        Assert.Equal(damaged, File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
+        Assert.Contains($"settings.json are wrong: line {badLine} ", File.ReadAllText(Path.Combine(folder, "log.txt")));
+        Assert.Contains("developers", File.ReadAllText(Path.Combine(folder, "settings.json")));
+    }
+
     [Fact]
     public async Task TheHomeServersReasonReachesTheGame()
     {

@@ -28,13 +28,14 @@ abstract class PeopleProof(string? pictures, int people = 2) : WindowsProof(peop
 
     protected abstract void Play();
 
-    protected void Arrive()
+    protected void Arrive(int? people = null)
     {
+        var count = people ?? windows.Length;
         server.Start();
-        for (var window = Ann; window < windows.Length; window++)
+        for (var window = Ann; window < count; window++)
             Open(window);
-        WaitFor("ready", windows.Length);
-        for (var window = Ann; window < windows.Length; window++)
+        WaitFor("ready", count);
+        for (var window = Ann; window < count; window++)
         {
             Tell(window, window == Ann ? "name Annabel" : "name Benedict");
             Tell(window, "home", "HomePanel");
@@ -46,6 +47,9 @@ abstract class PeopleProof(string? pictures, int people = 2) : WindowsProof(peop
         Kill(windows[window]!);
         windows[window] = null;
     }
+
+    /// <summary>For what takes long; the next <see cref="Tell"/> waits for its end.</summary>
+    protected void Order(int window, string command) => windows[window]!.StandardInput.WriteLine(command);
 
     /// <param name="expected">What the person must see by and by.</param>
     protected void Tell(int window, string command, string expected = "", bool isEnd = false, TimeSpan? within = null)

@@ -8,7 +8,8 @@ using Harbinet.Tools;
 // Xvfb. It starts this program again as their server and as each of them. `brief` is the small case that the tests run. With
 // `duel` or `older-invitation` two friends meet at a table; with `friends` two windows find each other, become friends and
 // write; with `account` they invite each other and share a login; with `clubs` they share a club; with `tickets` one plays ten
-// matches for a scratch ticket; with `payouts` the coupon factory and the monthly pass pay through kills. These take only the folder.
+// matches for a scratch ticket; with `payouts` the coupon factory and the monthly pass pay through kills; with
+// `setbacks` logins end, a backup is restored, a disk fills up and a player changes the computer. These take only the folder.
 return args switch
 {
     ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers(), new ProofGifts()]),
@@ -26,6 +27,7 @@ return args switch
     ["account", ..] => new AccountProof(args.ElementAtOrDefault(1)).Run(),
     ["clubs", ..] => new ClubsProof(args.ElementAtOrDefault(1)).Run(),
     ["tickets", ..] => new TicketsProof(args.ElementAtOrDefault(1)).Run(),
+    ["setbacks", ..] => new SetbacksProof(args.ElementAtOrDefault(1)).Run(),
     ["payouts", ..] => new PayoutsProof(args.ElementAtOrDefault(1)).Run(),
     ["brief"] => WindowsProof.Run(2, "ZIVAZO_3", null, isBrief: true),
     [WindowsProof.Duel or WindowsProof.OlderInvitation, ..] => WindowsProof.Run(2, args[0], args.ElementAtOrDefault(1)),

@@ -24,18 +24,25 @@ static class TicketPlayer
         {
             var bars = SceneManager.FindObject("progress-bars")?.GetComponentsInChildren<TextLabel>().Select(static label => label.Text) ?? [];
             return $"coins={ServiceLocator.RuzuraDeze!.Coins} tickets={ScratchTicketHelper.Instance.GetOwnedVG()} "
-                + $"pieces={Balances.Of(Consts.CurrencyPartialScratchTicketLow)} result={string.Join('|', bars)}";
+                + $"pieces={Balances.Of(Consts.CurrencyPartialScratchTicketLow)} result={string.Join('|', bars)} "
+                + $"panel={SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }} late={SceneManager.FindObject("subtitle")?.GetComponent<TextLabel>()?.Text == "match_prize_late".GetLocalization()}";
         }
     }
 
     /// <summary>Until the result's bars have filled.</summary>
     public static async Task PlayMatch(string table)
     {
-        var person = new TablePerson(Environment.ProcessId) { LongestThought = 0.3 };
         MatchRoad.ShowModeOf(table);
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(table));
         await Frames.RealDelay(2);
         MatchRoad.PressCardOf(table);
+        await PlayOn();
+    }
+
+    /// <summary>From wherever the table is to the result.</summary>
+    public static async Task PlayOn()
+    {
+        var person = new TablePerson(Environment.ProcessId) { LongestThought = 0.3 };
         await Frames.Until(static () =>
         {
             // Now and then a video would double the prize.

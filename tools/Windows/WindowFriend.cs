@@ -88,6 +88,9 @@ static class WindowFriend
                 case "match":
                     await TicketPlayer.PlayMatch(what);
                     break;
+                case "play":
+                    await TicketPlayer.PlayOn();
+                    break;
                 case "leave":
                     await TicketPlayer.Leave();
                     break;

@@ -29,6 +29,9 @@ class WindowsProof : IDisposable
     readonly Process display;
     readonly string displayName;
 
+    /// <summary>Games log errors while nothing works, as they should.</summary>
+    protected bool ForgivesErrors { get; set; }
+
     protected WindowsProof(int count, string table, string? pictures)
     {
         (windows, this.table, this.pictures) = (new Process[count], table, pictures);
@@ -188,7 +191,19 @@ class WindowsProof : IDisposable
         process.BeginErrorReadLine();
     }
 
-    string IdOf(int window) => heard.Find(line => line.Word == "ready" && line.Window == window).Text;
+    protected string IdOf(int window) => heard.FindLast(line => line.Word == "ready" && line.Window == window).Text;
+
+    /// <summary>One file that stands for an account on the server, taken to another profile.</summary>
+    protected void CopyProfile(int from, int to, string file)
+    {
+        string FolderOf(int window) => Path.Combine(home, "Zivazo", $"window{window}");
+        foreach (var known in Directory.EnumerateFiles(FolderOf(from), file, SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(FolderOf(to), Path.GetRelativePath(FolderOf(from), known));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(known, copy, overwrite: true);
+        }
+    }
 
     IEnumerable<string> Texts(string word) => heard.Where(line => line.Word == word).Select(line => line.Text);
 
@@ -207,7 +222,7 @@ class WindowsProof : IDisposable
             Expect(watch.Elapsed < end && Array.TrueForAll(windows, window => window is not { HasExited: true }), $"Waited in vain for {what}.");
             if (!lines.TryTake(out var said, 200) || said.Line.Split(' ', 2) is not [var word, var text])
                 continue;
-            Expect(word != "error", $"Window {said.Window}: {text}");
+            Expect(word != "error" || ForgivesErrors, $"Window {said.Window}: {text}");
             heard.Add((said.Window, word, text));
         }
     }

@@ -171,8 +171,17 @@ public static class Application
         // A copy of the folder is another device; one from before the place was written down stays what it was.
         if (!isKnown || lines.Length > 1)
             id = Guid.NewGuid();
-        Directory.CreateDirectory(PersistentDataPath);
-        File.WriteAllLines(path, [id.ToString("N"), place]);
+        try
+        {
+            Directory.CreateDirectory(PersistentDataPath);
+            File.WriteAllLines(path, [id.ToString("N"), place]);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It does for this run. The next one makes another.
+            Log.Warning($"This device's id can't be kept: {error.Message}");
+        }
+
         return id.ToString("N");
     }
 

@@ -19,6 +19,7 @@ sealed class PreferenceFile : IDisposable
     FileStream? stream;
     Task<long>? shrinking;
     long cleanLength;
+    bool isFailing;
 
     /// <param name="values">Filled with what the file holds; <see cref="Rewrite"/> writes what stands here then.</param>
     public PreferenceFile(string path, Dictionary<string, object> values)
@@ -206,12 +207,16 @@ sealed class PreferenceFile : IDisposable
         try
         {
             write();
+            isFailing = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             stream?.Dispose();
             stream = null;
-            Log.Exception(error, $"Settings could not be written to {path}; the next change tries again");
+            // Every change tries again, and one line says it for all.
+            if (!isFailing)
+                Log.Warning($"Settings can't be written to {path} for now: {error.Message}");
+            isFailing = true;
         }
     }
 }

@@ -183,4 +183,11 @@ public class RejoinNotice
     public string leaveDateString = "";
     public int reconnectionsToThisMatch;
     public int lastDayUniqueReconnections;
+
+    /// <summary>As the player sat down there, for a device that has not seen it.</summary>
+    public string table = "";
+
+    public string tournamentId = "";
+    public string eventId = "";
+    public float stake = 1;
 }

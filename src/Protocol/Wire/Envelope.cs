@@ -67,7 +67,7 @@ public sealed record Envelope(EnvelopeKind Kind, string Id, string Name, string 
 public sealed record CallFailure(int status, string message)
 {
     public const int BadRequest = 400, Unauthorized = 401, Forbidden = 403, NotFound = 404, TooLarge = 413, TooMany = 429, Internal = 500,
-        Unavailable = 503;
+        Unavailable = 503, DiskFull = 507;
 
     public bool IsPassing => status is TooMany or >= Internal;
 }

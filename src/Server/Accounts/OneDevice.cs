@@ -20,9 +20,15 @@ sealed class OneDevice : Feature
         if (known.Count > MostDevices)
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
+        {
             Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id });
+            Server.Raise(new DeviceReplaced(other));
+        }
     }
 }
+
+/// <summary>The player has gone on to another device. The socket of this one stays open until somebody closes its window.</summary>
+sealed record DeviceReplaced(Connection Connection);
 
 sealed class AccountDevices
 {

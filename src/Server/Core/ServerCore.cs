@@ -176,7 +176,7 @@ public sealed partial class ServerCore
         parts.Log.Error(sentence);
         leaving.Clear();
         foreach (var input in batch)
-            parts.Log.Guard("A refusal", () => input.Fail(new(CallFailure.Unavailable, sentence)));
+            parts.Log.Guard("A refusal", () => input.Fail(new(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, sentence)));
         foreach (var peer in server.Connections.Peers)
             peer.Close(unauthorized: false);
         parts.Database.UndoBatch();

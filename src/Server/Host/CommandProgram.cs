@@ -53,7 +53,7 @@ static class CommandProgram
         CommandRequest command, ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var log = new ServerLog((level, text) => folder.WriteLog($"{DateTime.UtcNow:u} {level}: {text}"));
-        var parts = ServerHost.PartsOf(folder.ReadSettings(options.DefaultSettings), options, folder, log, extraFeatures);
+        var parts = ServerHost.PartsOf(folder.ReadSettings(options), options, folder, log, extraFeatures);
         using var database = parts.Database;
         return new ServerCore(parts).Command(command);
     }

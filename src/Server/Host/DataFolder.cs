@@ -29,31 +29,39 @@ sealed class DataFolder : IDisposable
         }
     }
 
-    /// <summary>What the file doesn't name keeps its default; where there is none, the defaults are written down to be edited.</summary>
-    public ServerSettings ReadSettings(ServerSettings defaults)
+    /// <summary>
+    /// What the file doesn't name keeps its default; where there is none, the defaults are written down to be edited. They also take the place
+    /// of a damaged file where nobody would mend it.
+    /// </summary>
+    public ServerSettings ReadSettings(ServerOptions options)
     {
-        var file = In("settings.json");
-        if (!File.Exists(file))
+        var (file, settings) = (In("settings.json"), options.DefaultSettings);
+        if (File.Exists(file))
         {
-            WriteSettings(defaults);
-            return defaults;
+            try
+            {
+                RecordJson.ReadInto(File.ReadAllText(file), settings, remark => throw new JsonException($"{remark}."));
+                return settings;
+            }
+            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+            {
+                var reason = (error as JsonException)?.LineNumber is { } line ? $"line {line + 1} can't be read." : error.Message;
+                if (!options.IsOnItsOwn || error is not JsonException)
+                    throw new ServerStartException($"The server's settings in {file} are wrong: {reason}", error);
+                File.Move(file, In("settings.damaged.json"), overwrite: true);
+                WriteLog($"{DateTime.UtcNow:u} {ServerLog.Level.Error}: The server's settings in {file} are wrong: {reason} They are kept as {In("settings.damaged.json")}, and the defaults hold.");
+                settings = options.DefaultSettings;
+            }
         }
 
-        try
-        {
-            RecordJson.ReadInto(File.ReadAllText(file), defaults, remark => throw new JsonException($"{remark}."));
-            return defaults;
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            throw new ServerStartException($"The server's settings in {file} are wrong: {error.Message}", error);
-        }
+        WriteSettings(settings);
+        return settings;
     }
 
     /// <summary>Edits the file as it is now: whoever runs the server may have done so too.</summary>
-    public void ChangeSettings(ServerSettings defaults, Action<ServerSettings> change)
+    public void ChangeSettings(ServerOptions options, Action<ServerSettings> change)
     {
-        var settings = ReadSettings(defaults);
+        var settings = ReadSettings(options);
         change(settings);
         WriteSettings(settings);
     }

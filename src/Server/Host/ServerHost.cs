@@ -12,7 +12,7 @@ static class ServerHost
 {
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
-        var settings = folder.ReadSettings(options.DefaultSettings);
+        var settings = folder.ReadSettings(options);
         var address = options.Address ?? settings.address;
         await using TerminalWriter notices = new(Console.Out), complaints = new(Console.Error);
         var log = new ServerLog((level, text) =>
@@ -60,7 +60,7 @@ static class ServerHost
         new(settings, DatabaseFile.Open(folder.DatabasePath), Catalogue.Shipped(), TimeProvider.System, new SecretChance(), log)
         {
             ExtraFeatures = extraFeatures,
-            KeepSettings = change => folder.ChangeSettings(options.DefaultSettings, change),
+            KeepSettings = change => folder.ChangeSettings(options, change),
             FilesFolder = Path.Combine(folder.Path, "files"),
             ReadLog = folder.ReadLog,
         };

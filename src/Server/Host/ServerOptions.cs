@@ -24,7 +24,10 @@ sealed record ServerOptions(string Folder, bool IsHome = false, string? Address 
 
     public bool WantsHelp { get; init; }
 
-    public ServerSettings DefaultSettings => IsHome || Folder == UserFolder.HomeServer ? ServerSettings.ForHome() : new();
+    /// <summary>Nobody looks after it.</summary>
+    public bool IsOnItsOwn => IsHome || Folder == UserFolder.HomeServer;
+
+    public ServerSettings DefaultSettings => IsOnItsOwn ? ServerSettings.ForHome() : new();
 
     public static ServerOptions Parse(ReadOnlySpan<string> args)
     {

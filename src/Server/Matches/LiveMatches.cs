@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Accounts;
 using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -87,6 +88,8 @@ public sealed class LiveMatches : Feature
         });
         setup.On<ServerStarted>(_ => ResumeAll());
         setup.On<Departed>(departed => LeaveRoom(departed.Connection, onPurpose: false));
+        // The others must not wait for a window that only shows a warning.
+        setup.On<DeviceReplaced>(replaced => LeaveRoom(replaced.Connection, onPurpose: false));
         setup.On<MatchStarted>(started => RoomNamed(started.Match.matchId)?.NotePayment(started.Player.Id));
         setup.On<MatchClosed>(closed => Server.WhenKept(() => Forget(closed.Match.Alias)));
         setup.Hourly(() => Store.ClearClosedBefore(Server.Now - RecordKeptFor));

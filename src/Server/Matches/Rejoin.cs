@@ -58,7 +58,7 @@ sealed class Rejoin : Feature
     void Offer(Caller player, Room room, Seat seat)
     {
         // Whoever dropped out before paying has nothing at stake, and would soon be too late to pay.
-        if (player.Record<MatchEntries>().Find(room.Match.alias) is null)
+        if (player.Record<MatchEntries>().Find(room.Match.alias) is not { } entry)
             return;
         var rejoined = RejoinedToday(player);
         var isOneTooMany = !rejoined.ContainsKey(room.Match.alias) && rejoined.Count >= limits.maxRejoinMatchPerDay;
@@ -70,6 +70,10 @@ sealed class Rejoin : Feature
             leaveDateString = (seat.leftAt ?? Server.Now).ToString("O"),
             reconnectionsToThisMatch = seat.rejoins,
             lastDayUniqueReconnections = rejoined.Count,
+            table = entry.table,
+            tournamentId = entry.tournamentId,
+            eventId = entry.eventId,
+            stake = entry.multiplier,
         };
         player.Push(NotificationCodeId.MatchRejoin, notice, afterAnswer: true);
     }

@@ -15,8 +15,11 @@ public sealed class PurchaseCounts
             counts[entry.CountKey] = count with { ends = end - by };
     }
 
+    /// <summary>A period that would last longer than a whole one was begun while the clock ran ahead.</summary>
     internal Count? Running(SaleEntry entry, DateTime now, DateTime? repeat) =>
-        counts.GetValueOrDefault(entry.CountKey) is { } count && !(count.ends <= now) && count.repeat == repeat ? count : null;
+        counts.GetValueOrDefault(entry.CountKey) is { } count && !(count.ends <= now || count.ends > entry.EndOfPeriod(now)) && count.repeat == repeat
+            ? count
+            : null;
 
     internal void Add(SaleEntry entry, int amount, DateTime now, DateTime? repeat)
     {

@@ -86,10 +86,16 @@ sealed class SuperTable : Feature
     Ladder LadderOf(Caller player, string mode)
     {
         var ladders = player.Record<SuperTableLadders>().byMode;
-        var former = ladders.GetValueOrDefault(mode);
+        var (former, end) = (ladders.GetValueOrDefault(mode), Server.Feature<Calendar>().At("week").End);
         if (former is not null && Server.Now < former.end)
+        {
+            // It was begun while the clock ran ahead.
+            if (former.end > end)
+                former.end = end;
             return former;
-        var ladder = ladders[mode] = new() { end = Server.Feature<Calendar>().At("week").End };
+        }
+
+        var ladder = ladders[mode] = new() { end = end };
         foreach (var (index, step) in Rules.steps.Index())
             if (former?.points >= step.unlockPoints && !former.redeemed.Contains(index))
                 player.Wallet.Grant(PrizeOf(player, former, mode, index), because: $"superTable:{mode}:{index}");

@@ -45,6 +45,7 @@ public class RoomTests
     [InlineData("had no time left before a restart", true)]
     [InlineData("pauses", true)]
     [InlineData("has left", true)]
+    [InlineData("has gone on to another device", true)]
     [InlineData("was cut off just now", false)]
     [InlineData("is cut off", true)]
     [InlineData("is silent", true)]
@@ -58,6 +59,10 @@ public class RoomTests
             case "has no time left": table.Wait(30.5); break;
             case "pauses": player.Send(OpCodes.Pause, Numbers(1)); break;
             case "has left": player.Leave(); break;
+            case "has gone on to another device":
+                table.Server.NewRobot(secret: player.Robot.Secret).Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id = "new", platform = "Linux" } });
+                table.Wait(6);
+                break;
             case "was cut off just now": player.Robot.Leave(); break;
             case "is cut off":
                 player.Robot.Leave();

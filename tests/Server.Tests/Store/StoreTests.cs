@@ -189,6 +189,18 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void AChestThatWasOpenedWhileTheClockRanAheadIsThereWhenItIsRight()
+    {
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
+        robot.Call("ConsumeChest");
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
+        server.Restart();
+        robot.Call("ConsumeChest");
+        Assert.Equal("purchaseRefused", robot.Try("ConsumeChest").Refusal);
+        Assert.Equal(server.Now.AddHours(4), Purchasable("freeChest")!.Expire);
+    }
+
+    [Fact]
     public void TheStarterPackIsClaimedOnceByEitherCall()
     {
         robot.Call("StarterPack");

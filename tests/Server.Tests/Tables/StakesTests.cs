@@ -232,6 +232,20 @@ public sealed class StakesTests : IDisposable
     }
 
     [Fact]
+    public void ALadderThatWasBegunWhileTheClockRanAheadEndsWithThisWeek()
+    {
+        var robot = server.NewPlayer(2000, tokens: 10);
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
+        server.Play(robot, "SUPER_COINCHE_1");
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
+        server.Restart();
+        server.Play(robot, "SUPER_COINCHE_1");
+        var ladder = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Coinche" }).data!.Coinche;
+        Assert.Equal(2, ladder.points);
+        Assert.InRange(DateTime.Parse(ladder.endDate, null, System.Globalization.DateTimeStyles.RoundtripKind) - server.Now, TimeSpan.Zero, TimeSpan.FromDays(7));
+    }
+
+    [Fact]
     public void WhatTheLadderOrATimeTableBroughtAndNobodyCollectedIsPaidOnceWhenTheyBeginAnew()
     {
         var robot = server.NewPlayer(2000, tokens: 10);

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.Multiplayer.Transport;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -39,7 +40,9 @@ sealed class DeviceGuard : Component
     };
 
     bool hasClaimed;
-    bool isTaken;
+
+    /// <summary>The player has gone on to another device.</summary>
+    public bool IsTaken { get; private set; }
 
     public async Task Begin()
     {
@@ -53,7 +56,7 @@ sealed class DeviceGuard : Component
     protected override void OnFocus(bool focused)
     {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
-        if (focused && hasClaimed && !isTaken)
+        if (focused && hasClaimed && !IsTaken)
             _ = SetDeviceAuthenticated();
     }
 
@@ -73,7 +76,8 @@ sealed class DeviceGuard : Component
         if (holder == "" || holder == ServiceLocator.DeviceDetails.DeviceId)
             return;
         Log.Info($"[MultiDeviceBlocker] The player is on the device {holder} now.");
-        isTaken = true;
+        IsTaken = true;
+        Services.GetIfExists<ISorvelMultiplayerService>()?.AbandonMatch();
         ServiceLocator.LastWarning.Show(warning);
     }
 }

@@ -1,3 +1,5 @@
+using Harbinet.Protocol;
+
 namespace Zivazo;
 
 /// <summary>How the player hears that a call has failed.</summary>
@@ -10,7 +12,7 @@ static class CallFailures
     public static void Tell(Exception failure, string key = "RequestError")
     {
         if (failure is not ServerErrorException { Error.HasToast: true })
-            ToastManager.ShowLocalized(key, ToastType.Error);
+            ToastManager.ShowLocalized(failure is RpcException { StatusCode: CallFailure.DiskFull } ? "server_disk_full" : key, ToastType.Error);
     }
 
     /// <summary>Tells the player of a failure. The call still fails, so that its cause reaches the log.</summary>

@@ -22,7 +22,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     bool hadError;
     bool restarting;
 
-    /// <summary>Why the home server can't start, in its own words; none for any other error.</summary>
+    /// <summary>Why the game can't start, where somebody knows it and the connection is not to blame.</summary>
     public string? Explanation { get; private set; }
 
     /// <summary>Only the first error counts.</summary>
@@ -39,8 +39,12 @@ public sealed class AppLoadingErrorEventHandler : Component
 
         Report(args.error);
         for (var cause = args.error; cause is not null; cause = cause.InnerException)
-            if (cause is ServerUnreachableException { IsExplained: true })
-                Explanation = cause.Message;
+            Explanation = cause switch
+            {
+                ServerUnreachableException { IsExplained: true } => cause.Message,
+                UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
+                _ => Explanation,
+            };
         // A late step that completes after all must not take this notice away.
         foreach (var step in root.Run)
             step.connectionLostGobj = null;

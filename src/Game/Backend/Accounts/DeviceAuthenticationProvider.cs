@@ -5,6 +5,12 @@ using Harbinet.Protocol;
 
 namespace Harbinet.Backend;
 
+/// <summary>The game can't keep its files, most likely because the disk is full.</summary>
+public sealed class UnusableProfileException(string folder, Exception cause) : IOException($"Nothing can be kept in {folder}: {cause.Message}", cause)
+{
+    public string Folder => folder;
+}
+
 /// <summary>Signs in with a secret that only this profile knows, another for each server. The device's id would not do: it travels.</summary>
 public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuthenticationProvider
 {
@@ -26,13 +32,35 @@ public sealed class DeviceAuthenticationProvider(ISorvelClientV2 client) : IAuth
         return new Handle(client, this, secret) { Session = await client.SignIn(new(Name, secret), create: false) };
     }
 
+    /// <summary>A secret that was damaged lies here, and its account can only be reached by a login or a code.</summary>
+    public static bool HasLostSecret => File.Exists(DamagedPath);
+
     /// <summary>Not among the preferences: clearing those must not lose the account.</summary>
+    static string SecretPath => Path.Combine(ChosenServer.DataFolder, "device-secret");
+
+    static string DamagedPath => SecretPath + ".damaged";
+
     static string ReadSecret()
     {
-        var path = Path.Combine(ChosenServer.DataFolder, "device-secret");
-        if (!File.Exists(path))
-            PrivateFile.Write(path, System.Text.Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(SecretLength)));
-        return File.ReadAllText(path).Trim();
+        try
+        {
+            if (File.Exists(SecretPath) && File.ReadAllText(SecretPath).Trim() is var known)
+            {
+                if (known.Length == SecretLength && known.All(char.IsAsciiHexDigit))
+                    return known;
+                File.Move(SecretPath, DamagedPath, overwrite: true);
+                Log.Warning($"The secret in {SecretPath} is damaged, so this device is a new one to the server. The file is kept as {DamagedPath}.");
+            }
+
+            var secret = RandomNumberGenerator.GetHexString(SecretLength);
+            PrivateFile.Write(SecretPath, System.Text.Encoding.ASCII.GetBytes(secret));
+            return secret;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // An account that the next start can't find again would be lost.
+            throw new UnusableProfileException(ChosenServer.DataFolder, error);
+        }
     }
 
     sealed class Handle(ISorvelClientV2 client, IAuthenticationProvider provider, string secret) : AbstractAuthenticationHandle(client, provider)

@@ -110,9 +110,10 @@ public sealed partial class MatchSceneController
         var number = Services.Get<ISorvelUserdata>().GetDataValue<long>("stat.total.matchesPlayed") + 1;
         var away = Context.MatchRejoinData is { } notice ? ServiceLocator.NowProvider.UtcNow - notice.LeaveDateString : TimeSpan.Zero;
         var answered = new TaskCompletionSource();
-        var (isConfirmed, hasFailed) = (false, false);
+        var isConfirmed = false;
+        Exception? failure = null;
         var rejoin = new RejoinData(Context.IsRejoin, away.TotalSeconds);
-        _matchCloudOps.StartMatch(multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, rejoin, OnResult, _ => hasFailed = true, Finish);
+        _matchCloudOps.StartMatch(multiplier, Context.TableMultiplier, playerIds, Context.tournamentId, rejoin, OnResult, error => failure = error, Finish);
         return answered.Task;
 
         void OnResult(StartMatchResponse response)
@@ -146,11 +147,14 @@ public sealed partial class MatchSceneController
                     ? ServiceLocator.MultiTournamentManager.GetTournamentById(Context.tournamentId ?? "") : null;
                 tournament?.GetTournament();
                 // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
-                if (!hasFailed)
-                    PersistentMatchSceneContext.Clear();
-                ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
-                var destination = hasFailed ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
-                LeaveGameSignal(destination, hasFailed ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
+                if (failure is null)
+                    PersistentMatchSceneContext.GiveUp(Context.MatchId);
+                if (failure is null)
+                    ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
+                else
+                    CallFailures.Tell(failure, "match_start_refused");
+                var destination = failure is not null ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
+                LeaveGameSignal(destination, failure is not null ? tournament?.SceneContext : null, canShowAdv: false, isInactive: false, "error_start");
             }
 
             answered.TrySetResult();

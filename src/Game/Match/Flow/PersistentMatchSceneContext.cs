@@ -36,6 +36,16 @@ public sealed class PersistentMatchSceneContext
 
     public static void Clear() => Stored.Value = Nothing;
 
+    /// <summary>The player doesn't want to return to this match, or can't.</summary>
+    public static void GiveUp(string? matchId) => new PersistentMatchSceneContext { matchId = matchId ?? "" }.Persist();
+
+    /// <summary>Where the match was begun on another device, the server's notice must do.</summary>
+    public static MatchSceneContext GetContext(MatchRejoinData notice)
+    {
+        var known = GetContext();
+        return known.MatchId == notice.matchId ? known : notice.ToContext();
+    }
+
     /// <summary>Without a stored match its id is empty.</summary>
     public static MatchSceneContext GetContext(IGameSession? session = null, GameConfig? config = null)
     {

@@ -9,13 +9,16 @@ public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPa
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
+        // The seat is offered to the device that the player has gone on to.
+        if (ServiceLocator.DeviceGuard.IsTaken)
+            return AuthorityDirective.Break;
         var model = ServiceLocator.MatchRejoinDataModel;
         // Whoever has just given up isn't asked again on the very next screen.
         var mustWait = model.WasLeftOnPurpose && SceneObject.Scene.Name != MatchDestinations.Home;
         if (mustWait || model.Consume() is not { } notice)
             return AuthorityDirective.Continue;
-        var context = PersistentMatchSceneContext.GetContext();
-        if (context.table is null || context.MatchId != notice.matchId)
+        var context = PersistentMatchSceneContext.GetContext(notice);
+        if (context.table is null)
             return AuthorityDirective.Continue;
         context.MatchRejoinData = notice;
         Attempt(context).Forget();

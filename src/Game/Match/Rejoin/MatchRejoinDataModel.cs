@@ -12,6 +12,24 @@ public sealed class MatchRejoinData : RejoinNotice
     public MatchRejoinData(string matchId) => (this.matchId, leaveDateString) = (matchId, ServiceLocator.NowProvider.UtcNow.ToString("O"));
 
     public DateTime LeaveDateString => leaveDateString.ToDateTime();
+
+    public MatchSceneContext ToContext()
+    {
+        var seat = ServiceLocator.GameTableCollection.Get(table);
+        return new(matchId, isChooseTableMatch: true)
+        {
+            table = seat,
+            tournamentId = IdOrNothing(tournamentId),
+            specialEventId = IdOrNothing(eventId),
+            matchType = IdOrNothing(tournamentId) is not null ? MatchType.TOURNAMENT : IsDuel(seat) ? MatchType.DUEL : MatchType.NORMAL,
+            tableMultiplier = seat?.TableMultipliers.FirstOrDefault(offered => offered.value == stake),
+        };
+    }
+
+    static string? IdOrNothing(string id) => id is "" or "-" ? null : id;
+
+    static bool IsDuel(GameTable? table) =>
+        table is not null && ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(table.GameMode).Any(duel => duel.ShortCode == table.ShortCode);
 }
 
 /// <summary>Keeps the latest notice of a match to return to, and returns to it.</summary>

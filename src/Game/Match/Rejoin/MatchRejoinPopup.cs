@@ -101,7 +101,7 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
         isRefused = true;
         if (sendAnalytics)
             ReportClick("ReconnectPopup2No");
-        PersistentMatchSceneContext.Clear();
+        PersistentMatchSceneContext.GiveUp(context?.MatchId);
         // The navigation may be asking for the back key's meaning at this moment.
         Tweens.Call(0, Close).SetTarget(this);
     }

@@ -57,6 +57,8 @@ public sealed class Database : IDisposable
     /// <summary>Whether the error is the disk's or the file's, so that SQLite may have dropped the whole transaction.</summary>
     internal static bool IsStorageFailure(Exception error) => error is SqliteException { SqliteErrorCode: 5 or 7 or 8 or 10 or 11 or 13 or 14 or 26 };
 
+    internal static bool IsFull(Exception error) => error is SqliteException { SqliteErrorCode: 13 };
+
     /// <summary>After the next commit the write-ahead log is emptied: it still holds what was deleted.</summary>
     internal void EmptyLog() => mustEmptyLog = Path is not null;
 

@@ -1,0 +1,59 @@
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Multiplayer;
+
+/// <summary>A player goes on to another device in the middle of a live match.</summary>
+public sealed class DeviceChangeTests
+{
+    const string Table = "ZIVAZO_1";
+
+    [Fact]
+    public void TheOtherDeviceLeadsBackToTheSeatAndWhoRefusesIsNotAskedAgain()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        SitDown(rig);
+        // The account's secret is all that the new device shares with the old one.
+        rig.Relaunch(Preferences.DeleteAll);
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
+        rig.Click("accept");
+        rig.WaitForCards();
+        rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 12);
+
+        rig.Relaunch(Preferences.DeleteAll);
+        rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
+        rig.Back();
+        rig.Back();
+        rig.WaitFor("HomePanel");
+        rig.Relaunch();
+        rig.Run(5);
+        Assert.NotEqual(MatchRejoinPopupSceneController.SceneName, rig.Scene);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheDeviceThatIsLeftBehindGivesUpTheSeatAndKeepsItsWarning()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        SitDown(rig);
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        rig.NewTwin().Call<BaseDataOutput>(claim.EventName, claim);
+        rig.RunUntil(() => rig.Scene == "WarningPopup");
+        rig.Run(15, 0.1);
+        Assert.Equal("WarningPopup", rig.Scene);
+        Assert.Null(Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch);
+        Assert.Empty(rig.Errors);
+    }
+
+    static void SitDown(GameRig rig)
+    {
+        var robot = rig.Server.NewMatchRobot(Table, coins: 1000);
+        robot.ThinkTime = TimeSpan.FromSeconds(0.3);
+        robot.Find();
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 6);
+    }
+}
