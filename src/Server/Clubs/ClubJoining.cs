@@ -8,6 +8,9 @@ namespace Harbinet.Server.Clubs;
 /// <summary>How players come into a club and out of it. An open club takes them at once; a private one answers their request.</summary>
 sealed class ClubJoining : Feature
 {
+    /// <summary>How often a player can come into the same open club. Each time writes into its chat.</summary>
+    readonly Paces<(string Account, string Club)> comings = new(3, TimeSpan.FromHours(1));
+
     Clubs Clubs => Server.Feature<Clubs>();
 
     ClubDesk Desk => Server.Feature<ClubDesk>();
@@ -27,7 +30,11 @@ sealed class ClubJoining : Feature
             create index club_bans_by_account on club_bans(account);
             """);
         setup.On<ClubJoined>(joined => Server.Database.Execute($"delete from club_requests where account = {joined.Player.Id}"));
-        setup.Hourly(() => Server.Database.Execute($"delete from club_requests where at <= {Oldest}"));
+        setup.Hourly(() =>
+        {
+            comings.Tidy(Server.Now);
+            Server.Database.Execute($"delete from club_requests where at <= {Oldest}");
+        });
     }
 
     /// <summary>What a player who wants to join is told.</summary>
@@ -37,6 +44,8 @@ sealed class ClubJoining : Feature
             return ClubsOperationResponse.Refused(problem);
         if (club.IsOpen)
         {
+            if (!comings.Take((player.Id, club.Id), Server.Now))
+                return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);
             Clubs.Enter(player, club);
             Clubs.Write(club, SystemMessageChatType.CLUB_JOIN_ACCEPT, player);
             TellOwner(player, club);
@@ -99,7 +108,7 @@ sealed class ClubJoining : Feature
 
         Desk.TellMembers(club, NotificationCodes.LEAVE, player);
         // Games read a kept promotion as word of somebody who has left.
-        OwnerOf(club).Remember(NotificationCodes.PROMOTE, ClubDesk.News(club, player), player);
+        OwnerFor(player, club).Remember(NotificationCodes.PROMOTE, ClubDesk.News(club, player), player);
         Clubs.Write(club, SystemMessageChatType.CLUB_LEAVE, player);
         return Desk.Done(club, player);
     }
@@ -192,7 +201,13 @@ sealed class ClubJoining : Feature
 
     void Forget(string clubId, string account) => Server.Database.Execute($"delete from club_requests where club = {clubId} and account = {account}");
 
-    Caller OwnerOf(ClubState club) => Server.Player(Clubs.MembersOf(club.Id).First(static member => member.Role == Clubs.Owner).Account);
+    void TellOwner(Caller newcomer, ClubState club) => OwnerFor(newcomer, club).Notify(NotificationCodes.JOIN, ClubDesk.News(club, newcomer), newcomer);
 
-    void TellOwner(Caller newcomer, ClubState club) => OwnerOf(club).Notify(NotificationCodes.JOIN, ClubDesk.News(club, newcomer), newcomer);
+    /// <summary>The owner as the one to be told, who keeps only the latest word of each who comes and goes.</summary>
+    Caller OwnerFor(Caller player, ClubState club)
+    {
+        var owner = Clubs.MembersOf(club.Id).First(static member => member.Role == Clubs.Owner).Account;
+        Server.Feature<StoredNotifications>().Forget(owner, player.Id, NotificationCodes.JOIN, NotificationCodes.PROMOTE);
+        return Server.Player(owner);
+    }
 }

@@ -17,4 +17,29 @@ public sealed class Pace(int atOnce, TimeSpan each)
         rested += each;
         return true;
     }
+
+    /// <summary>Whether forgetting it would change nothing.</summary>
+    internal bool IsRested(DateTime now) => rested <= now;
+}
+
+/// <summary>The same pace for each of many, such as players.</summary>
+public sealed class Paces<TKey>(int atOnce, TimeSpan each) where TKey : notnull
+{
+    readonly Dictionary<TKey, Pace> byKey = [];
+
+    /// <inheritdoc cref="Pace.Take"/>
+    public bool Take(TKey key, DateTime now)
+    {
+        if (!byKey.TryGetValue(key, out var pace))
+            byKey[key] = pace = new(atOnce, each);
+        return pace.Take(now);
+    }
+
+    /// <summary>Lets go of those that would begin anew. To be called now and then.</summary>
+    public void Tidy(DateTime now)
+    {
+        foreach (var (key, pace) in byKey)
+            if (pace.IsRested(now))
+                byKey.Remove(key);
+    }
 }

@@ -8,7 +8,9 @@ namespace Harbinet.Server.Social;
 /// </summary>
 sealed class Channels : Feature
 {
+    /// <summary>Of what is written, and of the lines that say what somebody has done to another or to the club.</summary>
     const int MostKept = 200;
+
     const string Forgetting = "former friends' chat";
 
     static readonly TimeSpan KeptAfterFriendship = TimeSpan.FromDays(30);
@@ -34,13 +36,14 @@ sealed class Channels : Feature
     /// <param name="about">Another player whom the message names, and with whom it goes.</param>
     public ChannelMessage Write(Channel channel, Caller? sender, object content, Caller? about = null)
     {
-        var json = RecordJson.Write(content);
+        var (json, isTyped) = (RecordJson.Write(content), about is null);
         // Messages keep their order even when they come at one moment, or the clock was turned back.
         var at = Math.Max(Server.Now.Ticks, LastTime(channel) + 1);
         Server.Database.Execute($"insert into channel_messages(channel, at, sender, json, about) values({channel.id}, {at}, {sender?.Id}, {json}, {about?.Id})");
         Server.Database.Execute($"""
-            delete from channel_messages where channel = {channel.id}
-              and at <= (select at from channel_messages where channel = {channel.id} order by at desc limit 1 offset {MostKept})
+            delete from channel_messages where channel = {channel.id} and (about is null) = {isTyped}
+              and at <= (select at from channel_messages where channel = {channel.id} and (about is null) = {isTyped}
+                order by at desc limit 1 offset {MostKept})
             """);
         var message = Describe(channel, at, sender?.Id, json);
         foreach (var reader in ReadersOf(channel))

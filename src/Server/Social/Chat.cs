@@ -14,7 +14,7 @@ sealed class Chat : Feature
 {
     static readonly ChatSendMessageResponse Refused = new();
 
-    readonly Dictionary<string, Pace> paces = [];
+    Paces<string> paces = null!;
     ChatFile rules = null!;
 
     /// <summary>
@@ -26,12 +26,13 @@ sealed class Chat : Feature
     protected internal override void SetUp(Setup setup)
     {
         rules = Server.Catalogue.Read<ChatFile>("chat");
+        paces = new(rules.messagesAtOnce, TimeSpan.FromSeconds(rules.secondsBetweenMessages));
         setup.Config("chat", "default", rules.chats);
         setup.Module(PlayerChatData.Module, player => new PlayerChatData
         {
             chatList = [.. Server.Feature<Channels>().HiddenOf(player).Select(static chat => Deletion(chat.Friend, chat.Since))],
         });
-        setup.Hourly(() => Server.WhenKept(paces.Clear));
+        setup.Hourly(() => paces.Tidy(Server.Now));
     }
 
     [Call(ChatSendMessageRequest.Call)]
@@ -41,7 +42,7 @@ sealed class Chat : Feature
             return SpecialLine(player, request) is { } line ? new() { success = true, messageDetails = line } : Refused;
         if (player.IsBannedFrom(BanType.Chat) || !IsOpen(request.channelType)
             || Server.Feature<Channels>().Find(player, request.channelType, request.channelId) is not { } channel
-            || Checked(player, request) is not { } content || !Pace(player).Take(Server.Now))
+            || Checked(player, request) is not { } content || !paces.Take(player.Id, Server.Now))
             return Refused;
 
         // The friend's game counts the notification before an open chat marks the message as read.
@@ -74,11 +75,6 @@ sealed class Chat : Feature
         ChannelKind.Group => rules.chats.clubChatEnabled,
         _ => false,
     };
-
-    // Forgetting a pace once an hour gives nobody more than a few messages.
-    Pace Pace(Caller player) => paces.TryGetValue(player.Id, out var pace)
-        ? pace
-        : paces[player.Id] = new(rules.messagesAtOnce, TimeSpan.FromSeconds(rules.secondsBetweenMessages));
 
     /// <summary>The content written anew from what passed; null when the message may not be sent.</summary>
     ChatMessageContent? Checked(Caller player, ChatSendMessageRequest request)

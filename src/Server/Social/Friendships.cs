@@ -13,6 +13,11 @@ public sealed class Friendships : Feature
     /// <summary>As many as anybody can have friends, or can have asked.</summary>
     const int MostAtOnce = 100;
 
+    /// <summary>How often a player can ask the same one, who hears of it each time, and how often at all.</summary>
+    readonly Paces<(string Asker, string Other)> repeated = new(3, TimeSpan.FromHours(1));
+
+    readonly Paces<string> asking = new(MostAtOnce, TimeSpan.FromMinutes(1));
+
     int mostFriends;
 
     enum Tie
@@ -50,6 +55,11 @@ public sealed class Friendships : Feature
             create index friends_by_tie on friends(account, tie, at);
             create index friends_by_other on friends(other);
             """);
+        setup.Hourly(() =>
+        {
+            repeated.Tidy(Server.Now);
+            asking.Tidy(Server.Now);
+        });
         setup.On<Acquaintance>(pair =>
         {
             pair.AreFriends |= AreFriends(pair.Player.Id, pair.Other.Id);
@@ -98,7 +108,10 @@ public sealed class Friendships : Feature
             return Answer(FriendsError.USER_NOT_FRIEND);
         if (ProblemWith(player, request.userIds, countInvited: true) is var problem && problem != 0)
             return Answer(problem);
-        foreach (var other in request.userIds.Distinct().Select(Server.Player))
+        var others = request.userIds.Distinct().ToArray();
+        if (!Array.TrueForAll(others, id => TieOf(player.Id, id) != Tie.None || (asking.Take(player.Id, Server.Now) && repeated.Take((player.Id, id), Server.Now))))
+            return Answer(FriendsError.TOO_MANY_INVITES);
+        foreach (var other in others.Select(Server.Player))
             Add(player, other);
         return Answer(0);
     }

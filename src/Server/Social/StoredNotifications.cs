@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Social;
+using Harbinet.Sorvel.Friends;
 
 namespace Harbinet.Server.Social;
 
@@ -39,14 +40,14 @@ sealed class StoredNotifications : Feature
         return new(code, content, $"{number}", sender?.Id ?? "", subject, Server.Now.ToString("O"), persistent: true);
     }
 
-    /// <summary>The count of messages suffers less than a lost request would.</summary>
+    /// <summary>The count of messages suffers less than other news, and a request that is lost never gets its answer.</summary>
     void MakeRoom(string account)
     {
         if (Server.Database.First<long>($"select count(*) from notifications where account = {account}") <= MostKept)
             return;
         Server.Database.Execute($"""
             delete from notifications where number =
-                (select number from notifications where account = {account} order by code <> {DirectMessage}, number limit 1)
+                (select number from notifications where account = {account} order by code <> {DirectMessage}, code = {FriendOps.RequestReceived}, number limit 1)
             """);
     }
 

@@ -158,6 +158,35 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void WhoComesAndGoesWipesNeitherTheChatNorTheOwnersNews()
+    {
+        var (ann, ben, friend) = (NewPlayer(), NewPlayer(), NewPlayer());
+        var club = ann.FoundClub("Open house");
+        Try(ben, ClubsCalls.JoinRequest, new { clubId = club.id });
+        ben.Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+        {
+            channelId = club.id, channelType = ChannelKind.Group, messageType = "textual", messageContent = Foundation.RecordJson.Write(new { message = "Hello" }),
+        });
+        friend.Call(Sorvel.Friends.FriendOps.Add, new { userIds = new[] { ann.Id } });
+
+        for (var stranger = 0; stranger < 40; stranger++)
+        {
+            var robot = NewPlayer();
+            for (var visit = 0; visit < 6; visit++)
+            {
+                Try(robot, ClubsCalls.JoinRequest, new { clubId = club.id });
+                Try(robot, ClubsCalls.Leave);
+            }
+        }
+
+        Assert.Contains(Sorvel.Friends.FriendOps.RequestReceived, Kept(ann));
+        Assert.Equal(1, Kept(ann).Count(static code => code == 160));
+        var lines = server.Run(core => core.Database.Query<string>($"select json from channel_messages where channel = {$"3.{club.id}"}"));
+        Assert.Contains(lines, static line => line.Contains("Hello"));
+        Assert.InRange(lines.Count, 100, 201);
+    }
+
+    [Fact]
     public void WithAnErasedOwnerTheLongestServingInherits()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());

@@ -64,6 +64,22 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void WhoAsksAndWithdrawsAgainAndAgainIsSoonHeardNoMore()
+    {
+        var (pest, ben) = (server.NewRobot(), server.NewRobot());
+        for (var i = 0; i < 100; i++)
+        {
+            Add(pest, ben);
+            End(pest, ben);
+        }
+
+        int Heard() => ben.Pushes<object>(FriendOps.RequestReceived).Count;
+        Assert.Equal(3, Heard());
+        server.RunFor(TimeSpan.FromHours(1), TimeSpan.FromMinutes(1));
+        Assert.Equal([0, 4], [Add(pest, ben), Heard()]);
+    }
+
+    [Fact]
     public void ListsHaveAnEndOnBothSides()
     {
         server.Catalogue.Edit("referrals", static file => file["maxTotalFriends"] = 2);

@@ -23,7 +23,7 @@ sealed class Challenges : Feature
 
     readonly Dictionary<string, Challenge> byParty = [];
     readonly Dictionary<string, Challenge> byChallenger = [];
-    readonly Dictionary<string, Pace> paces = [];
+    readonly Paces<string> paces = new(3, BetweenChallenges);
     TimeSpan timeToAnswer;
 
     /// <summary>One for each who has accepted the player's challenge, once it has started.</summary>
@@ -55,7 +55,7 @@ sealed class Challenges : Feature
             if (banned.Type == BanType.PlayWithFriend)
                 LetGo(banned.Player.Id);
         });
-        setup.Hourly(() => Server.WhenKept(paces.Clear));
+        setup.Hourly(() => paces.Tidy(Server.Now));
     }
 
     void LetGo(string userId)
@@ -73,9 +73,7 @@ sealed class Challenges : Feature
         if (byParty.TryGetValue(party.Id, out var same))
             return new() { challengeData = same.Data };
         var challenge = new Challenge(Describe(player, request), Server.Now);
-        if (!paces.TryGetValue(player.Id, out var pace))
-            paces[player.Id] = pace = new(3, BetweenChallenges);
-        if (!pace.Take(Server.Now))
+        if (!paces.Take(player.Id, Server.Now))
             throw new CallFailed("That were too many challenges in a short time.", CallFailure.Forbidden);
         if (byChallenger.TryGetValue(player.Id, out var former))
             Cancel(former);
