@@ -11,6 +11,7 @@ public sealed class Logins : Feature
     const int SaltLength = 16;
     const int HashLength = 32;
     const int MostTokens = 20;
+    const int MostPlaces = 10;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromDays(180);
 
@@ -71,6 +72,10 @@ public sealed class Logins : Feature
             create table login_tokens(hash blob primary key, login text not null references logins on delete cascade, ends integer not null) without rowid;
             create index login_tokens_by_login on login_tokens(login, ends);
             create index login_tokens_by_end on login_tokens(ends);
+            """,
+            """
+            create table login_places(login text not null references logins on delete cascade, address blob not null, at integer not null,
+                primary key(login, address)) without rowid
             """);
         setup.UserData("meetsLogins", _ => IsOffered);
         setup.SlowWeb("POST", LoginPath.Create, Create);
@@ -124,6 +129,7 @@ public sealed class Logins : Feature
             Server.Database.Execute($"""
                 insert into logins(id, key, name, salt, rounds, hash, created) values({id}, {KeyOf(name)}, {name}, {fresh.Salt}, {fresh.Rounds}, {hash}, {Server.Now})
                 """);
+            Remember(id, visit.Address);
             return Grant(id, name);
         }, TooBusy);
     }
@@ -136,21 +142,37 @@ public sealed class Logins : Feature
         if (!pace.Take(Server.Now))
             return TooBusy();
         var tries = Server.Feature<WrongTries>();
-        if (tries.Count(visit.Address, typed.Name) is { } wait)
-            return Refusal(CallFailure.TooMany, "Too many wrong tries.", wait);
         var known = Find(typed.Name) ?? Nobody;
+        var isFamiliar = IsFamiliar(known.Id, visit.Address);
+        if (tries.Count(visit.Address, typed.Name, isFamiliar) is { } wait)
+            return Refusal(CallFailure.TooMany, "Too many wrong tries.", wait);
         return SlowReply.After(() => HashOf(typed.Password, known), hash =>
         {
             var isRight = CryptographicOperations.FixedTimeEquals(hash, known.Hash);
             if (!isRight || Find(typed.Name)?.Id != known.Id)
                 return Refusal(whenWrong, whenWrong == LoginRefusal.NameTaken ? "The name is taken." : "Name or password is wrong.");
-            tries.TakeBack(visit.Address, typed.Name, isKnown: true);
+            tries.TakeBack(visit.Address, typed.Name, isKnown: true, isFamiliar);
+            Remember(known.Id, visit.Address);
             return Grant(known.Id, typed.Name);
         }, () =>
         {
-            tries.TakeBack(visit.Address, typed.Name, isKnown: false);
+            tries.TakeBack(visit.Address, typed.Name, isKnown: false, isFamiliar);
             return TooBusy();
         });
+    }
+
+    static byte[] PlaceOf(string login, string address) => Sessions.Hash($"{login}\n{address}");
+
+    bool IsFamiliar(string login, string address) =>
+        Server.Database.First<long>($"select 1 from login_places where login = {login} and address = {PlaceOf(login, address)}") == 1;
+
+    void Remember(string login, string address)
+    {
+        Server.Database.Execute($"insert or replace into login_places values({login}, {PlaceOf(login, address)}, {Server.Now})");
+        Server.Database.Execute($"""
+            delete from login_places where login = {login} and address in
+                (select address from login_places where login = {login} order by at desc limit -1 offset {MostPlaces})
+            """);
     }
 
     static WebReply TooBusy() => Refusal(CallFailure.TooMany, "Too many are signing in at this moment.", TimeSpan.FromSeconds(5));

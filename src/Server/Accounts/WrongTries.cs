@@ -14,10 +14,11 @@ sealed class WrongTries : Feature
     /// <summary>Counts a try.</summary>
     /// <param name="address">Empty for this machine, which counts like any other.</param>
     /// <param name="name">Nothing for a code, which names nobody.</param>
+    /// <param name="isFamiliar">The name's owner has entered from there before, and isn't locked out by those who guess elsewhere.</param>
     /// <returns>How long nothing is judged here any more; nothing where the try may be.</returns>
-    public TimeSpan? Count(string address, string? name)
+    public TimeSpan? Count(string address, string? name, bool isFamiliar = false)
     {
-        var limits = LimitsOf(address, name);
+        var limits = LimitsOf(address, name, isFamiliar);
         var counts = Array.ConvertAll(limits, limit => Read(limit.Scope));
         var ends = limits.Zip(counts).Where(static pair => pair.Second.Count >= pair.First.Most).Select(static pair => pair.Second.Ends).DefaultIfEmpty().Max();
         if (ends > Server.Now)
@@ -29,9 +30,9 @@ sealed class WrongTries : Feature
 
     /// <summary>The try was right, or was never judged.</summary>
     /// <param name="isKnown">The player knows the name's password, so earlier slips from here are forgotten.</param>
-    public void TakeBack(string address, string? name, bool isKnown)
+    public void TakeBack(string address, string? name, bool isKnown, bool isFamiliar = false)
     {
-        foreach (var (scope, _, _) in LimitsOf(address, name))
+        foreach (var (scope, _, _) in LimitsOf(address, name, isFamiliar))
             Server.Database.Execute($"update wrong_tries set count = count - 1 where scope = {scope} and count > 0");
         if (isKnown && name is not null)
             Server.Database.Execute($"delete from wrong_tries where scope = {ScopeOf(address, name)}");
@@ -46,10 +47,11 @@ sealed class WrongTries : Feature
     // Only hashes, since people type their password into the field above it.
     static byte[] ScopeOf(string? address, string? name) => SHA256.HashData(Encoding.UTF8.GetBytes($"{address}\n{name?.ToUpperInvariant()}"));
 
-    static (byte[] Scope, int Most, TimeSpan Span)[] LimitsOf(string address, string? name) =>
+    static (byte[] Scope, int Most, TimeSpan Span)[] LimitsOf(string address, string? name, bool isFamiliar) =>
     [
         (ScopeOf(address, null), 30, Quarter),
-        .. name is null ? [] : ((byte[], int, TimeSpan)[])[(ScopeOf(address, name), 5, Quarter), (ScopeOf("any", name), 50, Hour)],
+        .. name is null ? [] : ((byte[], int, TimeSpan)[])[(ScopeOf(address, name), 5, Quarter)],
+        .. name is null || isFamiliar ? [] : ((byte[], int, TimeSpan)[])[(ScopeOf("any", name), 50, Hour)],
     ];
 
     (int Count, DateTime Ends) Read(byte[] scope)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using Harbinet.Support.BugReport;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
@@ -27,7 +28,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         try
         {
             var core = (await opening).Core;
-            var address = context.Connection.RemoteIpAddress is { } remote && !IPAddress.IsLoopback(remote) ? remote.ToString() : "";
+            var address = LineOf(context.Connection.RemoteIpAddress);
             var head = CallOf(context.Request, null);
             var isFile = core.TakesFile(head);
             // A file isn't counted by its length: what takes files bounds them.
@@ -46,6 +47,20 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             Volatile.Write(ref lastVisit, Stopwatch.GetTimestamp());
             Interlocked.Decrement(ref visitors);
         }
+    }
+
+    /// <summary>By which limits know a sender: with IPv6 one line has 2^64 addresses. Empty for this machine.</summary>
+    static string LineOf(IPAddress? remote)
+    {
+        if (remote is null || IPAddress.IsLoopback(remote))
+            return "";
+        if (remote.IsIPv4MappedToIPv6)
+            remote = remote.MapToIPv4();
+        if (remote.AddressFamily != AddressFamily.InterNetworkV6)
+            return $"{remote}";
+        var bytes = remote.GetAddressBytes();
+        Array.Clear(bytes, 8, 8);
+        return $"{new IPAddress(bytes)}/64";
     }
 
     static async Task<WebReply> Ask(ServerCore core, CommandDoor commands, HttpContext context, string address)

@@ -1,3 +1,5 @@
+using Harbinet.Server.Accounts;
+
 namespace Harbinet.Tests.Accounts;
 
 public sealed class LoginTests : IDisposable
@@ -61,6 +63,25 @@ public sealed class LoginTests : IDisposable
         server.Advance(TimeSpan.FromMinutes(15));
         Assert.Equal(200, Post(LoginPath.Enter, "milo", Right).Status);
         Assert.Equal(401, Post(LoginPath.Enter, "milo", Wrong).Status);
+    }
+
+    [Fact]
+    public void GuessingFromManyPlacesLocksNobodyOutWhereTheyHaveEnteredBefore()
+    {
+        int EnterFrom(string address, string password)
+        {
+            WebReply? reply = null;
+            server.Core!.Serve(Question(LoginPath.Enter, "milo", password), address, answer => reply = answer);
+            server.RunUntil(() => reply is not null);
+            return reply!.Status;
+        }
+
+        Create("milo");
+        Assert.Equal(200, EnterFrom("192.0.2.1", Right));
+        for (var guess = 0; guess < 50; guess++)
+            server.Run(core => Assert.Null(core.Feature<WrongTries>().Count($"198.51.100.{guess}", "milo")));
+        Assert.Equal([429, 200], [EnterFrom("192.0.2.2", Right), EnterFrom("192.0.2.1", Right)]);
+        Assert.Equal([401, 401, 401, 401, 401, 429], Enumerable.Range(0, 6).Select(_ => EnterFrom("192.0.2.1", Wrong)));
     }
 
     [Fact]
