@@ -6,15 +6,24 @@ namespace Harbinet.Server;
 /// <summary>What players write for others to read.</summary>
 static class PlainText
 {
+    /// <summary>Upon one letter. No writing stacks more, and a tower of them covers the lines above.</summary>
+    const int MostAccents = 4;
+
+    /// <summary>Letters and symbols to Unicode, and nothing to the eye.</summary>
+    const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+
     /// <summary>There is something to see, and nothing that would change the text around it or can't be stored.</summary>
     public static bool IsShowable(string text)
     {
-        var isVisible = false;
+        var (isVisible, accents) = (false, 0);
         for (var i = 0; i < text.Length;)
         {
             if (!Rune.TryGetRuneAt(text, i, out var rune) || IsControl(rune))
                 return false;
-            isVisible |= Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune);
+            accents = Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? accents + 1 : 0;
+            if (accents > MostAccents)
+                return false;
+            isVisible |= (Rune.IsLetterOrDigit(rune) || Rune.IsSymbol(rune) || Rune.IsPunctuation(rune)) && !(rune.IsBmp && Blanks.Contains((char)rune.Value));
             i += rune.Utf16SequenceLength;
         }
 

@@ -33,6 +33,10 @@ public sealed class ProfileTests : IDisposable
     [InlineData("\u200D", false)]
     [InlineData("two\nlines", false)]
     [InlineData("turn\u202Eed", false)]
+    [InlineData("\u3164", false)]
+    [InlineData("\u2800 \uFFA0", false)]
+    [InlineData("a\u0301\u0302\u0303\u0304\u0305\u0306\u0307\u0308", false)]
+    [InlineData("Nguye\u0302\u0303n 1\uFE0F\u20E3 김", true)]
     [InlineData("$GUEST$ 1", false)]
     [InlineData("a $guest$", false)]
     public void ANameIsTakenAsItStandsOrNotAtAll(string name, bool isAccepted)
