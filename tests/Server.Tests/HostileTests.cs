@@ -137,6 +137,15 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void NobodyOpensTenThousandChestsWhileTheOthersWait()
+    {
+        var robot = server.NewRobot();
+        server.Run(core => core.Player(robot.Id).Wallet.Add("tokens", 200_000, "test"));
+        Assert.Equal([false, true], [robot.Buy("storeChest1", 10_000), robot.Buy("storeChest1", 100)]);
+        Assert.Equal(1, server.Run(core => core.Database.First<long>($"select count(*) from purchases")));
+    }
+
+    [Fact]
     public void APaddedMoveIsRefused()
     {
         using var table = new LiveTable();

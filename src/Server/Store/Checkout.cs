@@ -19,6 +19,9 @@ public sealed class Checkout : Feature
     /// <summary>How long a purchase that is being paid with money keeps its unit from a second buyer.</summary>
     static readonly TimeSpan TimeToPay = TimeSpan.FromMinutes(5);
 
+    /// <summary>Each unit's prizes are drawn by themselves, while everybody else waits.</summary>
+    const int MostAtOnce = 100;
+
     Shop Shop => Server.Feature<Shop>();
 
     Purchases Purchases => new(Server.Database);
@@ -102,7 +105,7 @@ public sealed class Checkout : Feature
     Purchase? Start(Caller player, string? purchasableId, int amount)
     {
         var shelf = Shop.ShelfOf(player);
-        if (Shop.Find(purchasableId) is not { } entry || amount < 1 || !shelf.CanBuy(entry, amount))
+        if (Shop.Find(purchasableId) is not { } entry || amount is < 1 or > MostAtOnce || !shelf.CanBuy(entry, amount))
             return null;
         if (amount > 1 && entry.costs.Any(cost => cost.IsIap() || cost.IsVideo()))
             return null;
