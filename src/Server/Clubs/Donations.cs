@@ -1,5 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Server.Home;
+using Harbinet.Server.Players;
 using Harbinet.Server.Restaurant;
 using Harbinet.Server.Social;
 using Harbinet.Sorvel.Chat;
@@ -43,7 +44,12 @@ sealed class Donations : Feature
             create table donation_gifts(
                 donation text not null references donations on delete cascade, at integer not null, account text not null, primary key(donation, at)) without rowid;
             """,
-            "create index donation_gifts_by_account on donation_gifts(account)");
+            "create index donation_gifts_by_account on donation_gifts(account)",
+            // Former versions counted gifts under a key that nothing read.
+            """
+            update records set json = json_remove(json_set(json, '$.values."stat.total.fpDonations"', json_extract(json, '$.values.fpDonations')), '$.values.fpDonations')
+                where kind = 'StoredUserData' and json_extract(json, '$.values.fpDonations') is not null
+            """);
         setup.On<AccountErasing>(erasing => Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
         setup.UserData(InSeries, 0);
         setup.On<ClubLeft>(left => Server.Database.Execute($"delete from donations where account = {left.Player.Id}"));
@@ -104,7 +110,7 @@ sealed class Donations : Feature
         var at = Math.Max(Server.Now.Ticks, gifts is [.., var last] ? last.At + 1 : 0);
         Server.Database.Execute($"insert into donation_gifts values({id}, {at}, {player.Id})");
         player.Wallet.Grant(file.thanks, because: "donation:" + id);
-        player.Data.Add("fpDonations", 1);
+        PlayerStatistics.Count(player, "fpDonations");
         var inSeries = (player.Data.Number(InSeries) + 1) % file.series;
         player.Data.Set(InSeries, inSeries);
         if (inSeries == 0)

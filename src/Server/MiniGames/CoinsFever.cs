@@ -1,5 +1,6 @@
 using Harbinet.MiniGames;
 using Harbinet.Server.Store;
+using Harbinet.Server.Support;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;
 
@@ -70,10 +71,12 @@ sealed class CoinsFever : Feature
 
     static TimeSpan TimeOf(string id) => id.Split('.') is [_, _, var time] ? Duration.Parse(time) : TimeSpan.Zero;
 
-    /// <summary>By the dearest table that is open.</summary>
-    int SegmentOf(Caller player) => Server.Feature<TableCatalogue>().Tables
-        .Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder)
-        .Skip(1).Count(table => TableCatalogue.IsUnlockedFor(player, table)) / TablesInSegment;
+    /// <summary>By the dearest table that is open, unless a developer has chosen another.</summary>
+    int SegmentOf(Caller player) => Targeting.SegmentsOf(player, "coins_fever")?.TryGetValue("coinsSpentSegment", out var chosen) == true
+        ? (int)chosen
+        : Server.Feature<TableCatalogue>().Tables
+            .Where(static table => table.IsNumbered).DistinctBy(static table => table.chooseTableOrder)
+            .Skip(1).Count(table => TableCatalogue.IsUnlockedFor(player, table)) / TablesInSegment;
 
     bool CanExtend(Caller player) => RunningFor(player) is null && Calendar.IsOpenFor(player, Entry)
         && Calendar.At(Entry).Collect.Holds(Server.Now) && ExtensionsOf(player).count < config.maxExtensions;

@@ -3,7 +3,7 @@ using Harbinet.Social;
 namespace Harbinet.Server.Tables;
 
 /// <summary>
-/// The duels' tables: the numbered ones once more, with the same stakes, prizes and opening points. They stand in no chooser
+/// The duels' tables: the numbered ones once more, with the same stakes in coins, prizes and opening points. They stand in no chooser
 /// and bring nothing but their prize.
 /// </summary>
 static class DuelTables
@@ -27,7 +27,7 @@ static class DuelTables
             matchmaking = new() { group = $"duel_{table.matchmaking?.group}", version = 2 },
             unlockPoints = new() { min = table.MinUnlockPoints, max = table.MinUnlockPoints },
             overrideBotTimings = table.overrideBotTimings,
-            enterTransaction = table.enterTransaction,
+            enterTransaction = new() { costs = Array.FindAll(table.Costs, static cost => cost.id == Goods.Coins), rewards = table.enterTransaction?.rewards },
             exitTransaction = table.exitTransaction,
         });
 

@@ -36,7 +36,7 @@ public sealed class DonationTests : IDisposable
 
         Assert.Equal((true, 1), (given.OperationCompleted, given.DonationData!.donations.Length));
         Assert.Equal((mine + 1, his - 1, coins + 20), (Count(ann), Count(ben), ben.Balances["coins"]));
-        Assert.Equal("1", ben.Data["donationsToClub"]);
+        Assert.Equal(["1", "1", "1"], ((string[])["donationsToClub", "stat.total.fpDonations", "stat.monthly.fpDonations"]).Select(key => ben.Data[key]));
         Assert.Equal([asked.id], ann.Pushes<DonationGetDonationInfoResponse>(300).Select(static news => news.donation!.id));
     }
 

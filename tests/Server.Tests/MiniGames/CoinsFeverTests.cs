@@ -2,6 +2,7 @@ using Harbinet.IAP;
 using Harbinet.MiniGames;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel.Purchasing;
+using Harbinet.Support;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
 using static Harbinet.MiniGames.CoinsFeverState;
@@ -27,6 +28,18 @@ public sealed class CoinsFeverTests : IDisposable
     {
         Assert.Empty(server.Errors);
         server.Dispose();
+    }
+
+    [Fact]
+    public void ADeveloperSeesTheFeverOfAnotherSegment()
+    {
+        var own = Fever.coinsSpentSegment;
+        server.Command("admin", robot.Id, "on");
+        foreach (var (segments, expected) in new (Dictionary<string, long>, int)[] { (new() { ["coinsSpentSegment"] = own + 4 }, own + 4), (new() { ["averageBetSegment"] = 9 }, own) })
+        {
+            robot.Call("Debug_SetSegmentation", new SegmentationRequest { feature = "coins_fever", segmentationProperties = segments });
+            Assert.Equal(expected, Fever.coinsSpentSegment);
+        }
     }
 
     [Fact]

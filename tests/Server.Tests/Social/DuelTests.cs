@@ -17,7 +17,9 @@ public sealed class DuelTests
     public void EachPartnerPaysForAndWinsAtAStakeOfTheirOwnOnce()
     {
         using var duel = new Duellists();
+        var tokens = duel.Guest.Robot.Balances["tokens"];
         duel.SitDown();
+        Assert.Equal(tokens, duel.Guest.Robot.Balances["tokens"]);
         duel.Server.Restart();
         duel.Server.RunUntil(() => duel.Both.All(player => player.EndReport is { IsDone: true }), TimeSpan.FromMinutes(30));
         duel.Settle();
