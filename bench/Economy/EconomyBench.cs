@@ -27,6 +27,8 @@ static class EconomyBench
         Target($"matches bring more coins than all else together, {usual.Min(static life => life.Money.ShareOfMatches):P0} at least", usual.All(static life => life.Money.ShareOfMatches > 0.5));
         Target("nobody is unable to play for more than a free chest's four hours", everybody.All(static life => life.Tables.Waits.All(static wait => wait <= TablePlayer.LongestWait)));
         Target("nobody meets a limit that is meant for altered games", everybody.All(static life => !life.Tables.HasMetALimit));
+        var sundays = Enumerable.Range(0, usual[0].Tables.Ladder.Length * 6).AsParallel().WithDegreeOfParallelism(3).Select(static day => RainySunday.Play(day / 6, seed: day + 1)).ToList();
+        Target($"nor does anybody who plays for ten hours, up to {sundays.Max(static day => day.Matches)} matches", sundays.TrueForAll(static day => day.IsUnlimited));
         foreach (var name in Attendance.Events)
             Target($"who never buys takes part in every edition: {name}, {everybody.Sum(life => life.Events.Of(name).Joined)} of {everybody.Sum(life => life.Events.Of(name).Offered)}",
                 everybody.All(life => life.Events.Of(name) is { Offered: > 0 } taken && taken.Joined == taken.Offered));

@@ -11,7 +11,6 @@ sealed class TablePlayer
 {
     public static readonly TimeSpan LongestWait = TimeSpan.FromHours(4);
 
-    static readonly TimeSpan MatchTime = TimeSpan.FromMinutes(8);
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(1);
 
     readonly LocalServer server;
@@ -32,6 +31,8 @@ sealed class TablePlayer
 
     /// <summary>Raises every stake as far as the table and the coins allow.</summary>
     public bool IsGambler { get; init; }
+
+    public Func<TableConfig, TimeSpan> MatchTime { get; init; } = static _ => TimeSpan.FromMinutes(8);
 
     /// <summary>The share of the matches that are won.</summary>
     public double Skill { get; init; } = 0.5;
@@ -120,7 +121,7 @@ sealed class TablePlayer
             rezivazos = luck.Next(8) < deals ? 1 : 0,
         };
         var stake = !IsGambler ? 1 : (table.multipliers ?? []).Select(static raise => raise.value).Where(value => CanAfford(table, value)).Append(1).Max();
-        if (PlayedMatch.Play(server, robot, table.shortCode, result, MatchTime, stake) is { } end)
+        if (PlayedMatch.Play(server, robot, table.shortCode, result, MatchTime(table), stake) is { } end)
             HasMetALimit |= end.error is not null || (wins && end.outcomeRewards!.win is not { Length: > 0 });
     }
 }

@@ -28,7 +28,9 @@ sealed class TowerClubWar : Feature
         setup.Config("bundlesName", "default", new { tcw_table_tournament = file.tableLook });
         setup.Module(TowerClubWarContainer.Module, StateOf);
         setup.On<MatchAdmission>(Admit);
+        setup.On<MatchStarted>(Begin);
         setup.On<MatchEnded>(Strike);
+        setup.On<MatchAnnulled>(annulled => Wars.ViewOf(annulled.Player).Progress.battles.Remove(annulled.Match.matchId));
         setup.Check(() =>
         {
             foreach (var code in (string[])[rules.zivazoTableShortCode, rules.coincheTableShortCode])
@@ -128,16 +130,24 @@ sealed class TowerClubWar : Feature
             admission.Refuse("noTowerChosen");
     }
 
+    /// <summary>What is chosen during the match is for the next one.</summary>
+    void Begin(MatchStarted started)
+    {
+        if (!IsTable(started.Table))
+            return;
+        var progress = Wars.ViewOf(started.Player).Progress;
+        if (progress.attack is { } attack)
+            progress.battles[started.Match.matchId] = attack;
+        progress.attack = null;
+    }
+
     /// <summary>A match that ends after the battles throws nothing.</summary>
     void Strike(MatchEnded ended)
     {
         if (!IsTable(ended.Table))
             return;
         var view = Wars.ViewOf(ended.Player);
-        if (view.Progress.attack is not { } attack)
-            return;
-        view.Progress.attack = null;
-        if (view.WarState != ClubWarState.Ready)
+        if (!view.Progress.battles.Remove(ended.Match.matchId, out var attack) || view.WarState != ClubWarState.Ready)
             return;
         var (result, range) = ended.Result.result switch
         {

@@ -15,6 +15,9 @@ sealed class WarProgress : EditionRecord
     /// <summary>Of the older screens: the tower and option chosen for the next match at a war table.</summary>
     public AttackTowerMessage? attack;
 
+    /// <summary>Of the older screens: what the open matches were paid for, by their ids.</summary>
+    public Dictionary<string, AttackTowerMessage> battles = [];
+
     /// <summary>Of the older screens: how their last battle went, until they have shown it.</summary>
     public LastBattleData? lastBattle;
 }

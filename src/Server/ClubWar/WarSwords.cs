@@ -8,16 +8,7 @@ sealed class WarSwords : Feature
 {
     const string Tag = "CWSwords";
 
-    protected internal override void SetUp(Setup setup)
-    {
-        setup.On<MatchAdmission>(Promise);
-        // Who is beyond the day's trust gets no more than the stake back.
-        setup.On<MatchPayout>(static payout =>
-        {
-            if (payout.Match.isBeyondTrust)
-                payout.Prize.RemoveAll(static reward => reward.id == ClubWars.Sword);
-        });
-    }
+    protected internal override void SetUp(Setup setup) => setup.On<MatchAdmission>(Promise);
 
     void Promise(MatchAdmission admission)
     {

@@ -36,10 +36,10 @@ public sealed class Tournaments : Feature
         });
         setup.On<MatchEnded>(ended =>
         {
-            // A victory beyond the day's trust gave the stake back, like a draw.
-            if (file.IsTable(ended.Table) && RunsOf(ended.Player).byId.Values.FirstOrDefault(run => run.match == ended.Match.matchId) is { } run)
-                Finish(run, ended.Match.isBeyondTrust ? MatchResult.Draw : ended.Result.result);
+            if (file.IsTable(ended.Table))
+                Finish(ended.Player, ended.Match, ended.Result.result);
         });
+        setup.On<MatchAnnulled>(annulled => Finish(annulled.Player, annulled.Match, MatchResult.Draw));
     }
 
     /// <summary>For developers: ends a round without a match.</summary>
@@ -182,6 +182,12 @@ public sealed class Tournaments : Feature
     {
         if (run.match is { } match)
             Finish(run, Server.Feature<LiveMatches>().Find(match)?.ResultOf(player.Id) ?? MatchResult.Unfinished);
+    }
+
+    void Finish(Caller player, MatchEntry match, MatchResult result)
+    {
+        if (RunsOf(player).byId.Values.FirstOrDefault(run => run.match == match.matchId) is { } run)
+            Finish(run, result);
     }
 
     /// <summary>After a draw the round is played again.</summary>

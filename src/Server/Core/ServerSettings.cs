@@ -49,9 +49,9 @@ public sealed class ServerSettings
 
     /// <summary>
     /// How many stakes of the dearest open table an account can win in a day where the server has only the game's word, or no other
-    /// player's coins were at stake. 0 is no limit.
+    /// player's coins were at stake. From other players it can win three times as many. 0 is no limit, nor one to the day's matches.
     /// </summary>
-    public int stakesWonOnTrustPerDay = 30;
+    public int stakesWonOnTrustPerDay = 40;
 
     public static ServerSettings ForHome() =>
         new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };

@@ -34,6 +34,7 @@ public sealed class Adventure : Feature
         setup.On<MatchAdmission>(Admit);
         setup.On<MatchStarted>(Begin);
         setup.On<MatchPayout>(Count);
+        setup.On<MatchAnnulled>(GiveBack);
     }
 
     /// <summary>For developers.</summary>
@@ -168,6 +169,13 @@ public sealed class Adventure : Feature
         progress.score += gain;
         if (gain > 0)
             payout.Prize.Add(Amounts.Reward(Score, gain));
+    }
+
+    void GiveBack(MatchAnnulled annulled)
+    {
+        var progress = ProgressOf(annulled.Player);
+        if (progress.matches.Remove(annulled.Match.matchId, out var number) && number == progress.number)
+            progress.attempts--;
     }
 
     void Welcome(Caller player)

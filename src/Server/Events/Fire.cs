@@ -56,7 +56,8 @@ public sealed class Fire : Feature
                 admission.CoinsFactor += Of(file.coins, admission.Player);
         });
         setup.On<MatchStarted>(Begin);
-        setup.On<MatchEnded>(End);
+        setup.On<MatchEnded>(ended => End(ended.Player, ended.Match, ended.Result.result));
+        setup.On<MatchAnnulled>(annulled => End(annulled.Player, annulled.Match, MatchResult.Draw));
     }
 
     static string IdOf(string time) => $"fireExtension{time}";
@@ -77,12 +78,10 @@ public sealed class Fire : Feature
         player.Data.Set(Streak, 0);
     }
 
-    void End(MatchEnded ended)
+    void End(Caller player, MatchEntry match, MatchResult result)
     {
-        if (!ProgressOf(ended.Player).streaks.Remove(ended.Match.matchId, out var streak))
-            return;
-        if (ended.Result.result is MatchResult.Won or MatchResult.Draw)
-            ended.Player.Data.Set(Streak, ended.Result.result == MatchResult.Won ? streak + 1 : streak);
+        if (ProgressOf(player).streaks.Remove(match.matchId, out var streak) && result is MatchResult.Won or MatchResult.Draw)
+            player.Data.Set(Streak, result == MatchResult.Won ? streak + 1 : streak);
     }
 
     RewardAmount[] Extend(Caller player, RewardAmount reward, string because)

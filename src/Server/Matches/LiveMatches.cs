@@ -43,6 +43,9 @@ public sealed class LiveMatches : Feature
 
     internal static CallFailed NotFound() => new(MatchOps.NotFound, CallFailure.NotFound);
 
+    /// <summary>From now on the seat is the player's for the whole match.</summary>
+    internal void NotePayment(Caller player, string alias) => RoomNamed(alias)?.NotePayment(player.Id);
+
     internal Room? RoomNamed(string alias) => rooms.GetValueOrDefault(alias);
 
     /// <exception cref="CallFailed">There is no such table.</exception>
@@ -90,7 +93,6 @@ public sealed class LiveMatches : Feature
         setup.On<Departed>(departed => LeaveRoom(departed.Connection, onPurpose: false));
         // The others must not wait for a window that only shows a warning.
         setup.On<DeviceReplaced>(replaced => LeaveRoom(replaced.Connection, onPurpose: false));
-        setup.On<MatchStarted>(started => RoomNamed(started.Match.matchId)?.NotePayment(started.Player.Id));
         setup.On<MatchClosed>(closed => Server.WhenKept(() => Forget(closed.Match.Alias)));
         setup.Hourly(() => Store.ClearClosedBefore(Server.Now - RecordKeptFor));
     }

@@ -10,11 +10,15 @@ public sealed class PlayerStatistics : Feature
     /// <summary>Adds to one of <see cref="PlayerKeys.Counters"/>, in both halves.</summary>
     public static void Count(Caller player, string counter, long amount = 1)
     {
-        if (amount <= 0)
-            return;
+        if (amount > 0)
+            Add(player, counter, amount);
+    }
+
+    static void Add(Caller player, string counter, long amount)
+    {
         BeginMonthIfDue(player);
         player.Data.Add(PlayerKeys.Total + counter, amount);
-        player.Data.Add(PlayerKeys.Monthly + counter, amount);
+        player.Data.Set(PlayerKeys.Monthly + counter, Math.Max(0, player.Data.Number(PlayerKeys.Monthly + counter) + amount));
     }
 
     /// <summary>Without writing: last month's counters of a player who hasn't been here since read as 0.</summary>
@@ -27,6 +31,7 @@ public sealed class PlayerStatistics : Feature
         setup.On<BalanceChanged>(KeepHighestBalance);
         setup.On<MatchStarted>(CountStart);
         setup.On<MatchEnded>(CountEnd);
+        setup.On<MatchAnnulled>(static annulled => Add(annulled.Player, "matchesPlayed", -1));
     }
 
     static void CountStart(MatchStarted started)

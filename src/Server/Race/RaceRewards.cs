@@ -45,7 +45,7 @@ sealed class RaceRewards : Feature
     /// <summary>Games tell a player who may not feed why nothing was donated.</summary>
     void AddDonations(MatchPayout payout)
     {
-        if (payout.Result.result == MatchResult.Won && !payout.Match.isBeyondTrust && payout.Table.IsMonthly()
+        if (payout.Result.result == MatchResult.Won && payout.Table.IsMonthly()
             && payout.Player.Data.Date(MagnetEnd) > payout.Player.Now && Race.MayFeed(payout.Player))
             payout.Prize.Add(Amounts.Reward(Donation, Race.File.magnet * Math.Max(1, (long)payout.Match.multiplier)));
     }

@@ -19,7 +19,7 @@ public sealed class MatchEntry
     public TransactionResult transaction = new();
     public CurrentMatchPrize promised = new();
 
-    /// <summary>It was won after the day's <see cref="TrustedWinnings"/> were used up, so only the stake came back.</summary>
+    /// <summary>The day's <see cref="TrustedWinnings"/> were used up, so only the stake comes back, and nothing else remembers the match.</summary>
     public bool isBeyondTrust;
 
     /// <summary>Nothing while the match is open.</summary>

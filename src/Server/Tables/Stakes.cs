@@ -84,7 +84,12 @@ sealed class Stakes : Feature
         var entry = EntryOf(admission, isLive: live is not null);
         player.Wallet.Pay(admission.Costs, entry.Because);
         entries.Add(entry);
-        Server.Raise(new MatchStarted(player, table, entry));
+        if (entry.isLive)
+            Live.NotePayment(player, entry.matchId);
+        if (Trust.Begins(player))
+            Server.Raise(new MatchStarted(player, table, entry));
+        else
+            LeaveOnlyStake(entry);
         return entry;
     }
 
@@ -106,11 +111,15 @@ sealed class Stakes : Feature
         var stake = Array.Find(table.multipliers ?? [], stake => stake.value == request.tableMultiplier);
         admission.Win.AddRange(table.Jackpot.Select(reward => Amounts.Reward(
             reward.id, reward.id == Competition.Championship.Point ? (long)(reward.amount * (stake?.championshipPointsMultiplier ?? 1)) : Draw(reward) * factor)));
-        admission.Tie.AddRange(admission.Costs.Where(cost => cost.IsCurrency()).Select(cost => Amounts.Reward(cost.id, cost.amount)));
+        admission.Tie.AddRange(StakeIn(admission.Costs));
         admission.Lose.AddRange(Amounts.Reward(Goods.Coins, table.cashBack.coins * factor),
             Amounts.Reward(Goods.Tokens, table.cashBack.tokens * factor));
         return admission;
     }
+
+    /// <summary>As it comes back.</summary>
+    static IEnumerable<RewardAmount> StakeIn(IEnumerable<PaymentAmount> costs) =>
+        costs.Where(static cost => cost.IsCurrency()).Select(static cost => Amounts.Reward(cost.id, cost.amount));
 
     long Draw(TableRewardAmount reward) =>
         reward.@params?.extractionParams is null ? reward.amount : Server.Chance.Next(reward.Range.Min, reward.Range.Max + 1);
@@ -161,13 +170,30 @@ sealed class Stakes : Feature
                 Settle(player, entry, new() { result = match.ResultOf(player.Id) });
     }
 
+    /// <summary>What is lost at a live table belongs to those who have won it.</summary>
+    static void LeaveOnlyStake(MatchEntry entry)
+    {
+        RewardAmount[] stake = [.. StakeIn(entry.transaction.costs)];
+        (entry.isBeyondTrust, entry.promised) = (true, new() { win = stake, tie = stake, lose = entry.isLive ? [] : stake });
+    }
+
     void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result)
     {
         // A table that has left the catalogue meanwhile still keeps its promise.
         var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
-        if (!Trust.Allows(player, entry, result.result))
-            (result, entry.isBeyondTrust) = (new(), true);
-        var payout = new MatchPayout(player, table, entry, result, [.. entry.isBeyondTrust ? entry.promised.tie ?? [] : entry.PromisedFor(result.result)]);
+        if (!entry.isBeyondTrust && !Trust.Allows(player, entry, result.result))
+        {
+            LeaveOnlyStake(entry);
+            Server.Raise(new MatchAnnulled(player, entry));
+        }
+
+        if (entry.isBeyondTrust)
+        {
+            entry.paid = MatchEntry.Only(result.result, player.Wallet.Grant(entry.PromisedFor(result.result), entry.Because));
+            return;
+        }
+
+        var payout = new MatchPayout(player, table, entry, result, [.. entry.PromisedFor(result.result)]);
         Server.Raise(payout);
         var prize = Amounts.Merged(player.Wallet.Grant(payout.Prize, entry.Because));
         entry.paid = MatchEntry.Only(result.result, prize);

@@ -16,9 +16,10 @@ sealed class TimeTables : Feature
         setup.On<Arrived>(arrived => CatchUp(arrived.Player));
         setup.On<Departed>(departed => RemindLater(departed.Player.Id));
         setup.On<MatchAdmission>(Admit);
-        setup.On<MatchStarted>(started => Count(started.Player, started.Table, progress => progress.played++));
+        setup.On<MatchStarted>(started => Count(started.Player, started.Match.table, progress => progress.played++));
+        setup.On<MatchAnnulled>(annulled => Count(annulled.Player, annulled.Match.table, progress => progress.played--));
         setup.On<MatchPayout>(PayWithLastMatch);
-        setup.On<MatchEnded>(ended => Count(ended.Player, ended.Table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
+        setup.On<MatchEnded>(ended => Count(ended.Player, ended.Match.table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
     }
 
     [Call("TimeTable_Redeem")]
@@ -45,9 +46,9 @@ sealed class TimeTables : Feature
             admission.Refuse("noMatchLeft");
     }
 
-    void Count(Caller player, TableConfig table, Action<Progress> count)
+    void Count(Caller player, string table, Action<Progress> count)
     {
-        if (EntryOf(table.shortCode) is not { } entry)
+        if (EntryOf(table) is not { } entry)
             return;
         count(ProgressOf(player, entry));
         Tell(player);

@@ -3,6 +3,7 @@ using Harbinet.Tests.Clubs;
 using Harbinet.Tests.Tables;
 using Harbinet.TowerClubWar.Server;
 using Harbinet.Zivazo.Core.Rules;
+using static Harbinet.Tests.Tables.Matches;
 
 namespace Harbinet.Tests.ClubWar;
 
@@ -48,6 +49,19 @@ public sealed class TowerClubWarTests : IDisposable
         Assert.Equal([10], ann.Call<TowerClubWarModule_RedeemAllAvailableGoalPrizesEventDataOutput>("TowerClubWarModule_RedeemAllAvailableGoalPrizes")
             .Response!.GoalsRedeemed.Select(static goal => goal.ScoreThreshold));
         Assert.Equal("noGoalPrize", ann.Try("TowerClubWarModule_RedeemGoalPrize", new { scoreThreshold = 25 }).Refusal);
+    }
+
+    [Fact]
+    public void AnAttackIsWhatItWasPaidForWhateverIsChosenDuringTheMatch()
+    {
+        var ann = NewFighter();
+        ann.Call("TowerClubWarModule_AttackTower", new { towerIndex = 2, attackOptionIndex = 0 });
+        ann.StartMatch(Table, "cheap");
+        ann.Call("TowerClubWarModule_AttackTower", new { towerIndex = 1, attackOptionIndex = 2 });
+        server.RunFor(TimeSpan.FromMinutes(2), step: TimeSpan.FromSeconds(5));
+        ann.EndMatch("cheap", Result(MatchResult.Won));
+        Assert.Equal((1f, true), (Read(ann).lastBattleResult.lastBattleMultiplier, Read(ann).subScores[2].totalSwordsWon > 0));
+        Assert.True(ann.StartMatch(Table, "dear").confirm);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Matches;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Matches;
 using Harbinet.Zivazo.Core.DataModel;
@@ -105,6 +106,67 @@ public sealed class FairPlayTests
         Assert.Equal((300, "6"), (robot.Coins, robot.Data["tableUnlockPoints"]));
         server.Advance(TimeSpan.FromDays(1));
         Assert.Equal(200, server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+    }
+
+    [Theory]
+    [InlineData(3, 300)]
+    [InlineData(2, 400)]
+    public void WhatOwnAccountsLoseOnPurposeIsCounted(int accounts, long most)
+    {
+        using var server = ServerForStrangers(stakesPerDay: 1);
+        var players = Enumerable.Range(0, accounts).Select(_ => server.NewMatchRobot("ZIVAZO_1", coins: 10_000)).ToArray();
+        Array.ForEach(players, static player => player.ThinkTime = null);
+        var (before, favourite) = (players.Sum(static player => player.Robot.Coins), players[0]);
+        for (var match = 0; match < 12; match++)
+        {
+            server.Run(core => Array.ForEach(players, player => core.Player(player.Robot.Id).Data.Set("tableUnlockPoints", 0)));
+            Array.ForEach(players, static player => player.Find());
+            server.RunUntil(() => players.All(static player => player.Course is not null));
+            server.RunFor(TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(0.1));
+            // Whoever sits alone loses on purpose; of two, it is always the same.
+            var winners = accounts == 2 ? favourite.Seat % 2 : players.GroupBy(static player => player.Seat % 2).MaxBy(static team => team.Count())!.Key;
+            server.Run(core => Array.ForEach(players, player =>
+                core.Feature<LiveMatches>().RoomNamed(player.MatchId!)!.Match.SeatOf(player.Robot.Id)!.result = player.Seat % 2 == winners ? MatchResult.Won : MatchResult.Lost));
+            Array.ForEach(players, static player => player.Robot.EndMatch(player.MatchId!, Result(MatchResult.Won)));
+            Array.ForEach(players, static player => player.Leave());
+            server.Pump();
+        }
+
+        Assert.InRange(accounts == 2 ? favourite.Robot.Coins - 10_000 : players.Sum(static player => player.Robot.Coins) - before, 1 - 12 * 100, most);
+        Assert.Contains(players, static player => player.Robot.History!.Exists(static message => message.Payload.Contains("match_won_enough")));
+    }
+
+    /// <summary>On a day with a fire and an adventure; for who has come so far, also with a peg board.</summary>
+    [Theory]
+    [InlineData("victories", 40)]
+    [InlineData("matches", 60)]
+    public void WhatIsPlayedBeyondTheDaysLimitGivesTheStakeBackAndLeavesNoTrace(string limit, int unlockPoints)
+    {
+        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1000, start: LocalServer.DefaultStart.AddHours(4));
+        var robot = server.NewPlayer(100_000, unlockPoints, tokens: 1000);
+        server.Run(core => core.Player(robot.Id).Wallet.Add("seasonCoupons", 5, "test"));
+        server.Play(robot, "ADVENTURE_ZIVAZO", MatchResult.Lost);
+        for (var left = 3; left < TrustedWinnings.MostMatchesPerDay && limit == "matches"; left++)
+            robot.StartMatch("ZIVAZO_1", $"left{left}");
+        for (var victory = 0; victory < 2; victory++)
+            server.Play(robot, "ZIVAZO_3", multiplier: 3);
+        Assert.Equal("2", robot.Data["shortEventWinStreak"]);
+        if (limit == "victories")
+            server.Settings.stakesWonOnTrustPerDay = 1;
+
+        var before = Everything();
+        server.Play(robot, "ZIVAZO_3", multiplier: 3);
+        server.Play(robot, "ADVENTURE_ZIVAZO");
+        if (limit == "matches")
+            server.Play(robot, "ZIVAZO_3", MatchResult.Draw);
+        Assert.Equal(before, Everything());
+        Assert.Empty(server.Errors);
+
+        string[] Everything() =>
+        [
+            .. robot.Data.Select(static entry => $"{entry}").Order(), .. robot.Balances.Select(static entry => $"{entry}").Order(),
+            $"{server.Run(core => core.Database.First<string>($"select json from records where account = {robot.Id} and kind = 'AdventureProgress'"))}",
+        ];
     }
 
     [Theory]
