@@ -22,7 +22,7 @@ public sealed class Logins : Feature
     static readonly Stored Nobody = new("", new byte[SaltLength], Rounds, new byte[HashLength]);
 
     readonly Dictionary<string, int> madeThisHour = [];
-    readonly Dictionary<string, Pace> paces = [];
+    readonly Paces<string> paces = new(30, TimeSpan.FromSeconds(10));
 
     /// <summary>New players are asked whether they have a login. Developers' tools would only have to get past it.</summary>
     public bool IsOffered { get; set; } = true;
@@ -84,7 +84,7 @@ public sealed class Logins : Feature
         setup.Hourly(() =>
         {
             madeThisHour.Clear();
-            Server.WhenKept(paces.Clear);
+            paces.Tidy(Server.Now);
             Server.Database.Execute($"delete from login_tokens where ends < {Server.Now}");
             Server.Database.Execute($"delete from logins where account is null and created < {Server.Now - FreeFor}");
         });
@@ -137,9 +137,7 @@ public sealed class Logins : Feature
     SlowReply Enter(WebVisit visit, (string Name, string Password) typed, int whenWrong)
     {
         // Judging a right password is as much work as judging a wrong one.
-        if (!paces.TryGetValue(visit.Address, out var pace))
-            paces[visit.Address] = pace = new(30, TimeSpan.FromSeconds(10));
-        if (!pace.Take(Server.Now))
+        if (!paces.Take(visit.Address, Server.Now))
             return TooBusy();
         var tries = Server.Feature<WrongTries>();
         var known = Find(typed.Name) ?? Nobody;
