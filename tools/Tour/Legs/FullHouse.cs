@@ -1,3 +1,4 @@
+using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server.Tables;
 using Zivazo;
@@ -10,13 +11,15 @@ sealed class FullHouse : Leg
     // A Saturday of fever, fire and war, in the happy hour.
     static readonly DateTime Evening = new(2027, 3, 13, 18, 30, 0, DateTimeKind.Utc), BeforeTheWar = new(2027, 3, 10, 23, 30, 0, DateTimeKind.Utc);
 
+    const int OneWinToTheNextTable = 347;
+
     public override RigOptions Start => new()
     {
         Coins = 1_234_500,
         Now = BeforeTheWar,
         Player = static player =>
         {
-            player.Data.Set(UnlockPoints.Key, 3000);
+            player.Data.Set(UnlockPoints.Key, OneWinToTheNextTable);
             player.Wallet.Add("tokens", 8600, "test");
         },
     };
@@ -30,8 +33,11 @@ sealed class FullHouse : Leg
         you.Wait(4);
         while (rig.Scene != "HomePanel")
             you.Back().Wait(2);
-        you.See("home", after: 3).Tap("play").Reach("CoinsFeverStartInfoPopup").Back().Reach("ChooseTableBundlePanel").See("chooser");
-        you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").See("stakes").Tap("stake-Low");
+        you.See("home", after: 3).Tap("play").Reach("ChooseTableBundlePanel").See("chooser");
+        you.FindTable("ZIVAZO_6").Tap("ZIVAZO_6").Reach("ChooseMultiplierPopup").See("stakes").Tap("stake-Low");
+        // Only a victory fills every bar.
+        rig.WaitForCards();
+        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [700, 0] });
         rig.PlayToTheEnd();
         you.See("result", after: 6);
         if (rig.Shows("continue"))

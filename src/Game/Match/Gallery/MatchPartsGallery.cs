@@ -17,8 +17,8 @@ sealed class MatchPartsGallery : ScreenScene
         SummaryController.Build().Top(90, 230).Out<SummaryController>(static summary =>
             summary.Prepare([new(CurrencyType.Coins, 12_500), new(CurrencyType.Tokens, 8), new(CurrencyType.XP, 40)])),
         EndMatchSliderPanel.Build(Bars)
-            .Either(static bars => bars.Bottom(EndMatchSliderPanel.HeightOf(Bars.Count), 50, Theme.PanelPadding),
-                static bars => bars.Bottom(EndMatchSliderPanel.HeightOf(1), 50, Theme.PanelPadding))
+            .Either(static bars => bars.Bottom(EndMatchSliderPanel.HeightOf(Bars, isWide: false), 50, Theme.PanelPadding),
+                static bars => bars.Bottom(EndMatchSliderPanel.HeightOf(Bars, isWide: true), 50, Theme.PanelPadding))
             .Out<EndMatchSliderPanel>(static bars => bars.Fill(stake: null)))
         .Either(static paper => paper.Size(972, 760), static paper => paper.Size(1230, 550)));
 

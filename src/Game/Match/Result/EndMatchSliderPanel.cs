@@ -24,7 +24,10 @@ public sealed class EndMatchSliderPanel : Component
     /// <param name="Badge">Stands behind the title.</param>
     /// <param name="GrowsWithStake">Whether a raised stake has multiplied the gain.</param>
     /// <param name="FullTitleKey">Takes the title's place once the bar has filled up.</param>
-    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true, string FullTitleKey = "");
+    public sealed record Bar(string Icon, string TitleKey, long Final, long Gain, long Maximum, string Badge = "", bool GrowsWithStake = true, string FullTitleKey = "")
+    {
+        public bool IsFull => FullTitleKey != "" && Final >= Maximum;
+    }
 
     public static List<Bar> BarsOf(EndMatchPanelArgs args)
     {
@@ -42,13 +45,12 @@ public sealed class EndMatchSliderPanel : Component
         bool MayShow(RewardKinds kind, string feature) => args.matchType.MayShow(kind) && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
     }
 
-    public static float HeightOf(int lines) => lines * BarHeight + 2 * Padding;
+    public static float HeightOf(List<Bar> bars, bool isWide) => (isWide ? WideLines(bars) : bars.Count) * BarHeight + 2 * Padding;
 
-    /// <summary>The bars share one line where the window is wide.</summary>
     public static Element Build(List<Bar> bars) => Area().Named("progress-bars").With<EndMatchSliderPanel>(it => it.Transform.Build(
         Well(Area([.. bars.Select((bar, i) => it.Line(bar).Either(
             line => line.Part(Axis.Vertical, i, bars.Count, 0),
-            line => line.Part(Axis.Horizontal, i, bars.Count, 0)))]).Inset(Padding))));
+            line => PlacedWide(line, i, bars)))]).Inset(Padding))));
 
     public Tween Fill(TableMultiplier? stake)
     {
@@ -58,11 +60,23 @@ public sealed class EndMatchSliderPanel : Component
             show.Append(row.TweenPunchScale(new Vector3(0.04f), 0.2))
                 .Append(GainCount.Of(bar.Gain, bar.GrowsWithStake ? stake : null, socket, sliderFillDuration, counted => slider.UpdateGraphic(ValueOf(bar, counted), bar.Maximum)))
                 .AppendInterval(waitTimeBetweenSlider);
-            if (bar.FullTitleKey != "" && bar.Final >= bar.Maximum)
+            if (bar.IsFull)
                 show.AppendCallback(() => title.Text = bar.FullTitleKey.GetLocalization());
         }
 
         return show.SetTarget(this);
+    }
+
+    /// <summary>Where the window is wide the bars share a line. Four need two, and so does a bar that fills up, for what it then says.</summary>
+    static int WideLines(List<Bar> bars) => bars.Count > 1 && (bars.Count > 3 || bars.Exists(static bar => bar.IsFull)) ? 2 : 1;
+
+    /// <summary>Of an odd number the first has the upper line for itself: it is the next table.</summary>
+    static Element PlacedWide(Element line, int index, List<Bar> bars)
+    {
+        if (WideLines(bars) == 1)
+            return line.Part(Axis.Horizontal, index, bars.Count, 0);
+        var (upper, lower) = (bars.Count / 2, (bars.Count + 1) / 2);
+        return index < upper ? line.Cell(index, upper, 2, 0) : line.Cell(index - upper + lower, lower, 2, 0);
     }
 
     static long ValueOf(Bar bar, long counted) => Math.Clamp(bar.Final - bar.Gain + counted, 0, bar.Maximum);

@@ -92,7 +92,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
             yield return new(EndMatchOtherCurrencyPanel.Build(args).Out<EndMatchOtherCurrencyPanel>(it => furtherRewards = it), 150, 150);
         if (EndMatchSliderPanel.BarsOf(args) is { Count: > 0 } progress)
             yield return new(EndMatchSliderPanel.Build(progress).Out<EndMatchSliderPanel>(it => bars = it),
-                EndMatchSliderPanel.HeightOf(progress.Count), EndMatchSliderPanel.HeightOf(1));
+                EndMatchSliderPanel.HeightOf(progress, isWide: false), EndMatchSliderPanel.HeightOf(progress, isWide: true));
         if (args.tableHasFireEvent)
             yield return new(FlameLook.Line(), 92, 92);
         var offer = new RematchOffer(args);
