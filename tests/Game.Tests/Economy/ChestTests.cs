@@ -123,6 +123,22 @@ public sealed class ChestTests
     }
 
     [Fact]
+    public void OnePrizeIsShownOnceAndSkippedPrizesAskForNothingMore()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Open(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig(), PrizeTests.Container(("currency.coins", 300))));
+        rig.RunUntil(() => rig.Shows("Continue"), within: 5, eachFrame: () => Assert.False(rig.Shows("Skip all")));
+        Assert.Single(SceneManager.ActiveScene.Roots.SelectMany(root => root.GetComponentsInChildren<ChestPrizeCard>()));
+        rig.Click("Continue");
+        rig.WaitFor("HomePanel", within: 5);
+
+        rig.Open(ChestV2Context.SceneName, Chest());
+        rig.Run(0.5);
+        rig.Click("Skip all");
+        rig.WaitFor("HomePanel", within: 10);
+    }
+
+    [Fact]
     public void TheBackKeyInTheLastMomentOfTheClosingGoesBackOnlyOnce()
     {
         using var rig = new GameRig(new() { Coins = 500 });
@@ -150,8 +166,7 @@ public sealed class ChestTests
         rig.Open("MultiRedeemPopup", new MultiRedeemSceneContext(ContainerType.Gift, [new() { id = "currency.coins", amount = 300 }]));
         rig.Click("Open");
         rig.WaitFor(ChestV2Context.SceneName);
-        rig.Run(0.5);
-        rig.Click("Skip all");
+        rig.RunUntil(() => rig.Shows("Continue"));
         rig.Click("Continue");
         rig.WaitFor("HomePanel");
         rig.Run(2);

@@ -9,7 +9,9 @@ using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
 
-/// <summary>Opens a chest card by card, shows all of it once more, and lets the gains fly when the player goes on.</summary>
+/// <summary>
+/// Opens a chest card by card, shows all of it once more if that is more than one card, and lets the gains fly when the player goes on.
+/// </summary>
 public sealed class ChestV3PanelController : PanelSceneController
 {
     const float InitialDelay = 0.15f;
@@ -17,6 +19,9 @@ public sealed class ChestV3PanelController : PanelSceneController
     const float PacketFirstDelay = 0.3f;
     const float RecapFade = 0.5f;
     const float BigCardScale = 1.84f;
+
+    /// <summary>How long all prizes stay in sight for whoever has skipped them.</summary>
+    const float SkippedRecapTime = 2.5f;
 
     /// <summary>More small cards than this don't fit without scrolling.</summary>
     const int CardsInSight = 8;
@@ -54,6 +59,9 @@ public sealed class ChestV3PanelController : PanelSceneController
 
     bool IsPacket => chestContext!.ChestData?.containerType == ContainerType.Miscellaneous;
 
+    /// <summary>What comes out at once needs neither skipping nor a second look.</summary>
+    bool IsSingle => aggregatedPrizes.Count == 1;
+
     static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 
     public override void SetContext(ISceneContext? context)
@@ -86,7 +94,19 @@ public sealed class ChestV3PanelController : PanelSceneController
         StartRoutine(Reveal(IsPacket && currentPrize == 0 ? PacketFirstDelay : 0));
     }
 
-    public void OnSkipAllPressed() => ShowPrizesRecap();
+    public void OnSkipAllPressed()
+    {
+        if (step != Step.Revealing)
+            return;
+        ShowPrizesRecap();
+        StartRoutine(GoOn());
+
+        IEnumerator GoOn()
+        {
+            yield return new WaitForSeconds(SkippedRecapTime);
+            GoBack();
+        }
+    }
 
     public void GoBack()
     {
@@ -117,7 +137,7 @@ public sealed class ChestV3PanelController : PanelSceneController
         continueButton.SetActive(false);
         yield return new WaitForSeconds(InitialDelay);
 
-        skipAllButton.SetActive(true);
+        skipAllButton.SetActive(!IsSingle);
         skipAllButton.Transform.TweenPunchScale(new Vector3(0.15f), 0.2f, 0, 0);
         chestInstance = (chestContext!.ChestTemplate ?? TemplateOf(chestContext.ChestData ?? new())).Instantiate(chestSocket);
         chestInstance.SetEnter(opens: !IsPacket);
@@ -158,7 +178,11 @@ public sealed class ChestV3PanelController : PanelSceneController
         celebration.Cheer();
         yield return new WaitForSeconds(SkipDelay);
 
-        AllowTap(true);
+        AllowTap(!IsSingle);
+        if (!IsSingle)
+            yield break;
+        step = Step.Recap;
+        continueButton.SetActive(true);
     }
 
     void PopOutOfChest(Prize prize)
