@@ -6,7 +6,7 @@ public sealed class Serialization_VideoRewardsConfig : ConfigObject
 {
     public Serialization_VR_ChooseTable chooseTable = new();
 
-    /// <summary>Seconds from one interstitial until a match may end with the next.</summary>
+    /// <summary>Seconds from one interstitial until a match may end with the next; below 0 none ever does.</summary>
     public int interstitialDelay;
 
     /// <summary>Whether the next rewarded video is loaded as soon as one has been shown.</summary>

@@ -14,7 +14,7 @@ static class InterstitialGate
         var isAdFree = player.NoAdsExpireDate >= now;
         var notEnoughMemory = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20 < LeastMegabytes;
         var delay = ServiceLocator.MainConfig.videoRewards.interstitialDelay;
-        var hasDelayPassed = now - ServiceLocator.ZivazoAdController.LastShown >= TimeSpan.FromSeconds(delay);
+        var hasDelayPassed = delay >= 0 && now - ServiceLocator.ZivazoAdController.LastShown >= TimeSpan.FromSeconds(delay);
         var isAllowed = Decide();
         Log.Info($"""
             _matchConfig.isAccessFlowGame: {match.isAccessFlowGame}
