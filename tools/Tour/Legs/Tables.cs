@@ -15,7 +15,7 @@ sealed class Chooser : Leg
         you.FindTable("ZIVAZO_1").See("chest-ready").Tap("table-chest").EmptyTheChest().Tap("Continue");
         you.Reach("ChooseTableBundlePanel").See("next-table", after: 4);
         you.Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").See("stakes").Back();
-        you.Tap("table-chest").See("chest-contents", after: 0.8).Wait(6).Tap("booster_double_coins").See("booster", after: 0.8).Wait(6);
+        you.Tap("table-chest").See("chest-contents", after: 0.8).Wait(6);
         you.FindTable("ZIVAZO_3").See("locked");
         you.FindTable("TIMED_ELITE_ZIVAZO").See("evening-table");
         you.FindTable("VIDEO_ZIVAZO").See("video-table");

@@ -51,11 +51,17 @@ public class ChooseTableButtonChestHandler : Component
             ShowBalloon();
     }
 
+    /// <summary>The chest's prizes, and the table that it opens.</summary>
+    public static PrizeContainer ContentsOf(GameTable table)
+    {
+        var unlock = $"tableUnlock.{table.RomanNotation}";
+        RewardAmount[] opens = ServiceLocator.TableUnlockIcons.GetSprite(unlock) is null ? [] : [new() { id = unlock, amount = 1 }];
+        return new([.. table.Chest?.Rewards ?? [], .. opens]);
+    }
+
     public virtual void ShowBalloon()
     {
-        var unlock = $"tableUnlock.{CurrentTable.RomanNotation}";
-        RewardAmount[] opens = ServiceLocator.TableUnlockIcons.GetSprite(unlock) is null ? [] : [new() { id = unlock, amount = 1 }];
-        BalloonManager.Show(new BalloonParams(balloonTransform, new PrizeContainer([.. PrizeInfo!.Rewards, .. opens]))
+        BalloonManager.Show(new BalloonParams(balloonTransform, ContentsOf(CurrentTable))
         {
             // Upright there is no room beside the card, and above the chest stands "Play".
             Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,

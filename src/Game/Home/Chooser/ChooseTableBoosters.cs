@@ -8,28 +8,29 @@ using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 
-/// <summary>A badge above the chooser's list that tells whether a boost applies. A tap explains it.</summary>
+/// <summary>A badge above the chooser's list while a boost applies. A click explains it.</summary>
 public abstract class ChooseTableBooster : Component
 {
     public Image boosterImage = null!;
-    public Material greyMaterial = Material.Grey;
     public TextLabel incrementText = null!;
-    public Color incrementColor = Theme.Sun;
-    public Color greyTextColor = Theme.Dimmed;
     public SceneObject glow = null!;
     public string onClickKey = "";
     public Transform balloonPosition = null!;
+
+    /// <summary>All that is seen of it.</summary>
+    protected Transform Face => Transform.GetChild(0);
 
     public static Element Build<T>(string icon, string key, Action<T>? setUp = null) where T : ChooseTableBooster, new() =>
         Area().Size(120, 130).Named(key).With<T>(it =>
         {
             it.onClickKey = key;
-            it.Transform.Build(
+            it.Transform.Build(Area(
                 Picture("ui/glow").Size(210, 210).At(new Vector2(0.5f), 0, 14).Do(built => it.glow = built),
                 Icon(icon, 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.boosterImage = image),
-                Pill("dark", WhiteText("", 26).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20)
+                Pill("dark", WhiteText("", 26, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20)
                     .Out<TextLabel>(label => it.incrementText = label),
-                Area().Size(0, 0).In(new(0.5f, 0), new(0.5f, 1)).Do(built => it.balloonPosition = built.Transform));
+                Area().Size(0, 0).In(new(0.5f, 0), new(0.5f, 1)).Do(built => it.balloonPosition = built.Transform)));
+            it.IsShown = false;
             setUp?.Invoke(it);
         }).Pressable<T>(static booster => booster.OnBoosterClicked());
 
@@ -39,11 +40,7 @@ public abstract class ChooseTableBooster : Component
 
     protected override void OnStart() => UpdateGraphics();
 
-    protected void Light(bool isLit)
-    {
-        glow.SetActive(isLit);
-        (incrementText.Color, boosterImage.Material) = isLit ? (incrementColor, null) : (greyTextColor, greyMaterial);
-    }
+    protected bool IsShown { get => SceneObject.GetOrAdd<HomeSlot>().IsShown; set => SceneObject.GetOrAdd<HomeSlot>().IsShown = value; }
 
     protected void Explain(string text) => BalloonManager.Show(new BalloonParams(balloonPosition, text, balloonWidth: 600)
     {
@@ -69,7 +66,7 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
 
     static long Boosters => ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount ?? 0;
 
-    public static Element Build() => Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Transform.Build(
+    public static Element Build() => Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Face.Build(
         Badge("").At(Vector2.One, -12, -14).Do(built => it.quantityContainer = built).Out<TextLabel>(label => it.doubleCoinsQuantity = label),
         Icon("icons/video", 48).At(Vector2.One, -12, -14).Do(built => it.videoIcon = built)));
 
@@ -85,22 +82,7 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
         incrementText.Text = $"<size=80%>x</size>{ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier}";
         quantityContainer.SetActive(HasCoinBoost);
         doubleCoinsQuantity.Text = Boosters.ToString(CultureInfo.InvariantCulture);
-        Light(IsLastX2Enabled && (IsVideoActive || HasCoinBoost));
-    }
-
-    /// <summary>While it is grey, it says when it will be of use.</summary>
-    public override void OnBoosterClicked()
-    {
-        if (IsLastX2Enabled && (IsVideoActive || HasCoinBoost))
-            base.OnBoosterClicked();
-        else if (!IsLastX2Enabled)
-            Explain("booster_double_coins_never".GetLocalization());
-        else
-        {
-            var every = Math.Max(1, ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches);
-            var missing = every - (ServiceLocator.RuzuraDeze?.Statistics.Total.MatchesPlayed ?? 0) % every;
-            Explain((missing == 1 ? "booster_double_coins_next" : "booster_double_coins_later").GetLocalization(missing));
-        }
+        IsShown = IsLastX2Enabled && (IsVideoActive || HasCoinBoost);
     }
 
     protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
@@ -120,9 +102,7 @@ public sealed class ChooseTableFireEventBooster : ChooseTableBooster
         var events = ServiceLocator.ShortEventDataGetter;
         incrementAmount = events.RunningFire?.MultiplierPercentage ?? 20;
         incrementText.Text = $"<size=80%>+</size>{incrementAmount}%";
-        Light(events.FireBonus > 0);
-        if (events.RunningFire is null)
-            SceneObject.SetActive(false);
+        IsShown = events.RunningFire is not null && events.FireBonus > 0;
     }
 
     public override void OnBoosterClicked() => Explain(onClickKey.GetLocalization(incrementAmount));

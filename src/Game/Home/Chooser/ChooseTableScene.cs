@@ -38,30 +38,41 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         Window(ChangeModeSelector.Build().At(new Vector2(0.5f), 520).Do(built => screen.changeModePanel = built.RectTransform!)
                 .Out<ChangeModeSelector>(static it => it.onGameModeChanged.AddListener(ServiceLocator.ChooserEvents.GameModeChangedEvent.RaiseEvent)))
             .Size(500, 100).In(new(0.5f, 1, 0, -370), new(0.5f, 1, 0, -80, 0.92f)),
-        ChooseTableDoubleCoinsBooster.Build().In(new(0.5f, 1, 400, -376), new(1, 0, -96, 110)),
-        ChooseTableFireEventBooster.Build().In(new(0.5f, 1, -400, -376), new(1, 0, -210, 110, 0.85f)),
-        CoinsFeverChooseTableIconController.Build().In(new(1, 0, -112, 356), new(1, 1, -196, -234, 0.74f)),
-        StickersBarFiller.Build().In(new(0, 0, 112, 330, 0.7f), new(0, 0, 610, 42, 0.6f)),
-        HayBoosterChooseTableIconController.Build().In(new(1, 0, -110, 200), new(1, 0, -96, 264, 0.85f)),
-        FlameLook.SideButton(ShortEventButtonType.ChooseTable).In(new(1, 1, -92, -540, 0.84f), new(1, 1, -72, -226, 0.7f)),
-        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 170, 300)),
-        IngredientBarFiller.Build().In(new(0.5f, 1, 0, -450), new(0, 0, 515, 110, 0.76f)),
-        TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
+        Corner(GridCorner.UpperLeft, ChooseTableDoubleCoinsBooster.Build(), CoinsFeverChooseTableIconController.Build())
+            .In(new(0, 1, 84, -396, 0.74f), new(0, 1, 176, -200, 0.64f)),
+        Corner(GridCorner.UpperRight, FlameLook.SideButton(ShortEventButtonType.ChooseTable), ChooseTableFireEventBooster.Build(),
+                HayBoosterChooseTableIconController.Build())
+            .In(new(1, 1, -84, -396, 0.74f), new(1, 1, -176, -200, 0.64f)),
+        ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 400, 130)),
         Area(
             WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -420))
                 .Out<TextLabel>(label => screen.topText = label),
-            Extras(screen)
+            TakingTurns.Of([.. Notes(screen), TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
+                    IngredientBarFiller.Build(), StickersBarFiller.Build()])
+                .Size(0, 0).In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))
         ).Shaped(static (byTheCards, _) => byTheCards.LocalScale = new Vector3(Growth, Growth, 1)),
         ChooseTableBoosterOrchestrator.Build(),
-        Area(ChooseTableClubWarFoxController.Build().In(new(0, 0, 0, 420, 0.8f), new(0, 0, 0, 400, 0.8f))).Named("checks")
+        Area(ChooseTableClubWarFoxController.Build().In(new(0, 0, 0, 340, 0.66f), new(0, 0, 0, 136, 0.7f))).Named("checks")
             .With<AuthorityRunner>().Out<AuthorityRunner>(runner => screen.enterPanelAuthority = runner)
             .Do(static checks => HomeParts.Gather().BuildChecks(CheckPlace.Chooser, checks)));
 
-    protected virtual Element Extras(T screen) => Area();
+    /// <summary>What else may be said of the table in the middle.</summary>
+    protected virtual Element[] Notes(T screen) => [];
+
+    /// <summary>What applies just now stands in the corners above the cards: below one another, or side by side where the window is wide.</summary>
+    static Element Corner(GridCorner corner, params Element[] signs) => Area(signs).Size(0, 0)
+        .With<GridLayoutGroup>(grid => (grid.StartCorner, grid.CellSize, grid.Constraint) = (corner, HomeLook.SideButtonSize, GridConstraint.FixedColumnCount))
+        .Shaped((shown, isWide) =>
+        {
+            var columns = isWide ? 3 : 1;
+            var grid = shown.GetComponent<GridLayoutGroup>()!;
+            (grid.ConstraintCount, grid.ChildAlignment) = (columns, corner == GridCorner.UpperLeft ? ChildAlignment.UpperLeft : ChildAlignment.UpperRight);
+            shown.SizeDelta = HomeLook.SideButtonSize * new Vector2(columns, 4 - columns);
+        });
 
     /// <summary>A balloon that grows out of its own middle, and is a button.</summary>
-    protected static Element SideBalloon<TBalloon>(Vector2 size, Func<TBalloon, Element> face) where TBalloon : TableBalloonControllerBase, new() =>
-        Area().Size(size.X, size.Y).Named(typeof(TBalloon).Name).With<TBalloon>(it =>
+    protected static Element SideBalloon<TBalloon>(Func<TBalloon, Element> face) where TBalloon : TableBalloonControllerBase, new() =>
+        Area().Size(470, 116).Named(typeof(TBalloon).Name).With<TBalloon>(it =>
             face(it).Pressable(it.OnBalloonClicked).With<CanvasGroup>(static group => (group.Alpha, group.BlocksRaycasts) = (0, false))
                 .With<FillableBalloonController>(balloon =>
                 {
@@ -88,7 +99,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
                 scroll.OnUnsnap.AddListener((_, _) => channels.ChooseTableBeginDragEvent.RaiseEvent());
             })
             .With<RefreshSnappedScrollOnOrientationChange>(),
-        Row(16).Size(600, 30).In(new(0.5f, 0.5f, 0, -896), new(0, 0, 260, 44)).With<PageDots>(dots => dots.scroll = screen.scroll))
+        Row(16).Size(600, 30).In(new(0.5f, 0.5f, 0, -896), new(1, 0, -360, 44)).With<PageDots>(dots => dots.scroll = screen.scroll))
         .With<CanvasGroup>().Out<CanvasGroup>(group => screen.canvasGroup = group);
 
     static Element Header() => Area(
@@ -136,13 +147,17 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
         new($"{title}/screen-title", letters => letters.GetOrAdd<CanvasGroup>().TweenFade(isBack ? 0.45f : 1, 0.18), Together: true),
     ]);
 
-    static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(new Vector2(196, 158), static it =>
+    /// <summary>Below the chest it points up to it. Across it stands beside it.</summary>
+    protected static Element Paper(params Element[] children) =>
+        Balloon("up", hot: false, children).Shaped(static (balloon, isWide) => balloon.SceneObject.Find("Tail")!.SetActive(!isWide));
+
+    static Element TimeBalloon() => SideBalloon<TimeTableBalloonController>(static it =>
     {
         (it.advTableSprite, it.botTableSprite) = (Sprites.Get("icons/video"), Sprites.Get("icons/hourglass"));
-        return Balloon("left", hot: false,
-            Row(8, Icon("icons/video", 56), Icon("icons/video", 56)).Named("pictures").Top(60, 8),
-            Text("chooser_time_tables".GetLocalization(), 26, wrap: true).Bottom(72, 10, 10));
-    }).In(new(0, 0.5f, 110, 430, 0.86f), new(0, 0, 160, 160));
+        return Paper(
+            Row(8, Icon("icons/video", 64), Icon("icons/video", 64)).Named("pictures").Size(140, 70).At(new Vector2(0, 0.5f), 74),
+            Text("chooser_time_tables".GetLocalization(), 30, weight: FontWeight.ExtraBold, wrap: true).Fill(150, 0, 8));
+    });
 }
 
 [Scene("ChooseTablePanel")]
@@ -151,15 +166,9 @@ sealed class ChooseTablePanelScene : ChooseTableScene<ChooseTablePanelSceneContr
 [Scene("ChooseTableBundlePanel")]
 sealed class ChooseTableBundlePanelScene : ChooseTableScene<ChooseTableBundlePanelSceneController>
 {
-    protected override Element Extras(ChooseTableBundlePanelSceneController screen) =>
-        SideBalloon<ChestTableBalloonController>(new Vector2(470, 116), static it => Balloon("up", hot: false,
-                Icon("icons/lock", 60).At(new Vector2(0, 0.5f), 30).Do(built => it.lockClosed = built),
-                Icon("icons/table-unlock", 68).At(new Vector2(0, 0.5f), 30).Do(built => it.lockOpened = built),
-                Text("chooser_next_table".GetLocalization(), 27, weight: FontWeight.ExtraBold).Size(250, 36).At(new Vector2(0.5f), -10, 22),
-                ScoreBar.Build(onDark: false, Theme.SmallestText).Size(240, 34)
-                    .At(new Vector2(0.5f), -10, -20).Out<ScoreBar>(bar => it.progression = bar),
-                Area().Size(0, 0).At(new Vector2(1, 0.5f), -40).Scaled(0.66f).Do(built => it.shieldSocket = built.Transform))
-            .Shaped(static (balloon, isWide) => balloon.SceneObject.Find("Tail")!.SetActive(!isWide)))
-        .In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))
-        .Out<ChestTableBalloonController>(it => screen.chestBalloonController = it);
+    protected override Element[] Notes(ChooseTableBundlePanelSceneController screen) =>
+    [
+        SideBalloon<ChestTableBalloonController>(static it => Paper(Area().Size(560, 90).At(new Vector2(0.5f)).Scaled(0.76f).Do(built => it.prizes = built.Transform)))
+            .Out<ChestTableBalloonController>(it => screen.chestBalloonController = it),
+    ];
 }

@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 
@@ -117,15 +118,10 @@ public sealed class TimeTableBalloonController : TableBalloonControllerBase
     static bool IsTimed(GameTable table) => _timedTableShortCodes.Any(table.ShortCode.Contains);
 }
 
-/// <summary>Shows how far it is from the centred table to the next one.</summary>
+/// <summary>Shows what the centred table's chest holds, and the table that it opens. A click leads there.</summary>
 public sealed class ChestTableBalloonController : TableBalloonControllerBase
 {
-    public ScoreBar progression = null!;
-    public SceneObject lockClosed = null!;
-    public SceneObject lockOpened = null!;
-    public Transform shieldSocket = null!;
-
-    GameTable? _nextTable;
+    public Transform prizes = null!;
 
     public void Fill(Action onClicked)
     {
@@ -133,24 +129,68 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
         Subscribe();
     }
 
-    protected override bool ShouldShowBalloon(GameTable table)
-    {
-        _nextTable = ServiceLocator.GameTableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow)
-            .Find(other => other.ChooseTableOrder > table.ChooseTableOrder);
-        return _nextTable is not null && !table.HasTypeFeature(TableTypeFeature.TimeTable)
-            && table.Chest is { IsRedeemed: false } && table.HasStateFeature(TableStateFeature.Unlocked);
-    }
+    protected override bool ShouldShowBalloon(GameTable table) =>
+        !table.HasTypeFeature(TableTypeFeature.TimeTable) && table.Chest is { IsRedeemed: false } && table.HasStateFeature(TableStateFeature.Unlocked)
+        && ServiceLocator.GameTableCollection.GetMaterialTables(ServiceLocator.NowProvider.UtcNow).Exists(other => other.ChooseTableOrder > table.ChooseTableOrder);
 
     protected override void OnTableCentered(GameTable table)
     {
-        Log.Info($"Table centered: {table.ShortCode}");
-        if (table.Chest is not { } chest || !ShouldShowBalloon(table))
+        if (!ShouldShowBalloon(table))
             return;
-        progression.CountUp(chest.CurrentScore, chest.TargetScore, seconds: 0.35f);
-        shieldSocket.Clear();
-        TableHeader.Of(_nextTable!)(shieldSocket);
-        lockOpened.SetActive(chest.CurrentScore >= chest.TargetScore);
-        lockClosed.SetActive(chest.CurrentScore < chest.TargetScore);
+        prizes.Clear();
+        var row = BalloonPrizeRaw.Build()(prizes).GetComponent<BalloonPrizeRaw>()!;
+        foreach (var prize in ChooseTableButtonChestHandler.ContentsOf(table).Prizes)
+            row.SetPrize(prize);
         Show();
+    }
+}
+
+/// <summary>Lets one of its notes be seen at a time, the next after a while. A note asks for its turn by taking clicks.</summary>
+sealed class TakingTurns : Component
+{
+    const double Turn = 6, FadeTime = 0.25;
+
+    CanvasGroup[] places = [], notes = [];
+    int current = -1;
+    double end;
+
+    /// <param name="notes">Each fades by a canvas group of its own.</param>
+    public static Element Of(params Element[] notes) => Area([.. notes.Select(static note => Area(note).With<CanvasGroup>(static place =>
+            (place.Alpha, place.BlocksRaycasts) = (0, false)))]).With<TakingTurns>(static it =>
+    {
+        it.places = [.. it.Transform.Children.Select(static place => place.GetComponent<CanvasGroup>()!)];
+        it.notes = [.. it.Transform.Children.Select(static place => place.GetChild(0).GetComponentInChildren<CanvasGroup>(includeInactive: true)!)];
+    });
+
+    protected override void OnUpdate()
+    {
+        var asks = current >= 0 && notes[current].BlocksRaycasts;
+        if (asks && Time.Now < end)
+            return;
+        var next = Next();
+        end = Time.Now + Turn;
+        if (next == current)
+            return;
+        if (current >= 0)
+            Fade(places[current], isShown: false);
+        current = next;
+        if (current >= 0)
+            Fade(places[current], isShown: true);
+    }
+
+    /// <summary>After the present one, which comes again if no other asks.</summary>
+    int Next()
+    {
+        for (var step = 1; step <= notes.Length; step++)
+            if (notes[(current + step) % notes.Length].BlocksRaycasts)
+                return (current + step) % notes.Length;
+        return -1;
+    }
+
+    static void Fade(CanvasGroup place, bool isShown)
+    {
+        Tweens.Kill(place);
+        place.BlocksRaycasts = isShown;
+        place.TweenFade(isShown ? 1 : 0, FadeTime);
     }
 }

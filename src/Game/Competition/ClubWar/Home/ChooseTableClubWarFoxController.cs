@@ -50,7 +50,12 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
             (SwordsGainedFromEndMatch >= 1 ? Speech3 : ServiceLocator.RuzuraDeze is { IsInClub: true } ? Speech1 : Speech2).GetLocalization());
         SwordsGainedFromEndMatch = 0;
         if (directive == AuthorityDirective.Continue)
-            ShowBalloon(text);
+        {
+            // What the swords are for needn't be said at every visit.
+            if (!ServiceLocator.TowerClubWarDataGetter.HasFoxSpoken)
+                ShowBalloon(text);
+            ServiceLocator.TowerClubWarDataGetter.HasFoxSpoken = true;
+        }
         else
             RewardGainedAnimationManager.Animate(new AnimationParams { Scale = 0.55f }, default, new CustomRewardAnimationParams
             {

@@ -22,6 +22,9 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
     /// <summary>Won since the chooser's fox last counted them.</summary>
     public long SwordsGainedFromEndMatch { get; set; }
 
+    /// <summary>The chooser's fox has said what the swords are for.</summary>
+    public bool HasFoxSpoken { get; set; }
+
     public ClubWarCampaignState CampaignState => ResponseData?.CampaignState ?? default;
     public ClubWarState WarState => ResponseData?.WarState ?? default;
 

@@ -30,19 +30,18 @@ public sealed class DonationMagnetBooster : ChooseTableBooster
     public static Element Build() => Build<DonationMagnetBooster>("icons/donation-magnet", "booster_donation_magnet", static it =>
     {
         it.enabledIcon = it.boosterImage.SceneObject;
-        it.Transform.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f)).At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
-        var pill = it.SceneObject.Find("pill-dark")!.Transform;
+        it.Face.Build(Icon("icons/donation-magnet", 92, Color.White.WithAlpha(0.5f)).At(new Vector2(0.5f), 0, 18).Do(built => it.disabledIcon = built));
+        var pill = it.Face.SceneObject.Find("pill-dark")!.Transform;
         pill.SetAsLastSibling();
         it.timerController = pill.SceneObject.AddComponent<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers);
     });
 
     public override void UpdateGraphics()
     {
-        timerController.SceneObject.SetActive(IsActive);
-        boosterImage.Material = IsActive ? null : greyMaterial;
-        disabledIcon.SetActive(IsActive && !IsLastTableMonthlyPass);
-        enabledIcon.SetActive(!IsActive || IsLastTableMonthlyPass);
-        glow.SetActive(IsActive && IsLastTableMonthlyPass);
+        IsShown = IsActive;
+        disabledIcon.SetActive(!IsLastTableMonthlyPass);
+        enabledIcon.SetActive(IsLastTableMonthlyPass);
+        glow.SetActive(IsLastTableMonthlyPass);
         if (!IsActive)
             return;
         timerController.Initialize(endDate!.Value, reset: true);
