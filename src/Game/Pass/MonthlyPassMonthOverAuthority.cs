@@ -5,10 +5,14 @@ using Harbinet.Events;
 
 namespace Zivazo;
 
-/// <summary>Tells once that a month of the pass is over and the next has begun.</summary>
+/// <summary>Tells once that a month of the pass is over and the next has begun, unless the player has seen that in the pass itself.</summary>
 public sealed class MonthlyPassMonthOverAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     public override float Priority => AuthorityPriority.MonthlyPassMonthOver;
+
+    public override bool CanWait => true;
+
+    static string Key => "[MonthlyPassMonthOverAuthority]MonthOverDate_" + ServiceLocator.UserId;
 
     static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
 
@@ -17,22 +21,37 @@ public sealed class MonthlyPassMonthOverAuthority : Authority, IEntryPointHandle
         var switches = ServiceLocator.FeatureBlockModel;
         if (!switches.IsFeatureEnabled("events") || !switches.IsFeatureEnabled("monthlyPass") || !Pass.Initialized)
             return AuthorityDirective.Continue;
-        var (key, now) = ("[MonthlyPassMonthOverAuthority]MonthOverDate_" + ServiceLocator.UserId, ServiceLocator.NowProvider.UtcNow);
-        if (!Preferences.HasKey(key))
+        var now = ServiceLocator.NowProvider.UtcNow;
+        if (!Preferences.HasKey(Key))
         {
-            // A month that has ended but waits for its chests would bring the same news again.
-            if (Pass.MonthEndDate > now)
-                Preferences.SetString(key, Pass.MonthEndDate.ToString("O", CultureInfo.InvariantCulture));
+            RememberMonth();
             return AuthorityDirective.Continue;
         }
 
-        if (DateTimeUtils.ParseStringToDate(Preferences.GetString(key), "O") > now)
+        if (DateTimeUtils.ParseStringToDate(Preferences.GetString(Key), "O") > now)
             return AuthorityDirective.Continue;
-        Preferences.Delete(key);
+        Preferences.Delete(Key);
         ServiceLocator.NavigationSystem.EnqueueNavigation(SpecialEventPopupController.SceneName, new SpecialEventPopupContext(
             "mp_end_popup_description", HeaderOf(now), static () => ServiceLocator.NavigationSystem.NavigateImmediate(MonthlyPassSceneController.SceneName),
-            "new_event_popup_title", "play", isNavigableBack: false));
+            "pass_title", "play", isNavigableBack: true));
         return AuthorityDirective.Break;
+    }
+
+    protected override void OnWakeUp() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += NoteVisit;
+
+    protected override void OnDestroy() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= NoteVisit;
+
+    static void NoteVisit(string from, string to)
+    {
+        if (from == MonthlyPassSceneController.SceneName && Pass.Initialized)
+            RememberMonth();
+    }
+
+    /// <summary>A month that has ended but waits for its chests would bring the same news again.</summary>
+    static void RememberMonth()
+    {
+        if (Pass.MonthEndDate > ServiceLocator.NowProvider.UtcNow)
+            Preferences.SetString(Key, Pass.MonthEndDate.ToString("O", CultureInfo.InvariantCulture));
     }
 
     static Sprite HeaderOf(DateTime now)

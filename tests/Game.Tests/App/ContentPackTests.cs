@@ -78,9 +78,14 @@ public sealed class ContentPackTests
         rig.Launch();
         rig.WaitFor("NewsPopup");
         rig.Back();
-        rig.Open("SettingsPanel");
-        rig.Back();
-        rig.WaitFor("WelcomeGiftPopup", within: 5);
+        for (var visit = 0; visit < 3; visit++)
+        {
+            rig.Open("SettingsPanel");
+            rig.Back();
+            rig.Run(2);
+        }
+
+        Assert.Equal("WelcomeGiftPopup", rig.Scene);
     }
 
     [Fact]

@@ -73,17 +73,17 @@ public sealed class FirstMinutesTests
         rig.Relaunch();
         TakeTheTour(rig);
         rig.Run(1);
-        rig.Relaunch();
 
-        // One popup to an entry: the news first, the gift at the next one.
+        // What the player hasn't asked for waits until the third time at home: the news first, then the gift.
+        RelaunchInPeace();
         rig.WaitFor("NewsPopup");
         rig.Run(2);
         rig.Back();
         rig.Run(2);
         Assert.Equal((Hub, 1050), (rig.Scene, rig.ServerCoins()));
-        rig.Relaunch();
+        RelaunchInPeace();
         rig.WaitFor("WelcomeGiftPopup");
-        rig.Relaunch();
+        RelaunchInPeace();
         rig.Tap("unwrap");
         rig.WaitFor("GiftOpeningPanel");
         rig.Relaunch(meanwhile: Preferences.DeleteAll);
@@ -91,6 +91,15 @@ public sealed class FirstMinutesTests
         Assert.NotEqual("WelcomeGiftPopup", rig.Scene);
         Assert.Equal(1300, rig.ServerCoins());
         Assert.Empty(rig.Errors);
+
+        void RelaunchInPeace()
+        {
+            for (var start = 0; start < 3; start++)
+            {
+                rig.Relaunch();
+                rig.Run(2);
+            }
+        }
     }
 
     [Theory]

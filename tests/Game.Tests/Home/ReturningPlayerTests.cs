@@ -2,6 +2,7 @@ using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Events;
+using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
@@ -14,6 +15,28 @@ namespace Harbinet.Tests.Home;
 public sealed class ReturningPlayerTests
 {
     const int MostPopupsAtOnce = 2;
+
+    [Fact]
+    public void WhatNobodyHasAskedForComesOnceInThreeReturns()
+    {
+        using var rig = new GameRig();
+        rig.Run(2);
+        var checks = SceneManager.FindComponent<HomePanelController>()!.onEnteringHomePanelAuthority;
+        var (urgent, unasked) = (Check(canWait: false), Check(canWait: true));
+        for (var visit = 0; visit < 7; visit++)
+        {
+            // The fifth return has something to say that can't wait, and that counts, too.
+            urgent.IsDue = visit == 4;
+            rig.Open("StoreV3Panel");
+            rig.Back();
+            rig.WaitFor(HomeRig.Hub);
+            rig.Run(1);
+        }
+
+        Assert.Equal((1, 2), (urgent.Shown, unasked.Shown));
+
+        Due Check(bool canWait) => new SceneObject("check", checks.Transform).AddComponent<Due>(it => (it.MayWait, it.IsDue) = (canWait, true));
+    }
 
     [Fact]
     public void ThePopupsOfAFullCalendarComeAFewAtATimeAndNoneIsLost()
@@ -36,7 +59,7 @@ public sealed class ReturningPlayerTests
         {
             rig.Relaunch(() => rig.Server.Advance(TimeSpan.FromDays(days)));
             ClosePopups("the start");
-            for (var visit = 0; visit < 5; visit++)
+            for (var visit = 0; visit < 8; visit++)
             {
                 rig.Open("StoreV3Panel");
                 rig.Back();
@@ -49,7 +72,7 @@ public sealed class ReturningPlayerTests
         Assert.Empty(new[]
         {
             "ActionDeniedCurrencyPopup", "NewsPopup", "WelcomeGiftPopup", "HomeOfferPopup", SpecialEventPopupController.SceneName,
-            "CoinsFeverStartInfoPopup", "ShortEventsPopup", ChampionshipConcludedPopupSceneController.SceneName, "MonthlyPassV2Panel",
+            "CoinsFeverStartInfoPopup", "ShortEventsPopup", ChampionshipConcludedPopupSceneController.SceneName,
         }.Except(all));
         Assert.Empty(rig.Errors);
 
@@ -96,6 +119,24 @@ public sealed class ReturningPlayerTests
             rig.Run(1);
             rig.Back();
             ClosePopups("the way home");
+        }
+    }
+
+    sealed class Due : Authority, IEntryPointHandler<EnterPanel>
+    {
+        public bool MayWait, IsDue;
+        public int Shown;
+
+        public override float Priority => 1;
+
+        public override bool CanWait => MayWait;
+
+        public AuthorityDirective Execute(EnterPanel entryPoint)
+        {
+            if (!IsDue)
+                return AuthorityDirective.Continue;
+            Shown++;
+            return AuthorityDirective.Break;
         }
     }
 }

@@ -136,7 +136,7 @@ public sealed class OfferTests
     public void AnOfferOpensByItselfOnceADay()
     {
         using var rig = new GameRig(new() { MeetsOffers = true });
-        Assert.Equal([true, false], [ComesHomeToAnOffer(), ComesHomeToAnOffer()]);
+        Assert.Equal([true, false, false, false, false], Enumerable.Range(0, 5).Select(_ => ComesHomeToAnOffer()));
         rig.Skip(TimeSpan.FromDays(1));
         Assert.True(ComesHomeToAnOffer());
         Assert.Empty(rig.Errors);

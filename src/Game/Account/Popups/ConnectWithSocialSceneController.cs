@@ -183,6 +183,8 @@ public sealed class ConnectWithSocialAuthority : Authority, IEntryPointHandler<E
 {
     public override float Priority => AuthorityPriority.ConnectWithSocial;
 
+    public override bool CanWait => true;
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (ServiceLocator.RuzuraDeze is not { SocialNetwork: null, OpenCount: <= 1 } || !ConnectWithSocialSceneController.CanShow

@@ -41,6 +41,9 @@ public readonly struct ContactUsEntryPoint;
 public abstract class Authority : Component, IAuthority
 {
     public abstract float Priority { get; }
+
+    /// <summary>News, an offer or a hint for which the player hasn't asked. It stays due while the player is left in peace.</summary>
+    public virtual bool CanWait => false;
 }
 
 /// <summary>On a root object of any loaded scene, it is asked by every runner.</summary>

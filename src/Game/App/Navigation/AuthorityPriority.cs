@@ -22,12 +22,15 @@ public static class AuthorityPriority
     public const int CouponFactoryConcluded = 60;
     public const int ViralUser = 50;
     public const int NewsPopup = 45;
-    public const int RateUs = 40;
-    public const int CoinsFeverSpecialOffer = 35;
-    public const int AssetBundleSpecialOffer = 30;
+    public const int LeftoverSpins = 30;
     public const int CoinsFeverEventStarted = 27;
     public const int NewSpecialEventStarted = 25;
     public const int NewMiniGame = 20;
     public const int ShortEventEnd = 10;
+
+    // What is more use to us than to the player comes last.
+    public const int RateUs = 8;
+    public const int CoinsFeverSpecialOffer = 6;
+    public const int AssetBundleSpecialOffer = 5;
     public const int Default = 0;
 }

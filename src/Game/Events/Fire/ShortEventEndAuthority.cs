@@ -7,6 +7,8 @@ public sealed class ShortEventEndAuthority : Authority, IEntryPointHandler<Enter
 {
     public override float Priority => AuthorityPriority.ShortEventEnd;
 
+    public override bool CanWait => true;
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         var events = ServiceLocator.ShortEventDataGetter;

@@ -5,23 +5,32 @@ using Zivazo;
 
 namespace Harbinet.Events;
 
-/// <summary>Tells once that an event has begun, one event at each visit; nothing of an event to which the player has already been.</summary>
+/// <summary>
+/// Tells once that an event has begun, one event at each visit; nothing of an event to which the player has already been, or that was on a
+/// week ago.
+/// </summary>
 public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     const string SeenStart = "[SpecialEventInfoAuthority]{0}";
+
+    /// <summary>An event that was on so recently comes round again each week.</summary>
+    static readonly TimeSpan StillKnown = TimeSpan.FromDays(10);
 
     public HomePanelEventController homePanelEventController = null!;
 
     public override float Priority => AuthorityPriority.NewSpecialEventStarted;
 
+    public override bool CanWait => true;
+
     /// <returns>Whether it is news to the player that this kind of event has begun then.</returns>
     public static bool Notice(ZivazoEventType type, DateTime start)
     {
         var (key, value) = (string.Format(CultureInfo.InvariantCulture, SeenStart, type), start.ToString("G", CultureInfo.InvariantCulture));
-        if (Preferences.GetString(key) == value)
+        var last = Preferences.GetString(key);
+        if (last == value)
             return false;
         Preferences.SetString(key, value);
-        return true;
+        return !DateTime.TryParseExact(last, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var before) || start - before > StillKnown;
     }
 
     public AuthorityDirective Execute(EnterPanel entryPoint)

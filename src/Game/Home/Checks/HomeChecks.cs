@@ -84,6 +84,8 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
 
     public override float Priority => 20;
 
+    public override bool CanWait => true;
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (!ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.shortEvents))

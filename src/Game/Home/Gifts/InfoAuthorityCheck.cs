@@ -21,6 +21,8 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
 
     public override float Priority => CanShow(_infoConfig) && _infoConfig!.authorityPriority >= 1 ? _infoConfig.authorityPriority : UsualPriority;
 
+    public override bool CanWait => true;
+
     public static bool CanShow(SerializationInfoConfigs? info) =>
         info is not null && (!info.isGift && !info.requireStore || Services.GetIfExists<ISorvelPurchasing>() is { Ready: true });
 

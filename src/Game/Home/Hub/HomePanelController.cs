@@ -4,6 +4,7 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Zivazo;
 
@@ -16,6 +17,11 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
 
     const double Breath = 0.5;
 
+    /// <summary>How many times the player comes home in peace before something unasked may come again.</summary>
+    const int QuietReturns = 2;
+
+    readonly PersistentInt returnsInPeace = new("HomePanelController.returnsInPeace", QuietReturns);
+
     public AuthorityRunner onEnteringHomePanelAuthority = null!;
     public AuthorityRunner onClosingHomePopupAuthority = null!;
 
@@ -25,7 +31,11 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
 
     public AuthorityDirective Execute(EnterPanel entryPoint) => AuthorityDirective.Break;
 
-    public void RunAuthority() => onEnteringHomePanelAuthority.Run(new EnterPanel());
+    public void RunAuthority()
+    {
+        returnsInPeace.Value++;
+        Ask(onEnteringHomePanelAuthority, new EnterPanel());
+    }
 
     protected override void OnStart()
     {
@@ -55,7 +65,7 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
     void OnActiveSceneChanged(string oldSceneName, string newSceneName)
     {
         if (newSceneName == SceneName && oldSceneName.IsPopupName())
-            StartRoutine(WhenQuiet(() => onClosingHomePopupAuthority.Run(new CloseHomePopup())));
+            StartRoutine(WhenQuiet(() => Ask(onClosingHomePopupAuthority, new CloseHomePopup())));
     }
 
     /// <summary>A player who is on the way to another screen, or has opened one meanwhile, isn't interrupted.</summary>
@@ -64,6 +74,12 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
         yield return new WaitForSeconds(Breath);
         if (navigation.IsNavigationQueueEmpty && SceneManager.ActiveScene == SceneObject.Scene)
             check();
+    }
+
+    void Ask<T>(AuthorityRunner checks, T entryPoint)
+    {
+        if (checks.Run(entryPoint, isCalm: returnsInPeace.Value <= QuietReturns) is { } shown && shown != this)
+            returnsInPeace.Value = 0;
     }
 
     static void ShowBanner(IBannerService banners)

@@ -34,7 +34,7 @@ sealed class CoinsFeverHome : IHomeFeature
             authority?.coinsFeverOfferButtonSlot = slot;
         }));
         home.AddCheck<CoinsFeverOfferAuthority>(CheckPlace.Home, it => (authority = it).coinsFeverOfferButtonSlot = slot);
-        home.AddCheck<CoinsFeverInfoAuthority>(CheckPlace.Both);
+        home.AddCheck<CoinsFeverInfoAuthority>(CheckPlace.Home);
     }
 
     [SceneTemplate("icon_fever")]
@@ -83,6 +83,8 @@ public sealed class CoinsFeverInfoAuthority : Authority, IEntryPointHandler<Ente
 {
     public override float Priority => AuthorityPriority.CoinsFeverEventStarted;
 
+    public override bool CanWait => true;
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (ServiceLocator.CoinsFeverDataModel is not { IsEventRunning.CurrentValue: true, Present: { } fever })
@@ -106,6 +108,8 @@ public sealed class CoinsFeverOfferAuthority : Authority, IEntryPointHandler<Ent
     int shownInSession;
 
     public override float Priority => AuthorityPriority.CoinsFeverSpecialOffer;
+
+    public override bool CanWait => true;
 
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 

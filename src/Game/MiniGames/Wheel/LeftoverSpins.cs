@@ -16,7 +16,7 @@ sealed class LuckyWheelHome : IHomeFeature
 /// </summary>
 public sealed class LeftoverSpinsAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    public override float Priority => AuthorityPriority.AssetBundleSpecialOffer;
+    public override float Priority => AuthorityPriority.LeftoverSpins;
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {

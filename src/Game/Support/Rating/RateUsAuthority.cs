@@ -14,6 +14,9 @@ public sealed class RateUsAuthority : Authority, IEntryPointHandler<CloseHomePop
 
     public override float Priority => AuthorityPriority.RateUs;
 
+    /// <summary>Whoever has just rated gets the gift at once.</summary>
+    public override bool CanWait => Rating.LastNotification?.State != RatingState.ShouldRedeem;
+
     static RateUsV2DataModel Rating => ServiceLocator.RateUsV2DataModel;
 
     public AuthorityDirective Execute(CloseHomePopup entryPoint) => Rating.NewFlowEnabled ? FollowServer() : AuthorityDirective.Continue;

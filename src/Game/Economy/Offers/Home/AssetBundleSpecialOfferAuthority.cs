@@ -20,6 +20,8 @@ public sealed class AssetBundleSpecialOfferAuthority : Authority, IEntryPointHan
 
     public override float Priority => AuthorityPriority.AssetBundleSpecialOffer;
 
+    public override bool CanWait => true;
+
     public bool HasOffersToShow => HoldsButton(homeOfferButtonSlot1) || HoldsButton(homeOfferButtonSlot2);
 
     public bool HasBothOfferToShow => HoldsButton(homeOfferButtonSlot1) && HoldsButton(homeOfferButtonSlot2);

@@ -89,6 +89,8 @@ public sealed class CouponsTutorialAuthority : Authority, IEntryPointHandler<Ent
 
     public override float Priority => AuthorityPriority.CouponTutorial;
 
+    public override bool CanWait => true;
+
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (Preferences.GetInt(ppKey) == 1 || ServiceLocator.RuzuraDeze?.SeasonalCoupons > 0
