@@ -56,13 +56,15 @@ sealed class Life
 
     public static Life Live(int seed, Temper temper)
     {
-        using var server = new LocalServer(seed: seed, prepare: static it => it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay);
+        var money = new CashBook();
+        using var server = new LocalServer(
+            seed: seed, prepare: static it => it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay, extraFeatures: () => [money]);
         var (life, start) = (new Life(server, seed, temper), server.Now);
         life.robot.Buy("starterPack");
         for (var day = 1; day <= Days; day++)
             foreach (var (hour, matches) in Sittings)
                 life.Sit(day, start.AddDays(day - 1).AddHours(hour), matches);
-        life.Money = MoneyFlow.Of(server, life.robot);
+        life.Money = money.Flow;
         return server.Errors.Count == 0 ? life : throw new InvalidOperationException(string.Join('\n', server.Errors));
     }
 

@@ -1,22 +1,13 @@
-using Harbinet.Robots;
+using Harbinet.Server;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Bench;
 
-/// <summary>Where a player's currencies came from and went, by the ledger.</summary>
+/// <summary>Where a player's currencies came from and went.</summary>
 /// <param name="Lines">By the part of the game and the currency.</param>
 sealed record MoneyFlow(IReadOnlyList<MoneyFlow.Line> Lines)
 {
     public const string Matches = "match";
-
-    const string Ingredient = "ingredient.";
-
-    /// <summary>A purchase stands under what was bought, anything else under the beginning of its reason.</summary>
-    public static MoneyFlow Of(LocalServer server, Robot robot) => new(server.Run(core => core.Database.Query<(string Reason, string? Sold, string Currency, long Gained, long Spent)>($"""
-        select case when purchasable is null then reason else '' end, purchasable, currency, sum(max(change, 0)), sum(max(-change, 0))
-        from ledger left join purchases on reason = 'purchase:' || purchases.id where ledger.account = {robot.Id} group by 1, 2, 3
-        """).Select(static line => new Line(
-            line.Sold ?? line.Reason.Split(':', '_')[0], line.Currency.StartsWith(Ingredient, StringComparison.Ordinal) ? "ingredients" : line.Currency, line.Gained, line.Spent))
-        .ToList()));
 
     /// <summary>Of all coins gained, those that matches paid; their stakes aren't taken off.</summary>
     public double ShareOfMatches => Share(Lines.Where(static line => line.Currency == "coins"), Matches);
@@ -44,4 +35,39 @@ sealed record MoneyFlow(IReadOnlyList<MoneyFlow.Line> Lines)
         (double)lines.Where(line => line.Source == source).Sum(static line => line.Gained) / lines.Sum(static line => line.Gained);
 
     public sealed record Line(string Source, string Currency, long Gained, long Spent);
+}
+
+/// <summary>Notes all of it while a server with one player runs. The ledger draws its older lines together.</summary>
+sealed class CashBook : Feature
+{
+    const string Ingredient = "ingredient.";
+
+    readonly Dictionary<(string Source, string Currency), (long Gained, long Spent)> sums = [];
+    readonly List<BalanceChanged> ofPurchase = [];
+
+    public MoneyFlow Flow => new([.. sums.Select(static sum => new MoneyFlow.Line(sum.Key.Source, sum.Key.Currency, sum.Value.Gained, sum.Value.Spent))]);
+
+    /// <summary>A purchase stands under what was bought, anything else under the beginning of its reason.</summary>
+    protected override void SetUp(Setup setup)
+    {
+        setup.On<BalanceChanged>(changed =>
+        {
+            if (changed.Reason.StartsWith("purchase:", StringComparison.Ordinal))
+                ofPurchase.Add(changed);
+            else
+                Note(changed.Reason.Split(':', '_')[0], changed);
+        });
+        setup.On<Purchased>(purchased =>
+        {
+            ofPurchase.ForEach(changed => Note(purchased.Purchasable.id, changed));
+            ofPurchase.Clear();
+        });
+    }
+
+    void Note(string source, BalanceChanged changed)
+    {
+        var key = (source, changed.Currency.StartsWith(Ingredient, StringComparison.Ordinal) ? "ingredients" : changed.Currency);
+        var ((gained, spent), change) = (sums.GetValueOrDefault(key), changed.After - changed.Before);
+        sums[key] = (gained + Math.Max(change, 0), spent + Math.Max(-change, 0));
+    }
 }

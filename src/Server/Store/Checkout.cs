@@ -49,10 +49,10 @@ public sealed class Checkout : Feature
 
     protected internal override void SetUp(Setup setup)
     {
-        setup.Tables("purchases", Purchases.Schema);
+        setup.Tables("purchases", Purchases.Schema, Purchases.IndexForClearing);
         setup.UserData(PurchasingConstants.USERDATA_PURCHASING_BAN, "");
         setup.UserData(PurchasingConstants.USERDATA_PURCHASING_LAST_PURCHASE, "");
-        setup.Hourly(() => Purchases.ClearUnfinished(before: Server.Now.AddDays(-1)));
+        setup.Hourly(ClearOld);
     }
 
     [Call("Purchasing_GetProducts")]
@@ -89,6 +89,12 @@ public sealed class Checkout : Feature
 
     [Call("Purchasing_DeletePendingPurchases")]
     DeletePendingPurchaseResponse AbandonAll(Caller player) => new() { result = Purchases.Abandon(player, null) };
+
+    void ClearOld()
+    {
+        if (Purchases.ClearSome(before: Server.Now.AddDays(-1)))
+            Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
+    }
 
     /// <summary>A receipt is never turned down for a limit, so whoever comes second for the last one must hear it before paying.</summary>
     bool IsSpokenFor(Caller player, string? purchasableId)
@@ -143,7 +149,7 @@ public sealed class Checkout : Feature
         }
 
         var answer = Answer(result);
-        Purchases.Finish(purchase, purchase.Product is null ? null : order!.orderId, RecordJson.WriteSet(answer));
+        Purchases.Finish(player, purchase, purchase.Product is null ? null : order!.orderId, RecordJson.WriteSet(answer));
         return answer;
 
         CompletePurchaseResponse Failure() => Answer(new());

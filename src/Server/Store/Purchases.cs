@@ -27,8 +27,18 @@ readonly struct Purchases(Database database)
         create index purchases_unfinished on purchases(started) where answer is null and product is null;
         """;
 
+    public const string IndexForClearing = """
+        drop index purchases_unfinished;
+        create index purchases_for_game_money on purchases(started) where product is null;
+        """;
+
     /// <summary>Nobody has so many under way.</summary>
     const int MostUnfinished = 50;
+
+    /// <summary>Of those for game money. A game asks for an answer again soon, or never.</summary>
+    const int MostFinished = 50;
+
+    const int RowsPerSlice = 200;
 
     public Purchase Add(Caller player, Purchase purchase)
     {
@@ -60,8 +70,14 @@ readonly struct Purchases(Database database)
 
     public bool IsUsed(string orderId) => database.First<long>($"select 1 from purchases where order_id = {orderId}") == 1;
 
-    public void Finish(Purchase purchase, string? orderId, string answer) =>
+    public void Finish(Caller player, Purchase purchase, string? orderId, string answer)
+    {
         database.Execute($"update purchases set order_id = {orderId}, answer = {answer}, abandoned = 0 where id = {purchase.Id}");
+        database.Execute($"""
+            delete from purchases where id in (select id from purchases where account = {player.Id} and answer is not null and product is null
+                order by started desc limit {RowsPerSlice} offset {MostFinished})
+            """);
+    }
 
     /// <summary>Marks those for real money that weren't paid: of one product, or of all. False when there were none.</summary>
     public bool Abandon(Caller player, string? product) => database.Execute($"""
@@ -70,6 +86,8 @@ readonly struct Purchases(Database database)
         """) > 0;
 
     /// <summary>Those for real money stay: their receipt may come at any time.</summary>
-    public void ClearUnfinished(DateTime before) =>
-        database.Execute($"delete from purchases where answer is null and product is null and started < {before}");
+    /// <returns>Whether there may be more.</returns>
+    public bool ClearSome(DateTime before) => database.Execute($"""
+        delete from purchases where id in (select id from purchases where product is null and started < {before} limit {RowsPerSlice})
+        """) == RowsPerSlice;
 }

@@ -225,6 +225,30 @@ public sealed class FloorTests : PalaceTests
         Assert.Equal("floorHasCook", Refusal("FP_AddCook", new { floorId = Brasserie }));
     }
 
+    /// <summary>The price comes back each time, so this costs nothing.</summary>
+    [Fact]
+    public void APurchaseThatIsGivenBackWithoutEndFillsNoDiskAndTheBooksBalance()
+    {
+        OpenBrasserie();
+        var coins = robot.Coins;
+        for (var i = 0; i < 2000; i++)
+        {
+            Assert.True(robot.Buy("fpMoveCook"));
+            Call("FP_GetInfo");
+            server.Clock.Advance(TimeSpan.FromSeconds(0.3));
+        }
+
+        Assert.Equal(coins, robot.Coins);
+        var (purchases, lines, sum) = server.Run(core => core.Database.Query<(long, long, long)>($"""
+            select (select count(*) from purchases), count(*), sum(iif(currency = 'coins', change, 0)) from ledger where account = {robot.Id}
+            """).Single());
+        Assert.InRange(purchases, 1, 101);
+        Assert.InRange(lines, 1, 3300);
+        Assert.Equal(coins, sum);
+        server.Advance(TimeSpan.FromDays(2));
+        Assert.Equal(0, server.Run(static core => core.Database.First<long>($"select count(*) from purchases")));
+    }
+
     [Fact]
     public void WhileItIsOffOnlyTheTowerItselfIsAnswered()
     {

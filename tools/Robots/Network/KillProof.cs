@@ -48,7 +48,7 @@ public static class KillProof
         foreach (var (robot, expected) in crowd.Robots.Zip(answered))
         {
             var (paid, ledger) = database.First<(long, long)>(
-                $"select sum(reason = 'teller'), sum(change) from ledger where account = {robot.Id} and currency = 'tokens'");
+                $"select sum(iif(reason = 'teller', change, 0)), sum(change) from ledger where account = {robot.Id} and currency = 'tokens'");
             var balance = database.First<long>($"select amount from balances where account = {robot.Id} and currency = 'tokens'");
             if (paid != expected || balance != ledger || balance != robot.Balances["tokens"])
                 throw new InvalidOperationException(
