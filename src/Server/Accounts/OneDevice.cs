@@ -6,6 +6,13 @@ sealed class OneDevice : Feature
     const int MostDevices = 16;
     const int Longest = 128;
 
+    /// <summary>A game whose line was down when another device took over. One that has just been started claims the player itself.</summary>
+    protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
+    {
+        if (arrived.Player.Record<AccountDevices>().ids is [_, .., var holder])
+            Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder });
+    });
+
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
     void TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
     {

@@ -40,6 +40,22 @@ public sealed class MovingTests : IDisposable
     }
 
     [Fact]
+    public void AfterTheMoveTheDevicesOtherPlayersAreShown()
+    {
+        var (path, _) = Earlier();
+        using var rig = NewRig(path);
+        using (var earlier = new LocalServer(database: DatabaseFile.Open(path), seed: 3))
+        {
+            var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = Application.DeviceId } };
+            foreach (var secret in (string?[])[null, Secret])
+                earlier.NewRobot(secret: secret).Call(claim.EventName, claim);
+        }
+
+        rig.Launch(wait: false);
+        rig.RunUntil(static () => MigrationFlow.CurrentState == MigrationFlow.MigrationState.DevicePlayers, within: 60, () => Press(rig));
+    }
+
+    [Fact]
     public void WhoeverDeclinesIsOfferedAnotherTryAndAStrangerStartsAsUsual()
     {
         var (path, id) = Earlier();

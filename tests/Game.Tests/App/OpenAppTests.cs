@@ -131,4 +131,22 @@ public sealed class OpenAppTests
         rig.RunUntil(static () => Application.IsQuitRequested, within: 2);
         Assert.Empty(rig.Errors);
     }
+
+    [Fact]
+    public void AnotherDevicesTakeoverReachesAGameThatWasOfflineThenAndNoneThatBeginsAfterwards()
+    {
+        using var rig = new GameRig(new() { Coins = 5000 });
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        var twin = rig.NewTwin();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Run(1);
+        twin.Call<BaseDataOutput>(claim.EventName, claim);
+        rig.Line.IsDown = false;
+        rig.WaitFor("WarningPopup");
+
+        rig.Relaunch();
+        rig.Run(2);
+        Assert.NotEqual("WarningPopup", rig.Scene);
+    }
 }

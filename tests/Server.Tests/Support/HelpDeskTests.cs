@@ -109,6 +109,23 @@ public sealed class HelpDeskTests : IDisposable
     }
 
     [Fact]
+    public void OnePlayersPicturesLeaveRoomForOthersAndGoWithTheirConversation()
+    {
+        server.Settings.uploadMegabytes = 40;
+        byte[] large = [.. Png(80, 60), .. new byte[PictureStorage.LargestFile - 200]];
+        var sent = Enumerable.Range(0, 8).Select(_ => Upload(robot, Key(robot), large, 200)).ToArray();
+        Array.ForEach(sent, path => Write("look", path));
+        Upload(other, Key(other), large, 200);
+        Assert.Equal([404, 200], ((string[])[sent[0], sent[^1]]).Select(path => Ask(null, "GET", path).Status));
+
+        server.Command("close", robot.Id);
+        server.RunFor(TimeSpan.FromDays(6), TimeSpan.FromHours(1));
+        Assert.Equal(200, Ask(null, "GET", sent[^1]).Status);
+        server.RunFor(TimeSpan.FromDays(2), TimeSpan.FromHours(1));
+        Assert.Empty(Directory.GetFiles(Folder));
+    }
+
+    [Fact]
     public void AllGoesWithTheAccount()
     {
         var path = Upload(robot, Key(robot), Png(80, 60), 200);

@@ -70,7 +70,8 @@ sealed class DeviceGuard : Component
     /// <summary>The notice is known by its key "device", not by its code.</summary>
     void SocketOnReceivedNotification(SorvelNotification notification)
     {
-        if (!notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
+        // Whoever held the player before this game came has nothing to say.
+        if (!hasClaimed || !notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
             return;
         var holder = RecordJson.Read<LastPlatform>(notification.Content).device;
         if (holder == "" || holder == ServiceLocator.DeviceDetails.DeviceId)

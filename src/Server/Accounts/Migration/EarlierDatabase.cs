@@ -52,6 +52,10 @@ sealed class EarlierDatabase : IDisposable
     public List<(string Id, string Key, string Name, byte[] Salt, long Rounds, byte[] Hash)> Logins() =>
         hasLogins ? database.Query<(string, string, string, byte[], long, byte[])>($"select id, key, name, salt, rounds, hash from logins where account is not null") : [];
 
+    /// <summary>The last one held the account.</summary>
+    public List<string> DevicesOf(string account) =>
+        Record(account, nameof(AccountDevices)) is { } devices ? RecordJson.Read<AccountDevices>(devices.ToJsonString()).ids : [];
+
     /// <summary>Those whom a device has held. It reads all accounts, on a connection of its own.</summary>
     public List<DevicePlayerInfo> PlayersOf(string device, int most)
     {

@@ -150,13 +150,15 @@ sealed class Migration : Feature
     {
         if (Earlier is not { } earlier)
             return new GetDevicePlayersResponse { players = [] };
-        if (request.deviceId is not { Length: > 0 } device || player.Record<AccountDevices>().ids.LastOrDefault() != device)
+        // Right after a move, the game hasn't told this server yet on which device it is.
+        var devices = player.Record<AccountDevices>().ids is [_, ..] known ? known : earlier.DevicesOf(player.Data.Text(EarlierId));
+        if (request.deviceId is not { Length: > 0 } device || devices.LastOrDefault() != device)
             throw new Refusal("notYourDevice");
         return Search.For(_ => earlier.PlayersOf(device, MostPlayers), (_, found) =>
         {
-            foreach (var known in found)
-                known.migrated = IsMoved(known.id!);
-            return new GetDevicePlayersResponse { players = [.. found.Where(known => !IsGone(known.id!) && (request.includeMigrated || !known.migrated))] };
+            foreach (var other in found)
+                other.migrated = IsMoved(other.id!);
+            return new GetDevicePlayersResponse { players = [.. found.Where(other => !IsGone(other.id!) && (request.includeMigrated || !other.migrated))] };
         });
     }
 }

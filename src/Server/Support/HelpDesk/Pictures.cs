@@ -8,8 +8,14 @@ sealed partial class Pictures : Feature
 {
     const int MostInADay = 10;
 
+    /// <summary>Of one account. Its oldest pictures make room for new ones.</summary>
+    const long MostBytes = 20 << 20;
+
     /// <summary>How long one may lie about that no message shows.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromDays(1);
+
+    /// <summary>How long they are kept when their conversation is closed, and all of it is read.</summary>
+    static readonly TimeSpan KeptWhenClosed = TimeSpan.FromDays(7);
 
     FileStore Files => Server.Feature<FileStore>();
 
@@ -64,9 +70,16 @@ sealed partial class Pictures : Feature
         setup.Web("GET", PictureStorage.Address + "{*path}", Serve);
         setup.Hourly(() =>
         {
-            var limit = Server.Now - Patience;
-            foreach (var file in Server.Database.Query<string>(
-                $"select files.id from pictures join files on files.id = pictures.file where is_used = 0 and at < {limit} limit 100"))
+            var (abandoned, old) = (Server.Now - Patience, Server.Now - KeptWhenClosed);
+            foreach (var file in (string[])
+            [
+                .. Server.Database.Query<string>(
+                    $"select files.id from pictures join files on files.id = pictures.file where is_used = 0 and at < {abandoned} limit 100"),
+                .. Server.Database.Query<string>($"""
+                    select files.id from help_tickets join files using(account) join pictures on pictures.file = files.id
+                    where is_open = 0 and unread = 0 and at < {old} limit 100
+                    """),
+            ])
                 Files.Drop(file);
         });
     }
@@ -93,6 +106,7 @@ sealed partial class Pictures : Feature
         // Those on their way count, too.
         if (Server.Database.First<long>($"select count(*) from files where account = {player.Id} and at > {player.Now.AddDays(-1)}") >= MostInADay)
             throw new CallFailed($"At most {MostInADay} pictures a day.", CallFailure.TooMany);
+        MakeRoom(player, length);
         var announced = visit.Call.Headers["x-amz-content-sha256"];
         return new(Files.Begin(player, length), file =>
         {
@@ -104,6 +118,16 @@ sealed partial class Pictures : Feature
             return WebReply.Plain("");
         })
         { Largest = PictureStorage.LargestFile };
+    }
+
+    void MakeRoom(Caller player, long length)
+    {
+        var held = Server.Database.Query<(string File, long Size)>(
+            $"select files.id, size from files join pictures on pictures.file = files.id where account = {player.Id} order by files.rowid desc");
+        var room = MostBytes - length;
+        foreach (var (file, size) in held)
+            if ((room -= size) < 0)
+                Files.Drop(file);
     }
 
     WebReply Serve(WebVisit visit) =>
