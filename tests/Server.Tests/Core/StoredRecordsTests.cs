@@ -1,0 +1,64 @@
+using System.Runtime.CompilerServices;
+using Harbinet.Foundation;
+using Harbinet.Server.Clubs;
+using Harbinet.Server.ClubWar;
+using Harbinet.Server.Matches;
+using Harbinet.Server.Store;
+using Harbinet.TowerClubWar.Server;
+
+namespace Harbinet.Tests;
+
+/// <summary>
+/// Players' records are stored under the names of their classes and fields. One that is renamed would read as empty, and the
+/// players' values would be lost without an error. So the names stand in stored-records.txt, too.
+/// </summary>
+public sealed class StoredRecordsTests
+{
+    /// <summary>Those that lie as JSON in tables of their own.</summary>
+    static readonly Type[] OfOwnTables = [typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData), typeof(MatchRecord), typeof(PurchaseTerms)];
+
+    [Fact]
+    public void WhatPlayersHaveStoredKeepsItsNames()
+    {
+        var (known, now) = (File.ReadAllLines(ListPath()), Describe());
+        var fresh = Path.Combine(Path.GetTempPath(), "stored-records.txt");
+        File.WriteAllLines(fresh, now);
+
+        Assert.True(known.SequenceEqual(now), $"""
+            The fields of stored records have changed:
+            {string.Join('\n', known.Except(now).Select(static line => "  no more: " + line).Concat(now.Except(known).Select(static line => "  new:     " + line)))}
+            If a field was renamed, [Stored("old name")] before it still reads what players have. A class is stored under its own name, and keeps it.
+            If all of this is meant: cp {fresh} {Path.GetFullPath(ListPath())}
+            """);
+    }
+
+    /// <summary>A line for each field, such as "Wallet.coins : Int64".</summary>
+    static string[] Describe()
+    {
+        var seen = new HashSet<Type>();
+        foreach (var type in RecordNames.In(typeof(Caller).Assembly).Concat(OfOwnTables))
+            Follow(type);
+        return
+        [
+            .. seen.SelectMany(type => RecordShape.Of(type).Fields.Select(field => $"{NameOf(type)}.{field.Key} : {NameOf(field.Field.FieldType)}"))
+                .Order(StringComparer.Ordinal),
+        ];
+
+        void Follow(Type type)
+        {
+            if (type.HasElementType)
+                Follow(type.GetElementType()!);
+            foreach (var part in type.GetGenericArguments())
+                Follow(part);
+            if (!type.HasElementType && RecordShape.IsRecord(type) && seen.Add(type))
+                foreach (var (_, field) in RecordShape.Of(type).Fields)
+                    Follow(field.FieldType);
+        }
+    }
+
+    static string NameOf(Type type) => type.IsGenericType
+        ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>"
+        : type.IsNested ? $"{type.DeclaringType!.Name}.{type.Name}" : type.Name;
+
+    static string ListPath([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "stored-records.txt");
+}
