@@ -192,6 +192,13 @@ public sealed class CoreTests : IDisposable
     }
 
     [Fact]
+    public void ACatalogueFileThatNothingHasReadStopsTheStart()
+    {
+        server.Catalogue.Edit("forgotten", static file => file["reward"] = new JsonArray());
+        Assert.Contains("forgotten.json", Assert.Throws<ServerStartException>(server.Restart).Message);
+    }
+
+    [Fact]
     public void TwoRecordClassesOfOneNameStopTheStart()
     {
         Assert.Contains(typeof(Gifts), RecordNames.In(typeof(Bank).Assembly));

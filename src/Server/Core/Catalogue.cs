@@ -12,7 +12,7 @@ public sealed class Catalogue(string folder)
     static readonly JsonDocumentOptions WithComments = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     readonly Dictionary<string, string> edited = [];
-    readonly Dictionary<(string, Type), object> read = [];
+    readonly Dictionary<(string File, Type), object> read = [];
     readonly List<(string File, string Path, BaseAmount Amount)> amounts = [];
 
     /// <summary>The catalogue beside the program.</summary>
@@ -49,13 +49,14 @@ public sealed class Catalogue(string folder)
     /// <summary>The files of a folder, named as <see cref="Read{T}"/> takes them.</summary>
     public IEnumerable<string> FilesIn(string subfolder) => Directory.Exists(Path.Combine(folder, subfolder))
         ? Directory.EnumerateFiles(Path.Combine(folder, subfolder), "*.json")
-            .Select(path => $"{subfolder}/{Path.GetFileNameWithoutExtension(path)}").Order(StringComparer.Ordinal)
+            .Select(path => (subfolder == "" ? "" : subfolder + "/") + Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal)
         : [];
 
-    /// <summary>Changes a file in memory, for the next start of a core.</summary>
+    /// <summary>Changes a file in memory, or adds one, for the next start of a core.</summary>
     public void Edit(string file, Action<JsonNode> change)
     {
-        var content = JsonNode.Parse(TextOf(file), documentOptions: WithComments)!;
+        var isNew = !edited.ContainsKey(file) && !File.Exists(Path.Combine(folder, file + ".json"));
+        var content = JsonNode.Parse(isNew ? "{}" : TextOf(file), documentOptions: WithComments)!;
         change(content);
         edited[file] = content.ToJsonString();
         read.Clear();
@@ -68,6 +69,15 @@ public sealed class Catalogue(string folder)
         foreach (var (file, path, amount) in amounts)
             if (!(amount is PaymentAmount ? goods.IsCost(amount.id) : goods.IsReward(amount.id)) && (file != StoreFile || amount.IsCurrency()))
                 throw Fault(file, path, $"there is no {(amount is PaymentAmount ? "cost" : "reward")} \"{amount.id}\"");
+    }
+
+    /// <summary>What is first read in a call would be checked only when a player makes it.</summary>
+    internal void CheckAllIsRead()
+    {
+        var known = read.Keys.Select(static entry => entry.File).ToHashSet();
+        var folders = Directory.EnumerateDirectories(folder).Select(Path.GetFileName).Prepend("");
+        if (folders.SelectMany(FilesIn!).Concat(edited.Keys).FirstOrDefault(file => !known.Contains(file)) is { } unread)
+            throw new ServerStartException($"Nothing reads the catalogue's {unread}.json at the start, so its mistakes would show only to players: read it in a feature's SetUp, or take it away.");
     }
 
     string TextOf(string file) => edited.GetValueOrDefault(file) ?? File.ReadAllText(Path.Combine(folder, file + ".json"));

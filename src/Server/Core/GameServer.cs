@@ -33,6 +33,7 @@ public sealed class GameServer
         for (var i = 0; i < Setup.Checks.Count; i++)
             Setup.Checks[i]();
         Catalogue.CheckAmounts(Goods);
+        Catalogue.CheckAllIsRead();
         namesAreGood.GetAwaiter().GetResult();
     }
 

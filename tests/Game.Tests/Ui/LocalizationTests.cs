@@ -122,13 +122,16 @@ public sealed partial class LocalizationTests : IDisposable
     [Fact]
     public void EveryLanguageHasEveryPhraseWithTheSamePlaces()
     {
-        var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.Fill);
-        var wrong = from phrase in own.Phrases
-            let places = Places(phrase, own.DefaultLanguage)
+        var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.ReadAll);
+        var wrong = (from phrase in own.Phrases
             from language in own.Languages!
-            where places is null || !places.SetEquals(Places(phrase, language) ?? ["missing"])
-            select $"{language} {phrase.Name}";
-        Assert.True(!wrong.Any(), "These differ from the default language or lack there: " + string.Join(", ", wrong));
+            let places = Places(phrase, language)
+            let expected = Places(phrase, own.DefaultLanguage)
+            where places is null || expected?.SetEquals(places) == false
+            select places is null
+                ? $"assets/texts/{language} lacks \"{phrase.Name}\": translate it there."
+                : $"\"{phrase.Name}\" has other places for values in {language} than in {own.DefaultLanguage}.").ToList();
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     /// <summary>The places for values in a phrase.</summary>

@@ -12,6 +12,13 @@ public static class LanguageTables
 
     public static void Fill(PhraseLocalization localization)
     {
+        ReadAll(localization);
+        FillGaps(localization);
+    }
+
+    /// <summary>As the files have them, with a gap for each text that isn't translated.</summary>
+    internal static void ReadAll(PhraseLocalization localization)
+    {
         foreach (var (language, cultures) in Read<Dictionary<string, string[]>>(Path.Combine(Folder, "languages.json")))
         {
             localization.AddLanguage(language, cultures);
@@ -20,8 +27,6 @@ public static class LanguageTables
             AddTexts(localization, language, Directory.GetFiles(Path.Combine(Folder, language), "*.json")
                 .Select(static file => (file, Read<Dictionary<string, string>>(file))));
         }
-
-        FillGaps(localization);
     }
 
     /// <exception cref="InvalidDataException">Two files have the same phrase.</exception>
