@@ -33,9 +33,14 @@ public sealed class TourTests
         tour.Walk(new BadScreen());
 
         Assert.All(
-            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "'nowhere' didn't come within reach"],
+            ["planted error", "no room for", "no picture in", "no text for 'no_such_phrase'", "Forgetful.part isn't set", "'nowhere' didn't come within reach"],
             (string fault) => Assert.Single(tour.Faults, found => found.Contains(fault)));
         Assert.Contains("StoreV3Panel", tour.Unreached);
+    }
+
+    sealed class Forgetful : Component
+    {
+        public SceneObject part = null!;
     }
 
     sealed class BadScreen : Leg
@@ -46,7 +51,8 @@ public sealed class TourTests
             ScreenScene.BuildCanvas("Bad", 0,
                 Text("Far more words than there is room for").Size(100, 40),
                 Area().With<Image>().Size(50, 50),
-                Text("no_such_phrase".GetLocalization()));
+                Text("no_such_phrase".GetLocalization()),
+                Area().With<Forgetful>());
             you.See("bad").Tap("nowhere");
         }
     }

@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Harbinet.Engine;
 
@@ -6,11 +8,27 @@ namespace Harbinet.Tools.Touring;
 /// <summary>What can be told to be wrong with a screen without looking at it.</summary>
 static partial class Flaws
 {
+    static readonly Dictionary<Type, FieldInfo[]> Needed = [];
+
     public static IEnumerable<string> Of(HeadlessStage stage)
     {
         Canvas.ForceUpdate();
-        return stage.Active<Graphic>().Where(IsSeen).Select(Flaw).OfType<string>();
+        return stage.Active<Graphic>().Where(IsSeen).Select(Flaw).OfType<string>()
+            .Concat(stage.Active<Component>().Where(static component => component.Enabled).SelectMany(MissingParts));
     }
+
+    /// <summary>Else a part that a scene forgot to hand to its controller shows only when the player comes to what needs it.</summary>
+    static IEnumerable<string> MissingParts(Component component)
+    {
+        var type = component.GetType();
+        if (!Needed.TryGetValue(type, out var fields))
+            Needed[type] = fields = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(IsNeeded)];
+        return fields.Where(field => field.GetValue(component) is null)
+            .Select(field => $"{type.Name}.{field.Name} isn't set: hand it over where the screen is built, or let it be null with a \"?\"");
+    }
+
+    static bool IsNeeded(FieldInfo field) => !field.FieldType.IsValueType && !field.IsDefined(typeof(CompilerGeneratedAttribute))
+        && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;
 
     /// <summary>Some places take either a phrase's name or words that stand as they are.</summary>
     public static bool LooksLikeAKey(string text) => Key().IsMatch(text);

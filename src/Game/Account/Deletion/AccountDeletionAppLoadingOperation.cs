@@ -11,7 +11,7 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     /// <summary>The game has restarted by then, unless the sign-in has failed.</summary>
     const double SecondsUntilRestart = 10;
 
-    public AccountDeletionBlockerTemplate accountDeletionBlocker = null!;
+    public AccountDeletionBlockerTemplate? accountDeletionBlocker;
 
     public override void Run()
     {
@@ -28,7 +28,7 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
         {
             var player = ServiceLocator.RuzuraDeze!;
             var (type, name) = (player.GetAccountDeletionAccountType(), RuzuraDeze.ReplaceGuestUserName(player.Username) ?? "");
-            while (!await Act(await accountDeletionBlocker.StartBlocker(type, name)))
+            while (!await Act(await accountDeletionBlocker!.StartBlocker(type, name)))
                 Log.Info("[AccountDeletion] Nobody else has signed in: the account is still to be deleted.");
         }
         catch (Exception error) when (!IsDestroyed)
@@ -56,7 +56,7 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
 
     void Reboot()
     {
-        accountDeletionBlocker.deletionTimeout.RemoveAllListeners();
+        accountDeletionBlocker!.deletionTimeout.RemoveAllListeners();
         // The account is gone by now, and nothing of it may be tried again.
         ServiceLocator.SocialManager.ForgetAccount();
         AppRestart.Now();

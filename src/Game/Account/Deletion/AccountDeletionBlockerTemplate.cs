@@ -14,12 +14,11 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
     const float ButtonHeight = 112;
 
     public ApiDictionary apis = new();
-    public SceneObject? container;
-    public SceneObject blocker = null!, noSocialLinkMessage = null!, noSocialCreateMessage = null!;
+    public SceneObject? container, blocker, noSocialLinkMessage, noSocialCreateMessage;
     public Phrase timer = new("AccountDeletion_Timer"), blockerDescription = new("AccountDeletion_BlockerDescription");
-    public SceneObject facebookButton = null!, appleButton = null!, deviceButton = null!;
-    public Button cancelButton = null!;
-    public TextLabel descriptionText = null!;
+    public SceneObject? facebookButton, appleButton, deviceButton;
+    public Button? cancelButton;
+    public TextLabel? descriptionText;
 
     /// <summary>Days, hours, minutes and seconds.</summary>
     public TextLabel[] timerText = new TextLabel[4];
@@ -68,15 +67,11 @@ public sealed class AccountDeletionBlockerTemplate : Component, IAccountDeletion
 
     public bool CancelButtonEnabled
     {
-        get => container is null || cancelButton.Interactable;
-        set
-        {
-            if (container is not null)
-                cancelButton.Interactable = value;
-        }
+        get => cancelButton is not { Interactable: false };
+        set => cancelButton?.Interactable = value;
     }
 
-    public string DescriptionText { get => descriptionText.Text; set => descriptionText.Text = value; }
+    public string DescriptionText { get => descriptionText?.Text ?? ""; set => descriptionText?.Text = value; }
 
     /// <summary>The phrase puts a blank between the numbers.</summary>
     public string TimerText

@@ -16,7 +16,7 @@ public sealed class AppLoadingErrorEventHandler : Component
 
     public SceneObject connectionLostPopup = null!;
     public SceneObject mustUpdatePopup = null!;
-    public TextLabel description = null!;
+    public TextLabel? description;
 
     StartLoadingOperation root = null!;
     bool hadError;
@@ -63,7 +63,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     {
         if (AppLinks.Current.supportMail == "")
         {
-            description.Text = "loading_error_no_support".GetLocalization(Path.Combine(Application.PersistentDataPath, "log.txt"));
+            description?.Text = "loading_error_no_support".GetLocalization(Path.Combine(Application.PersistentDataPath, "log.txt"));
             return;
         }
 

@@ -19,7 +19,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
         [new(ClubTitle.owner, Color.Hex("BF640C")), new(ClubTitle.coleader, Color.Hex("14787F")), new(ClubTitle.member, Theme.Muted)];
 
     public TextLabel nameText = null!, titleText = null!;
-    public Image titleIcon = null!, contributionGround = null!;
+    public Image titleIcon = null!;
+    public Image? contributionGround;
     public TextLabel? contributionText;
     public SceneObject? removeButton;
     public OnlineStatusRenderer? onlineStatusRenderer;
@@ -99,7 +100,7 @@ public class ClubMemberViewCell : BaseScrollViewCell
         var stands = data is { top3Contributor: true, contribution: > 0 };
         contributionText.Text = data!.contribution < 0 ? "-" : data.contribution.ToString(CultureInfo.InvariantCulture);
         contributionText.Color = stands ? Theme.OnSun : Theme.Muted;
-        contributionGround.Enabled = stands;
+        contributionGround?.Enabled = stands;
     }
 }
 

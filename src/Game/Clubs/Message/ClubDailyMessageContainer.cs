@@ -14,7 +14,7 @@ public sealed class ClubDailyMessageContainer : Component
     internal const string ReadKey = "ClubDailyMessage";
 
     public TextLabel message = null!;
-    public SceneObject featureContent = null!, notification = null!, readMore = null!;
+    public SceneObject featureContent = null!, notification = null!;
     public Button editMessageButton = null!, fullMessageButton = null!;
     public Color notMessageColor = Theme.Muted, messageColor = Theme.Ink;
     public int previewMessageLength = 90;

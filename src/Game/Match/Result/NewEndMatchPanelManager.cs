@@ -25,14 +25,13 @@ public sealed class NewEndMatchPanelManager : TablePopup
     /// <summary>A part of the paper, and how high it is in an upright and in a wide window. With no height it takes no room there.</summary>
     sealed record Section(Element Content, float Upright, float Wide);
 
-    EndMatchTeamContainer ours = null!;
-    EndMatchTeamContainer theirs = null!;
+    EndMatchTeamContainer? ours, theirs;
     EndMatchCurrencyContainer? gains;
     EndMatchOtherCurrencyPanel? furtherRewards;
     EndMatchSliderPanel? bars;
-    TextLabel subtitle = null!;
-    EndMatchButtons buttons = null!;
-    EndMatchPanelArgs args = null!;
+    TextLabel? subtitle;
+    EndMatchButtons? buttons;
+    EndMatchPanelArgs args = new();
     Confetti? confetti;
     bool isImpatient;
 
@@ -52,8 +51,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
                     Area([.. sections.Select((_, i) => Placed(sections, i))])),
                 Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
             Hurry, isCalm: true);
-        ours.InitContainer(0.15);
-        theirs.InitContainer(0.25);
+        ours!.InitContainer(0.15);
+        theirs!.InitContainer(0.25);
         Popup!.StartRoutine(Unfold());
     }
 
@@ -63,14 +62,14 @@ public sealed class NewEndMatchPanelManager : TablePopup
         if (!IsOpen)
             return;
         furtherRewards?.SetEndMatchParamsUpdate(update);
-        subtitle.Text = Subtitle;
+        subtitle!.Text = Subtitle;
     }
 
     /// <summary>The seconds left until the next match begins by itself.</summary>
     public void SetCountdown(int seconds)
     {
         if (IsOpen)
-            buttons.SetCountdown(seconds);
+            buttons!.SetCountdown(seconds);
     }
 
     string TitleKey => args.win ? "match_won" : args.tie ? "match_tied" : "match_lost";
@@ -123,8 +122,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
         var isMultiplied = MultiplierFeatureBlocker.Shows(args.tableMultiplier);
         yield return Pause(1.5);
         gains?.ShowCurrencyPanel();
-        ours.Fill(args.win, args.team0score, 0);
-        yield return Watch(theirs.Fill(!args.win && !args.tie, args.team1score, 0.1));
+        ours!.Fill(args.win, args.team0score, 0);
+        yield return Watch(theirs!.Fill(!args.win && !args.tie, args.team1score, 0.1));
         confetti?.Burst(40);
         yield return Pause(0.2);
         yield return Watch(gains?.Fill());
@@ -133,7 +132,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         yield return Watch(bars?.Fill(args.tableMultiplier));
         // By now the server has counted the match.
         Popup!.GetComponentInChildren<ShortEventButton>()?.Reload();
-        buttons.Fill();
+        buttons!.Fill();
         Popup!.Dismissed = null;
     }
 

@@ -19,7 +19,7 @@ public sealed class MarketBuyPopup : Component
     public Transform layer = null!;
 
     Popup? popup;
-    Button buyButton = null!;
+    Button? buyButton;
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
@@ -41,7 +41,7 @@ public sealed class MarketBuyPopup : Component
     public void Buy()
     {
         // The picture of what is bought can be pressed too.
-        if (element is not { CurrencyCost: { } cost } || !buyButton.Interactable)
+        if (element is not { CurrencyCost: { } cost } || buyButton is not { Interactable: true })
             return;
         var action = $"Buy {element.MarketElementID} From Market";
         if (FundsController.ShouldShowNotEnoughCurrenciesPopup(action, [cost.ToBaseAmount()], false, MarketPopupController.SceneName))

@@ -11,8 +11,8 @@ public sealed class DeleteIngredientPopup : Component
 {
     static readonly PopupShape Shape = new(new Vector2(760, 820));
 
-    Button add = null!, delete = null!, confirm = null!;
-    TextLabel deleteQuantityText = null!;
+    Button? add, delete, confirm;
+    TextLabel? deleteQuantityText;
     /// <summary>Over the whole window, and not only over the paper from which it opens.</summary>
     public Transform layer = null!;
 
@@ -49,7 +49,7 @@ public sealed class DeleteIngredientPopup : Component
     public void RemoveIngredient()
     {
         var (quantity, name) = (currentDeleteQuantity, Palace.GetIngredientLocalizedName(ingredientKey));
-        confirm.Interactable = false;
+        confirm?.Interactable = false;
         Palace.DeleteIngredient(ingredientKey, quantity, () =>
         {
             ServiceLocator.InterFloorStateChanged.RaiseEvent(InterFloorStateChanged.PantryChanged);
@@ -73,7 +73,8 @@ public sealed class DeleteIngredientPopup : Component
 
     void ShowQuantity()
     {
-        deleteQuantityText.Text = $"{currentDeleteQuantity}";
-        (add.Interactable, delete.Interactable) = (currentDeleteQuantity < maxDeleteQuantity, currentDeleteQuantity > 1);
+        deleteQuantityText?.Text = $"{currentDeleteQuantity}";
+        add?.Interactable = currentDeleteQuantity < maxDeleteQuantity;
+        delete?.Interactable = currentDeleteQuantity > 1;
     }
 }

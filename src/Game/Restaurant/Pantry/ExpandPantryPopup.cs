@@ -18,7 +18,7 @@ public sealed class ExpandPantryPopup : Component
 
     static readonly PopupShape Shape = new(new Vector2(860, 980));
 
-    TextLabel pantrySizeText = null!;
+    TextLabel? pantrySizeText;
     /// <summary>Over the whole window, and not only over the paper from which it opens.</summary>
     public Transform layer = null!;
 
@@ -64,8 +64,8 @@ public sealed class ExpandPantryPopup : Component
             .Append(Tweens.To(static () => 0f, share => Show(CoreEngineFormatter.FormatNumber((long)(size * (1 + share)))), 1f, animationTime))
             .Append(Tweens.To(static () => 0f, turn => Show($"<size={100 + MathF.Round(20 * MathF.Sin(turn * MathF.PI))}%>{size * 2}</size>"), 1f, 1))
             .OnComplete(() => Show(CoreEngineFormatter.FormatNumber(size * 2)))
-            .SetTarget(pantrySizeText);
+            .SetTarget(pantrySizeText!);
     }
 
-    void Show(string size) => pantrySizeText.Text = $"{CoreEngineFormatter.FormatNumber(Palace.TotalIngredients())} / {size}";
+    void Show(string size) => pantrySizeText?.Text = $"{CoreEngineFormatter.FormatNumber(Palace.TotalIngredients())} / {size}";
 }

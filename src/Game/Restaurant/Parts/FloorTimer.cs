@@ -23,9 +23,6 @@ public sealed class FloorTimer : FloorPart
     /// <summary>The dish that is being made.</summary>
     public Image picture = null!;
 
-    [NotCopied] BarFillerV2 barFiller = null!;
-    [NotCopied] TextLabel timerText = null!;
-
     TimerController Timer => field ??= GetComponent<TimerController>()!;
 
     public override void ConfigureData(Floor floorData)
@@ -55,7 +52,7 @@ public sealed class FloorTimer : FloorPart
             return;
         }
 
-        (barFiller, timerText) = isActive ? (cooking.bar, cooking.text) : (building.bar, building.text);
+        var (barFiller, timerText) = isActive ? (cooking.bar, cooking.text) : (building.bar, building.text);
         if (isActive)
             picture.Sprite = Palace.GetRecipeSprite(floorData.currentRecipe!.imageId);
         Timer.Initialize(end, reset: true);

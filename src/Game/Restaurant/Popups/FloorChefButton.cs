@@ -15,15 +15,15 @@ public sealed class FloorChefButton : Component
     public Color busyColorBackground = Color.White.WithAlpha(0.75f), notBusyColorBackground = Color.White;
 
     /// <summary>Over a cook who has nothing to do.</summary>
-    public SceneObject balloonObj = null!;
+    public SceneObject? balloonObj;
 
-    public SceneObject checkObj = null!;
+    public SceneObject? checkObj;
 
     /// <summary>Lies over the portrait of a cook who can't come.</summary>
     public SceneObject? circleBusyFadeImg;
 
-    public Image labelStateImg = null!, backgroundImg = null!;
-    public TextLabel floorTitleText = null!, labelText = null!;
+    public Image? labelStateImg, backgroundImg;
+    public TextLabel? floorTitleText, labelText;
     public RectTransform chefSocket = null!;
 
     [NotCopied] Floor? floor;
@@ -55,13 +55,14 @@ public sealed class FloorChefButton : Component
         this.chefChosenIdEvent = chefChosenIdEvent;
         var isBusy = floorData.recepyState is RecepyState.InProduction or RecepyState.WaitingRedeem;
         SetChef(floorData.id, isBusy);
-        labelText.Text = (isBusy ? "food_palace_chef_choose_busy" : "food_palace_chef_choose_not_busy").GetLocalization();
-        floorTitleText.Text = floorData.nameKey.GetLocalization().FirstCharToUpper();
-        labelStateImg.Color = labelText.Color = isBusy ? busyColor : notBusyColor;
-        labelStateImg.Sprite = Sprites.Get(isBusy ? "glyphs/clock" : "glyphs/check");
-        backgroundImg.Color = isBusy ? busyColorBackground : notBusyColorBackground;
-        balloonObj.SetActive(!isBusy);
-        checkObj.SetActive(false);
+        labelText?.Text = (isBusy ? "food_palace_chef_choose_busy" : "food_palace_chef_choose_not_busy").GetLocalization();
+        floorTitleText?.Text = floorData.nameKey.GetLocalization().FirstCharToUpper();
+        labelText?.Color = isBusy ? busyColor : notBusyColor;
+        labelStateImg?.Color = isBusy ? busyColor : notBusyColor;
+        labelStateImg?.Sprite = Sprites.Get(isBusy ? "glyphs/clock" : "glyphs/check");
+        backgroundImg?.Color = isBusy ? busyColorBackground : notBusyColorBackground;
+        balloonObj?.SetActive(!isBusy);
+        checkObj?.SetActive(false);
         _isSelectable = !isBusy;
         chefChosenIdEvent?.AddListener(ChefSelected);
     }
@@ -90,8 +91,9 @@ public sealed class FloorChefButton : Component
             return;
         var (isMine, wasSelected) = (chefId == floor.id, _isSelected);
         _isSelected = isMine && !wasSelected;
-        foreach (var moving in (Transform[])[Transform, balloonObj.Transform, labelStateImg.Transform, checkObj.Transform])
-            Tweens.Kill(moving, complete: true);
+        foreach (var moving in (Transform?[])[Transform, balloonObj?.Transform, labelStateImg?.Transform, checkObj?.Transform])
+            if (moving is not null)
+                Tweens.Kill(moving, complete: true);
         if (isMine)
         {
             Transform.TweenShakeScale(new Vector3(0.15f), 0.35);
@@ -100,9 +102,9 @@ public sealed class FloorChefButton : Component
 
         if (_isSelected == wasSelected)
             return;
-        backgroundImg.Sprite = Sprites.Get(_isSelected ? "ui/well-chosen" : "ui/well");
+        backgroundImg?.Sprite = Sprites.Get(_isSelected ? "ui/well-chosen" : "ui/well");
         Show(balloonObj, !_isSelected, 0.15);
-        Show(labelStateImg.SceneObject, !_isSelected, 0.25);
+        Show(labelStateImg?.SceneObject, !_isSelected, 0.25);
         ShowCheck();
         SetChef(_targetFloorId, isBusy: false);
         Reappear();
@@ -114,9 +116,9 @@ public sealed class FloorChefButton : Component
         Area().Do(built => button.chefSocket = built.RectTransform!),
         Picture("ui/round-dark", Color.White.WithAlpha(0.35f)).Fill().Named("busy").Hidden().Do(built => button.circleBusyFadeImg = built));
 
-    static void Show(SceneObject thing, bool isShown, double delay)
+    static void Show(SceneObject? thing, bool isShown, double delay)
     {
-        if (thing.ActiveSelf == isShown)
+        if (thing is null || thing.ActiveSelf == isShown)
             return;
         thing.SetActive(true);
         thing.Transform.LocalScale = isShown ? default : Vector3.One;
@@ -129,8 +131,8 @@ public sealed class FloorChefButton : Component
 
     void ShowCheck()
     {
-        checkObj.SetActive(_isSelected);
-        if (!_isSelected)
+        checkObj?.SetActive(_isSelected);
+        if (checkObj is null || !_isSelected)
             return;
         checkObj.Transform.LocalScale = default;
         checkObj.Transform.TweenScale(1.35f, 0.5).SetDelay(0.5).SetEase(Ease.OutElastic);

@@ -21,7 +21,7 @@ public sealed class ClubWarAttackSuccessController : Component
     public float showPanelDuration = 0.25f, hidePanelDuration = 0.25f;
 
     [NotCopied] readonly List<ClubWarSwordTemplate> swordsObtained = [];
-    ClubWarTower enhancedTower = null!;
+    ClubWarTower? enhancedTower;
 
     public static Element Build(Action<ClubWarAttackSuccessController> take) => Driven<ClubWarAttackSuccessController>(show => Area(
         Fill(Theme.Scrim.WithAlpha(0.6f)).Blocking().Do(veil => show.blackPanelCanvasGroup = veil.AddComponent<CanvasGroup>()),
@@ -121,9 +121,9 @@ public sealed class ClubWarAttackSuccessController : Component
         if (before > enemy || club < enemy)
             return;
         if (before < enemy || club == enemy)
-            await enhancedTower.RemoveOldOwnershipAnimation(club == enemy ? onChangeScoreAction : null);
+            await enhancedTower!.RemoveOldOwnershipAnimation(club == enemy ? onChangeScoreAction : null);
         if (club > enemy)
-            await enhancedTower.SetNewOwnershipAnimation(onChangeScoreAction);
+            await enhancedTower!.SetNewOwnershipAnimation(onChangeScoreAction);
     }
 
     Task Fade(float from, float to, float seconds, Action? faded)

@@ -17,7 +17,7 @@ public sealed class ChatPanelManager : TablePanel
     const int Columns = 4;
     const float SlotSize = 140;
 
-    CanvasGroup slots = null!;
+    CanvasGroup? slots;
     Action<ChatElement>? send;
     double maySendAt;
     int delay;
@@ -88,7 +88,7 @@ public sealed class ChatPanelManager : TablePanel
 
     protected override void OnUpdate()
     {
-        if (!IsOpen || slots.Interactable == MaySend)
+        if (!IsOpen || slots is null || slots.Interactable == MaySend)
             return;
         slots.Interactable = MaySend;
         slots.Alpha = MaySend ? 1 : 0.45f;

@@ -31,7 +31,7 @@ public sealed class EndOfDealPanel : TablePopup
     readonly TextLabel[] totals = new TextLabel[2];
     readonly TextLabel[] matchTotals = new TextLabel[2];
     readonly BarFillerV2[] bars = new BarFillerV2[2];
-    TextLabel buttonText = null!;
+    TextLabel? buttonText;
     Action? answer;
     double timeLeft = UsualTime;
     double shownFor;
@@ -100,7 +100,7 @@ public sealed class EndOfDealPanel : TablePopup
         if (SecondsLeft == shownSeconds)
             return;
         shownSeconds = SecondsLeft;
-        buttonText.Text = $"{"table_continue".GetLocalization()}  <alpha=#99>{shownSeconds}";
+        buttonText!.Text = $"{"table_continue".GetLocalization()}  <alpha=#99>{shownSeconds}";
     }
 
     static Element Reason(ShownContract contract, string sentence) => Area(

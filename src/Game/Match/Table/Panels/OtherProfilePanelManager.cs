@@ -7,7 +7,7 @@ namespace ZivazoV2;
 /// <summary>Another player's profile over the table, while the match goes on.</summary>
 public sealed class OtherProfilePanelManager : TablePopup
 {
-    ProfileFillerV3 content = null!;
+    ProfileFillerV3? content;
 
     /// <param name="picture">The one that the seat shows.</param>
     public void Show(Texture? picture, string name, RuzuraDeze profile)
@@ -17,7 +17,7 @@ public sealed class OtherProfilePanelManager : TablePopup
             profile.Username = name;
         Open("profile", static () => OtherProfileView.Shape,
             OtherProfileView.Build(built => (content = built).otherProfileGameManager = this), OnExitPressed);
-        content.Fill(profile);
+        content!.Fill(profile);
         if (picture.IsPresent())
             content.profileFiller.SetUserPicTexture(picture);
     }
@@ -25,7 +25,7 @@ public sealed class OtherProfilePanelManager : TablePopup
     public void RefreshButtons()
     {
         if (IsOpen)
-            content.SetButtons();
+            content!.SetButtons();
     }
 
     public void OnExitPressed() => Close();
