@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using AIContract.Bots;
+using AIDecisionTree.Core;
 using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Tools;
@@ -32,6 +34,7 @@ public sealed class MatchRoadTests
         Assert.InRange(Time.Now - tapped, 2.5, 7);
         Assert.Equal(900, Coins);
         Assert.False(rig.Shows("match-loading"));
+        Assert.Equal(table == "ZIVAZO_1", GameLoop.Instance!.bot is CompositeBot { ContractBot: OwnHandContractBot });
 
         rig.PlayToTheEnd();
         var (firstId, outcome) = (Match.MatchConfig.matchId, Match.MatchState.GetMatchResult(0));
@@ -46,6 +49,27 @@ public sealed class MatchRoadTests
         rig.WaitFor(Chooser);
         Assert.Equal(afterMatch - 100, Coins);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void TheTableShowsTheEntryGoTheRankAndAPassOwnersNameInGold()
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Player = static player => player.Data.Set("monthlyPassEndDate", "2099-01-01T00:00:00Z") });
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => rig.Shows("purse"));
+        Assert.Equal("1,000", Label("purse").Text);
+        rig.Run(1.8);
+        Assert.Equal("900", Label("purse").Text);
+
+        var (me, partner) = (SceneManager.FindObject("seat-Bottom")!, SceneManager.FindObject("seat-Top")!);
+        Assert.Equal(ServiceLocator.References.GoldenNameColorGradient, me.Find("Name")!.GetComponentInChildren<TextLabel>()!.Gradient);
+        Assert.Null(partner.Find("Name")!.GetComponentInChildren<TextLabel>()!.Gradient);
+        // A computer has no rank of its own.
+        Assert.Equal((true, false), (me.Find("rank")!.ActiveSelf, partner.Find("rank")!.ActiveSelf));
+        rig.RunUntil(() => !rig.Shows("purse"));
+        Assert.Empty(rig.Errors);
+
+        static TextLabel Label(string name) => SceneManager.FindObject(name)!.GetComponentInChildren<TextLabel>()!;
     }
 
     [Fact]
