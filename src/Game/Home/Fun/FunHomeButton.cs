@@ -35,7 +35,7 @@ public sealed class FunHomeButton : Component, INotificationSource, IButtonState
         // Away from the castle, whose badge would take the first section's count for the castle's.
         it._sections = Area().Named("sections").Do(sections)(it.Transform).GetComponents<FunSection>();
         Area(
-            Picture("ui/glow").Size(380, 380).At(new Vector2(0.5f, 0), 0, -20).Do(built => it.glow = built),
+            Picture("ui/glow").Size(400, 400).At(new Vector2(0.5f, 0), 0, 156).Do(built => it.glow = built),
             Picture("home/castle-idle").Size(250, 250).At(new Vector2(0.5f, 0), 0, 46).Out<Image>(built => castle = built),
             Pill("dark", WhiteText("", Theme.LabelText, FontWeight.Bold).Phrase("fun_title")).Size(170, 42).At(new Vector2(0.5f, 0), 0, 24),
             Icon("icons/lock", 76).At(new Vector2(0.5f), 0, -20).Hidden().Do(built => locked = built),
