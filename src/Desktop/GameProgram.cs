@@ -1,5 +1,6 @@
 using System.Runtime;
 using System.Runtime.InteropServices;
+using Harbinet.Backend;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 
@@ -27,7 +28,7 @@ public static class GameProgram
             ProfileOptimization.StartProfile("start.profile");
             var line = LineTo(options.Server, wakesServer);
             Log.KeepIn(Path.Combine(profile.Path, "log.txt"));
-            Log.InBrief = static error => Unreachable(error)?.Message;
+            Log.InBrief = static error => Explained(error)?.Message;
             Application.LaunchLink = options.Link;
             Application.UseProfile(profile.Name, profile.Path);
             Play(profile, showCover, () => startGame(line));
@@ -45,8 +46,8 @@ public static class GameProgram
         }
     }
 
-    static ServerUnreachableException? Unreachable(Exception? error) =>
-        error is null ? null : error as ServerUnreachableException ?? Unreachable(error.InnerException);
+    static Exception? Explained(Exception? error) =>
+        error is null or ServerUnreachableException or UnusableProfileException ? error : Explained(error.InnerException);
 
     static void Play(ProfileFolder profile, Action? showCover, Action startGame)
     {

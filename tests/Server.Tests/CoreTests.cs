@@ -154,7 +154,7 @@ public sealed class CoreTests : IDisposable
         var database = server.Run(core => core.Database);
         database.Query<long>($"pragma max_page_count = 1");
         var call = robot.Try("Give", new Gift(5, "fill"));
-        Assert.Contains("is full", call.Failure!.message);
+        Assert.Equal((CallFailure.DiskFull, true), (call.Failure!.status, call.Failure.message.Contains("is full")));
 
         database.Query<long>($"pragma max_page_count = 100000");
         robot.Call("Give", new Gift(1));

@@ -78,8 +78,7 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
 
     void FillTheDisk()
     {
-        Order(Ann, $"match {Table}");
-        Thread.Sleep(TimeSpan.FromSeconds(20));
+        SitDown(Ann);
         Fill();
         Say("The server's disk is full.", "disk-full");
         Tell(Ann, "look", "late=True", within: LongestMatch);
@@ -113,11 +112,25 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
 
     void SitDownTogether()
     {
-        Order(Ann, $"match {Table}");
-        Order(Ben, $"match {Table}");
-        Thread.Sleep(TimeSpan.FromSeconds(25));
+        SitDown(Ann, Ben);
         using var database = DatabaseFile.Open(server.DatabasePath);
         Expect(database.First<long>($"select count(*) from matches where closed is null") > 0, "They have not met at a table.");
+    }
+
+    /// <summary>Returns when all have paid, and some cards are played.</summary>
+    void SitDown(params int[] people)
+    {
+        var before = people.Sum(Entries);
+        foreach (var window in people)
+            Order(window, $"match {Table}");
+        WaitUntil("a match to begin", () => people.Sum(Entries) == before + people.Length, TimeSpan.FromMinutes(2));
+        Thread.Sleep(TimeSpan.FromSeconds(8));
+    }
+
+    long Entries(int window)
+    {
+        using var database = DatabaseFile.Open(server.DatabasePath);
+        return database.First<long>($"select count(*) from ledger where account = {IdOf(window)} and currency = 'coins' and change < 0 and reason like 'match:%'");
     }
 
     /// <summary>There the counters must show what the ledger says.</summary>

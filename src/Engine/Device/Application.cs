@@ -163,26 +163,26 @@ public static class Application
     static string ReadDeviceId()
     {
         // Not among the preferences: clearing those must not make the player a stranger.
-        var (path, place) = (Path.Combine(PersistentDataPath, "device-id"), PlaceOfData());
-        var lines = File.Exists(path) ? File.ReadAllLines(path) : [];
-        var isKnown = Guid.TryParse(lines.FirstOrDefault(), out var id);
-        if (isKnown && lines.ElementAtOrDefault(1) == place)
-            return id.ToString("N");
-        // A copy of the folder is another device; one from before the place was written down stays what it was.
-        if (!isKnown || lines.Length > 1)
-            id = Guid.NewGuid();
+        var (path, fresh) = (Path.Combine(PersistentDataPath, "device-id"), Guid.NewGuid());
         try
         {
+            var (lines, place) = (File.Exists(path) ? File.ReadAllLines(path) : [], PlaceOfData());
+            var isKnown = Guid.TryParse(lines.FirstOrDefault(), out var id);
+            if (isKnown && lines.ElementAtOrDefault(1) == place)
+                return id.ToString("N");
+            // A copy of the folder is another device; one from before the place was written down stays what it was.
+            if (isKnown && lines.Length == 1)
+                fresh = id;
             Directory.CreateDirectory(PersistentDataPath);
-            File.WriteAllLines(path, [id.ToString("N"), place]);
+            File.WriteAllLines(path, [fresh.ToString("N"), place]);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It does for this run. The next one makes another.
+            // This one does for now, and the next start makes another.
             Log.Warning($"This device's id can't be kept: {error.Message}");
         }
 
-        return id.ToString("N");
+        return fresh.ToString("N");
     }
 
     /// <summary>The machine and the folder, in a form that tells nobody their names.</summary>

@@ -50,6 +50,11 @@ sealed class Donations : Feature
             update records set json = json_remove(json_set(json, '$.values."stat.total.fpDonations"', json_extract(json, '$.values.fpDonations')), '$.values.fpDonations')
                 where kind = 'StoredUserData' and json_extract(json, '$.values.fpDonations') is not null
             """);
+        setup.On<Startup.AppOpened>(opened =>
+        {
+            var last = opened.Player.Record<LastRequest>();
+            last.until = last.until?.JudgedAnew(Server.Now, Duration.Parse(file.untilNextRequest));
+        });
         setup.On<AccountErasing>(erasing => Server.Database.Execute($"update donation_gifts set account = '' where account = {erasing.Player.Id}"));
         setup.UserData(InSeries, 0);
         setup.On<ClubLeft>(left => Server.Database.Execute($"delete from donations where account = {left.Player.Id}"));

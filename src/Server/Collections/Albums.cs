@@ -40,6 +40,11 @@ sealed class Albums : Feature
         setup.Reward(Sticker, Give, id => Find(id) is not null);
         setup.Reward(RandomSticker, GiveRandom, static id => id == RandomSticker);
         setup.On<ServerStarted>(_ => Array.ForEach(Array.FindAll(file.albums, static album => album.isTemporary), AnnounceDates));
+        setup.On<Startup.AppOpened>(opened =>
+        {
+            var own = opened.Player.Record<OwnStickers>();
+            own.nextGift = own.nextGift.JudgedAnew(Server.Now, TimeSpan.FromHours(file.gift.everyHours));
+        });
         setup.On<UnlockPointsRisen>(risen =>
         {
             if (risen.Reaches(file.opensAt))

@@ -25,6 +25,10 @@ public sealed partial class ServerCore
     readonly SideWork webWork = new(MostAddressesAtWork);
     readonly List<Input> batch = [];
     List<Action> leaving = [];
+
+    /// <summary>Why nothing can be stored at the moment. Every player who comes back meets it, and the log has it once.</summary>
+    string? trouble;
+
     GameServer server;
 
     /// <exception cref="ServerStartException">The catalogue or the database can't be used.</exception>
@@ -162,6 +166,8 @@ public sealed partial class ServerCore
     void CommitAndLetLeave()
     {
         var hasCommitted = parts.Database.Commit();
+        if (hasCommitted)
+            trouble = null;
         var messages = leaving;
         if (!hasCommitted && messages.Count == 0)
             return;
@@ -173,7 +179,8 @@ public sealed partial class ServerCore
     void GiveUpBatch(Exception error)
     {
         var sentence = DatabaseFile.Explain(error, parts.Database.Path);
-        parts.Log.Error(sentence);
+        if (sentence != trouble)
+            parts.Log.Error(trouble = sentence);
         leaving.Clear();
         foreach (var input in batch)
             parts.Log.Guard("A refusal", () => input.Fail(new(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, sentence)));

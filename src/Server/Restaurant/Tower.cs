@@ -50,18 +50,22 @@ public sealed class Tower : Feature
     internal static ServerData_Floor OpenFloor(ServerData_FoodPalace palace, string id) =>
         palace.floors.Find(floor => floor.id == id && floor.state == ServerData_Floor.Active) ?? throw new Refusal("floorNotOpen");
 
-    protected internal override void SetUp(Setup setup) => setup.Check(() =>
+    protected internal override void SetUp(Setup setup)
     {
-        var sales = Server.Feature<PalaceSales>();
-        foreach (var (entry, floor) in Catalogue.File.floors.Zip(Catalogue.Floors))
+        setup.On<AppOpened>(opened => JudgeWaits(Of(opened.Player)));
+        setup.Check(() =>
         {
-            sales.Add(floor.virtualgood_to_unlock, entry.coins == 0 ? [] : [Amounts.Cost(Goods.Coins, entry.coins)],
-                player => IsNext(player, floor) && HasDishesFor(player, floor), player => Build(player, floor), limit: 1);
-            if (floor.vgUnlockAndActivate != "")
-                sales.Add(floor.vgUnlockAndActivate, [Amounts.Cost(Goods.Tokens, entry.tokensAtOnce)],
-                    player => IsNext(player, floor), player => Open(player, Build(player, floor)), limit: 1);
-        }
-    });
+            var sales = Server.Feature<PalaceSales>();
+            foreach (var (entry, floor) in Catalogue.File.floors.Zip(Catalogue.Floors))
+            {
+                sales.Add(floor.virtualgood_to_unlock, entry.coins == 0 ? [] : [Amounts.Cost(Goods.Coins, entry.coins)],
+                    player => IsNext(player, floor) && HasDishesFor(player, floor), player => Build(player, floor), limit: 1);
+                if (floor.vgUnlockAndActivate != "")
+                    sales.Add(floor.vgUnlockAndActivate, [Amounts.Cost(Goods.Tokens, entry.tokensAtOnce)],
+                        player => IsNext(player, floor), player => Open(player, Build(player, floor)), limit: 1);
+            }
+        });
+    }
 
     [Call("FP_GetInfo")]
     PalaceAnswer GetInfo(Caller player)
@@ -89,7 +93,7 @@ public sealed class Tower : Feature
             throw new Refusal("noCook");
         player.Wallet.Pay(recipe.costs, because: "cook:" + recipe.id);
         recipe.state = ServerData_Recipe.Cooking;
-        recipe.RedeemDate = Server.Now.AddSeconds((double)recipe.qty * (Catalogue.Recipes.GetById(recipe.id)?.BaseDuration ?? 0));
+        recipe.RedeemDate = Server.Now + TimeFor(recipe);
         return Answer(player);
     }
 
@@ -156,6 +160,19 @@ public sealed class Tower : Feature
         !Of(player).floors.Exists(built => built.id == floor.ConfigId) && (floor.sort_order == 0 || Below(player, floor)?.state == ServerData_Floor.Active);
 
     bool HasDishesFor(Caller player, FPFloorsConfig floor) => floor.sort_order == 0 || Below(player, floor)!.dishes_done >= DishesToUnlock(floor);
+
+    TimeSpan TimeFor(ServerData_Recipe recipe) => TimeSpan.FromSeconds((double)recipe.qty * (Catalogue.Recipes.GetById(recipe.id)?.BaseDuration ?? 0));
+
+    void JudgeWaits(ServerData_FoodPalace palace)
+    {
+        foreach (var floor in palace.floors)
+        {
+            if (floor.state == ServerData_Floor.Building && Catalogue.Floors.GetById(floor.id) is { } rules)
+                floor.BuildDate = floor.BuildDate.JudgedAnew(Server.Now, TimeSpan.FromSeconds(rules.time_to_build));
+            foreach (var recipe in floor.recipes.Where(static recipe => recipe.state == ServerData_Recipe.Cooking))
+                recipe.RedeemDate = recipe.RedeemDate.JudgedAnew(Server.Now, TimeFor(recipe));
+        }
+    }
 
     /// <summary>Rounded as games do.</summary>
     int DishesToUnlock(FPFloorsConfig floor) =>

@@ -1,6 +1,7 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Robots;
 using Harbinet.Server;
@@ -98,6 +99,47 @@ public sealed class LoginTests
         rig.RunUntil(() => !rig.Shows("retry"));
         rig.WaitUntilLoaded();
         Assert.Equal(player, rig.UserId);
+    }
+
+    /// <summary>Nobody may play with an account that the next start can't find again.</summary>
+    [Fact]
+    public void AProfileThatCantBeWrittenIsNamedUntilItCan()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        foreach (var file in (string[])["device-id", "device-secret.new"])
+            File.CreateSymbolicLink(Path.Combine(Application.PersistentDataPath, file), "/no/such/folder");
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Run(1);
+        Assert.Contains(Application.PersistentDataPath, SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
+        File.Delete(Path.Combine(Application.PersistentDataPath, "device-secret.new"));
+        rig.Click("retry");
+        rig.RunUntil(() => !rig.Shows("retry"));
+        rig.WaitUntilLoaded();
+        Assert.Equal("HomePanel", rig.Scene);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("9F3\0\u0007nothing of ours")]
+    public void ADamagedSecretIsKeptAsideAndALoginBringsTheAccountBack(string damaged)
+    {
+        using var rig = new GameRig(new() { MeetsWelcome = true, IsNewPlayer = true, Start = false });
+        var secret = Path.Combine(Application.PersistentDataPath, "device-secret");
+        var lost = rig.Server.NewRobot(coins: 4321);
+        lost.Call(AccountCall.Link, new Identity(Identity.Login, NewLogin(rig, "milo")));
+        File.WriteAllText(secret, damaged);
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        rig.Run(1);
+        rig.Click("accept");
+        rig.RunUntil(() => rig.Scene == ConnectWithSocialSceneController.SceneName);
+        rig.Settle();
+        Assert.Contains("damaged", SceneManager.FindObject("description")!.GetComponent<TextLabel>()!.Text);
+        Assert.Equal(damaged, File.ReadAllText(secret + ".damaged"));
+        rig.Click("have login");
+        FillSheet(rig, "milo", Password, isNew: false);
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == lost.Id);
     }
 
     [Fact]
@@ -217,6 +259,15 @@ public sealed class LoginTests
         rig.RunUntil(() => picture is not null);
         Assert.Equal("", picture);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <returns>What stands for it.</returns>
+    static string NewLogin(GameRig rig, string name)
+    {
+        var reply = rig.Server.Connect().Request(WebCall.Post(LoginPath.Create, RecordJson.Write(new LoginRequest(name, Password))));
+        for (; !reply.IsCompleted; Thread.Sleep(5))
+            rig.Server.Pump();
+        return RecordJson.Read<LoginGrant>(reply.Result.Text).token;
     }
 
     static void Link(GameRig rig, string name)

@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Robots;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -48,6 +49,39 @@ public sealed class FullDiskTests
         var booked = rig.OnServer(player => player.Wallet.Balance("coins"));
         Assert.Equal(booked, ServiceLocator.RuzuraDeze!.Coins);
         Assert.All(Directory.GetFiles(Application.PersistentDataPath, "result-*"), static file => Assert.Equal("", File.ReadAllText(file).Trim()));
+    }
+
+    [Fact]
+    public void WhoCantSitDownHearsThatTheServersDiskIsFull()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        using var toasts = new Shopping.Toasts();
+        var database = rig.Server.Run(static core => core.Database);
+        FillUp(database, rig.UserId);
+        rig.ChooseTable(Table);
+        rig.RunUntil(() => toasts.Shown.Contains("The server can’t save, because its disk is full."));
+        database.Query<long>($"pragma max_page_count = 100000");
+        rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal));
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+    }
+
+    /// <summary>To the last free corner of the player's own pages.</summary>
+    static void FillUp(Harbinet.Server.Database database, string player)
+    {
+        database.Query<long>($"pragma max_page_count = 1");
+        for (var size = 4096; size > 0; size /= 2)
+        {
+            try
+            {
+                for (var line = 0; line < 100; line++)
+                    database.Query<long>($"insert into records values({player}, {$"filling {size} {line}"}, {new string('x', size)})");
+            }
+            catch (Microsoft.Data.Sqlite.SqliteException)
+            {
+                // A smaller one may still fit.
+            }
+        }
     }
 
     /// <summary>The ledger's lines of prizes.</summary>

@@ -171,6 +171,20 @@ public sealed class FloorTests : PalaceTests
     }
 
     [Fact]
+    public void ADishThatWasBegunWhileTheClockRanAheadIsReadyWithTheRightTime()
+    {
+        OpenBrasserie();
+        Stock(Brasserie);
+        var order = Order(Brasserie);
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(365));
+        Call("FP_StartProduction2", order);
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddDays(-365));
+        server.Restart();
+        robot.Call("openapp");
+        Call("FP_RedeemProduct", order);
+    }
+
+    [Fact]
     public void TheBonusHasATurnsLimitThatEndsWithTheDay()
     {
         OpenBrasserie();

@@ -13,6 +13,10 @@ sealed class OpenCall(Envelope envelope, RetryConfiguration retry, CancellationT
     readonly TaskCompletionSource<RpcAnswer> end = new();
     int retries;
     bool wasSent;
+
+    /// <summary>What the server has said of the latest tries. It tells more than the cut line that may follow.</summary>
+    RpcException? reason;
+
     double dueAt = Time.RealtimeSinceStartup + retry.DelayAfter(0);
 
     public string Id => envelope.Id;
@@ -42,9 +46,9 @@ sealed class OpenCall(Envelope envelope, RetryConfiguration retry, CancellationT
 
     public void Lose() => WaitOrFail(Unreachable("was cut off"));
 
-    public void PutOff(CallFailure failure) => WaitOrFail(new RpcException(failure));
+    public void PutOff(CallFailure failure) => WaitOrFail(reason = new RpcException(failure));
 
-    public void GiveUp() => Fail(Unreachable("was not answered"));
+    public void GiveUp() => Fail((Exception?)reason ?? Unreachable("was not answered"));
 
     public void Complete(string payload) => end.TrySetResult(new(payload));
 
@@ -61,7 +65,7 @@ sealed class OpenCall(Envelope envelope, RetryConfiguration retry, CancellationT
     {
         (IsOnItsWay, dueAt) = (false, Time.RealtimeSinceStartup + retry.DelayAfter(retries));
         if (retries >= retry.MaxAttempts)
-            Fail(error);
+            Fail(reason ?? error);
     }
 
     void CountRetry()
