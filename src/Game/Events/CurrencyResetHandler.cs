@@ -50,12 +50,14 @@ public sealed class CurrencyResetHandler : Component
         var unreported = hay.Where(item => item.IsExpired(now) && !item.Properties<ItemQuantityProperty>().isResetAnalyticSent).ToArray();
         await Task.WhenAll(unreported.Select(static item => Services.Get<ISorvelClient>()
             .RpcAsync<object, object>("Items_UpdateItem", new { item.type, item.id, properties = new { isResetAnalyticSent = true } })));
+        var lost = unreported.Sum(static item => item.Properties<ItemQuantityProperty>().amount);
+        ServiceLocator.LapsedGoods.Add(Hay, lost);
         var next = hay.Where(item => item.expiration > 0 && !item.IsExpired(now)).Select(static item => item.ExpirationDate)
             .DefaultIfEmpty(DateTime.MaxValue).Min();
         return new()
         {
             id = Hay,
-            amount = -unreported.Sum(static item => item.Properties<ItemQuantityProperty>().amount),
+            amount = -lost,
             nextResetDate = DateTime.SpecifyKind(next, DateTimeKind.Utc).ToString("O"),
         };
     }

@@ -71,7 +71,7 @@ sealed class MonthlyPassRulesScene : PopupScene<PopupSceneController>
 {
     public const string SceneName = "MonthlyPassRulesV2Popup";
 
-    protected override PopupShape? Shape => new(new Vector2(972, 900));
+    protected override PopupShape? Shape => new(new Vector2(972, 1000));
 
     protected override Element Content(PopupSceneController popup)
     {
@@ -80,12 +80,13 @@ sealed class MonthlyPassRulesScene : PopupScene<PopupSceneController>
             Column(Theme.ButtonGap,
                 Rule("icons/pass-point", "pass_points_explanation".GetLocalization(points.victory, points.draw, points.loss)),
                 Rule("pass/ticket-gold", "pass_rules_tracks".GetLocalization()),
-                Rule("icons/hourglass", "pass_rules_time".GetLocalization())
+                Rule("icons/hourglass", "pass_rules_time".GetLocalization()),
+                Rule("icons/monthly-coin", "pass_rules_stars".GetLocalization())
             ).Fill(Theme.PanelPadding, 200, Theme.PanelPadding, 96),
             SunButton("confirm".GetLocalization(), popup.Close).Named("ok").Bottom(126, 48, 260));
     }
 
     static Element Rule(string icon, string text) => Well(
         Icon(icon, 110).At(new Vector2(0, 0.5f), 100),
-        Text(text, 32, align: TextAlignment.MiddleLeft, wrap: true).Fill(200, 12, 28, 12)).Layout(height: 184);
+        Text(text, 32, align: TextAlignment.MiddleLeft, wrap: true).Fill(200, 10, 28, 10)).Layout(height: 158);
 }

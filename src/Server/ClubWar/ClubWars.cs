@@ -1,5 +1,6 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Server.Clubs;
+using Harbinet.Server.Resets;
 using Harbinet.Server.Tables;
 using Harbinet.TowerClubWar.Server;
 
@@ -207,7 +208,9 @@ sealed class ClubWars : Feature
     /// <summary>Pays what a past war has left, once, and takes the swords that were for it.</summary>
     void Settle(Caller player, WarProgress left, Edition edition)
     {
-        player.Wallet.Take(Sword, player.Wallet.Balance(Sword), "clubWarOver");
+        var swords = player.Wallet.Balance(Sword);
+        player.Wallet.Take(Sword, swords, "clubWarOver");
+        LapsedGoods.Note(player, Sword, swords);
         if (Clubs.SeatOf(player.Id, edition.Number) is not { } seat)
             return;
         var past = WarTimes.Of(Calendar, edition);

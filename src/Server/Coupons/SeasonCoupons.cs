@@ -1,4 +1,5 @@
 using Harbinet.Events;
+using Harbinet.Server.Resets;
 using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Coupons;
@@ -59,6 +60,7 @@ sealed class SeasonCoupons : Feature
         {
             var lost = player.Wallet.Balance(Id);
             player.Wallet.Take(Id, lost, because: "seasonOver");
+            LapsedGoods.Note(player, Id, lost);
             (record.lastReset, record.untold) = (Server.Now, record.untold + lost);
         }
         else if (record.nextReset is not null)

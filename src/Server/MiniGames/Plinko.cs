@@ -3,6 +3,7 @@ using Harbinet.MiniGames;
 using Harbinet.Server.Competition;
 using Harbinet.Server.Home;
 using Harbinet.Server.Pass;
+using Harbinet.Server.Resets;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 
@@ -158,6 +159,8 @@ sealed class Plinko : Feature
                 continue;
             player.Wallet.Take(currency, left, because: Entry + ":over");
             player.Record<PlinkoProgress>().wasReset = true;
+            if (currency == Ball)
+                LapsedGoods.Note(player, currency, left);
         }
     }
 

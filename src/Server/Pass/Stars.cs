@@ -1,3 +1,6 @@
+using Harbinet.Server.Resets;
+using Harbinet.Server.Startup;
+
 namespace Harbinet.Server.Pass;
 
 /// <summary>
@@ -13,7 +16,12 @@ sealed class Stars : Feature
     {
         var (own, month) = (player.Record<OwnStars>(), Server.Feature<Calendar>().At("month").Number);
         if (own.month < month)
-            own.lapsed = player.Wallet.Balance(Id);
+        {
+            var held = player.Wallet.Balance(Id);
+            LapsedGoods.Note(player, Id, held - own.lapsed);
+            own.lapsed = held;
+        }
+
         if (!(own.month >= month))
             own.month = month;
         return own.lapsed;
@@ -28,6 +36,7 @@ sealed class Stars : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.Lapsing(Id, player => Lapsed(player));
+        setup.On<AppOpened>(opened => Lapsed(opened.Player));
         setup.Cost(Id, CanPay, (player, cost, because) =>
         {
             if (!CanPay(player, cost))

@@ -1,5 +1,6 @@
 using Harbinet.Events;
 using Harbinet.Server.Pass;
+using Harbinet.Server.Resets;
 using Harbinet.Server.Store;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;
@@ -97,7 +98,14 @@ public sealed class Safes : Feature
         Tell(player);
     }
 
-    OwnSafe Of(Caller player) => player.Record<OwnSafes>().present is { } safe && player.Now < safe.ends ? safe : Begin(player);
+    OwnSafe Of(Caller player)
+    {
+        var present = player.Record<OwnSafes>().present;
+        if (present is not null && player.Now < present.ends)
+            return present;
+        LapsedGoods.Note(player, Name, present?.coins ?? 0);
+        return Begin(player);
+    }
 
     OwnSafe Begin(Caller player)
     {

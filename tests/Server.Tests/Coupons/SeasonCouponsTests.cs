@@ -26,7 +26,8 @@ public sealed class SeasonCouponsTests : IDisposable
 
         Assert.Equal(2, robot.Balances["seasonCoupons"]);
         Assert.Contains("-7", RecordJson.WriteSet(opened["couponResetInfo"]!));
-        Assert.DoesNotContain("couponResetInfo", robot.Call("openapp").Keys);
+        Assert.Contains("\"amount\":7", RecordJson.WriteSet(opened["lapsed"]!));
+        Assert.Empty(robot.Call("openapp").Keys.Intersect(["couponResetInfo", "lapsed"]));
         Assert.StartsWith("2028-03-01", robot.Data["couponNextResetDate"].Trim('"'));
     }
 

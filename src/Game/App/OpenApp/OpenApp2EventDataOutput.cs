@@ -12,6 +12,10 @@ public sealed class OpenApp2EventDataOutput<TUser> : BaseDataOutput
     public List<string> audiences = [];
     public CouponResetInfo? couponResetInfo;
     public Currency_EnsureResetResponse? resetData;
+
+    /// <summary>What was lost since the last start because its time was over.</summary>
+    public RewardAmount[] lapsed = [];
+
     public FeatureBlockList? featureBlocks;
     public RateUsV2Notification? rating;
 }

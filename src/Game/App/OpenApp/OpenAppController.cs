@@ -56,6 +56,8 @@ public sealed class OpenAppController : AppLoadingOperation
         openAppDataReceived?.Invoke(user, CreateABTestDict(answer.abTests), [.. answer.audiences]);
         ServiceLocator.UserManager?.Status = OnlineStatus.Offline;
         SetAnalyticsParams(user, answer.couponResetInfo);
+        foreach (var lost in answer.lapsed)
+            ServiceLocator.LapsedGoods.Add(lost.id, lost.amount);
         TakeSocialPicture(user);
         ServiceLocator.CurrencyResetHandler.Initialize(answer.resetData, answer.TransactionDelta).Forget();
         ServiceLocator.FeatureBlockModel.Initialize(answer.featureBlocks);

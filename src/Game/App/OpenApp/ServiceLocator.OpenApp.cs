@@ -19,6 +19,7 @@ public sealed partial class ServiceLocator
     public static IReadOnlyList<string> Audiences { get => Existing<IReadOnlyList<string>>() ?? []; private set => Keep(value); }
 
     public static CurrencyResetHandler CurrencyResetHandler => Attached<CurrencyResetHandler>();
+    public static LapsedGoods LapsedGoods => Kept<LapsedGoods>();
     public static RateUsV2DataModel RateUsV2DataModel => Attached<RateUsV2DataModel>();
 
     internal static DeviceGuard DeviceGuard => Attached<DeviceGuard>();

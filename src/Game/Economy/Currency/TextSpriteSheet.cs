@@ -14,7 +14,7 @@ public sealed class TextSpriteSheet(params (string Name, string Picture)[] entri
         ("expressTicket", "icons/express-ticket"), ("rvSkipTicket", "icons/express-ticket"), ("chest", "icons/chest-wood"),
         ("video", "icons/video"), ("clubWarSword", "icons/war-sword"), ("forkToken", "icons/fork-point"), ("plinkoPlay", "icons/plinko-ball"),
         ("plinkoExp", "icons/plinko-xp"), ("DoubleMatchCoins", "icons/double-coins"), ("coinPoint", "icons/championship-point"),
-        ("noAds", "icons/no-ads"));
+        ("noAds", "icons/no-ads"), ("hay", "icons/hay"));
 
     /// <summary>Named after the table whose chest it lies in, each shows the table that comes next.</summary>
     public static TextSpriteSheet TableUnlocks { get; } = new(
