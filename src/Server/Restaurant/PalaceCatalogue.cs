@@ -72,14 +72,21 @@ public sealed class PalaceCatalogue : Feature
         tokenMultiplier = entry.tokenMultiplier,
     };
 
-    static FpRecipeConfig RecipeOf(FloorEntry floor, string name, RecipeEntry entry) => new()
+    FpRecipeConfig RecipeOf(FloorEntry floor, string name, RecipeEntry entry) => new()
     {
         loc_key = "fp_recipe_" + name,
         image_id = name,
         cost = [.. entry.takes.Select(part => Amounts.Cost(IngredientId(part.Key), part.Value))],
-        rewards = [Amounts.Reward(Goods.Coins, floor.portion.coins), .. entry.tokens > 0 ? [Amounts.Reward(Goods.Tokens, entry.tokens)] : (RewardAmount[])[]],
-        baseDuration = entry.time == "" ? floor.portion.time : entry.time,
+        rewards = [Amounts.Reward(Goods.Coins, PayFor(entry)), .. entry.tokens > 0 ? [Amounts.Reward(Goods.Tokens, entry.tokens)] : (RewardAmount[])[]],
+        baseDuration = entry.time == "" ? floor.time : entry.time,
     };
+
+    /// <summary>In steps of five coins.</summary>
+    long PayFor(RecipeEntry entry)
+    {
+        var cost = entry.takes.Sum(part => part.Value * (File.ingredients.GetValueOrDefault(part.Key)?.price ?? 0));
+        return (long)Math.Round(cost * File.pays / 5) * 5 - entry.tokens * CoinsPerToken;
+    }
 
     FPFloorsConfig FloorOf(FloorEntry floor, int place) => new()
     {
@@ -154,6 +161,8 @@ public sealed class PalaceCatalogue : Feature
             throw Fault(unknown.ConfigName, "goods.json has no such currency");
         if (Drops.Values.SelectMany(drop => drop.ingredients).FirstOrDefault(drop => !Ingredients.Any(known => known._id == drop.id)) is { } strange)
             throw Fault(strange.id, "it is dropped, and no ingredient");
+        if (File.pays is not (>= 1 and <= 1.5))
+            throw Fault(nameof(File.pays), "cooking what was bought should neither lose coins nor be a trade: 1 to 1.5");
         foreach (var recipe in Recipes)
             if (ProblemOf(recipe) is { } problem)
                 throw Fault(recipe.ConfigName, problem);
@@ -162,16 +171,12 @@ public sealed class PalaceCatalogue : Feature
                 throw Catalogue.Fault(TablesFile.Name, table.shortCode, $"there are no drops \"{drop.@params?.configName}\"");
     }
 
-    string? ProblemOf(FpRecipeConfig recipe)
-    {
-        var worth = recipe.cost.Sum(part => part.amount * Ingredients.First(known => known._id == part.id).marketValue[0].amount);
-        var pay = recipe.rewards.Sum(reward => reward.id == Goods.Coins ? reward.amount : reward.amount * CoinsPerToken);
-        return recipe.cost.Length is < 1 or > 4 ? "a recipe takes one to four ingredients"
+    string? ProblemOf(FpRecipeConfig recipe) =>
+        recipe.cost.Length is < 1 or > 4 ? "a recipe takes one to four ingredients"
             : recipe.cost.FirstOrDefault(part => !Drops.Values.Any(drop => drop.ingredients.Any(found => found.id == part.id))) is { } never
                 ? $"no table drops \"{never.id}\""
-            : pay > worth ? $"it pays {pay} coins, and its ingredients cost only {worth} at the market"
+            : recipe.rewards[0].amount < 1 ? "its tokens are worth more than it may pay"
             : null;
-    }
 
     static Exception Fault(string entry, string problem) => Catalogue.Fault(RestaurantFile.Name, entry, problem);
 }

@@ -107,8 +107,8 @@ public sealed class FloorTests : PalaceTests
         var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
-        Assert.Equal((coins + 80, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
-        Assert.Equal(80, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
+        Assert.Equal((coins + 125, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
+        Assert.Equal(125, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
     }
 
     [Fact]
