@@ -1,3 +1,5 @@
+using Harbinet.Events;
+using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Tools;
 using Zivazo;
@@ -32,6 +34,30 @@ public sealed class HayTimeTests
         Assert.Empty(rig.OnServer(static player => player.Wallet.Items.Shown("horseRaceIngredient")));
         rig.Relaunch();
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>It goes with its event, and other food stays.</summary>
+    [Fact]
+    public void HayStandsFirstInTheTrough()
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Now = new DateTime(2027, 3, 20, 9, 0, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                player.Data.Set("tableUnlockPoints", 80);
+                player.Stock(20, "eggs");
+                player.Wallet.Add("tokens", 40, because: "test");
+                player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 18 }], because: "test");
+            },
+        });
+        rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));
+        rig.Open(RacePanelControllerV2.SceneName);
+        rig.WaitFor(RaceInfoPopupController.SceneName);
+        rig.Run(1);
+        rig.Back();
+        rig.Run(2);
+        Assert.Equal("18", SceneManager.FindComponent<RacePanelControllerV2>()!.header.ownedText.Text);
     }
 
     [Fact]

@@ -127,6 +127,17 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void TheLastHandfulIsFedThoughItIsSmallerThanTheStep()
+    {
+        rig.OnServer(static player => player.Wallet.Take(Food, 56, because: "test"));
+        Enter();
+        Assert.EndsWith(" 4", Panel.header.feedButtonText.Text);
+        Feed(0);
+        rig.Run(4);
+        Assert.Equal((0, 4), (Eggs, Own.Score));
+    }
+
+    [Fact]
     public void AFeedCutByALostLineCountsOnceAndNothingStaysStuck()
     {
         Enter();

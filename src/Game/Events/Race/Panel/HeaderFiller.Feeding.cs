@@ -10,9 +10,6 @@ public sealed partial class HeaderFiller
 {
     const string DonationKey = "RaceDonation";
 
-    /// <summary>Any other index is a choice.</summary>
-    const int StoredMultiplier = 2;
-
     /// <summary>So long before the race ends the horse takes no more, so that all it was given still counts.</summary>
     const double LastCall = 2;
 
@@ -60,8 +57,9 @@ public sealed partial class HeaderFiller
     {
         if (State != RaceState.InProgress || !donateButton.Interactable)
             return;
-        var units = _currentMultiplier;
-        if (FoodLeft < units)
+        // The last handful may be smaller than a step.
+        var units = Math.Min(_currentMultiplier, FoodLeft);
+        if (units < 1)
             RunShort();
         else
         {
@@ -72,6 +70,7 @@ public sealed partial class HeaderFiller
             horseFed.Invoke(units);
             if (playerCell is { IsActiveAndEnabled: true } row)
                 row.MoveStep(true, units);
+            WriteFeedButton();
             if (_compulsiveDonation == units)
                 FXController.Instance?.PlaySoundWithDuration(SoundId.gallop, 60);
         }
@@ -140,16 +139,12 @@ public sealed partial class HeaderFiller
             BalloonIn();
     }
 
-    /// <summary>The next step gives less; with nothing left at all, a new press leads to where there is more.</summary>
+    /// <summary>A new press leads to where there is more.</summary>
     void RunShort()
     {
-        UpdateDonationMultiplier(multiplierValues.Length > 1 && FoodLeft >= multiplierValues[1] ? 1 : 0);
         if (playerCell.IsPresent())
             playerCell.Stop();
         FXController.Instance?.loopSource?.Stop();
-        if (FoodLeft >= 1)
-            return;
-        feedButtonText.Text = "gather".GetLocalization();
         if (!_canNavigate)
             return;
         _canNavigate = false;
@@ -193,19 +188,17 @@ public sealed partial class HeaderFiller
         waitTimer.OnEndTimer.AddListener(UpdateDonationPanel);
     }
 
-    void UpdateDonationMultiplier(int forcedIndex)
+    void ShowStoredMultiplier()
     {
-        if (forcedIndex != StoredMultiplier || !Preferences.HasKey(DonationKey))
-            Preferences.SetInt(DonationKey, forcedIndex == StoredMultiplier ? 1 : forcedIndex);
-        var index = Math.Clamp(Preferences.GetInt(DonationKey), 0, multiplierValues.Length - 1);
+        var index = Math.Clamp(Preferences.GetInt(DonationKey, 1), 0, multiplierValues.Length - 1);
         multiplierSelector.InitSelector(OnSelectorChanged, index);
         _currentMultiplier = multiplierValues[index];
         WriteFeedButton();
     }
 
-    void WriteFeedButton() => feedButtonText.Text = _startingFood < 1
+    void WriteFeedButton() => feedButtonText.Text = FoodLeft < 1
         ? "gather".GetLocalization()
-        : "name_and_value".GetLocalization("christmas_race_feed".GetLocalization(), _currentMultiplier);
+        : "name_and_value".GetLocalization("christmas_race_feed".GetLocalization(), Math.Min(_currentMultiplier, FoodLeft));
 
     /// <summary>Throws some of it to the horse, in an arc.</summary>
     void AnimateFood(int units)

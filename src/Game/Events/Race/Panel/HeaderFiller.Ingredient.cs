@@ -83,12 +83,11 @@ public sealed partial class HeaderFiller
             StartButtonIdleAnimation();
     }
 
-    void ChooseIngredient()
-    {
-        ingredient = FindChosen() ?? "";
-        if (ingredient.Length == 0 && data!.AllowedIngredients is [var daily, ..])
-            StoreIngredient(daily);
-    }
+    void ChooseIngredient() => ingredient = FindChosen() ?? Suggested() ?? "";
+
+    /// <summary>Hay goes first, because it won't keep; then what the player has, the day's own before the others.</summary>
+    string? Suggested() => data!.AllowedIngredients.OrderByDescending(static id => id == Consts.HorseRaceIngredient)
+        .FirstOrDefault(static id => ServiceLocator.FoodPalaceManager.GetIngredientQuantity(id) > 0) ?? data.AllowedIngredients.FirstOrDefault();
 
     /// <summary>A choice holds for one race, and until other ingredients are allowed.</summary>
     string? FindChosen()
@@ -96,7 +95,7 @@ public sealed partial class HeaderFiller
         var allowed = string.Join(',', data!.AllowedIngredients);
         if (allowedIngredients.Value.Length == 0 || allowedIngredients.Value != allowed)
         {
-            allowedIngredients.Value = allowed;
+            (allowedIngredients.Value, selectedIngredient.Value) = (allowed, "");
             return null;
         }
 

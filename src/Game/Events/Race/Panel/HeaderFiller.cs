@@ -71,7 +71,7 @@ public sealed partial class HeaderFiller : Component
         if (State == RaceState.PersonalGoalsRedeem)
             speechBalloon.SceneObject.SetActive(false);
         ShowState();
-        UpdateDonationMultiplier(StoredMultiplier);
+        ShowStoredMultiplier();
         Log.Info($"MinDonationAmount: {shown.MinDonationAmount} DonatedAmount: {shown.DonatedAmount}");
         UpdateMinPrizeInfo(HasDonatedEnoughIngredients, animated: false);
         OnPrizeClick();
