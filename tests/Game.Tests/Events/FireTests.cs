@@ -39,6 +39,25 @@ public sealed class FireTests
         Assert.Empty(rig.Errors);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void MoreTimeIsSoldToAFireThatBurns(int streak, bool isOffered)
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (540, 960), Now = Noon.AddHours(1),
+            Player = player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 20);
+                player.Data.Set("shortEventWinStreak", streak);
+            },
+        });
+        rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
+        rig.Run(4);
+        Assert.Equal(isOffered, rig.Shows("extend-fire"));
+    }
+
     [Fact]
     public void TheFlameComesAndGoesOnAHomeThatNobodyTouches()
     {

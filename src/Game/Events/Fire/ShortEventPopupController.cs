@@ -101,8 +101,9 @@ public sealed class ShortEventPopupController : PopupSceneController
         if (!isActive)
             return;
         var isExtended = Fire is { isExtended: true };
-        // The balloon that offers more time stands beside it.
-        timerController2.RectTransform.AnchoredPosition = new Vector2(isExtended ? 0 : -150, 0);
+        // More time is for a fire that burns. The balloon that offers it stands beside the timer.
+        var isForSale = !isExtended && ServiceLocator.ShortEventDataGetter.FireBonus > 0;
+        timerController2.RectTransform.AnchoredPosition = new Vector2(isForSale ? -150 : 0, 0);
         Tweens.Kill(panel);
         if (animate)
         {
@@ -120,7 +121,7 @@ public sealed class ShortEventPopupController : PopupSceneController
             panel.LocalScale = isExtended ? new Vector3(1.2f, 1.2f, 1) : Vector3.One;
         }
 
-        if (!isExtended)
+        if (isForSale)
             Tweens.Call(2, () =>
             {
                 extensionBalloon.SetActive(true);
