@@ -36,6 +36,20 @@ public sealed class AdventureTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The balloon says to press him, and the stone under him hardly shows.</summary>
+    [Fact]
+    public void TheFoxLeadsToTheMissionHeStandsOn()
+    {
+        using var rig = Travel();
+        rig.Open(Map);
+        rig.WaitFor("AdventureInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor(Map);
+        rig.Tap("character");
+        rig.WaitFor(Mission);
+    }
+
     [Fact]
     public void WhatWasWonInTheLastNightIsCollectedOnTheNextDay()
     {

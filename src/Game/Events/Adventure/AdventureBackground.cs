@@ -3,6 +3,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
+using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events.Adventure;
 
@@ -16,6 +17,11 @@ public sealed class AdventureBackground : Component
 
     /// <summary>The picture ends below it.</summary>
     const float TopBar = 180;
+
+    /// <summary>The character's feet hide so much of the stone's own upper half, which stays the stone's.</summary>
+    const float StoneHeight = 50;
+
+    static readonly Vector2 CharacterSize = new(200, 240);
 
     const float FinaleDelay = 1;
     const float FinaleStep = 0.2f;
@@ -106,7 +112,7 @@ public sealed class AdventureBackground : Component
         for (var i = steps.Count - 1; i >= 0; i--)
             ShowStep(steps[i], i);
         _steps.MaxBy(static step => step.Index)!.NextStep = StepAt(0);
-        _characterAnimatorInstance ??= characterAnimatorTemplate(centerImage.Transform).GetComponent<Animator>()!;
+        _characterAnimatorInstance ??= NewCharacter();
         Tweens.Kill(_characterAnimatorInstance.Transform);
         StandOn(StepAt(stepIndex));
         SetTrigger(CharacterAnimationParams.Idle);
@@ -218,6 +224,11 @@ public sealed class AdventureBackground : Component
         created.NextStep = _steps.LastOrDefault();
         _steps.Add(created);
     }
+
+    /// <summary>The stone under it is hard to hit, so a press on the character means that stone.</summary>
+    Animator NewCharacter() => characterAnimatorTemplate.Containing(
+            Area().Size(CharacterSize.X, CharacterSize.Y).At(Vector2.Zero, 0, StoneHeight, new Vector2(0.5f, 0)).Named("character")
+                .Pressable(() => CurrentStepInstance.OnStepPressed()))(centerImage.Transform).GetComponent<Animator>()!;
 
     AdventureStep StepAt(int index) => _steps.Find(step => step.Index == index)!;
 
