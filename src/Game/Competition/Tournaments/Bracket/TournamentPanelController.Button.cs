@@ -1,7 +1,5 @@
 using System.Numerics;
-using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Zivazo.InsufficientFunds;
 using Harbinet.Competition;
 using Zivazo;
@@ -53,14 +51,8 @@ public sealed partial class TournamentPanelController
 
     public void OnRedeemTournamentClicked() => PrizeClaim.Run(this, tournamentManager.Redeem, (RedeemTournamentEventDataOutput prize) =>
     {
-        var isGold = Config.IsGold();
-        if (Config.IsTimeMachine())
-            ServiceLocator.NavigationSystem.EnqueueNavigation(
-                TournamentWonSceneController.SceneName, new TournamentWonContext(CurrentTournamentId, isGold, prize.Rewards));
-        else
-            ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(
-                new ChestDataConfig { league = isGold ? 3 : 2, animatorType = ChestBundleData.AnimatorType.Redeem, containerType = ContainerType.Chest },
-                new PrizeContainer(prize.Rewards)) { AfterRedeemDestSceneName = MultiTournamentSceneController.SceneName });
+        ServiceLocator.NavigationSystem.EnqueueNavigation(
+            TournamentWonSceneController.SceneName, new TournamentWonContext(CurrentTournamentId, Config.IsGold(), prize.Rewards));
         Init(CurrentTournamentId);
     });
 

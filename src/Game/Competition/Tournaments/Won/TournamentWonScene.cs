@@ -81,7 +81,8 @@ public sealed class TournamentWonSceneController : PopupSceneController
             StartRoutine(ShowCupPanel());
     }
 
-    public override BackButtonData GetBackCustomData() => new(concluded ? BackBehaviour.Default : BackBehaviour.Blocked, "HomePanel");
+    /// <summary>To the cabinet, where the cup stands from now on.</summary>
+    public override BackButtonData GetBackCustomData() => new(concluded ? BackBehaviour.Redirect : BackBehaviour.Blocked, MultiTournamentSceneController.SceneName);
 
     public void SlotFinishedRolling() => StartRoutine(ShowRerollPopup());
 
