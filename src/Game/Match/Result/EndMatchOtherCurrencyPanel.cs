@@ -51,7 +51,8 @@ public sealed class EndMatchOtherCurrencyPanel : Component
     static bool IsOn(string feature) => ServiceLocator.FeatureBlockModel.IsFeatureEnabled(feature);
 
     static bool ShowsIngredients(EndMatchPanelArgs args) =>
-        args.win && args.matchType.MayShow(RewardKinds.Ingredients) && ServiceLocator.FoodPalaceManager.GetFloorCount() > 0 && IsOn("foodPalace");
+        args.win && (args.ingredients is [_, ..] || args.table is { BringsIngredients: true })
+        && args.matchType.MayShow(RewardKinds.Ingredients) && ServiceLocator.FoodPalaceManager.GetFloorCount() > 0 && IsOn("foodPalace");
 
     static bool ShowsCoupons(EndMatchPanelArgs args) =>
         args is { win: true, matchType: MatchType.COUPON_FACTORY, couponFactory.Length: > 0 } && IsOn("events");

@@ -63,6 +63,9 @@ public class GameTable
     public long VideoCost => Array.Find(AllCosts, cost => cost.id.StartsWith("video", StringComparison.Ordinal))?.amount ?? 0;
     public long CoinJackpot => Config.CoinJackpot;
 
+    /// <summary>A victory may bring some, as far as the pantry has room.</summary>
+    public bool BringsIngredients => RewardOf("match.ingredients") is not null;
+
     /// <summary>The chest that playing here fills; read anew each time.</summary>
     public virtual TableChest? Chest
     {
