@@ -1,4 +1,3 @@
-using System.Web;
 using Harbinet.Account;
 using Harbinet.Engine;
 using Harbinet.Home;
@@ -20,10 +19,11 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
 
     public override float Priority => AuthorityPriority.ViralUser;
 
+    /// <summary>An accepted invitation is kept until its gift is paid.</summary>
     /// <param name="callback">Learns whether the server has accepted it.</param>
     public static void AcceptReferral(Uri link, Action<bool>? callback)
     {
-        if (ReferrerOf(link) is not { } referrer || ServiceLocator.UserManager is not { } users)
+        if (ReferralLinkChecker.ReferrerOf(link) is not { } referrer || ServiceLocator.UserManager is not { } users)
         {
             callback?.Invoke(false);
             return;
@@ -34,10 +34,18 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
             isAccepted =>
             {
                 if (isAccepted)
+                {
                     Preferences.SetString(ReferrerIdKey, referrer);
+                    ReferralLinkChecker.Kept = link.OriginalString;
+                }
                 else
-                    ToastManager.ShowLocalized("invitation_refused", ToastType.Info, ToastSeconds);
-                Preferences.Delete(ReferralLinkKey);
+                {
+                    // Nothing is wrong with one whose gift came while the answer to it was lost.
+                    if (Preferences.GetString(ReferrerIdKey) != referrer)
+                        ToastManager.ShowLocalized("invitation_refused", ToastType.Info, ToastSeconds);
+                    ReferralLinkChecker.Drop(link);
+                }
+
                 callback?.Invoke(isAccepted);
             },
             _ =>
@@ -68,8 +76,6 @@ public sealed class RAFAuthority : Authority, IEntryPointHandler<EnterPanel>
     }
 
     protected override void OnStart() => QueryReferral();
-
-    static string? ReferrerOf(Uri link) => HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")?[0];
 }
 
 /// <summary>Tells "YourInvitedAcceptedPopup" which invited players have come.</summary>

@@ -67,7 +67,7 @@ sealed class Profiles : Feature
             userId = player.Id,
             displayName = player.Name,
             userData = RecordJson.Write(player.PublicData()),
-            medals = withExtraData ? [.. player.Wallet.Items.Of(MedalItemProperty.ItemType)] : [],
+            medals = withExtraData ? Medals.Of(player) : [],
             trophies = withExtraData ? player.Record<PlayerTrophies>() : new(),
         }),
     ];

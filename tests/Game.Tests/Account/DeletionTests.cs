@@ -9,7 +9,8 @@ namespace Harbinet.Tests.Account;
 
 public sealed class DeletionTests
 {
-    static void AskForDeletion(GameRig rig)
+    /// <summary>Up to the press on "Delete".</summary>
+    static void RequestDeletion(GameRig rig)
     {
         rig.Open(AccountDeletionController.SceneName);
         rig.RunUntil(() => rig.Shows("continue"));
@@ -19,7 +20,24 @@ public sealed class DeletionTests
             rig.Click(button);
             rig.Run(0.3);
         }
+    }
 
+    static void AskForDeletion(GameRig rig)
+    {
+        RequestDeletion(rig);
+        rig.RunUntil(() => !rig.IsLoaded && rig.Shows("keep"));
+    }
+
+    [Fact]
+    public void WhileTheRequestIsUnderWayNobodyTurnsBack()
+    {
+        using var rig = new GameRig();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        RequestDeletion(rig);
+        Assert.False(rig.CanClick(rig.Find("keep")) || rig.CanClick(rig.Find("close")));
+        rig.Press(Key.Escape);
+
+        Assert.Equal(AccountDeletionController.SceneName, rig.Scene);
         rig.RunUntil(() => !rig.IsLoaded && rig.Shows("keep"));
     }
 

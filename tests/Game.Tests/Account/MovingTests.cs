@@ -137,6 +137,24 @@ public sealed class MovingTests : IDisposable
         Assert.NotEqual(id, guest);
     }
 
+    [Fact]
+    public void AnAccountCodeLeadsInThoughTheEarlierServerKnowsNone()
+    {
+        var (path, _) = Earlier();
+        using var rig = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });
+        var lost = rig.Server.NewRobot(coins: 4321);
+        rig.OnServer(player => player.Server.Player(lost.Id).Data.Set("matchTutorialDone", true));
+        var code = rig.Server.Command("account-code", lost.Id).Split('\n')[0];
+        rig.Open(GooglePlusMigrationPopupController.SceneName);
+        rig.Type("code", code);
+        rig.Click("enter");
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+
+        Assert.Equal(lost.Id, rig.UserId);
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>The player has name and password there as well.</summary>
     static void AddLogin(string path)
     {

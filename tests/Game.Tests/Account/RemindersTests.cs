@@ -92,6 +92,7 @@ public sealed class RemindersTests : IDisposable
     [InlineData("Come!\n./play --server cards.example --link \"zivazo://invite?referrer_id=a1\"", "zivazo://invite?referrer_id=a1")]
     [InlineData("zivazo://invite?x=1", null)]
     [InlineData("https://invite?referrer_id=a1", null)]
+    [InlineData("zivazo://invite?referrer_id=", null)]
     [InlineData("", null)]
     public void AnInvitationIsFoundInTheTextThatCameWithIt(string text, string? link) =>
         Assert.Equal(link, ReferralLinkChecker.FindIn(text)?.OriginalString);

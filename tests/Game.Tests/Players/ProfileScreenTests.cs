@@ -177,19 +177,27 @@ public sealed class ProfileScreenTests
     [Fact]
     public void WonMedalsTakeTheirPlacesBelowTheCurrentSeason()
     {
-        using var rig = NewRig(static player =>
-        {
-            player.Wallet.Items.Add("medals", 1, """{"year":2026,"season":"Summer","material":"Gold","amount":7}""");
-            player.Wallet.Items.Add("medals", 1, """{"year":2026,"season":"Monsoon","material":"Gold","amount":1}""");
-        });
+        // The first one lay in the account before medals told anything of themselves.
+        using var rig = NewRig(static player => player.Wallet.Items.Add("medals.pass_gold_summer", 1));
+        Assert.Equal("Gold I", Caption("Summer", "Gold"));
+
+        rig.OnServer(static player => player.Wallet.Grant(
+            [Server.Amounts.Reward("items.medals.pass_gold_summer", 1), Server.Amounts.Reward("items.medals.pass_bronze_winter", 1)], because: "test"));
+        Assert.Equal(("Gold", "Gold II", "Bronze I"), (Caption("Spring", "Gold"), Caption("Summer", "Gold"), Caption("Winter", "Bronze")));
+
         rig.Open("MyProfile2Panel");
         Press(rig, "medals");
-
         Assert.Equal(["Spring", "Summer", "Autumn", "Winter"], rig.Find("Spring").Transform.Parent!.Children.Select(static row => row.Name));
-        Assert.Equal(("Gold", "Gold III"), (Caption("Spring"), Caption("Summer")));
         Assert.Empty(rig.Errors);
 
-        string Caption(string season) => rig.Find(season).Find("Gold")!.GetComponentInChildren<TextLabel>()!.Text;
+        string Caption(string season, string metal)
+        {
+            rig.Open("MyProfile2Panel");
+            Press(rig, "medals");
+            var caption = rig.Find(season).Find(metal)!.GetComponentInChildren<TextLabel>()!.Text;
+            rig.Back();
+            return caption;
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.Analytics.Events;
 using Harbinet.Players;
 using Harbinet.Protocol;
@@ -183,6 +184,33 @@ public sealed class UserServiceTests
         Assert.Equal(1500, Users.CurrentUser.Coins);
         Assert.Equal(inviter.Id, Engine.Preferences.GetString(RAFAuthority.ReferrerIdKey));
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>Both are kept over a closed game.</summary>
+    [Fact]
+    public void AnInvitationWaitsForItsGiftAndOneThatCanNeverBeRightIsDropped()
+    {
+        using var rig = NewRig();
+        var inviter = rig.Server.NewRobot();
+        ReferralLinkChecker.Kept = $"zivazo://invite?referrer_id={new string('a', 300)}";
+        rig.Relaunch();
+        rig.Run(3);
+        Assert.Equal(("", ""), (ReferralLinkChecker.Kept, string.Concat(rig.Errors)));
+
+        var isRefused = true;
+        rig.Server.Run(core => core.Events.Add<Server.Calling>(call =>
+        {
+            if (isRefused && call.Name == "Referral_Reward")
+                throw new Server.CallFailed("Not now.");
+        }, 0));
+        ReferralLinkChecker.Kept = $"zivazo://invite?referrer_id={inviter.Id}";
+        rig.Relaunch();
+        rig.Run(3);
+        Assert.Equal(1000, Users.CurrentUser.Coins);
+        isRefused = false;
+        rig.Relaunch();
+        rig.Run(3);
+        Assert.Equal((1500, ""), (Users.CurrentUser.Coins, ReferralLinkChecker.Kept));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Harbinet.Events;
+using Harbinet.Players;
 using Harbinet.Server.Home;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
@@ -87,6 +88,20 @@ public sealed class MonthlyPassTests : IDisposable
         Assert.Equal(robot.Data["monthlyPassEndDate"], robot.Data["extraMonthlyPassEndDate"]);
         Assert.Equal(21, robot.Call<MonthlyPass_RedeemAllEventDataOutput>("MonthlyPass_RedeemAll").Data!.freeSteps
             .Concat(Pass.paidSteps).Concat(Pass.extraSteps!).Count(step => step.isRedeemed));
+    }
+
+    [Fact]
+    public void OthersSeeTheMedalOfAGoldPass()
+    {
+        Give(470);
+        server.Settings.allowTestPurchases = false;
+        server.Restart();
+        Assert.True(robot.Buy("passGold"));
+        Assert.Contains(Redeem(9).Rewards, static reward => reward.id == "items.medals.pass_bronze_spring");
+
+        var seen = server.NewRobot().Call<GetUserProfilesEventDataOutput>("User_GetUsersProfiles", new { userIds = new[] { robot.Id }, withExtraData = true });
+        var medal = Assert.Single(seen.users[0].medals).Properties<MedalItemProperty>();
+        Assert.Equal((2027, "Spring", "Bronze", 1), (medal.year, medal.season, medal.material, medal.amount));
     }
 
     [Fact]

@@ -29,8 +29,8 @@ public sealed class AccountDeletionController : PopupSceneController
             var player = ServiceLocator.RuzuraDeze!;
             ServiceLocator.Analytics.SendEvent(ProfileRequestdeletion.Instance);
             var result = await template.StartDeletion(player.GetAccountDeletionAccountType(), RuzuraDeze.ReplaceGuestUserName(player.Username) ?? "");
-            // It also ends when the player has left.
-            if (!IsDestroyed && IsActiveAndEnabled)
+            // It also ends when the player has left; but an account that waits for its deletion is held wherever the player is.
+            if (result == AccountDeletionPopupResult.StartDeletion || (!IsDestroyed && IsActiveAndEnabled))
                 await Follow(result);
         }
         catch (Exception error) when (!IsDestroyed)

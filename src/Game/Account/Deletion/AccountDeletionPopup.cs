@@ -185,6 +185,8 @@ public sealed class AccountDeletionPopup
         }
 
         await ConfirmAgain(displayName, days);
+        // From here on "Keep" would keep nothing.
+        using var overlay = BlackOverlayLoadingComponent.Show();
         // A request that fails must not have cost the player the club.
         var answer = await client.RpcAsync<AccountDeletionResponse>(behaviour.Apis.RequestDeletion, new AccountDeletionRequest(reason.ToString(), text));
         if (!string.IsNullOrWhiteSpace(clubId))

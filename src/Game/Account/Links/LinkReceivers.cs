@@ -1,4 +1,6 @@
+using System.Web;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Players;
 using Zivazo;
 
@@ -40,7 +42,7 @@ public sealed class ApplinkReceiver : LinkSource
     }
 }
 
-/// <summary>The invitation that brought the player here, kept until the server has answered it: through terms, sign-in and lesson, and over a closed game.</summary>
+/// <summary>The invitation that brought the player here, kept until its gift is paid: through terms, sign-in and lesson, and over a closed game.</summary>
 public sealed class FacebookLinkReceiver : LinkSource
 {
     public void ForwardFacebookLink(string? link, string? targetLink)
@@ -53,11 +55,14 @@ public sealed class FacebookLinkReceiver : LinkSource
     }
 }
 
-/// <summary>The start-up step that takes up an invitation which waits for its answer.</summary>
+/// <summary>The start-up step that takes up an invitation which waits for its answer or its gift.</summary>
 public sealed class FacebookLinkFetcher : AppLoadingOperation
 {
     public override void Run()
     {
+        // One that can't be right would be refused at every start.
+        if (ReferralLinkChecker.FindIn(ReferralLinkChecker.Kept) is null)
+            ReferralLinkChecker.Kept = "";
         ServiceLocator.FacebookLinkReceiver.ForwardFacebookLink(ReferralLinkChecker.Kept, null);
         Completed = true;
     }
@@ -69,7 +74,7 @@ public static class ReferralLinkChecker
     public const string REFERRER_ID_KEY = RAFAuthority.ReferrerIdKey;
     public const string REFERRAL_LINK_KEY = RAFAuthority.ReferralLinkKey;
 
-    /// <summary>Not answered yet.</summary>
+    /// <summary>Not answered yet, or not paid.</summary>
     public static string Kept
     {
         get => Preferences.GetString(REFERRAL_LINK_KEY);
@@ -83,7 +88,18 @@ public static class ReferralLinkChecker
             return null;
         var end = text.AsSpan(start).IndexOfAny(" \t\r\n\"'<>");
         var found = end < 0 ? text[start..] : text.Substring(start, end);
-        return found.Contains("referrer_id=", StringComparison.Ordinal) && Uri.TryCreate(found, UriKind.Absolute, out var link) ? link : null;
+        return Uri.TryCreate(found, UriKind.Absolute, out var link) && ReferrerOf(link) is not null ? link : null;
+    }
+
+    /// <summary>Nothing for what can be nobody's id.</summary>
+    public static string? ReferrerOf(Uri link) =>
+        HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")?[0] is { Length: > 0 and <= BoundAttribute.Characters } id ? id : null;
+
+    /// <summary>Lets go of the invitation, unless another has come since.</summary>
+    public static void Drop(Uri link)
+    {
+        if (Kept == link.OriginalString)
+            Preferences.Delete(REFERRAL_LINK_KEY);
     }
 }
 

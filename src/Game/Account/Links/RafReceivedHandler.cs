@@ -1,4 +1,3 @@
-using System.Web;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
@@ -24,7 +23,7 @@ public sealed class RafReceivedHandler : Component
         RAFAuthority.AcceptReferral(link, isAccepted =>
         {
             if (isAccepted)
-                ClaimReward(HttpUtility.ParseQueryString(link.Query).GetValues("referrer_id")![0]);
+                ClaimReward(link);
         });
     }
 
@@ -37,14 +36,16 @@ public sealed class RafReceivedHandler : Component
 
     protected override void OnDisable() => Links.dynamicLinkReceived -= OnLinkReceived;
 
-    static void ClaimReward(string referrer)
+    static void ClaimReward(Uri link)
     {
+        var referrer = ReferralLinkChecker.ReferrerOf(link)!;
         var gains = ServiceLocator.CgaController;
         gains.Wait = true;
         ServerEventHandler.GetEvent<Referral_RewardEventDataInput, Referral_RewardEventDataOutput>()
             .Then(answer =>
             {
                 gains.Wait = false;
+                ReferralLinkChecker.Drop(link);
                 ServiceLocator.Analytics.SendEvent(SocialReferred.GetWith(referrer), Feature.Social, answer.TransactionDelta);
                 ServiceLocator.UserManager?.GetUserProfile(referrer, static friend =>
                     ToastManager.Show(RafInvitedKey.GetLocalization(friend.NameInText), ToastType.Info, ToastSeconds));

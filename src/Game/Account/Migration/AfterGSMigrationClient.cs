@@ -26,6 +26,9 @@ public sealed class AfterGSMigrationClient : ScriptableService<IGamaSerinMigrati
 
     public async Task<GSUser?> Authenticate(AuthMethod authMethod, string token)
     {
+        // Codes are given out by the game's own server alone.
+        if (authMethod.authType == HarbinetIdAuthenticationProvider.Name)
+            return null;
         var answer = authMethod.authType switch
         {
             "Device" => await GTApi.AuthenticateDevice(serverKey, endPoint, token),

@@ -66,6 +66,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         Log.Info($"[MIGRATION] Signing in with {authProvider}");
         var handle = await Auth.Authenticate(authProvider, parameters);
         cancellation.ThrowIfCancellationRequested();
+        var isHalfMoved = false;
         Log.Info($"[MIGRATION] {handle.Provider.AccountType}: {(handle.IsRegistered ? "has a player" : "has no player yet")}");
         try
         {
@@ -75,6 +76,7 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
                 var status = await BackendClient.GetMigrationStatus(handle.Session!, null);
                 run.gsId = status.gsUserId ?? "";
                 run.Count(status);
+                isHalfMoved = run.gsId.Length > 0 && run.muCompleted < run.muTotal;
                 cancellation.ThrowIfCancellationRequested();
                 if (status.migrated)
                 {
@@ -104,7 +106,9 @@ public sealed partial class SorvelMigrationService : LazyScriptableService<Sorve
         // There is nothing to move, now or later.
         if (!handle.IsRegistered)
             return new SetMigratedAuthHandleWrapper(handle, BackendClient);
-        await BackendClient.SetMigrated(handle.Session!);
+        // What hasn't come yet waits for a login that the earlier server knows.
+        if (!isHalfMoved)
+            await BackendClient.SetMigrated(handle.Session!);
         return handle;
     }
 

@@ -23,7 +23,9 @@ public sealed class MedalsTabController : BaseProfileTab
     protected override void SetupTabGraphics()
     {
         DeleteMedals();
-        var medals = User.GetMedals(yourMedals: User.UserId == ServiceLocator.UserId).Where(static medal => medal.Sprite is not null).ToArray();
+        // Of several medals of one kind, the largest takes the place.
+        var medals = User.GetMedals(yourMedals: User.UserId == ServiceLocator.UserId).Where(static medal => medal.Sprite is not null)
+            .OrderByDescending(static medal => medal.Type).ToArray();
         var current = ServiceLocator.SeasonBundle.CurrentSeason;
         for (var ahead = 0; ahead < 4; ahead++)
         {
