@@ -168,6 +168,40 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitForCards();
     }
 
+    /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
+    [Theory]
+    [InlineData("the friend's game ends")]
+    [InlineData("the own line breaks")]
+    [InlineData("the friend thinks better of it")]
+    public void WhoeverHasAcceptedIsLedBackWhenTheDuelComesToNothing(string what)
+    {
+        rig.Server.NewRobot();
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
+        rig.Run(1);
+        toasts.Clear();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        rig.Click("accept");
+        if (what == "the friend thinks better of it")
+            friend.Robot.Start(ChallengeCalls.Withdraw, friend.Party);
+        rig.RunUntil(() => rig.Scene == WaitingRoomPanelSceneController.SceneName);
+        if (what == "the friend's game ends")
+            friend.Robot.Leave();
+        else if (what == "the own line breaks")
+        {
+            (rig.Line.IsDown, var back) = (true, Engine.Time.RealtimeSinceStartup + 8);
+            rig.Line.Cut();
+            rig.RunUntil(() => Engine.Time.RealtimeSinceStartup > back);
+            rig.Line.IsDown = false;
+        }
+
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: 30);
+        rig.Run(2);
+        Assert.Single(toasts);
+        // What went wrong is logged.
+        rig.ForgetErrors();
+    }
+
     [Fact]
     public void WhoeverIsGoneOrBusyIsRefusedForAtOnce()
     {

@@ -29,6 +29,9 @@ public sealed class MatchmakingController : Component
 
     public IStartPlayingOperation? ActiveOperation { get; private set; }
 
+    /// <summary>The last operation ended without a match. A screen that opens for it may have missed the events.</summary>
+    public bool CameToNothing { get; private set; }
+
     /// <summary>The active operation was cancelled, and hasn't ended yet.</summary>
     public bool IsGivingUp => ActiveOperation is not null && cancellation is { Token.IsCancellationRequested: true };
 
@@ -123,7 +126,7 @@ public sealed class MatchmakingController : Component
         EngineLog.Info($"[MM][DoJoinOperation] operation type: {operation.GetType().Name}\n operation table range: {operation.GetOperationTableRange()}");
         if (!FundsController.CheckEnough(args.table, tableMultiplier))
             return TurnAway(args.table, tableMultiplier, multiplier).AsPromise().Catch(error => ExceptionHandler.HandleException(error));
-        ActiveOperation = operation;
+        (ActiveOperation, CameToNothing) = (operation, false);
         ServiceLocator.GameTableProvider.Table = args.table;
         return Join(operation, invite, new(null, isChooseTableMatch: matchType == MatchType.NORMAL)
         {
@@ -163,12 +166,14 @@ public sealed class MatchmakingController : Component
         catch (OperationCanceledException cancelled)
         {
             report.Cancelled(cancelled.Message, context);
+            CameToNothing = true;
             onMatchMakingCancelled.Invoke();
         }
         catch (Exception error)
         {
             report.Failed(error, context);
             EngineLog.Exception(error);
+            CameToNothing = true;
             (error is MatchmakingException ? onMatchMakingFailure : onMatchMakingError).Invoke();
         }
         finally

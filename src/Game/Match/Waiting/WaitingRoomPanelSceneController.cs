@@ -26,7 +26,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
             return;
         if (context is not WaitingRoomSceneContext { GameTable: not null } room)
         {
-            MMCanceled();
+            Leave();
             return;
         }
 
@@ -34,6 +34,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         // A duel's own challenge drives the search.
         if (room.matchType != MatchType.DUEL)
             Search(room).Forget();
+        else if (matchmaking.CameToNothing)
+            MMCanceled();
         waitingRoomUI.PrepareWaitingRoomUI(room);
     }
 
@@ -53,6 +55,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         matchmaking.onMatchmakingComplete.AddListener(waitingRoomUI.OnMatchmakingComplete);
         matchmaking.onMatchMakingFailure.AddListener(MMFailure);
         matchmaking.onMatchMakingError.AddListener(MMError);
+        matchmaking.onMatchMakingCancelled.AddListener(MMCanceled);
         matchmaking.onChallengeReceived.AddListener(MMChallengeReceived);
         base.OnEnable();
     }
@@ -63,6 +66,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         matchmaking.onMatchmakingComplete.RemoveListener(waitingRoomUI.OnMatchmakingComplete);
         matchmaking.onMatchMakingFailure.RemoveListener(MMFailure);
         matchmaking.onMatchMakingError.RemoveListener(MMError);
+        matchmaking.onMatchMakingCancelled.RemoveListener(MMCanceled);
         matchmaking.onChallengeReceived.RemoveListener(MMChallengeReceived);
         // Whatever took the player away, no match may open over it.
         matchmaking.Cancel();
@@ -104,24 +108,41 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     void MMError() => NavigateBackAfter("serverNotRespondingRetry").Forget();
 
-    void MMCanceled() => Close();
+    /// <summary>Nobody looks for players any more, and the player hasn't asked for that.</summary>
+    void MMCanceled()
+    {
+        if (isLeaving)
+            return;
+        ToastManager.ShowLocalized(context is { matchType: MatchType.DUEL } ? "error_in_challenge" : "matchNotFound", ToastType.Info);
+        Leave();
+    }
+
+    void Leave()
+    {
+        isLeaving = true;
+        Close();
+    }
 
     void MMChallengeReceived(ChallengeData challenge)
     {
         Log.Info($"[CHALLENGE] Challenge received in waiting room {challenge}");
         // An invitation that the player hasn't accepted has nothing to do with this search.
-        if (challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled)
+        if (isLeaving || challenge.State is not (ChallengeState.Refused or ChallengeState.Cancelled)
             || ServiceLocator.MultiplayerAsync is SorvelMultiplayerAsync { CurrentChallenge.IsUnderWay: false })
             return;
         Log.Info("[CHALLENGE] Challenge cancelled received");
         var reason = challenge.State == ChallengeState.Refused ? "challengeRefused" : "other_player_cancelled_challenge";
         ToastManager.ShowLocalized(reason, ToastType.Error);
+        // The search that ends now tells nothing new.
+        Leave();
         matchmaking.Cancel();
-        MMCanceled();
     }
 
     async Task NavigateBackAfter(string toastKey)
     {
+        if (isLeaving)
+            return;
+        isLeaving = true;
         ToastManager.ShowLocalized(toastKey, ToastType.Error);
         // Nothing starts any more, so nothing blocks the way back.
         (waitingRoomUI.StartMatchCalled, context!.isAFMatch) = (false, false);
