@@ -49,9 +49,10 @@ public sealed class ClientCollection
         (CollectionPrizeShortCode, IsResettable, IsTemporary, IsSeasonal) =
             (album.completedPrizeVgShortCode, album.isResettable, album.isTemporary, album.isSeasonal);
         Type = album.type.ToEnum<CollectionType>(ignoreCase: true) ?? CollectionType.Division;
-        (StartDate, ExtractionEndDate, RedeemableEndDate) =
-            (DateOf(album.startDate), DateOf(album.extractionEndDate), DateOf(album.redeemableEndDate));
-        ResetDate = state is null ? DateTime.MinValue : state.resetDate == "" ? DateTime.MaxValue : DateOf(state.resetDate);
+        (StartDate, ExtractionEndDate, RedeemableEndDate) = state is { startDate.Length: > 0 }
+            ? (DateOf(state.startDate), DateOf(state.extractionEndDate), DateOf(state.redeemableEndDate))
+            : (DateOf(album.startDate), DateOf(album.extractionEndDate), DateOf(album.redeemableEndDate));
+        ResetDate = state is null ? DateTime.MinValue : ResetDateOf(state);
         (Redeemed, IsActive) = (state?.redeemed == true, state?.isActive == true);
         BookSprite = pictures?.CoverOf(BookCollectibleId) ?? defaultSprite;
         foreach (var id in album.collectibles)
@@ -135,6 +136,9 @@ public sealed class ClientCollection
     static DateTime Now => ServiceLocator.NowProvider.UtcNow;
 
     bool IsInDateRange => StartDate < Now && Now < VisibilityEndDate;
+
+    /// <summary>Never, where there is none.</summary>
+    public static DateTime ResetDateOf(RunTimeCollection state) => state.resetDate == "" ? DateTime.MaxValue : DateOf(state.resetDate);
 
     /// <summary>Whether it has every flag of that status.</summary>
     public bool Is(CollectionStatus status) => (Status & status) == status;

@@ -27,6 +27,8 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
         get
         {
             (previousCollectedCount.Value, collectionPageChanged.Value) = (CollectedCount, false);
+            if (HasData)
+                Renewal.FetchIfDue(static () => { });
             var all = new OrderedDictionary<string, ClientCollection>();
             foreach (var album in MetaCollections)
                 all[album.id] = new(album, Data?.collections.Find(state => state.id == album.id),
@@ -36,6 +38,9 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
             return all;
         }
     }
+
+    /// <summary>Some albums begin anew at their dates.</summary>
+    DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, static data => data.collections.Min(ClientCollection.ResetDateOf));
 
     public MetaCollection[] MetaCollections => ServiceLocator.MainConfig.collectiblesCollection;
 

@@ -24,6 +24,9 @@ public sealed class RunTimeCollection
     /// <summary>When the stickers are lost; never where it is empty.</summary>
     public string resetDate = "";
 
+    /// <summary>When a temporary album is there. A game that stays open over its end has no later configuration.</summary>
+    public string startDate = "", extractionEndDate = "", redeemableEndDate = "";
+
     public bool redeemed;
 
     /// <summary>The one of the albums in a row that is being filled.</summary>

@@ -73,7 +73,7 @@ sealed class Albums : Feature
     RunTimeCollection StateOf(Caller player, AlbumEntry album)
     {
         var pages = AlbumOf(player, album);
-        return new()
+        var state = new RunTimeCollection
         {
             id = album.id,
             resetDate = album.calendar == "" ? "" : Window.Write(Calendar.At(album.calendar).Gone),
@@ -81,6 +81,9 @@ sealed class Albums : Feature
             isActive = ActiveOf(player) == album,
             collectibles = [.. album.stickers.Where(pages.stickers.ContainsKey).Select(id => new RunTimeCollectible { id = id, qty = pages.stickers[id] })],
         };
+        if (album.isTemporary)
+            (state.startDate, state.extractionEndDate, state.redeemableEndDate) = DatesOf(album);
+        return state;
     }
 
     [Call("Collectibles_RedeemCollection")]
@@ -199,11 +202,16 @@ sealed class Albums : Feature
     /// <summary>Games are told when a temporary album is there: now, or the next time.</summary>
     void AnnounceDates(AlbumEntry album)
     {
-        var (edition, content) = (Calendar.At(album.calendar), MetaOf(album));
-        (content.startDate, content.extractionEndDate, content.redeemableEndDate) =
-            (Window.Write(edition.Start), Window.Write(edition.End), Window.Write(edition.Gone));
+        var content = MetaOf(album);
+        (content.startDate, content.extractionEndDate, content.redeemableEndDate) = DatesOf(album);
         Server.Feature<RemoteConfiguration>().Renew($"collection.{album.TypeName}.{album.id}", content);
-        Server.Deadlines.At(edition.Gone, () => AnnounceDates(album));
+        Server.Deadlines.At(Calendar.At(album.calendar).Gone, () => AnnounceDates(album));
+    }
+
+    (string Start, string End, string Gone) DatesOf(AlbumEntry album)
+    {
+        var edition = Calendar.At(album.calendar);
+        return (Window.Write(edition.Start), Window.Write(edition.End), Window.Write(edition.Gone));
     }
 
     void Check()

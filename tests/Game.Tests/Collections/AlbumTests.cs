@@ -75,6 +75,24 @@ public sealed class AlbumTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The cats come on the 8th of each month, and the foxes anew each Monday.</summary>
+    [Fact]
+    public void AGameThatStaysOpenGoesOnWithTheNextEditionOfAnAlbum()
+    {
+        using var rig = Rig(30);
+        rig.Skip(new DateTime(2027, 4, 12, 0, 1, 0, DateTimeKind.Utc) - rig.Server.Now);
+        rig.Open(CollectablesPanelUIController.SceneName);
+        rig.Run(4);
+        rig.OnServer(static player => player.Wallet.Grant(
+            [.. new[] { "applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich" }.Select(static name => Amounts.Reward($"collectibles.special.fox.fox-{name}", 1))], "test"));
+        rig.Run(1);
+        Albums.AddCollectibles([.. Albums.Collections["fox"].Collectibles.Keys.Select(static id => new ReceivedCollectible("fox", id))], doCgaAnimation: false);
+
+        Assert.True(Albums.Collections["fox"].Is(CollectionStatus.Completed | CollectionStatus.Redeemable));
+        Assert.True(Albums.Collections["cat"].IsVisible);
+        Assert.Empty(rig.Errors);
+    }
+
     static int Held => Albums.Collections["trophies"].DifferentStickersAmount;
 
     static void Give(Caller player, params string[] cups) =>
