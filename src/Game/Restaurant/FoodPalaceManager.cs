@@ -187,6 +187,9 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
 
     void Fill(Floor floor, ServerData_Floor kept)
     {
+        // A video may have ended what they wait for.
+        ServiceLocator.LocalNotificationManager.RemoveFloorRecipeNotification(floor.id);
+        ServiceLocator.LocalNotificationManager.RemoveFloorReadyNotification(floor.id);
         (floor.currentRecipe, floor.dishesPrepared) = (CreateRecipe(kept.recipes), kept.dishes_done);
         if (kept.state == ServerData_Floor.Active)
             floor.floorState = FloorState.Active;

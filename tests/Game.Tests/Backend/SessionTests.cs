@@ -79,6 +79,15 @@ public sealed class SessionTests : ClientTests
     }
 
     [Fact]
+    public void TheLoginIsRefreshedAfterALongSleepThoughTheTimeSinceTheStartStoodStill()
+    {
+        var old = rig.Client.CurrentSession!;
+        rig.Server.Advance(old.Expires - rig.Server.Now + TimeSpan.FromHours(1));
+        World.Run(3, 0.05);
+        Assert.True(rig.Client.CurrentSession!.Expires > rig.Server.Now);
+    }
+
+    [Fact]
     public void ATokenThatTheServerRefusesIsRefreshedAndTheCallGoesThrough()
     {
         rig.Line.Local.Cut();

@@ -83,6 +83,25 @@ public sealed class TournamentTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The second time, the player joins by the card in the list.</summary>
+    [Fact]
+    public void EachDefeatIsTold()
+    {
+        using var rig = Enter();
+        for (var defeat = 0; defeat < 2; defeat++)
+        {
+            Subscribe(rig);
+            var id = Silver.TournamentID;
+            rig.OnServer(player => player.Server.Feature<Tournaments>().DecideRound(player, id, isWon: false));
+            Silver.GetTournament();
+            rig.Run(1);
+            rig.Open(List);
+            rig.Open(Bracket, Silver.SceneContext);
+            rig.WaitFor("TournamentLosePopup", within: 15);
+            rig.Back();
+        }
+    }
+
     [Fact]
     public void AGameThatIsKilledInTheFinalHasLostIt()
     {

@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Restaurant;
 using Harbinet.Server;
 using Harbinet.Server.Home;
@@ -108,6 +109,7 @@ public sealed class TowerTests
         rig.Skip(Palace(rig).floors[0].recipes[0].RedeemDate - rig.Server.Now);
         rig.Run(3);
         Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
+        Assert.False(PartOf<FloorAnimator>("brasserie")!.steam.ActiveSelf, "The cook works on.");
         Assert.True(SceneManager.FindComponent<FloorUnderConstruction>()!.activateFloorButton.ActiveSelf);
         Assert.Equal(calls, Calls(rig));
 
@@ -197,14 +199,35 @@ public sealed class TowerTests
     }
 
     [Fact]
+    public void NobodyIsRemindedOfADishThatAVideoHasFinished()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }));
+        SettingsController.NotificationsFoodPalace.Value = true;
+        Assert.Equal(1, Reminded());
+        rig.Tap("two hours less");
+        rig.RunUntil(() => PartOf<FloorRedeemProduct>("brasserie") is not null);
+        Assert.Equal(0, Reminded());
+
+        static int Reminded()
+        {
+            ServiceLocator.LocalNotificationManager.ScheduleLocalNotifications();
+            var count = Reminders.Scheduled.Count(static reminder => reminder.Extras["campaign"] == "FOODPALACE");
+            ServiceLocator.NotificationManager.ClearLocalNotifications();
+            return count;
+        }
+    }
+
+    [Fact]
     public void TheMenuWaitsForTheTower()
     {
-        using var rig = new GameRig(new() { Player = static player => player.OpenRestaurant(new FloorPlan()) });
-        ServiceLocator.FoodPalaceManager.GetFloors().Clear();
-        rig.Find("restaurant_menu").GetComponent<Button>()!.OnClick.Invoke();
+        using var rig = new GameRig(new() { Start = false, Player = static player => player.OpenRestaurant(new FloorPlan()) });
+        rig.Line.Copies = static message => message.Name == "FP_GetInfo" ? 0 : 1;
+        rig.Launch();
+        rig.Tap("restaurant_menu");
         rig.Run(1);
         Assert.Equal("HomePanel", rig.Scene);
 
+        rig.Line.Copies = null;
         ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
         rig.Run(1);
         rig.Tap("restaurant_menu");

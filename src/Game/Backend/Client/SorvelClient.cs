@@ -33,6 +33,10 @@ public sealed class SorvelClient : ISorvelClientV2
         World.BeforeUpdates += Step;
     }
 
+    /// <summary>The date counts too, since the time since the start stands still while the machine sleeps.</summary>
+    bool IsRefreshDue => session is not null && Time.RealtimeSinceStartup >= noRefreshBefore
+        && (Time.RealtimeSinceStartup >= refreshAt || Time.UtcNow.AddSeconds(RefreshAheadSeconds) >= session.Expires);
+
     public Task<Session> CurrentSession => current.Task;
 
     public bool IsLive => connections.IsLive;
@@ -101,8 +105,8 @@ public sealed class SorvelClient : ISorvelClientV2
     void Step()
     {
         socket.Step();
-        if (session is not null && !isRefreshing && Time.RealtimeSinceStartup >= Math.Max(refreshAt, noRefreshBefore))
-            Refresh(session).Forget();
+        if (!isRefreshing && IsRefreshDue)
+            Refresh(session!).Forget();
     }
 
     async Task Refresh(Session old)

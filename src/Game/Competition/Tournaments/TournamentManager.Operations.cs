@@ -26,6 +26,12 @@ public partial class TournamentManager
     /// <summary>For analytics, such as "tournament_20270312".</summary>
     public string EventType => $"tournament_{Config.Visibility.From.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}";
 
+    /// <summary>The bracket's latest state has been played before the player's eyes.</summary>
+    internal SeenFlag AnimationShown => new("TournamentAnimationShown", Config);
+
+    /// <summary>The popup for the current defeat has been opened.</summary>
+    internal SeenFlag LostShown => new("TournamentLostShown", Config);
+
     string EventId => $"tournament_{Config.Id}";
 
     static IAnalytics Analytics => ServiceLocator.Analytics;
@@ -44,6 +50,7 @@ public partial class TournamentManager
             {
                 Analytics.SendEvent(SpecialeventJoin.GetWith(EventId, EventType), Feature.Tournament, answer.TransactionDelta);
                 (playerTournament, loaded) = (answer.PlayerTournament, true);
+                (LostShown.IsSet, AnimationShown.IsSet) = (false, false);
                 callback?.Invoke();
             })
             .Catch(_ => failed?.Invoke())

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
@@ -87,7 +88,7 @@ public class PurchasingOffersDataModel : IDisposable
         var service = Service;
         var due = data.GetClosestExpiration(Now).SafeAddSeconds(RandomDelay);
         return Observable.Merge(
-            due == DateTime.MaxValue ? Observable.Never<Unit>() : Observable.Timer(due - Now),
+            ObservableExt.At(due),
             Observable.FromEvent<PurchasableInstance>(hear => service.PurchasingUpdated += hear, hear => service.PurchasingUpdated -= hear)
                 .AsUnitObservable().DelayFrame(1),
             GetCustomInvalidationObservable(data).SelectAwait(async (signal, _) =>

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
@@ -60,7 +61,7 @@ public static class PurchasingExtension
             .FromEvent<ContainerInstance>(handler => purchasing.ContainerUpdated += handler, handler => purchasing.ContainerUpdated -= handler)
             .AsUnitObservable().DelayFrame(1);
         var expiry = FirstExpiry(data);
-        return expiry.Year == DateTime.MaxValue.Year ? updates : updates.Merge(Observable.Timer(expiry > Now ? expiry - Now : TimeSpan.Zero));
+        return expiry.Year == DateTime.MaxValue.Year ? updates : updates.Merge(ObservableExt.At(expiry));
     }
 
     static DateTime FirstExpiry(IEnumerable<ContainerInstance> containers) => containers

@@ -99,8 +99,8 @@ public sealed class CoinsFeverDataModel : BaseNotificationListener<CoinsFeverDat
     {
         if (data.End is not { } end)
             return Observable.Never<Unit>();
-        var wait = end - Now;
-        return Observable.Timer(wait > ShortestPause ? wait : ShortestPause)
+        var soonest = Now + ShortestPause;
+        return ObservableExt.At(end > soonest ? end : soonest)
             .SelectMany(static _ => Observable.FromEvent<Action<Scene?, Scene>, Scene>(
                     static tell => (_, now) => tell(now), static hear => SceneManager.ActiveSceneChanged += hear, static hear => SceneManager.ActiveSceneChanged -= hear)
                 .Prepend(SceneManager.ActiveScene))

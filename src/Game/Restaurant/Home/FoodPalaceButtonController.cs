@@ -59,7 +59,8 @@ public sealed class FoodPalaceButtonController : MenuButton
 
     public void OnButtonClick()
     {
-        if (Palace.GetFloor(0) is not { } first)
+        // Until the server has answered, every floor looks as if nobody had been there.
+        if (!Palace.Initialized || Palace.GetFloor(0) is not { } first)
             ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info);
         else if (SceneManager.ActiveScene.Name != Tower)
             ServiceLocator.NavigationSystem.NavigateImmediate(first.floorState == FloorState.Unlocked ? Tutorial : Tower);

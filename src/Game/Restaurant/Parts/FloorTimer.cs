@@ -65,8 +65,10 @@ public sealed class FloorTimer : FloorPart
     /// <summary>The cook goes back to the stool.</summary>
     public void OnTimerEnded()
     {
-        if (FloorData is not null)
-            ReloadFloor(refreshOthers: true, messages: new TypeMessage(FloorPartType.ChefAnimation, new FloorAnimator.RecipePreparationTimeEnded()));
+        if (FloorData is null)
+            return;
+        Palace.PrepareData();
+        ReloadFloor(refreshOthers: true, messages: new TypeMessage(FloorPartType.ChefAnimation, new FloorAnimator.RecipePreparationTimeEnded()));
     }
 
     protected internal override void OnRelease() => Stop();

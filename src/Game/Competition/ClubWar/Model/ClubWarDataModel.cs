@@ -139,9 +139,7 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     }
 
     CachingObservable<ClubWarDataWithValidationContext> GetObservableDataInternal(bool isLoadingVisible) =>
-        _observeData ??= CachingObservable.FromAsyncCached(() => Load(isLoadingVisible), IsValid, static value => value.ValidityEndDate == DateTime.MaxValue
-            ? Observable.Never<Unit>()
-            : Observable.Timer(value.ValidityEndDate > Now ? value.ValidityEndDate - Now : TimeSpan.Zero));
+        _observeData ??= CachingObservable.FromAsyncCached(() => Load(isLoadingVisible), IsValid, static value => ObservableExt.At(value.ValidityEndDate));
 
     async Task<ClubWarDataWithValidationContext> Load(bool isLoadingVisible)
     {

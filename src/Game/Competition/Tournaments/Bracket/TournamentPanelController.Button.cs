@@ -41,7 +41,7 @@ public sealed partial class TournamentPanelController
             return;
         MoveTitle(shown: false);
         table.TableTemplate = ServiceLocator.MultiTournamentManager.ConfigOrPackaged.tableTemplate;
-        AnimationShown.IsSet = false;
+        tournamentManager.AnimationShown.IsSet = false;
         ServiceLocator.AnalyticsWrapper.TournamentMatchStart();
         ServiceLocator.NavigationSystem.NavigateImmediate(WaitingRoomPanelSceneController.SceneName, new WaitingRoomSceneContext(isChooseTableMatch: false)
         {
@@ -62,7 +62,6 @@ public sealed partial class TournamentPanelController
         MoveTitle(shown: false);
         tournamentManager.Subscribe(() =>
         {
-            (LostShown.IsSet, AnimationShown.IsSet) = (false, false);
             if (!this.IsPresent())
                 return;
             playButton.Interactable = true;
@@ -77,6 +76,8 @@ public sealed partial class TournamentPanelController
     void SetupButton(ButtonAction next)
     {
         action = next;
+        if (next == ButtonAction.Play)
+            tournamentManager.LostShown.IsSet = false;
         playButton.SceneObject.SetActive(true);
         var hasFunds = next != ButtonAction.Play || FundsController.CheckEnough(tournamentManager.GameTable);
         inviteButton.SetActive(next == ButtonAction.Play && tournamentManager.CanPlayWithFriends);

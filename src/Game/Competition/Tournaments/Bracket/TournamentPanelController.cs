@@ -39,12 +39,6 @@ public sealed partial class TournamentPanelController : Component
 
     ITournamentConfig Config => tournamentManager.Config;
 
-    /// <summary>The bracket's latest state has been played before the player's eyes.</summary>
-    SeenFlag AnimationShown => new("TournamentAnimationShown", Config);
-
-    /// <summary>The popup for the current defeat has been opened.</summary>
-    SeenFlag LostShown => new("TournamentLostShown", Config);
-
     public void Init(string currentTournamentId)
     {
         CurrentTournamentId = currentTournamentId;
@@ -128,9 +122,9 @@ public sealed partial class TournamentPanelController : Component
 
     void UpdateGraph(Action? onComplete)
     {
-        var (current, team, isShown) = (tournamentManager.CurrentTurn, tournamentManager.MyTeamID, AnimationShown.IsSet);
+        var (current, team, isShown) = (tournamentManager.CurrentTurn, tournamentManager.MyTeamID, tournamentManager.AnimationShown.IsSet);
         if (current == 0 && !isShown && tournamentManager.GetTurn(0) is { } draw)
-            tournamentGraphController.StartTournamentAnimation(draw, team, () => AnimationShown.IsSet = true);
+            tournamentGraphController.StartTournamentAnimation(draw, team, () => tournamentManager.AnimationShown.IsSet = true);
         else
             for (var turn = 0; turn < Math.Max(1, current); turn++)
                 tournamentGraphController.FillGraphColumn(turn, tournamentManager.GetTurn(turn), team, GraphFillAnimation.None, null);
@@ -140,16 +134,16 @@ public sealed partial class TournamentPanelController : Component
             tournamentGraphController.FillGraphColumn(
                 current, tournamentManager.GetTurn(current), team, isShown ? GraphFillAnimation.None : GraphFillAnimation.Normal, () =>
                 {
-                    AnimationShown.IsSet = true;
+                    tournamentManager.AnimationShown.IsSet = true;
                     onComplete?.Invoke();
                 });
     }
 
     void TellOfDefeat()
     {
-        if (LostShown.IsSet)
+        if (tournamentManager.LostShown.IsSet)
             return;
-        LostShown.IsSet = true;
+        tournamentManager.LostShown.IsSet = true;
         tournamentManager.CalcPrizes(() =>
         {
             var (tokens, coins) = (tournamentManager.PrizeTokens, tournamentManager.PrizeCoins);
@@ -209,13 +203,5 @@ public sealed partial class TournamentPanelController : Component
         round.SetPixels(pixels);
         round.Apply();
         return round;
-    }
-
-    /// <summary>Something that this device has shown of a tournament. Each mode and level has its own, which the next weekend takes over.</summary>
-    sealed record SeenFlag(string Name, ITournamentConfig Of)
-    {
-        string Key => $"{Name}.{Of.TableShortCode}.{Of.Stars}";
-
-        public bool IsSet { get => Preferences.GetInt(Key) == 1; set => Preferences.SetInt(Key, value ? 1 : 0); }
     }
 }
