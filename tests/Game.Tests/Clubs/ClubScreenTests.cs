@@ -64,9 +64,32 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasTypedForAClubIsThereAgainAfterALookAtTheCrest()
+    {
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("found a club");
+        rig.WaitFor("CreateClubPopup");
+        rig.Type("club name", "Aces");
+        rig.Type("club description", "We play");
+        var crest = Crest();
+        rig.Click("edit crest");
+        rig.WaitFor("CreateClubIconPopup");
+        rig.Back();
+        rig.WaitFor("CreateClubPopup");
+
+        var form = SceneManager.FindComponent<CreateClubPopupController>()!;
+        Assert.Equal(("Aces", "We play", crest), (form.nameField.Text, form.descriptionField.Text, Crest()));
+
+        static string Crest() => string.Join(' ', SceneManager.FindComponent<CreateClubPopupController>()!.crest
+            .GetComponentsInChildren<Engine.Image>().Select(static image => image.Sprite?.Name));
+    }
+
+    [Fact]
     public void WhatOthersDoToAMemberShowsWithoutARestart()
     {
         var ann = rig.Server.NewClubRobot("Ann");
+        rig.Server.Run(core => core.Player(ann.Id).Data.Set(Harbinet.Players.PlayerKeys.League, 4));
         var club = ann.FoundClub("Others");
         rig.Open("ClubPanel");
         rig.Run(1);
@@ -75,6 +98,7 @@ public sealed class ClubScreenTests : IDisposable
         rig.Run(1);
         rig.Click("join club");
         rig.RunUntil(static () => Mine is not null, within: 5);
+        Assert.Equal(4, Mine!.Find(ann.Id)!.GetUser().Grade);
         rig.Settle();
         rig.Open("HomePanel");
 

@@ -19,6 +19,7 @@ public sealed class CreateClubPopupController : Component
     public ClubDivisionChooser divisionChooser = null!;
     public ClubTypeChooser typeChooser = null!;
 
+    [NotCopied] CreateClubIconContext? context;
     [NotCopied] ZivazoClubData? clubData;
     [NotCopied] int backgroundIndex, shapeIndex, symbolIndex;
     [NotCopied] bool isEditingClub;
@@ -31,7 +32,7 @@ public sealed class CreateClubPopupController : Component
 
     public void InitPopup(CreateClubIconContext context)
     {
-        (clubData, isEditingClub) = (context.clubData, context.isEditing);
+        (this.context, clubData, isEditingClub) = (context, context.clubData, context.isEditing);
         var (isNew, parts) = (clubData is null, ServiceLocator.ClubsIconsController.ConfigOrPackaged);
         nameField.Interactable = isNew;
         nameField.Text = context.cachedTitle.Length > 0 ? context.cachedTitle : clubData?.name ?? "";
@@ -75,12 +76,25 @@ public sealed class CreateClubPopupController : Component
     public void OnEditIconPressed()
     {
         if (!FriendActions.AreBlocked())
-            Navigation.NavigateImmediate("CreateClubIconPopup", new CreateClubIconContext
-            {
-                backgroundIndex = backgroundIndex, shapeIndex = shapeIndex, symbolIndex = symbolIndex, clubData = clubData,
-                cachedDescription = descriptionField.Text, cachedTitle = nameField.Text, cachedPublicType = typeChooser.IsPublic,
-                cachedMinDivision = divisionChooser.Skill, isEditing = isEditingClub,
-            });
+        {
+            var form = new CreateClubIconContext { clubData = clubData, isEditing = isEditingClub };
+            WriteTo(form);
+            Navigation.NavigateImmediate("CreateClubIconPopup", form);
+        }
+    }
+
+    /// <summary>Another popup takes the form's place, and the way back builds it anew.</summary>
+    protected override void OnDisable()
+    {
+        if (context is not null)
+            WriteTo(context);
+    }
+
+    void WriteTo(CreateClubIconContext form)
+    {
+        (form.backgroundIndex, form.shapeIndex, form.symbolIndex) = (backgroundIndex, shapeIndex, symbolIndex);
+        (form.cachedTitle, form.cachedDescription) = (nameField.Text, descriptionField.Text);
+        (form.cachedPublicType, form.cachedMinDivision) = (typeChooser.IsPublic, divisionChooser.Skill);
     }
 
     static int PartOf(int index, IconPart[] parts) => index >= 0 ? index : Random.Shared.Next(parts.Length);

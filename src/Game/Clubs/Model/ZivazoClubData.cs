@@ -77,8 +77,8 @@ public sealed partial class ZivazoClubData
         var userdata = source.Userdata;
         return new()
         {
-            id = source.userId, type = source.role, displayName = known.displayName, division = known.division, online = known.online,
-            publicBanInfo = known.publicBanInfo, avatarId = known.avatarId, monthlyPassEndDate = known.monthlyPassEndDate,
+            id = source.userId, type = source.role, displayName = known.displayName, division = known.division, league = known.league,
+            online = known.online, publicBanInfo = known.publicBanInfo, avatarId = known.avatarId, monthlyPassEndDate = known.monthlyPassEndDate,
             extraMonthlyPassEndDate = known.extraMonthlyPassEndDate, tableUnlockPoints = known.tableUnlockPoints, social = NetworksFrom(known.social),
             isIncomplete = !Array.Exists(AccountKeys, key => userdata.GetValueOrDefault(key) is string { Length: > 0 }),
         };
