@@ -59,7 +59,15 @@ sealed class Declaring : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("switch-mode").FindTable("COINCHE_1").Tap("COINCHE_1");
-        rig.PlayUntil(() => rig.Shows("declare"));
+        rig.PlayUntil(() => rig.Shows("declare") || rig.Shows("rematch"));
+        // A match may end before the player is dealt anything to declare.
+        while (!rig.Shows("declare"))
+        {
+            rig.Click("rematch");
+            rig.WaitFor("WaitingRoomPanel");
+            rig.PlayUntil(() => rig.Shows("declare") || rig.Shows("rematch"));
+        }
+
         you.See("declarations", after: 0.6).Tap("declare").See("declared", after: 0.6);
     }
 }
