@@ -68,6 +68,9 @@ public sealed class GameRig : HeadlessStage
     /// <summary>The name of the panel or popup in front.</summary>
     public string Scene => SceneManager.ActiveScene.Name;
 
+    /// <summary>Longer frames are cut into pieces of this length, for who listens: sounds begin with a frame.</summary>
+    public double LongestFrame { get; set; } = double.PositiveInfinity;
+
     public string UserId => ServiceLocator.UserId ?? throw new InvalidOperationException("Nobody is signed in.");
 
     /// <summary>The first screen has taken the loading screen's place.</summary>
@@ -115,7 +118,7 @@ public sealed class GameRig : HeadlessStage
     {
         // A test runner puts in a context of its own between a fixture and its test.
         MainThread.Claim();
-        base.Run(seconds, frame);
+        base.Run(seconds, Math.Min(frame, LongestFrame));
     }
 
     public void WaitUntilLoaded()

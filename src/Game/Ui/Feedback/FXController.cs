@@ -24,6 +24,9 @@ public sealed class FXController : IZSingleton<FXController>
     /// <summary>Seconds that the looping sound still has.</summary>
     [NotCopied] float duration;
 
+    /// <summary>A sound was asked for; false when every source was busy, so that it is lost.</summary>
+    public static event Action<SoundId, bool>? Asked;
+
     /// <summary>The player's switch. On until it is changed, but off for developers.</summary>
     public static PersistentBool FXEnabled => _fXEnabled ??= new PersistentBool("FXEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
 
@@ -40,7 +43,9 @@ public sealed class FXController : IZSingleton<FXController>
             return;
         }
 
-        if ((sound.loop ? loopSource : FreeSource()) is not { } source)
+        var source = sound.loop ? loopSource : FreeSource();
+        Asked?.Invoke(soundId, source is not null);
+        if (source is null)
             return;
         source.Loop = sound.loop;
         source.Pitch = sound.pitchBase + (Chance.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;

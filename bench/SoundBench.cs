@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using Harbinet.Engine;
+using Harbinet.Tools;
+using Harbinet.Tools.Listening;
+using Harbinet.Tools.Touring;
+using ZivazoV2;
+
+namespace Harbinet.Bench;
+
+/// <summary>
+/// Plays legs of the tour through the real mixer into memory: `sound [leg …]`, without names two matches, a gift, a chest, the tickets and the
+/// fireworks. Says what was loudest, and lists the sounds that were lost, cut off or begun twice.
+/// </summary>
+[Bench("sound")]
+static class SoundBench
+{
+    static readonly Leg[] Matches = [new WonMatch(), new LostMatch()];
+    static readonly string[] Usual = ["WonMatch", "LostMatch", "WelcomeGift", "Chooser", "ScratchTickets", "RedOrBlack"];
+
+    public static void Run(string[] args)
+    {
+        foreach (var name in args.Length == 0 ? Usual : args)
+        {
+            var watch = Stopwatch.StartNew();
+            var report = Listener.Walk(Matches.Concat(Tour.Legs).Single(leg => leg.Name == name));
+            Console.WriteLine($"[{watch.Elapsed.TotalSeconds:0} s] {report}");
+            foreach (var fault in report.Faults)
+                Console.WriteLine("    " + fault);
+        }
+    }
+
+    /// <summary>A whole match by somebody who never waits for long.</summary>
+    abstract class WholeMatch(int seed) : Leg
+    {
+        public override RigOptions Start => new() { Seed = seed };
+
+        public override void Walk(Tourist you, GameRig rig)
+        {
+            you.FindTable("ZIVAZO_1").Tap("ZIVAZO_1");
+            rig.PlayUntil(static () => SceneManager.FindComponent<TableView>() is { Hand.IsAsking: true });
+            you.Tap("menu").Tap("pause_music").Wait(1).Tap("pause_music").Wait(1).Back();
+            rig.PlayToTheEnd(new(seed) { LongestThought = 0.4, IsSkilled = true });
+            you.Wait(6).Tap("lobby").Reach("ChooseTableBundlePanel").Wait(3);
+        }
+    }
+
+    sealed class WonMatch() : WholeMatch(2);
+
+    sealed class LostMatch() : WholeMatch(1);
+}
