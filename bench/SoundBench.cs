@@ -3,6 +3,7 @@ using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Tools.Listening;
 using Harbinet.Tools.Touring;
+using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Bench;
@@ -19,6 +20,20 @@ static class SoundBench
 
     public static void Run(string[] args)
     {
+        if (args is ["effects"])
+        {
+            foreach (var (effect, loudness) in Listener.Effects().OrderByDescending(static effect => effect.Loudness))
+                Console.WriteLine($"{loudness,6:0.0} {effect}");
+            return;
+        }
+
+        if (args.Length == 0)
+        {
+            var effects = Listener.Effects().ToDictionary();
+            var louder = effects.Where(effect => effect.Value > effects[SoundId.matchWon]).Select(static effect => $"{effect.Key} ({effect.Value:0.0})");
+            Console.WriteLine($"Louder than the victory's melody ({effects[SoundId.matchWon]:0.0} LUFS): {string.Join(", ", louder.DefaultIfEmpty("nothing"))}");
+        }
+
         foreach (var name in args.Length == 0 ? Usual : args)
         {
             var watch = Stopwatch.StartNew();

@@ -41,16 +41,23 @@ sealed unsafe class SoundDevice : IDisposable
         isPaused = paused;
         if (stream is null)
             return;
-        AudioOutput.HasDevice = !paused;
         if (paused)
+        {
+            AudioOutput.FadeOut();
             SDL_PauseAudioStreamDevice(stream);
+        }
         else
+        {
+            AudioOutput.FadeIn();
             SDL_ResumeAudioStreamDevice(stream);
+        }
+
+        AudioOutput.HasDevice = !paused;
     }
 
     public void Dispose()
     {
-        AudioOutput.HasDevice = false;
+        Pause(true);
         if (stream is not null)
             SDL_DestroyAudioStream(stream);
     }

@@ -60,6 +60,9 @@ public sealed class AudioClip : EngineObject
     public static AudioClip FromSamples(string name, float[] samples, int channels = 1, int sampleRate = AudioOutput.SampleRate) =>
         new(name, new(new Format(channels, sampleRate, samples.Length / channels)), new(samples), null);
 
+    /// <summary>Read from its file while it plays.</summary>
+    internal bool IsStreamed => streamedFrom is not null;
+
     internal SampleReader Read() => streamedFrom is null ? new DecodedReader(samples!.Value, Channels) : new StreamReader(streamedFrom);
 
     static Format ReadFormat(string path)

@@ -8,8 +8,15 @@ public static class AudioOutput
 {
     public const int SampleRate = 44100;
 
+    /// <summary>The whole falls silent, and comes back, in 10 ms.</summary>
+    const float LevelStep = 1 / (0.01f * SampleRate);
+
     static readonly Lock Gate = new();
     static readonly List<Voice> Voices = [];
+
+    static float level = 1;
+    static volatile bool isMuted;
+    static volatile bool isSilent;
 
     static AudioOutput()
     {
@@ -42,10 +49,25 @@ public static class AudioOutput
             Voices.RemoveAll(static voice => voice.IsOver);
         }
 
-        var volume = Volume;
-        foreach (ref var sample in stereo)
-            sample = Limit(sample * volume);
+        var (volume, target) = (Volume, isMuted ? 0 : 1);
+        for (var i = 0; i < stereo.Length; i += 2)
+        {
+            level += Math.Clamp(target - level, -LevelStep, LevelStep);
+            stereo[i] = Limit(stereo[i] * volume) * level;
+            stereo[i + 1] = Limit(stereo[i + 1] * volume) * level;
+        }
+
+        isSilent = level == 0;
     }
+
+    /// <summary>Before the device is stopped: returns when the last it was given ends in silence, or soon if it asks for nothing.</summary>
+    public static void FadeOut()
+    {
+        isMuted = true;
+        SpinWait.SpinUntil(static () => isSilent, TimeSpan.FromSeconds(0.2));
+    }
+
+    public static void FadeIn() => isMuted = false;
 
     internal static void Add(Voice voice)
     {

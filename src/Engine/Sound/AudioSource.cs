@@ -63,9 +63,10 @@ public sealed class AudioSource : Component
             AudioOutput.Add(new Voice(clip) { Volume = volume * share, Pitch = pitch });
     }
 
-    public void Stop()
+    /// <param name="release">Seconds in which it fades out; the source is free at once.</param>
+    public void Stop(double release = 0)
     {
-        Change(true, static (voice, value) => (voice.Stopping, voice.Paused) = (value, false));
+        Change(release, static (voice, value) => voice.Stop(value));
         voice = null;
     }
 

@@ -7,39 +7,50 @@ sealed class Voice(AudioClip clip)
     /// <summary>Volume moves by this share in a sample, so that nothing clicks: silence to full in 5 ms.</summary>
     const float RampStep = 1 / (0.005f * AudioOutput.SampleRate);
 
-    readonly float[] chunk = new float[ChunkFrames * 2];
     SampleReader? reader;
+    Task<Opening>? opening;
+    float[] chunk = [];
     int filled;
     int next;
     long frame;
     double between = 2;
     (float Left, float Right) from, to;
     float loudness = -1;
+    float fall = RampStep;
     bool drained;
 
     public float Volume { get; set; } = 1;
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
     public bool Paused { get; set; }
-    /// <summary>Fades out at once and is over then.</summary>
-    public bool Stopping { get; set; }
+    /// <summary>Fades out and is over then.</summary>
+    public bool Stopping { get; private set; }
     public bool IsOver { get; private set; }
+
+    /// <summary>What a file begins with, read already: the device can't wait for that.</summary>
+    sealed record Opening(SampleReader Reader, float[] Chunk, int Filled);
+
+    /// <param name="release">Seconds; without any it is as short as can be.</param>
+    public void Stop(double release)
+    {
+        (Stopping, Paused) = (true, false);
+        if (release > 0)
+            fall = Math.Min(RampStep, loudness / (float)(release * AudioOutput.SampleRate));
+    }
 
     public void MixInto(Span<float> stereo)
     {
-        if (IsOver || Paused || !clip.IsReady)
+        if (Stopping && loudness <= 0)
+            End();
+        if (IsOver || (Paused && loudness <= 0))
             return;
-        if (reader is null)
-        {
-            reader = clip.Read();
-            if (frame > 0)
-                reader.GoTo(frame);
-        }
-
+        // What goes on in its middle has no soft beginning of its own.
         if (loudness < 0)
-            loudness = Volume;
+            loudness = frame > 0 ? 0 : Volume;
+        if (!clip.IsReady || !IsOpen())
+            return;
         var step = Math.Max(0.01, Pitch) * clip.SampleRate / AudioOutput.SampleRate;
-        var target = Stopping ? 0 : Volume;
+        var target = Stopping || Paused ? 0 : Volume;
         for (var i = 0; i < stereo.Length; i += 2)
         {
             while (between >= 1)
@@ -53,7 +64,7 @@ sealed class Voice(AudioClip clip)
                 }
             }
 
-            loudness += Math.Clamp(target - loudness, -RampStep, RampStep);
+            loudness += Math.Clamp(target - loudness, -fall, RampStep);
             stereo[i] += (from.Left + (to.Left - from.Left) * (float)between) * loudness;
             stereo[i + 1] += (from.Right + (to.Right - from.Right) * (float)between) * loudness;
             between += step;
@@ -76,16 +87,46 @@ sealed class Voice(AudioClip clip)
         }
 
         frame %= clip.Frames;
-        reader?.Dispose();
-        reader = null;
-        filled = next = 0;
+        Close();
     }
 
     public void End()
     {
         IsOver = true;
+        Close();
+    }
+
+    bool IsOpen()
+    {
+        if (reader is not null)
+            return true;
+        opening ??= OpenAt(frame);
+        if (!opening.IsCompleted)
+            return false;
+        (reader, chunk, filled) = opening.GetAwaiter().GetResult();
+        (opening, next) = (null, 0);
+        return true;
+    }
+
+    Task<Opening> OpenAt(long start)
+    {
+        return clip.IsStreamed ? Task.Run(Open) : Task.FromResult(Open());
+
+        Opening Open()
+        {
+            var (opened, first) = (clip.Read(), new float[ChunkFrames * 2]);
+            if (start > 0)
+                opened.GoTo(start);
+            return new(opened, first, opened.Read(first));
+        }
+    }
+
+    void Close()
+    {
         reader?.Dispose();
-        reader = null;
+        opening?.ContinueWith(static late => late.Result.Reader.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        (reader, opening, loudness) = (null, null, -1);
+        filled = next = 0;
     }
 
     bool TakeNext()

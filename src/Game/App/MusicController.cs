@@ -159,7 +159,7 @@ public sealed class MusicController : IZSingleton<MusicController>
 
     void Step(int by)
     {
-        audioSource.Stop();
+        audioSource.Stop(musicFadeDuration);
         SelectTrack((GetCurrentTrackValue() + by) % soundtracksList.Length);
     }
 
@@ -169,10 +169,12 @@ public sealed class MusicController : IZSingleton<MusicController>
             return;
         var goesOn = audioSource.Clip == clip && !restart;
         if (!goesOn)
-            audioSource.Stop();
+            audioSource.Stop(musicFadeDuration);
         audioSource.Clip = clip;
         if (!GetMusicState())
             return;
+        if (!audioSource.IsPlaying)
+            audioSource.Volume = 0;
         if (goesOn)
             audioSource.Resume();
         if (!audioSource.IsPlaying)

@@ -79,11 +79,15 @@ public sealed class AudioTests : IDisposable
         source.Clip = AudioClip.FromFile(PathOf("effects/scratch"), stream: true);
         source.Loop = true;
         source.Play();
-        var heard = Hear(frames + 4000);
-        for (var i = 0; i < 8000; i++)
+        // The file is opened beside the mixer, which meanwhile gives silence.
+        float[] first = [];
+        Assert.True(SpinWait.SpinUntil(() => (first = Hear(1))[0] != 0, TimeSpan.FromMinutes(1)));
+        var silent = Array.FindIndex(expected, static sample => sample != 0);
+        float[] heard = [.. first, .. Hear(frames + 4000)];
+        for (var i = 0; i < 8000 - silent; i++)
         {
-            Assert.Equal(expected[i], heard[i], 4);
-            Assert.Equal(expected[i], heard[frames * 2 + i], 4);
+            Assert.Equal(expected[silent + i], heard[i], 4);
+            Assert.Equal(expected[silent + i], heard[frames * 2 + i], 4);
         }
     }
 
@@ -104,6 +108,33 @@ public sealed class AudioTests : IDisposable
         Assert.True(heard[0] > 0.45f);
         Assert.Equal(0, heard[^1]);
         Assert.Equal(0, AudioOutput.VoiceCount);
+    }
+
+    public static TheoryData<Action<AudioSource>, Action<AudioSource>> Silences => new()
+    {
+        { static source => source.Pause(), static source => source.Resume() },
+        { static _ => Task.Run(AudioOutput.FadeOut), static _ => AudioOutput.FadeIn() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Silences))]
+    public void Falling_silent_and_coming_back_never_clicks(Action<AudioSource> silence, Action<AudioSource> comeBack)
+    {
+        source.Clip = AudioClip.FromSamples("level", [.. Enumerable.Repeat(0.5f, 100_000)]);
+        source.Play();
+        List<float> heard = [.. Hear(100)];
+        silence(source);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            heard.AddRange(Hear(100));
+            return heard[^1] == 0;
+        }, TimeSpan.FromMinutes(1)));
+        comeBack(source);
+        heard.AddRange(Hear(1000));
+
+        Assert.Equal(0.5f, heard[^1], 4);
+        for (var i = 2; i < heard.Count; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.01f);
     }
 
     [Fact]

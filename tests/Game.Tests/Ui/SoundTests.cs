@@ -1,4 +1,6 @@
 using Harbinet.Engine;
+using Harbinet.Tools.Listening;
+using Harbinet.Tools.Touring;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;
@@ -44,6 +46,18 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void MelodyIsHeardHoweverMuchPlaysAlready()
+    {
+        var player = Player(Sound(SoundId.playCard), Sound(SoundId.matchWon));
+        for (var i = 0; i < 4; i++)
+            player.PlaySound(SoundId.playCard);
+        player.PlayMelody(SoundId.matchWon);
+        Assert.Equal("matchWon", player.sourceA!.Clip!.Name);
+        stage.Run(0.5);
+        Assert.Equal(1, AudioOutput.VoiceCount);
+    }
+
+    [Fact]
     public void DuplicateDoesNotLoseLaterSounds()
     {
         var player = Player(Sound(SoundId.playCard), Sound(SoundId.playCard), Sound(SoundId.giveCard));
@@ -55,7 +69,11 @@ public sealed class SoundTests : IDisposable
     public void LoopPlaysAsLongAsAskedFor()
     {
         var player = Player(Sound(SoundId.scratch, 0.2, loop: true));
+        player.PlaySoundWithDuration(SoundId.scratch, 1);
+        stage.Run(0.5);
         player.PlaySoundWithDuration(SoundId.scratch, 2);
+        // It is prolonged, not begun anew.
+        Assert.Equal(1, AudioOutput.VoiceCount);
         stage.Run(1.9);
         Assert.True(player.loopSource!.IsPlaying);
         stage.Run(0.2);
@@ -77,6 +95,10 @@ public sealed class SoundTests : IDisposable
         player.PlaySound(SoundId.fireworks);
         Assert.Single(log.Texts, text => text.Contains("fireworks does not exist"));
     }
+
+    /// <summary>No sound is lost, cut off or begun twice. `bench -- sound` listens to whole matches.</summary>
+    [Fact]
+    public void GiftSoundsAsItShould() => Assert.Empty(Listener.Walk(Tour.Legs.Single(static leg => leg.Name == "WelcomeGift")).Faults);
 
     [Fact]
     public void ToggleSoundsOnlyWhenItTurnsOn()

@@ -45,6 +45,9 @@ sealed class RedOrBlack : Leg
             if (guess == 1)
                 you.See("guessed", after: 0.6);
             you.Wait(2.6);
+            // After the last card the prize takes its time.
+            if (!rig.Active<CardEventHandlerRedOrBlack>().Any())
+                you.Spot("go on");
             if (!rig.Shows("take the prize") || seen)
                 continue;
             seen = true;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -15,6 +16,9 @@ sealed class Ear : IDisposable
     /// <summary>Seconds that a melody is left to itself, and the length from which on a sound is one.</summary>
     const double Opening = 0.3, Melody = 1.5;
 
+    /// <summary>Seconds within which a melody isn't begun again.</summary>
+    const double Again = 1;
+
     /// <summary>A jump is heard when it is this high, and this much higher than the steps around it.</summary>
     const float Step = 0.004f, Steeper = 4;
 
@@ -28,6 +32,7 @@ sealed class Ear : IDisposable
     long frames;
     (double Loudness, double At) loudest = (double.NegativeInfinity, 0);
     AudioClip? music;
+    double slowest;
 
     /// <summary>Pairs of samples on each side of a frame's start.</summary>
     const int AroundCut = 32;
@@ -49,7 +54,7 @@ sealed class Ear : IDisposable
     double Now => frames / (double)AudioOutput.SampleRate;
 
     public SoundReport Report() => new(leg, TimeSpan.FromSeconds(Now), loudest.Loudness, TimeSpan.FromSeconds(loudest.At),
-        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At).Select(static sound => sound.Id)], lost, cuts, doubles);
+        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At).Select(static sound => sound.Id)], slowest, lost, cuts, doubles);
 
     public void Dispose()
     {
@@ -58,21 +63,29 @@ sealed class Ear : IDisposable
         AudioOutput.HasDevice = false;
     }
 
+    static AudioSource?[] Sources => FXController.Instance is var player ? [player.sourceA, player.sourceB, player.sourceC, player.sourceD, player.loopSource] : [];
+
+    /// <summary>Fireworks are long, but have no notes.</summary>
+    bool IsMelody(SoundId id) => LengthOf(id) > Melody && id != SoundId.fireworks;
+
     double LengthOf(SoundId id) => sounds[id].audioClip!.Length;
 
     void Note(SoundId id, bool isHeard)
     {
         if (!isHeard)
         {
-            lost.Add($"{Place}: {id} is lost");
+            lost.Add($"{Place}: {id} is lost under {string.Join(", ", Sources.Select(static source => source?.Clip?.Name))}");
             return;
         }
 
-        var isMelody = LengthOf(id) > Melody;
+        var isMelody = IsMelody(id);
         foreach (var (other, at) in begun)
         {
             var since = Now - at;
-            if (other == id ? since < (isMelody || sounds[id].loop ? LengthOf(id) : AtOnce) : isMelody && LengthOf(other) > Melody && since < Opening)
+            // One that has given way is no longer heard.
+            if (!Array.Exists(Sources, source => source is { IsPlaying: true } && source.Clip == sounds[other].audioClip))
+                continue;
+            if (other == id ? since < (sounds[id].loop || LengthOf(id) > Melody ? Again : AtOnce) : isMelody && IsMelody(other) && since < Opening)
             {
                 doubles.Add($"{Place}: {id} begins {since * 1000:0} ms after {other}");
                 break;
@@ -93,7 +106,9 @@ sealed class Ear : IDisposable
             heard = new float[count * 2];
         var part = heard.AsSpan(0, count * 2);
         NoteMusic();
+        var asked = Stopwatch.GetTimestamp();
         AudioOutput.Fill(part);
+        slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(asked).TotalMilliseconds);
         NoteCut(part);
         for (var i = 0; i < part.Length; i += 2, frames++)
             if (loudness.Add(part[i], part[i + 1]) && loudness.Now > loudest.Loudness)
@@ -110,7 +125,7 @@ sealed class Ear : IDisposable
             var jump = MathF.Abs(part[ear] - before[^(2 - ear)]);
             if (jump < Step || jump < Steeper * MathF.Max(Steepest(before, ear), Steepest(part[..(AroundCut * 2)], ear)))
                 continue;
-            cuts.Add($"{Place}: a jump of {jump:0.000}");
+            cuts.Add($"{Place}: a jump of {jump:0.000} at {string.Join(", ", begun.Where(sound => Now - sound.At < 0.02).Select(static sound => sound.Id))}");
             break;
         }
 

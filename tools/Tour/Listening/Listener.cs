@@ -1,4 +1,6 @@
+using Harbinet.Engine;
 using Harbinet.Tools.Touring;
+using Zivazo;
 
 namespace Harbinet.Tools.Listening;
 
@@ -6,6 +8,20 @@ namespace Harbinet.Tools.Listening;
 public static class Listener
 {
     const double Frame = 1 / 60.0;
+
+    /// <summary>How loud each effect is by itself, in LUFS.</summary>
+    public static IEnumerable<(SoundId Effect, double Loudness)> Effects()
+    {
+        foreach (var effect in Enum.GetValues<SoundId>())
+        {
+            using var stage = new HeadlessStage();
+            Preferences.UseMemory();
+            using var ear = new Ear($"{effect}");
+            FXController.Instance.PlaySoundWithDuration(effect, 3);
+            stage.Run(5);
+            yield return (effect, ear.Report().Loudest);
+        }
+    }
 
     public static SoundReport Walk(Leg leg)
     {

@@ -168,6 +168,7 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
         gift.Transform.TweenMove(progressSlider.bar.Position + new Vector3(progressSlider.bar.Width / 2, 0, 0), FlightSeconds).SetEase(Ease.InQuad).OnComplete(() =>
         {
             Destroy(gift);
+            FXController.Instance?.PlaySound(SoundId.donation);
             // The row may have been filled anew meanwhile.
             if (isFlying && this.IsPresent())
             {

@@ -10,6 +10,9 @@ public abstract class BaseCurrencyGainedAnimation : Component
     const float Punch = 0.15f;
     const float PunchTime = 0.1f;
 
+    /// <summary>Seconds from one clink to the next. Nobody hears more of them, and other sounds would find no room.</summary>
+    const double ClinkGap = 0.12;
+
     public RectTransform content = null!;
     public RectTransform startingTransform = null!;
     public RectTransform endingTransform = null!;
@@ -80,7 +83,7 @@ public abstract class BaseCurrencyGainedAnimation : Component
         }
 
         if (currencySound is { } sound)
-            FXController.Instance?.PlaySound(sound);
+            FXController.Instance?.PlaySoundSparingly(sound, ClinkGap);
     }
 
     async Task Conclude(Task[] flights, Action? concluded)

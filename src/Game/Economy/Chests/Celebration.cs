@@ -39,7 +39,8 @@ public sealed class Celebration : Component
         flags.TweenAnchorPositionY(FlagsHeight, 0.3f).SetEase(Ease.InQuad);
     }
 
-    public void Cheer()
+    /// <param name="silently">Something else is heard already.</param>
+    public void Cheer(bool silently = false)
     {
         godRays.TweenFade(1, 0.3f);
         rays.Swing();
@@ -47,6 +48,7 @@ public sealed class Celebration : Component
         flags.AnchoredPosition = Vector2.Zero;
         flags.TweenPunchScale(new Vector3(0, 0.16f, 0), 0.9f, 4);
         confetti.Burst(28);
-        FXController.Instance?.PlaySound(SoundId.winningDeclaration);
+        if (!silently)
+            FXController.Instance?.PlayMelody(SoundId.winningDeclaration);
     }
 }

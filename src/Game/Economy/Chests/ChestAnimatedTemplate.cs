@@ -87,7 +87,7 @@ public sealed class AnimatedChest : Component
     void Open()
     {
         if (picture.Sprite != open)
-            FXController.Instance?.PlaySound(SoundId.openingSound);
+            FXController.Instance?.PlayMelody(SoundId.openingSound);
         picture.Sprite = open;
     }
 }

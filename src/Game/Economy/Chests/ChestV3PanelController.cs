@@ -175,7 +175,8 @@ public sealed class ChestV3PanelController : PanelSceneController
         if (group.Prizes.Count > CardsInSight)
             prizesScroll.TweenVerticalNormalizedPosition(0, 1.6f).SetDelay(0.5f).SetEase(Ease.InOutQuad);
         ShowTitle(group.GetLocalizedPrize());
-        celebration.Cheer();
+        // The first comes out while the chest still sounds of its opening.
+        celebration.Cheer(silently: currentPrize == 1);
         yield return new WaitForSeconds(SkipDelay);
 
         AllowTap(!IsSingle);

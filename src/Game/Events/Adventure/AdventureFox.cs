@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
+using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events.Adventure;
@@ -36,7 +37,8 @@ static class AdventureFox
             .Animate<Image>("fox", AnimationCurve.Linear((0, 0), (Hop + Cheer, Hop + Cheer)),
                 static (fox, time) => Show(fox, time < Hop ? "jump" : "cheer"))
             .Animate<RectTransform>("fox", AnimationCurve.Smooth((0, 0), (Hop / 2, 46), (Hop, 0), (Hop + Cheer, 0)),
-                static (fox, height) => fox.AnchoredPosition = new Vector2(0, height)))
+                static (fox, height) => fox.AnchoredPosition = new Vector2(0, height))
+            .Call(0.01f, static _ => FXController.Instance?.PlaySound(SoundId.hop)))
         .Go(null, "Walk", on: CharacterAnimationParams.Walk)
         .Go(null, "Jump", on: CharacterAnimationParams.Jump)
         .Go(null, "Idle", on: CharacterAnimationParams.Idle)

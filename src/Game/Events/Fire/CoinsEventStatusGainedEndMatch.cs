@@ -52,6 +52,7 @@ public sealed class CoinsEventStatusGainedEndMatch : Component
         userInfoPanel.SetActive(gained);
         rays.SetActive(gained);
         lossFire.SetActive(!gained);
+        FXController.Instance?.PlaySound(gained ? SoundId.flameLit : SoundId.flameOut);
         var times = ServiceLocator.MainConfig.gameTimeoutsV2.ConfigForMode(SettingsController.Mode);
         rematchButton.SetActive(rematch is not null && times is { ContinueEnabled: true });
         countDownContainer.SetActive(rematchButton.ActiveSelf && times is { AutoRematchEnabled: true });

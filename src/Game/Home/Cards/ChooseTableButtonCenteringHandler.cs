@@ -22,6 +22,7 @@ public sealed class ChooseTableButtonCenteringHandler : Component
     Action<string?> _changeTopText = null!;
     bool _showIncreasedJackpot;
     bool isCurtainDown;
+    SceneObject? lastCentered;
 
     bool IsOpen => _currentTable.HasStateFeature(TableStateFeature.Unlocked);
 
@@ -35,6 +36,9 @@ public sealed class ChooseTableButtonCenteringHandler : Component
 
     public void OnObjectCentered(SceneObject card)
     {
+        // A list that is laid out anew leaves its card for a frame, and comes back to it.
+        var isAnother = card != lastCentered;
+        lastCentered = card;
         if (card != _buttonObject)
         {
             OnDragStarted();
@@ -49,11 +53,13 @@ public sealed class ChooseTableButtonCenteringHandler : Component
         PlayCoinsFeverAnimation();
         if (!IsOpen)
         {
-            PlayLockChainAnimation();
+            if (isAnother)
+                PlayLockChainAnimation();
             return;
         }
 
-        FXController.Instance?.PlaySound(SoundId.tableSelected);
+        if (isAnother)
+            FXController.Instance?.PlaySound(SoundId.tableSelected);
         PlayUnlockChainAnimation();
     }
 

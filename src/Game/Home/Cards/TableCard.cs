@@ -70,7 +70,7 @@ public static class TableCard
                         Corner(visual).At(new Vector2(0, 1), -6, 6, new Vector2(0, 1)),
                         Corner(visual).At(Vector2.One, 6, 6, new Vector2(0, 1)).Mirrored(),
                         Area().Size(170, 170).At(new Vector2(0.5f, 1), 0, -22).Do(built => visual.tableHeaderSocket = built.RectTransform!))
-                    .With<Button>(static it => it.IsGround = true)
+                    .With<Button>(static it => it.IsGround = true).With<UIAudioButton>()
                     .Out<Button>(it => (button.tableButton = it).OnClick.AddListener(button.OnButtonClicked)),
                 Area().Named("bring-forward").Blocking().Do(built => cover = built)
                     .With<Button>(it => it.OnClick.AddListener(() => page.GetComponentInParent<SnappedScroll>()?.SnapAnimated(page))))

@@ -93,7 +93,6 @@ sealed class GiftOpeningScene : PanelScene<GiftOpeningSceneController>
                 opened.SceneObject.Find("box")!.GetComponent<Image>()!.Sprite = Sprites.Get("chests/gift-big-open");
                 opened.SceneObject.Find("hint")!.GetComponent<TextLabel>()!.Text = "tap_to_continue".GetLocalization();
                 opened.GetComponentInChildren<Celebration>()!.Cheer();
-                FXController.Instance?.PlaySound(SoundId.winningSound);
             })
             .Call(0.7f, _ => gift.OnAnimationEnd());
         return new AnimatorController().State("Closed").State(squeeze.Name, squeeze).State(open.Name, open)

@@ -17,6 +17,9 @@ public sealed class TutorialChooserSceneController : PanelSceneController
 
     public static bool IsTutorialDone => Services.GetIfRegistered<ISorvelUserdata>()?.GetDataValue<bool>("matchTutorialDone") == true;
 
+    /// <summary>For a new player this is the first screen.</summary>
+    protected override void OnStart() => MusicController.Instance.InitMainMusic();
+
     public override BackButtonData GetBackCustomData() =>
         new(IsTutorialDone ? BackBehaviour.Redirect : BackBehaviour.Blocked, HomePanelController.SceneName);
 }

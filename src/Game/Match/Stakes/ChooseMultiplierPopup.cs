@@ -64,6 +64,7 @@ public sealed class ChooseMultiplierIconPrizeController : Component
         var image = GetComponent<Image>()!;
         (image.Sprite, image.RaycastTarget) = (data.Sprite, true);
         SceneObject.AddComponent<Button>().OnClick.AddListener(OnPrizeIconClicked);
+        SceneObject.AddComponent<UIAudioButton>();
     }
 
     public void OnPrizeIconClicked() =>

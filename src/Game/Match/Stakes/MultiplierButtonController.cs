@@ -25,7 +25,7 @@ public sealed class MultiplierButtonController : Component
         Text("", 44, Theme.Gain, FontWeight.ExtraBold).Top(56, 310, 12).Out<TextLabel>(built => it.prizeText = built),
         Area(Text("", Theme.LabelText, Theme.Muted).Out<TextLabel>(built => it.championshipMultiplierText = built)).Top(44, 366, 12)
             .Pressable(it.OnChampionshipInfoClick).Named("bonus").Do(built => it.infoButton = built),
-        (type == MultiplierType.NoMultiplier ? SunButton("") : TealButton("")).Bottom(112, 22, 16).Named($"stake-{type}")
+        (type == MultiplierType.NoMultiplier ? SunButton("") : TealButton("").Out<UIAudioButton>(static audio => audio.soundId = SoundId.betSound)).Bottom(112, 22, 16).Named($"stake-{type}")
             .Out<Button>(built => it.button = built)
             .Out<TextLabel>(built => (it.costText, built.MaxSize, built.Wrapping) = (built, 36, true)),
         MultiplierTagController.Build<MultiplierTagController>().At(Vector2.One, -34, -4)

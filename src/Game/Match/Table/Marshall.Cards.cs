@@ -78,7 +78,9 @@ public sealed partial class Marshall
         yield return new WaitForSeconds(CollectPause);
         yield return Explain(GuideMoment.TrickOver);
         trick.Discards.Clear();
+        // Card brushes over card.
         Play(SoundId.giveCard);
+        FXController.Instance?.PlaySound(SoundId.giveCard, DealGap);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
         if (isTheirLast)

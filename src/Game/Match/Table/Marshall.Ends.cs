@@ -53,12 +53,12 @@ public sealed partial class Marshall
         CloseQuestions();
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
-            Play(SoundId.capot);
+            PlayMelody(SoundId.capot);
             yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }
 
         yield return Explain(GuideMoment.DealOver);
-        Play(deal.IsGoodForUs ? SoundId.gameWon : SoundId.gameLost);
+        PlayMelody(deal.IsGoodForUs ? SoundId.gameWon : SoundId.gameLost);
         dealEnd.Show(deal, answer);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class Marshall
             popup.Close();
         chat.Close();
         autoPlay.Close();
-        Play(args.win ? SoundId.matchWon : SoundId.matchLost);
+        PlayMelody(args.win ? SoundId.matchWon : SoundId.matchLost);
         matchEnd.Show(args);
         ServiceLocator.Analytics.SendEvent(NavigationOpenelement.GetWith("EndMatchPanel"));
     }

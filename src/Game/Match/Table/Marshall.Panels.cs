@@ -75,4 +75,6 @@ public sealed partial class Marshall
     }
 
     static void Play(SoundId sound) => FXController.Instance?.PlaySound(sound);
+
+    static void PlayMelody(SoundId sound) => FXController.Instance?.PlayMelody(sound);
 }

@@ -214,9 +214,7 @@ public sealed class RedOrBlackController : PanelSceneController
         Blink("red-or-black/sign-win", 3);
         if (step == RedOrBlackGame.maxScore - 1)
             return;
-        var rings = step < 3 ? 2 : step < 5 ? 3 : step < 7 ? 4 : 5;
-        for (var i = 0; i < rings; i++)
-            fireworks[i % fireworks.Length].Shoot(i * 0.12);
+        Firework.Celebrate(fireworks, rings: step < 3 ? 2 : step < 5 ? 3 : step < 7 ? 4 : 5);
     }
 
     void Next()
@@ -301,9 +299,8 @@ public sealed class RedOrBlackController : PanelSceneController
     {
         Blink("red-or-black/sign-win", 8);
         await Frames.Delay(0.8, this);
-        foreach (var (place, ring) in fireworks.Index())
-            ring.Shoot(place * 0.3);
-        FXController.Instance?.PlaySound(SoundId.winningSound);
+        FXController.Instance?.PlayMelody(SoundId.winningSound);
+        Firework.Celebrate(fireworks, fireworks.Length);
         await Frames.Delay(2.4, this);
     }
 

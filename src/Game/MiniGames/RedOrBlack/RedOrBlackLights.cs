@@ -83,12 +83,22 @@ public sealed class PrizeWindow : Component
 /// <summary>A ring of sparks that opens and fades.</summary>
 public sealed class Firework : Component
 {
+    /// <summary>When the sound bangs.</summary>
+    static readonly double[] Bangs = [0.5, 1.35, 1.95];
+
     const int Sparks = 14;
     static readonly Color[] Colors = [Color.Hex("FFD966"), Color.Hex("FA8066"), Color.Hex("38C2B6"), Color.Hex("B07CF0"), Color.Hex("7BE0A6")];
 
-    public void Shoot(double delay) => Tweens.Call(delay, () =>
+    /// <summary>Lets so many rings open over the places, each at a bang.</summary>
+    public static void Celebrate(Firework[] places, int rings)
     {
         FXController.Instance?.PlaySound(SoundId.fireworks);
+        for (var ring = 0; ring < rings; ring++)
+            places[ring % places.Length].Shoot(Bangs[ring * Bangs.Length / rings]);
+    }
+
+    void Shoot(double delay) => Tweens.Call(delay, () =>
+    {
         var color = Colors[Chance.Shared.Next(Colors.Length)];
         for (var spark = 0; spark < Sparks; spark++)
         {

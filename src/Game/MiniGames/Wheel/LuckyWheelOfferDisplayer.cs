@@ -263,9 +263,8 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
     void Celebrate(SoundId sound)
     {
         _fireworkParticles ??= [.. fireworkParticles(redeemContainerController.Transform).GetComponentsInChildren<Firework>()];
-        foreach (var (place, ring) in _fireworkParticles.Index())
-            ring.Shoot(place * 0.15);
-        FXController.Instance?.PlaySound(sound);
+        FXController.Instance?.PlayMelody(sound);
+        Firework.Celebrate(_fireworkParticles, _fireworkParticles.Length);
     }
 
     static long SpinsOf(PurchasableInstance purchasable) => purchasable.Rewards.GetAmount(Consts.CurrencyLuckyWheelSpin);

@@ -129,7 +129,7 @@ public sealed class LuckyWheelIndicatorController : Component
         _currentTween = new Sequence()
             .Append(Transform.TweenRotation(indicatorTweenAngle, _tweenDuration * 0.5).SetEase(Ease.OutQuad).OnStart(static () =>
             {
-                FXController.Instance?.PlaySound(SoundId.luckyWheelClick);
+                FXController.Instance?.PlaySoundSparingly(SoundId.luckyWheelClick, 0.05);
                 ZivazoVibrationController.Vibrate();
             }))
             .Append(Transform.TweenRotation(0, _tweenDuration * 0.5).SetEase(Ease.OutQuad));

@@ -136,7 +136,9 @@ public abstract class ChatKeyboardController : Component
             Log.Warning($"A message was not sent: {error.Message}");
         }
 
-        if (!isSent)
+        if (isSent)
+            FXController.Instance?.PlaySound(SoundId.messageSent);
+        else
             ToastManager.ShowLocalized(NotSent, ToastType.Info);
         if (!this.IsPresent())
             return;

@@ -10,6 +10,9 @@ namespace Zivazo;
 /// </summary>
 public sealed class FXController : IZSingleton<FXController>
 {
+    /// <summary>Seconds in which sounds make room for a melody: clicks end by themselves meanwhile.</summary>
+    const double GivesWay = 0.2;
+
     static PersistentBool? _fXEnabled;
 
     public List<SoundPair> sounds = [];
@@ -20,6 +23,10 @@ public sealed class FXController : IZSingleton<FXController>
     public AudioSource? loopSource;
 
     [NotCopied] Dictionary<SoundId, SoundPair>? soundsDic;
+    [NotCopied] readonly Dictionary<SoundId, double> lastTimes = [];
+
+    /// <summary>Of its own, so that what is heard has no part in how a match goes.</summary>
+    [NotCopied] readonly Random pitches = new(1);
 
     /// <summary>Seconds that the looping sound still has.</summary>
     [NotCopied] float duration;
@@ -48,7 +55,7 @@ public sealed class FXController : IZSingleton<FXController>
         if (source is null)
             return;
         source.Loop = sound.loop;
-        source.Pitch = sound.pitchBase + (Chance.Shared.NextSingle() * 2 - 1) * sound.pitchVariance;
+        source.Pitch = sound.pitchBase + (pitches.NextSingle() * 2 - 1) * sound.pitchVariance;
         source.Volume = sound.volume * FXVolume.Value;
         source.Clip = sound.audioClip;
         source.Play();
@@ -70,11 +77,35 @@ public sealed class FXController : IZSingleton<FXController>
         PlaySound(soundId);
     }
 
-    /// <summary>For looping sounds, which then play that long.</summary>
+    /// <summary>For looping sounds, which then play that long. One that plays already goes on.</summary>
     public void PlaySoundWithDuration(SoundId soundId, float seconds)
     {
         duration = seconds;
+        if (loopSource is not { IsPlaying: true, Clip: { } clip } || clip != soundsDic?.GetValueOrDefault(soundId)?.audioClip)
+            PlaySound(soundId);
+    }
+
+    /// <summary>For what happens many times in a moment: it sounds again only so many seconds after its last beginning.</summary>
+    public void PlaySoundSparingly(SoundId soundId, double apart)
+    {
+        if (lastTimes.TryGetValue(soundId, out var last) && Time.Now - last < apart)
+            return;
+        lastTimes[soundId] = Time.Now;
         PlaySound(soundId);
+    }
+
+    /// <summary>For a melody that is to be heard in any case, and alone.</summary>
+    public void PlayMelody(SoundId soundId)
+    {
+        Hush();
+        PlaySound(soundId);
+    }
+
+    /// <summary>What still sounds fades out, and its sources are free at once.</summary>
+    public void Hush()
+    {
+        foreach (var source in (ReadOnlySpan<AudioSource?>)[sourceA, sourceB, sourceC, sourceD])
+            source?.Stop(GivesWay);
     }
 
     protected override void OnAwake()

@@ -63,6 +63,12 @@ public sealed class UIAudioToggle : UIAudio<Toggle>
     }
 }
 
+/// <summary>For the slider of the effects' volume: whoever lets it go hears how loud they are now.</summary>
+public sealed class VolumeSample : Component, IPointerUpHandler
+{
+    public void OnPointerUp(PointerEvent e) => FXController.Instance?.PlaySound(SoundId.toggle);
+}
+
 /// <summary>For events of animations.</summary>
 public sealed class PlaySoundInAnimation : Component
 {

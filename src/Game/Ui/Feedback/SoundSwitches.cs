@@ -18,7 +18,8 @@ public static class SoundSwitches
 
     public static Element Build(Action<bool> soundSwitched, Action<bool> musicSwitched) => Well(
         Line(0, "glyphs/sound", "pause_sound", FXController.FXEnabled.Value, FXController.FXVolume.Value,
-            soundSwitched, static volume => FXController.FXVolume.Value = volume),
+            soundSwitched, static volume => FXController.FXVolume.Value = volume)
+            .Out<Slider>(static slider => slider.SceneObject.AddComponent<VolumeSample>()),
         Line(1, "glyphs/music", "pause_music", MusicController.Instance.GetMusicState(), MusicController.Instance.Volume.Value,
             musicSwitched, MusicController.Instance.SetVolume));
 

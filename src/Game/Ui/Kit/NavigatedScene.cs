@@ -49,6 +49,8 @@ public abstract class PopupScene<T> : NavigatedScene<T> where T : BaseSceneContr
     /// <summary>The room that it needs, asked anew whenever the window changes. Without one it gets the whole window.</summary>
     protected virtual PopupShape? Shape => null;
 
+    protected virtual SoundId OpeningSound => SoundId.openPopup;
+
     private protected override void Mount(T screen, Element content)
     {
         PopupCamera.Ensure();
@@ -56,7 +58,7 @@ public abstract class PopupScene<T> : NavigatedScene<T> where T : BaseSceneContr
         var group = PopupFrame.Around(content, Shape is null ? null : () => Shape.Value)(screen.Transform).AddComponent<CanvasGroup>();
         screen.sceneAnimationBehaviour ??= PopupFrame.Animate(screen.SceneObject, group);
         screen.sceneAnimationBehaviour.animationExitStart.AddListener(static () => FXController.Instance?.PlaySound(SoundId.closePopup));
-        FXController.Instance?.PlaySound(SoundId.openPopup);
+        FXController.Instance?.PlaySound(OpeningSound);
     }
 }
 

@@ -41,6 +41,7 @@ public sealed class TrophiesSlot : Component
         Tweens.To(() => position, Show, target, SlowingTime).SetEase(Ease.OutCubic).SetTarget(this).OnComplete(() =>
         {
             Show(target % allTrophies.Length);
+            FXController.Instance?.PlaySound(SoundId.extractedSymbol);
             rollFinished();
         });
     }
@@ -79,7 +80,7 @@ public sealed class TrophiesSlotManager : Component
         TrophiesSlot.Build().Size(400, 340).At(new Vector2(0.5f), 0, -110).Out<TrophiesSlot>(reel => machine.reel = reel),
         Picture("tournament/time-machine").At(new Vector2(0.5f)),
         SunButton("tournament_stop_reel".GetLocalization(), machine.RollTrophy).Named("stop").Size(520, 126).At(new Vector2(0.5f), 0, -540)
-            .Out<Button>(button => machine.rollButton = button))).Size(720, 900);
+            .Out<Button>(button => machine.rollButton = button).Out<UIAudioButton>(static audio => audio.soundId = SoundId.handleDown))).Size(720, 900);
 
     /// <summary>The cup on which the next roll ends.</summary>
     public void SetTrophy(string trophy, Action slotFinishedRolling)

@@ -95,7 +95,7 @@ public sealed partial class HeaderFiller
             ColorGift(isReached: true);
             gift.LocalRotation = 0;
             gift.TweenScale(1, PopTime).SetEase(Ease.OutBack);
-            FXController.Instance?.PlaySound(SoundId.unlockSound);
+            FXController.Instance?.PlaySoundSparingly(SoundId.unlockSound, 2);
         });
     }
 

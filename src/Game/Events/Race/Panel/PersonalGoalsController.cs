@@ -216,7 +216,7 @@ public sealed partial class PersonalGoalsController : Component
         sliderFakeValue = (int)value;
         active = sliders.Find(next => next.IsCurrent(sliderFakeValue)) ?? active;
         UpdateMissions(goalsData.CurrentScore);
-        FXController.Instance?.PlaySound(SoundId.unlockSound);
+        FXController.Instance?.PlaySoundSparingly(SoundId.unlockSound, 2);
     }
 
     void OnPrizeRedeemed(PersonalGoalsSlider slider)

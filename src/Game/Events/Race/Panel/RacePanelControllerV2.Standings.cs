@@ -7,7 +7,7 @@ namespace Harbinet.Events;
 // The clubs in their order, and how the own one passes others.
 public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
 {
-    const double TakeOverTime = 0.4;
+    const double TakeOverTime = 0.4, TakeOverSound = 1.9;
 
     public RecyclingList standings = null!;
     public HeaderViewCell headerTemplate = null!;
@@ -109,7 +109,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         var way = rows.GetRange(passed, own - passed).Sum(SizeOf);
         CellOf(player)?.SlideFrom(-way, TakeOverTime, front);
         CellOf(loser)?.SlideFrom(way, TakeOverTime, front: null);
-        FXController.Instance?.PlaySound(SoundId.overtake);
+        FXController.Instance?.PlaySoundSparingly(SoundId.overtake, TakeOverSound);
         CenterScroll();
         Tweens.Call(TakeOverTime, () =>
         {

@@ -82,6 +82,7 @@ public sealed class EndOfDealPanel : TablePopup
     {
         // The next deal's timer may never come.
         timeLeft = UsualTime;
+        FXController.Instance?.Hush();
         Answer(answer);
     }
 

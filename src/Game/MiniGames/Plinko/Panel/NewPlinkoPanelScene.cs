@@ -109,6 +109,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
                 button.SpriteState = new(null, Sprites.Get("plinko/start-pressed"), null, Sprites.Get("plinko/start-disabled"));
                 button.OnClick.AddListener(() => panel.OnButtonClick(start));
             })];
+            built.AddComponent<UIAudioButton>();
             panel.starts = [.. panel.starts, Area().Size(0, 0).At(new Vector2(0.5f), 0, 26)(built.Transform).Transform];
             panel.offTransform = panel.starts[0];
         });

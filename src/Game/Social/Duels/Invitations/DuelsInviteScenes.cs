@@ -25,6 +25,8 @@ sealed class DuelsInviteReceivedScene : DuelsInviteScene<DuelsInviteReceivedScen
 {
     protected override string TitleKey => "duel_received_title";
 
+    protected override SoundId OpeningSound => SoundId.invitation;
+
     protected override Element Answers(DuelsInviteReceivedSceneController popup) => WideRow(Theme.ButtonGap,
         CreamButton("duel_refuse".GetLocalization(), popup.RefuseInvite).Named("refuse").Layout(width: 0, flexibleWidth: 2),
         SunButton("duel_accept".GetLocalization(), popup.AcceptInvite, size: Theme.MainButtonText).Named("accept").OnlyByClick()
