@@ -16,11 +16,11 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
     /// <summary>So many frames without a change, and the window counts as idle.</summary>
     const int QuietFrames = 12;
     const double IdleSeconds = 1 / 30.0;
-    const long MillisecondsBetweenTrims = 2000;
+    const long MillisecondsBetweenChores = 2000;
 
     static FrameLoop? current;
 
-    long nextTrim;
+    long nextChores;
     long lastFrame = Stopwatch.GetTimestamp();
     int quiet;
     bool seen = true;
@@ -34,7 +34,7 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         {
             Wait();
             Turn();
-            TrimWhenDue();
+            DoChores();
         }
 
         SDL_RemoveEventWatch(&DrawWhileResized, IntPtr.Zero);
@@ -64,12 +64,13 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
         return true;
     }
 
-    void TrimWhenDue()
+    void DoChores()
     {
-        if (Environment.TickCount64 < nextTrim)
+        if (Environment.TickCount64 < nextChores)
             return;
-        nextTrim = Environment.TickCount64 + MillisecondsBetweenTrims;
+        nextChores = Environment.TickCount64 + MillisecondsBetweenChores;
         NativeHeap.Trim();
+        sound.SeekServer();
     }
 
     void TurnAtNewSize()
@@ -165,6 +166,9 @@ sealed unsafe class FrameLoop(GameWindow window, SoundDevice sound)
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
                 sound.TryOpen();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                sound.NoteLoss();
                 break;
         }
     }

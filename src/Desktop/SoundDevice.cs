@@ -14,6 +14,7 @@ sealed unsafe class SoundDevice : IDisposable
 {
     SDL_AudioStream* stream;
     bool isPaused;
+    bool isServerLost;
 
     public SoundDevice()
     {
@@ -22,6 +23,26 @@ sealed unsafe class SoundDevice : IDisposable
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || !TryOpen())
             Log.Info($"There is no sound: {SDL_GetError()}.");
+    }
+
+    /// <summary>A device has gone. When it was the last one on Linux, the sound server has ended.</summary>
+    public void NoteLoss()
+    {
+        int left;
+        SDL_free(SDL_GetAudioPlaybackDevices(&left));
+        isServerLost = left == 0 && OperatingSystem.IsLinux();
+    }
+
+    /// <summary>The next server's devices are never told of; only who begins anew finds them.</summary>
+    public void SeekServer()
+    {
+        if (!isServerLost)
+            return;
+        Close();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        isServerLost = !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!isServerLost)
+            TryOpen();
     }
 
     /// <summary>Takes up loudspeakers when there were none; also called for every further device.</summary>
@@ -58,8 +79,15 @@ sealed unsafe class SoundDevice : IDisposable
     public void Dispose()
     {
         Pause(true);
+        Close();
+    }
+
+    void Close()
+    {
+        AudioOutput.HasDevice = false;
         if (stream is not null)
             SDL_DestroyAudioStream(stream);
+        stream = null;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
