@@ -16,8 +16,12 @@ sealed unsafe class SoundDevice : IDisposable
     bool isPaused;
     bool isServerLost;
 
+    /// <summary>Twice the usual: on a busy machine that leaves half the gaps, and the 46 ms aren't noticed.</summary>
+    const string SamplesAtOnce = "2048";
+
     public SoundDevice()
     {
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, SamplesAtOnce);
         // Asked on a machine without a sound card, ALSA would fill the terminal with complaints.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");

@@ -28,19 +28,20 @@ sealed class Arrival : Leg
         you.See("home", after: 5);
 
         you.Tap("first-steps").Reach("FTUEPanel").See("first-steps", after: 4).Back();
-        you.Reach("NewsPopup").See("welcome-news").Back();
     }
 }
 
 /// <summary>What waits for every new player beside the news.</summary>
 sealed class WelcomeGift : Leg
 {
-    public override RigOptions Start => new() { MeetsNotices = true };
+    public override RigOptions Start => new()
+    {
+        MeetsNotices = true,
+        Server = static server => server.Catalogue.Edit("news", static file => file["news"]!.AsArray().Clear()),
+    };
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        you.Reach("NewsPopup").Wait(1).Back();
-        you.Tap("settings").Reach("SettingsPanel").Back();
         you.Reach("WelcomeGiftPopup").See("welcome-gift").Tap("unwrap");
         you.Reach("GiftOpeningPanel").See("gift").Tap("gift-box").See("gift-opened", after: 2).Tap("gift-box").Reach("HomePanel").Wait(3);
     }

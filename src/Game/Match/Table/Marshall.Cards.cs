@@ -10,6 +10,10 @@ namespace ZivazoV2;
 public sealed partial class Marshall
 {
     const float CollectPause = 0.6f;
+
+    /// <summary>Seconds from one card to the next that is heard, however fast they are dealt.</summary>
+    const float BrushGap = 0.05f;
+
     const int LastTrickPoints = 10;
 
     /// <summary>Computer players go on thinking while the table deals; what they then have ready is still played card by card.</summary>
@@ -24,7 +28,7 @@ public sealed partial class Marshall
     public void DealCardsFromDeck(PlayerID player, int[] cards) => queue.Add(nameof(DealCardsFromDeck), () =>
     {
         var pace = isDealtAnew ? 0.5f : 1;
-        table.Cards.Deal(player, cards, () => Play(SoundId.giveCard), CardsOwner.DealGap * pace);
+        table.Cards.Deal(player, cards, static () => FXController.Instance?.PlaySoundSparingly(SoundId.giveCard, BrushGap), CardsOwner.DealGap * pace);
         if (player == PlayerID.Bottom)
             table.Hand.Show();
         // The next player's packet leaves while this one is still in the air.
@@ -80,7 +84,7 @@ public sealed partial class Marshall
         trick.Discards.Clear();
         // Card brushes over card.
         Play(SoundId.giveCard);
-        FXController.Instance?.PlaySound(SoundId.giveCard, DealGap);
+        FXController.Instance?.PlaySound(SoundId.giveCard, BrushGap);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
         if (isTheirLast)
