@@ -16,6 +16,6 @@ public sealed partial class ServiceLocator
     public static GameConfig GameConfig => Kept<GameConfig>();
     public static MatchmakingController MatchmakingController => Attached<MatchmakingController>();
     [AtStart] public static MatchRejoinDataModel MatchRejoinDataModel => Attached<MatchRejoinDataModel>();
-    public static UnansweredResult UnansweredResult => Attached<UnansweredResult>();
+    [AtStart] public static MatchHandIn MatchHandIn => Attached<MatchHandIn>();
     public static IZivazoGameContext GameContext => Kept<ZivazoGameContext>();
 }

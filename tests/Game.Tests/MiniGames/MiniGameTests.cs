@@ -20,8 +20,10 @@ public sealed class MiniGameTests : IDisposable
 
     public void Dispose() => rig.Dispose();
 
-    [Fact]
-    public void WhoeverLeavesTheCelebrationKeepsThePrize()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverLeavesTheCelebrationKeepsThePrizeAlsoWhereItCouldNotBeSavedAtOnce(bool isDiskFull)
     {
         Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
         rig.Open(RedOrBlackController.SceneName);
@@ -34,10 +36,20 @@ public sealed class MiniGameTests : IDisposable
         }
 
         var score = rig.Active<PrizeWindow>().Count(static window => window.GetComponent<Image>()!.Sprite == Sprites.Get("red-or-black/window-lit"));
+        if (isDiskFull)
+            rig.Server.Protect();
         rig.Click("take the prize");
         rig.Run(0.1);
         rig.Open("HomePanel");
         rig.Run(4);
+        if (isDiskFull)
+        {
+            Assert.Equal(before, rig.ServerCoins());
+            rig.Relaunch(() => rig.Server.Protect(false));
+            rig.Run(4);
+            rig.ForgetErrors();
+        }
+
         Assert.Equal(before + BlackOrRedHelper.Instance.DivisionStepCoinsPrize(0, score), rig.ServerCoins());
         Assert.Empty(rig.Errors);
     }

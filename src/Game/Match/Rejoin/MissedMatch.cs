@@ -16,7 +16,6 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
-        ServiceLocator.UnansweredResult.TakeUpFormer();
         if (!isAsking && Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>(RejoinNotice.MissedEnd) is { Length: > 0 } matchId)
             Tell(matchId).Forget();
         return AuthorityDirective.Continue;

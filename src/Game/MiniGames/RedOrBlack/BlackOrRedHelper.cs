@@ -59,18 +59,15 @@ public sealed class BlackOrRedHelper
 
     /// <param name="successes">Below 0 for a lost game.</param>
     /// <param name="callback">Gets the grade that the next prizes go by.</param>
-    /// <param name="failed">No prize was paid.</param>
+    /// <param name="failed">No prize was paid yet.</param>
     public void EndMatch(int successes, Action<int> callback, Action<Exception>? failed = null)
     {
         successes = Math.Max(0, successes);
-        ServerEventHandler.GetEvent<ResultBlackOrRedEventDataInput, ResultBlackOrRedEventDataOutput>()
-            .Then(answer =>
-            {
-                ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"won_{successes}", MetagameType), Feature.RedOrBlack, answer.TransactionDelta);
-                callback(answer.NewDivision);
-            })
-            .Catch(failed)
-            .Send(new() { Successes = successes });
+        ServiceLocator.RedOrBlackHandIn.HandIn(new() { Successes = successes }, answer =>
+        {
+            ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith($"won_{successes}", MetagameType), Feature.RedOrBlack, answer.TransactionDelta);
+            callback(answer.NewDivision);
+        }, failed);
     }
 
     public long DivisionStepCoinsPrize(int division, int step) =>

@@ -117,7 +117,11 @@ public sealed class RedOrBlackController : PanelSceneController
         (purchaseStartMatch.PurchasableId, purchaseMatch.PurchasableId) = (Rules.borStartMatchPurchasableId, Rules.borPurchasableId);
         purchaseMatch.OnPurchaseSuccess += StartMatch;
         purchaseStartMatch.OnPurchaseSuccess += UpdateOwnedMatches;
-        purchaseStartMatch.OnPurchaseSuccess += _ => isPaid = true;
+        purchaseStartMatch.OnPurchaseSuccess += _ =>
+        {
+            isPaid = true;
+            ServiceLocator.RedOrBlackHandIn.MakeRoom();
+        };
         purchaseStartMatch.OnPurchaseFail += _ => isPaid = false;
         Reset();
     }
@@ -180,7 +184,7 @@ public sealed class RedOrBlackController : PanelSceneController
         if (game is not { IsOver: false } running || !inGame)
             return;
         if (running is { Score: 0, Lifes: RedOrBlackGame.maxLifes })
-            PayStart();
+            PayStart().Forget();
         var (step, isRed) = (running.Score, seed == 1);
         var (isRight, drawn) = running.Guess(isRed);
         if (isRight)
@@ -202,8 +206,19 @@ public sealed class RedOrBlackController : PanelSceneController
     }
 
     /// <summary>The outcome doesn't wait for it; the prize does.</summary>
-    void PayStart()
+    async Task PayStart()
     {
+        try
+        {
+            await ServiceLocator.RedOrBlackHandIn.Settle();
+        }
+        catch (Exception error)
+        {
+            Log.Info($"[BoR] The former game is still open, so this one isn't paid: {error.Message}");
+            isPaid = false;
+            return;
+        }
+
         purchaseStartMatch.Purchase(ignoreWaitTime: true, amount: 1);
         ServiceLocator.AnalyticsWrapper.MetaGamePlay("black_or_red");
     }
@@ -259,6 +274,7 @@ public sealed class RedOrBlackController : PanelSceneController
     async Task EndMatch(RedOrBlackGame ended, long prize)
     {
         var (hold, isAnswered, isPrizePaid) = (ServiceLocator.CgaController.Hold(this), false, false);
+        var reason = "redorblack_not_counted";
         Send().Forget();
         await Frames.Delay(0.5, this);
         if (ended.IsLost)
@@ -270,7 +286,7 @@ public sealed class RedOrBlackController : PanelSceneController
             EndMatchPopup(ended, prize);
         else
         {
-            ToastManager.ShowLocalized("redorblack_not_counted", ToastType.Error);
+            ToastManager.ShowLocalized(reason, ToastType.Error);
             HideEndMatchPopup();
         }
 
@@ -291,7 +307,12 @@ public sealed class RedOrBlackController : PanelSceneController
                 (isAnswered, isPrizePaid) = (true, true);
                 if (this.IsPresent())
                     FillBuildingPrizes(grade);
-            }, _ => isAnswered = true);
+            }, error =>
+            {
+                isAnswered = true;
+                if (CallFailures.MayPass(error))
+                    reason = "match_prize_late";
+            });
         }
     }
 

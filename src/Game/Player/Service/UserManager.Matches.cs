@@ -26,7 +26,7 @@ public sealed partial class UserManager
         {
             try
             {
-                await ServiceLocator.UnansweredResult.Settle();
+                await ServiceLocator.MatchHandIn.Settle();
             }
             catch (Exception error)
             {
@@ -54,7 +54,7 @@ public sealed partial class UserManager
                 else
                     ReportStart(answer, feature);
                 if (answer.confirm)
-                    UnansweredResult.MakeRoom();
+                    ServiceLocator.MatchHandIn.MakeRoom();
                 MatchStarted?.Invoke(this, ChangeSince(before));
                 callback?.Invoke(new(answer.confirm, answer.outcomeRewards ?? new(), answer.Get<SafeData>("safe")));
             })
@@ -83,22 +83,15 @@ public sealed partial class UserManager
             matchResult = match.matchResult,
             tableMultiplier = match.tableMultiplier?.value ?? 1,
         };
-        var result = ServiceLocator.UnansweredResult;
-        result.Keep(request, Take);
         AnaLog.Log("end_match_2", "end_match", "sending EndMatch RPC");
-        ServerEventHandler.GetEvent<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>()
-            .ShowBlackOverlay(false)
-            .Then(answer => result.Close(request.matchId, answer))
-            .Catch(error =>
-            {
-                if (CallFailures.MayPass(error))
-                    result.Insist();
-                else if (result.Close(request.matchId, null))
-                    TellAtTheResult("prize_not_collected").Forget();
-                errorCallback?.Invoke(error);
-            })
-            .Always(finallyCallback)
-            .Send(request);
+        ServiceLocator.MatchHandIn.HandIn(request, Take, Fail, finallyCallback);
+
+        void Fail(Exception error)
+        {
+            if (!CallFailures.MayPass(error))
+                TellAtTheResult("prize_not_collected").Forget();
+            errorCallback?.Invoke(error);
+        }
 
         void Take(EndMatchEventDataOutput answer)
         {

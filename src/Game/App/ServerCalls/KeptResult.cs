@@ -1,0 +1,145 @@
+using Harbinet.Engine;
+using Harbinet.Foundation;
+using Harbinet.Multiplayer;
+using Zivazo;
+
+namespace Harbinet.App;
+
+/// <summary>
+/// Hands in the result of a game that was decided on this device. What the server can't take stays here, through restarts too, and is sent until it
+/// is answered. The next game waits for that: its start tells the server that the former one was given up.
+/// </summary>
+public abstract class KeptResult<TInput, TOutput> : Component where TInput : BaseDataInput where TOutput : BaseDataOutput
+{
+    const double SecondsBetweenTries = 10;
+
+    /// <summary>More than any result needs. It is taken when the game begins: by its end the disk may be full.</summary>
+    const int RoomInFile = 4096;
+
+    TInput? result;
+    Action<TOutput>? answered;
+    Task? trying;
+    double nextTry = double.PositiveInfinity;
+    bool hasLooked;
+
+    /// <summary>The game's name in the file's.</summary>
+    protected abstract string Game { get; }
+
+    /// <summary>Another player of this device has another.</summary>
+    string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{ServiceLocator.UserId}");
+
+    public void MakeRoom() => Write("");
+
+    /// <param name="answered">Called once, by whichever try succeeds.</param>
+    /// <param name="failed">Called when the first try has failed, though others may follow.</param>
+    public void HandIn(TInput latest, Action<TOutput> answered, Action<Exception>? failed, Action? ended = null)
+    {
+        (result, this.answered, nextTry) = (latest, answered, double.PositiveInfinity);
+        Write(RecordJson.Write(latest));
+        ServerEventHandler.GetEvent<TInput, TOutput>()
+            .ShowBlackOverlay(false)
+            .Then(answer => Close(latest, answer))
+            .Catch(error =>
+            {
+                if (CallFailures.MayPass(error))
+                    nextTry = Time.RealtimeSinceStartup + SecondsBetweenTries;
+                else
+                    Close(latest, null);
+                failed?.Invoke(error);
+            })
+            .Always(ended)
+            .Send(latest);
+    }
+
+    /// <summary>Ends when no result waits any more. Otherwise it fails.</summary>
+    public async Task Settle()
+    {
+        TakeUpFormer();
+        if (result is not null)
+            await (trying ??= Try(result));
+    }
+
+    /// <summary>The answer has come long after the game.</summary>
+    protected abstract void TellLate(TOutput answer);
+
+    protected override void OnUpdate()
+    {
+        if (!hasLooked && ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true })
+            TakeUpFormer();
+        if (result is not null && trying is null && Time.RealtimeSinceStartup >= nextTry)
+            SocketFailure.Tolerate(Settle(), $"[{Game}] The result waits on").Forget();
+    }
+
+    /// <summary>What an earlier run of the game has left.</summary>
+    void TakeUpFormer()
+    {
+        if (!hasLooked && result is null && (result = Read()) is not null)
+            nextTry = 0;
+        hasLooked = true;
+    }
+
+    async Task Try(TInput sent)
+    {
+        // Whoever asks meanwhile waits for the same try.
+        await Frames.Next();
+        try
+        {
+            var call = BackendCalls.GsToBackendEventNameMap.GetValueOrDefault(sent.EventName, sent.EventName);
+            var answer = (await Services.Get<ISorvelClient>().RpcAsync(call, sent.Json, RetryConfiguration.None)).Read<TOutput>();
+            var isRefused = answer.Error is { IsFatal: true };
+            if (!isRefused)
+                CommonAnswerParts.HandleDefaultValues(answer);
+            if (Close(sent, isRefused ? null : answer) && !isRefused)
+                TellLate(answer);
+        }
+        catch (RpcException refusal) when (SocketFailure.IsRefusal(refusal))
+        {
+            Log.Warning($"[{Game}] The server won't take the result: {refusal.Message}");
+            Close(sent, null);
+        }
+        finally
+        {
+            (trying, nextTry) = (null, Time.RealtimeSinceStartup + SecondsBetweenTries);
+        }
+    }
+
+    /// <param name="answer">Nothing for a refusal.</param>
+    /// <returns>False where the server had spoken before.</returns>
+    bool Close(TInput sent, TOutput? answer)
+    {
+        if (result != sent)
+            return false;
+        var tell = answered;
+        (result, answered) = (null, null);
+        File.Delete(FilePath);
+        if (answer is not null)
+            tell?.Invoke(answer);
+        return true;
+    }
+
+    TInput? Read()
+    {
+        try
+        {
+            return File.Exists(FilePath) && File.ReadAllText(FilePath).Trim() is { Length: > 0 } json ? RecordJson.Read<TInput>(json) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
+        {
+            Log.Warning($"[{Game}] The result in {FilePath} can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    void Write(string json)
+    {
+        try
+        {
+            using var file = PrivateFile.Open(FilePath, FileMode.OpenOrCreate);
+            file.Write(System.Text.Encoding.UTF8.GetBytes(json.PadRight(RoomInFile)));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[{Game}] The result can't be kept in {FilePath}: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Harbinet.App;
+
+namespace Zivazo;
+
+/// <summary>Hands in how a match has ended.</summary>
+public sealed class MatchHandIn : KeptResult<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>
+{
+    protected override string Game => "match";
+
+    /// <summary>Whoever still sits at the table sees it there.</summary>
+    protected override void TellLate(EndMatchEventDataOutput answer)
+    {
+        if (answer.outcomeRewards is { } prize && SceneManager.Find(MatchSceneController.SceneName) is null)
+            ServiceLocator.NavigationSystem.EnqueueNavigation(MissedMatchContext.SceneName, new MissedMatchContext(prize, "match_late_text"));
+    }
+}
