@@ -67,10 +67,14 @@ public sealed class HostTests
     {
         var folder = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
         File.WriteAllText(Path.Combine(folder, "settings.json"), damaged);
-        Assert.True((await NetworkLine.ToHome(new HomeServer(folder, lingerSeconds: 1)).Request(WebCall.Get(WebPath.Health))).IsSuccess);
+        Assert.True((await NetworkLine.ToHome(new HomeServer(folder)).Request(WebCall.Get(WebPath.Health))).IsSuccess);
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
         Assert.Contains($"settings.json are wrong: line {badLine} ", File.ReadAllText(Path.Combine(folder, "log.txt")));
         Assert.Contains("developers", File.ReadAllText(Path.Combine(folder, "settings.json")));
+        using var server = Process.GetProcessById(HomeServer.Running(folder)!.Value.ProcessId);
+        server.Kill();
+        server.WaitForExit();
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
