@@ -48,8 +48,8 @@ public sealed class ServerSettings
     public int messagesPerSecond = 50;
 
     /// <summary>
-    /// How many stakes of the dearest open table an account can win in a day where the server has only the game's word, or no other
-    /// player's coins were at stake. From other players it can win three times as many. 0 is no limit, nor one to the day's matches.
+    /// How many stakes of the dearest open table, raised as far as it goes, an account can win in a day beyond what it loses. Somebody who
+    /// plays for ten hours doesn't come near it. 0 is no limit, nor one to the number of matches.
     /// </summary>
     public int stakesWonOnTrustPerDay = 40;
 

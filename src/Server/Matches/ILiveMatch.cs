@@ -19,9 +19,6 @@ public interface ILiveMatch
     /// <summary>The challenge that brought this player and the one opposite here together; null for whoever came otherwise.</summary>
     Invitation? InvitationOf(string userId);
 
-    /// <summary>Those in the other team whose own coins are at stake.</summary>
-    IEnumerable<string> PayingOpponentsOf(string userId);
-
     /// <summary>Unfinished until the rules have ended the match; lost for whoever was absent then.</summary>
     MatchResult ResultOf(string userId);
 }

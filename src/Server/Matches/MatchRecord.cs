@@ -80,12 +80,6 @@ sealed class MatchRecord : ILiveMatch
     /// <summary>False for who hasn't paid in time: the seat is a computer's then.</summary>
     public bool IsPlayedBy(Seat seat) => seat.hasPaid || TakesEntries;
 
-    public IEnumerable<string> PayingOpponentsOf(string userId)
-    {
-        var team = MatchCourse.TeamOf(Array.IndexOf(seats, SeatOf(userId)));
-        return seats.Where((seat, place) => seat is { hasPaid: true } && MatchCourse.TeamOf(place) != team).Select(static seat => seat!.userId);
-    }
-
     public MatchResult ResultOf(string userId) => SeatOf(userId)?.result ?? MatchResult.Unfinished;
 }
 

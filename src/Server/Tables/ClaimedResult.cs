@@ -32,6 +32,11 @@ static class ClaimedResult
         return TimeSpan.FromSeconds(deals * thoughts);
     }
 
+    /// <summary>
+    /// What one takes on average, from the chooser to the result, with a person who never thinks. Bids make a point of Coinche the quicker.
+    /// </summary>
+    public static TimeSpan QuickMatch(TableConfig table) => TimeSpan.FromSeconds(table.TargetFor(table.Mode) * (table.Mode == GameMode.Zivazo ? 0.5 : 0.3));
+
     /// <summary>The outcome, with the claimed counters if they can be true.</summary>
     public static CloudOpsMatchResult With(MatchResult outcome, CloudOpsMatchResult claim, TimeSpan played)
     {

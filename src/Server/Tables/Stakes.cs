@@ -86,7 +86,7 @@ sealed class Stakes : Feature
         entries.Add(entry);
         if (entry.isLive)
             Live.NotePayment(player, entry.matchId);
-        if (Trust.Begins(player))
+        if (Trust.Begins(player, table))
             Server.Raise(new MatchStarted(player, table, entry));
         else
             LeaveOnlyStake(entry);
@@ -181,7 +181,7 @@ sealed class Stakes : Feature
     {
         // A table that has left the catalogue meanwhile still keeps its promise.
         var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
-        if (!entry.isBeyondTrust && !Trust.Allows(player, entry, result.result))
+        if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
         {
             LeaveOnlyStake(entry);
             Server.Raise(new MatchAnnulled(player, entry));

@@ -70,7 +70,6 @@ public sealed class FairPlayTests
         table.Wait(1);
 
         Assert.False(idler.IsOnTurn);
-        Assert.Empty(table.Match.PayingOpponentsOf(table.Players[1].Robot.Id));
     }
 
     [Theory]
@@ -110,7 +109,7 @@ public sealed class FairPlayTests
 
     [Theory]
     [InlineData(3, 300)]
-    [InlineData(2, 400)]
+    [InlineData(2, 100)]
     public void WhatOwnAccountsLoseOnPurposeIsCounted(int accounts, long most)
     {
         using var server = ServerForStrangers(stakesPerDay: 1);
@@ -146,13 +145,13 @@ public sealed class FairPlayTests
         var robot = server.NewPlayer(100_000, unlockPoints, tokens: 1000);
         server.Run(core => core.Player(robot.Id).Wallet.Add("seasonCoupons", 5, "test"));
         server.Play(robot, "ADVENTURE_ZIVAZO", MatchResult.Lost);
-        for (var left = 3; left < TrustedWinnings.MostMatchesPerDay && limit == "matches"; left++)
-            robot.StartMatch("ZIVAZO_1", $"left{left}");
         for (var victory = 0; victory < 2; victory++)
             server.Play(robot, "ZIVAZO_3", multiplier: 3);
         Assert.Equal("2", robot.Data["shortEventWinStreak"]);
         if (limit == "victories")
             server.Settings.stakesWonOnTrustPerDay = 1;
+        else
+            Assert.InRange(DrawUntilItIsEnough(), 150, 250);
 
         var before = Everything();
         server.Play(robot, "ZIVAZO_3", multiplier: 3);
@@ -161,6 +160,17 @@ public sealed class FairPlayTests
             server.Play(robot, "ZIVAZO_3", MatchResult.Draw);
         Assert.Equal(before, Everything());
         Assert.Empty(server.Errors);
+
+        int DrawUntilItIsEnough()
+        {
+            for (var draw = 0;; draw++)
+            {
+                robot.StartMatch("ZIVAZO_3", $"{draw}");
+                server.Advance(TimeSpan.FromSeconds(45));
+                if (robot.Try("Match_End", new { matchId = $"{draw}", matchResult = Result(MatchResult.Draw) }).Reply!.Payload.Contains("match_won_enough"))
+                    return draw;
+            }
+        }
 
         string[] Everything() =>
         [
@@ -200,20 +210,6 @@ public sealed class FairPlayTests
             table.Players[0].Play(bid);
             table.Wait(2);
             Assert.Equal((0, 1), (table.Match.MovesPlayed, table.Players[0].Messages(OpCodes.Reject).Count));
-        }
-    }
-
-    [Fact]
-    public void AnotherPlayersStakeIsNoGiftOfTheServers()
-    {
-        using var server = ServerForStrangers(stakesPerDay: 1);
-        var players = Enumerable.Range(0, 2).Select(_ => server.NewMatchRobot("ZIVAZO_1", coins: 1000)).ToArray();
-        for (var match = 0; match < 3; match++)
-        {
-            Array.ForEach(players, player => player.Find());
-            server.RunUntil(() => players.All(player => player.EndReport is { IsDone: true }), TimeSpan.FromMinutes(20));
-            Assert.DoesNotContain(players, player => player.EndReport!.Reply!.Payload.Contains("match_won_enough") && player.Seat % 2 != players[0].Seat % 2);
-            Array.ForEach(players, player => player.Leave());
         }
     }
 
