@@ -8,7 +8,7 @@ namespace Harbinet.Server.Clubs;
 /// <summary>How players come into a club and out of it. An open club takes them at once; a private one answers their request.</summary>
 sealed class ClubJoining : Feature
 {
-    /// <summary>How often a player can come into the same open club. Each time writes into its chat.</summary>
+    /// <summary>How often a player can come to the same club, which hears of it each time.</summary>
     readonly Paces<(string Account, string Club)> comings = new(3, TimeSpan.FromHours(1));
 
     Clubs Clubs => Server.Feature<Clubs>();
@@ -42,18 +42,18 @@ sealed class ClubJoining : Feature
     {
         if (ProblemWith(player, clubId, out var club) is var problem and not 0)
             return ClubsOperationResponse.Refused(problem);
+        if (!club.IsOpen && HasAsked(player.Id, club.Id))
+            return ClubsOperationResponse.Refused(JOIN_REQUEST_ALREADY_ACTIVE);
+        if (!comings.Take((player.Id, club.Id), Server.Now))
+            return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);
         if (club.IsOpen)
         {
-            if (!comings.Take((player.Id, club.Id), Server.Now))
-                return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);
             Clubs.Enter(player, club);
             Clubs.Write(club, SystemMessageChatType.CLUB_JOIN_ACCEPT, player);
             TellOwner(player, club);
             return Desk.Done(club, player);
         }
 
-        if (HasAsked(player.Id, club.Id))
-            return ClubsOperationResponse.Refused(JOIN_REQUEST_ALREADY_ACTIVE);
         if (Server.Database.First<long>($"select count(*) from club_requests where account = {player.Id} and at > {Oldest}") >= Clubs.Rules.MaxJoinRequestsForUser
             || Server.Database.First<long>($"select count(*) from club_requests where club = {club.Id} and at > {Oldest}") >= Clubs.Rules.MaxJoinRequestsForClub)
             return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);

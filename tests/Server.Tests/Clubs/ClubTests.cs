@@ -82,6 +82,20 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void WhoAsksAClubAndWithdrawsAgainAndAgainIsSoonHeardNoMore()
+    {
+        var (ann, pest) = (NewPlayer(), NewPlayer());
+        var club = ann.FoundClub("Closed", open: false);
+        for (var i = 0; i < 20; i++)
+        {
+            Try(pest, ClubsCalls.JoinRequest, new { clubId = club.id });
+            Try(pest, ClubsCalls.RemoveAllUserRequests);
+        }
+
+        Assert.Equal(3, ann.Pushes<ClubNotificationMessage>(154).Count);
+    }
+
+    [Fact]
     public void ARequestIsForgottenAfterTwoDaysAndWhenItsPlayerIsInAClub()
     {
         var (ann, ben, cat) = (NewPlayer(), NewPlayer(), NewPlayer());
