@@ -12,7 +12,7 @@ namespace Harbinet.Tests.Account;
 /// <summary>The game on a server that has taken the place of an earlier one.</summary>
 public sealed class MovingTests : IDisposable
 {
-    const string Secret = "0123456789012345678901234567890123456789", Password = "a long passphrase";
+    const string Secret = "0123456789ABCDEF0123456789ABCDEF0123456789ABCDEF0123456789ABCDEF", Password = "a long passphrase";
 
     readonly string folder = Directory.CreateTempSubdirectory("zivazo-moving-").FullName;
 
