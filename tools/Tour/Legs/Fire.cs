@@ -34,8 +34,6 @@ sealed class Fire : Leg
 
         Preferences.Delete("[SerializableShortEvent-End]ShortEventCoins");
         rig.Skip(TimeSpan.FromHours(20));
-        // The day's offer comes first, and the news at the next visit.
-        you.Open("HomePanel").Reach("HomeOfferPopup").Back();
-        you.Open("StoreV3Panel").Wait(1).Back().Reach("ShortEventsPopup").See("over", after: 3);
+        you.Open("HomePanel").Reach("ShortEventsPopup").See("over", after: 3);
     }
 }

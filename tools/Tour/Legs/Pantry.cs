@@ -80,7 +80,7 @@ sealed class Harvest : Leg
         // With this seed a victory comes soon; any other only takes longer.
         Seed = 4,
         // A day with an offer from the kitchen.
-        Now = new(2027, 3, 11, 9, 0, 0, DateTimeKind.Utc),
+        Now = new(2027, 3, 12, 9, 0, 0, DateTimeKind.Utc),
         Coins = 12_450,
         Player = static player =>
         {
