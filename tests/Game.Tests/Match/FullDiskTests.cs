@@ -12,6 +12,9 @@ public sealed class FullDiskTests
     const string Table = "ZIVAZO_1";
     const long Purse = 5000;
 
+    /// <summary>A lost match would pay nothing.</summary>
+    const int SeedOfAVictory = 2;
+
     public enum Meanwhile { StaysAtTheTable, LeavesTheTable, ClosesTheGame, PlaysAgain }
 
     [Theory]
@@ -21,7 +24,7 @@ public sealed class FullDiskTests
     [InlineData(Meanwhile.PlaysAgain)]
     public void AResultThatCouldNotBeSavedIsPaidOnceThereIsRoom(Meanwhile meanwhile)
     {
-        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960), Seed = SeedOfAVictory });
         rig.ChooseTable(Table);
         rig.WaitForCards();
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
