@@ -29,11 +29,14 @@ public static class MatchRoad
     public static void WaitForCards(this GameRig rig) =>
         rig.RunUntil(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 }, frame: LongFrame);
 
-    /// <summary>Plays with the pointer until the end panel shows its buttons.</summary>
+    /// <summary>As if the player's team had won so much already, for a match that must end with a victory.</summary>
+    public static void LeadBy(int points) => SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [points, 0] });
+
+    /// <summary>Plays with the pointer until the end panel has shown everything.</summary>
     public static void PlayToTheEnd(this GameRig rig, TablePerson? person = null)
     {
         rig.PlayUntil(static () => SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }, person);
-        rig.RunUntil(static () => SceneManager.FindComponent<EndMatchButtons>()!.GetComponentInChildren<Button>() is not null, frame: LongFrame);
+        rig.RunUntil(static () => SceneManager.FindComponent<NewEndMatchPanelManager>()!.IsUnfolded, frame: LongFrame);
         rig.Run(0.5);
     }
 

@@ -27,6 +27,7 @@ public sealed class FullDiskTests
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960), Seed = SeedOfAVictory });
         rig.ChooseTable(Table);
         rig.WaitForCards();
+        MatchRoad.LeadBy(300);
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
         rig.Server.Protect();
         rig.PlayToTheEnd();

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Server.Tables;
 using Zivazo;
@@ -37,7 +36,7 @@ sealed class FullHouse : Leg
         you.FindTable("ZIVAZO_6").Tap("ZIVAZO_6").Reach("ChooseMultiplierPopup").See("stakes").Tap("stake-Low");
         // Only a victory fills every bar.
         rig.WaitForCards();
-        SceneManager.FindComponent<MatchSceneController>()!.MatchState.scores.Add(new() { cardsScore = [700, 0] });
+        MatchRoad.LeadBy(700);
         rig.PlayToTheEnd();
         you.See("result", after: 6);
         if (rig.Shows("continue"))

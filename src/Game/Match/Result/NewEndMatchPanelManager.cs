@@ -9,7 +9,9 @@ using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;
 
-/// <summary>The result of the match: both teams, the gains, and the ways on. It unfolds step by step.</summary>
+/// <summary>
+/// The result of the match: both teams, the ways on, and the gains. It unfolds step by step, and whoever is in a hurry goes on meanwhile.
+/// </summary>
 public sealed class NewEndMatchPanelManager : TablePopup
 {
     const float Head = 156;
@@ -33,12 +35,17 @@ public sealed class NewEndMatchPanelManager : TablePopup
     EndMatchButtons? buttons;
     EndMatchPanelArgs args = new();
     Confetti? confetti;
+    Action? next;
     bool isImpatient;
+
+    /// <summary>All gains have been counted.</summary>
+    public bool IsUnfolded { get; private set; }
 
     public void Show(EndMatchPanelArgs args)
     {
         this.args = args;
-        (gains, furtherRewards, bars, confetti, isImpatient) = (null, null, null, null, false);
+        (gains, furtherRewards, bars, confetti, next) = (null, null, null, null, null);
+        IsUnfolded = isImpatient = false;
         var sections = Sections().ToArray();
         var upright = new PopupShape(new(972, PaperHeight(sections.Select(section => section.Upright))), args.win ? 310 : 240);
         var widePaper = new Vector2(1230, PaperHeight(sections.Select(section => section.Wide)));
@@ -95,7 +102,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
         if (args.tableHasFireEvent)
             yield return new(FlameLook.Line(), 92, 92);
         var offer = new RematchOffer(args);
-        yield return new(EndMatchButtons.Build(offer, args.fireStateChange ? _ => ShowFireStatus() : Answer).Out<EndMatchButtons>(it => buttons = it),
+        yield return new(EndMatchButtons.Build(offer, way => GoOn(args.fireStateChange ? ShowFireStatus : () => Answer(way))).Out<EndMatchButtons>(it => buttons = it),
             EndMatchButtons.HeightOf(offer, isWide: false), EndMatchButtons.HeightOf(offer, isWide: true));
     }
 
@@ -120,11 +127,12 @@ public sealed class NewEndMatchPanelManager : TablePopup
     IEnumerator Unfold()
     {
         var isMultiplied = MultiplierFeatureBlocker.Shows(args.tableMultiplier);
-        yield return Pause(1.5);
+        yield return Pause(0.5);
         gains?.ShowCurrencyPanel();
         ours!.Fill(args.win, args.team0score, 0);
         yield return Watch(theirs!.Fill(!args.win && !args.tie, args.team1score, 0.1));
         confetti?.Burst(40);
+        buttons!.Fill();
         yield return Pause(0.2);
         yield return Watch(gains?.Fill());
         yield return Pause(gains is null ? 0 : isMultiplied ? 1 : 0.5);
@@ -132,8 +140,17 @@ public sealed class NewEndMatchPanelManager : TablePopup
         yield return Watch(bars?.Fill(args.tableMultiplier));
         // By now the server has counted the match.
         Popup!.GetComponentInChildren<ShortEventButton>()?.Reload();
-        buttons!.Fill();
-        Popup!.Dismissed = null;
+        (Popup!.Dismissed, IsUnfolded) = (null, true);
+        next?.Invoke();
+    }
+
+    /// <summary>The counters wait until all gains have been shown, so that is brought to its end first.</summary>
+    void GoOn(Action way)
+    {
+        if (IsUnfolded)
+            way();
+        else
+            (next, isImpatient) = (next ?? way, true);
     }
 
     /// <summary>The fire was lit or has gone out, which is told before the player goes on.</summary>

@@ -15,7 +15,7 @@ namespace Zivazo;
 public sealed class WaitingRoomUI : Component
 {
     const double DotTime = 0.8;
-    const double FoundTime = 2.5;
+    const double FoundTime = 1.3;
     const double safeAnimDuration = 1, safeAnimDelay = 0.5;
 
     static readonly string[] Dots = ["", ".", "..", "..."];
