@@ -13,7 +13,7 @@ sealed class Championship : Leg
         {
             player.Data.Set(PlayerKeys.TableUnlockPoints, 12);
             player.Data.Set(PlayerKeys.League, 3);
-            player.Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = 52_000 }], because: "test");
+            player.Wallet.Grant([new RewardAmount { id = "league.coinPoint", amount = 152_000 }], because: "test");
         },
     };
 

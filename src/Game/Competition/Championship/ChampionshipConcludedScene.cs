@@ -23,9 +23,16 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
     static Element Result(Action<ChampionshipFinalResulContainer> take) => Driven<ChampionshipFinalResulContainer>(view =>
     {
         take(view);
-        return PopupPanel("championship_over".GetLocalization(), null, false,
-            Icon("championship/logo", 210).At(new Vector2(0.5f, 1), 0, -176).Do(built => view.championshipLogo = built.Transform),
-            Text("championship_not_played".GetLocalization(), 38, Theme.Muted, wrap: true).Size(700, 110).At(new Vector2(0.5f), 0, 92)
+        return Area(
+            Sunburst.Build(1700).At(new Vector2(0.5f)).Out<Sunburst>(rays => view.rays = rays),
+            ResultPaper(view),
+            Area().With<Confetti>().Out<Confetti>(confetti => view.confetti = confetti)
+        ).Size(920, ChampionshipFinalResulContainer.WITH_PRIZE_SIZE).At(new Vector2(0.5f)).Out<RectTransform>(paper => view.paper = paper);
+    });
+
+    static Element ResultPaper(ChampionshipFinalResulContainer view) => PopupPanel("championship_over".GetLocalization(), null, false,
+            Icon("championship/logo", 230).At(new Vector2(0.5f, 1), 0, -196).Do(built => view.championshipLogo = built.Transform),
+            Text("championship_not_played".GetLocalization(), 38, Theme.Muted, wrap: true).Size(700, 110).At(new Vector2(0.5f, 1), 0, -596)
                 .Do(built => view.notParticipated = built),
             WideRow(16,
                 Figure("championship_place", text => view.rankText = text).Do(built => view.rankGroup = built),
@@ -34,8 +41,8 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     Text("championship_next_grade".GetLocalization(), Theme.LabelText, Theme.Muted).Top(40, 14),
                     Icon("ranks/grade-novice", 110).At(new Vector2(0.5f), -14, -20).Out<Image>(image => view.nextGrade = image),
                     Icon("championship/arrow-up", 44).At(new Vector2(0.5f), 74, -20).Out<Image>(image => view.arrow = image))
-            ).Size(800, 190).At(new Vector2(0.5f), 0, -70),
-            Picture("ui/pill-sun").Size(560, 76).At(new Vector2(0.5f, 0), 0, 220).Containing(
+            ).Size(800, 190).At(new Vector2(0.5f, 1), 0, -432),
+            Picture("ui/pill-sun").Size(560, 76).At(new Vector2(0.5f, 1), 0, -600).Containing(
                     Text("", 38, Theme.OnSun, FontWeight.ExtraBold).Fill(30, 4, 30, 0).Out<TextLabel>(text => view.prizeText = text))
                 .Do(built => view.prizeRibbon = built.RectTransform!),
             Area(
@@ -43,9 +50,7 @@ sealed class ChampionshipConcludedScene : PopupScene<ChampionshipConcludedPopupS
                     .Do(built => view.leaderboardButton = built),
                 SunButton("continue".GetLocalization(), view.OnContinueClicked).Named("continue").Part(Axis.Horizontal, 1, 2, 16)
                     .Do(built => view.continueButton = built.RectTransform!)
-            ).Bottom(126, 48, 48)
-        ).Size(920, ChampionshipFinalResulContainer.WITH_PRIZE_SIZE).At(new Vector2(0.5f));
-    });
+            ).Bottom(126, 48, 48));
 
     static Element Figure(string key, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), Theme.LabelText, Theme.Muted).Top(40, 14),

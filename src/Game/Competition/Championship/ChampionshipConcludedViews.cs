@@ -4,6 +4,7 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Players;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Competition;
@@ -14,8 +15,10 @@ public sealed class ChampionshipFinalResulContainer : Component
     public SceneObject scoreGroup = null!, rankGroup = null!, notParticipated = null!, leaderboardButton = null!;
     public TextLabel rankText = null!, scoreText = null!, prizeText = null!;
     public Image nextGrade = null!, arrow = null!;
-    public RectTransform prizeRibbon = null!, continueButton = null!;
+    public RectTransform paper = null!, prizeRibbon = null!, continueButton = null!;
     public Transform championshipLogo = null!;
+    public Sunburst rays = null!;
+    public Confetti confetti = null!;
 
     /// <summary>The panel's height; without a prize it needs less room below the figures.</summary>
     public const float WITH_PRIZE_SIZE = 860, WITHOUT_PRIZE_SIZE = 770;
@@ -23,6 +26,7 @@ public sealed class ChampionshipFinalResulContainer : Component
     public float popDuration = 0.28f, waitTimeForRank = 0.3f, waitTimeForScore = 0.6f, waitTimeForPrizeRibbon = 0.9f;
 
     Action? leaderboardClicked, continueClicked;
+    bool isCheerful;
 
     public bool HasPrize { get; private set; }
 
@@ -31,6 +35,8 @@ public sealed class ChampionshipFinalResulContainer : Component
     {
         (leaderboardClicked, continueClicked, HasPrize) = (onLeaderboardClicked, onContinueClicked, rewardAmount.Length > 0);
         var tookPart = rank != -1 && coinPoints != -1;
+        isCheerful = HasPrize || gradesLeagueChange == LeagueChange.Promoted;
+        rays.SceneObject.SetActive(isCheerful);
         rankGroup.SetActive(tookPart);
         scoreGroup.SetActive(tookPart);
         notParticipated.SetActive(!tookPart);
@@ -38,7 +44,7 @@ public sealed class ChampionshipFinalResulContainer : Component
         scoreText.Text = CoreEngineFormatter.FormatNumber(Math.Max(0, coinPoints));
 
         prizeRibbon.SceneObject.SetActive(HasPrize);
-        prizeText.Text = string.Join("  ", new PrizeContainer(rewardAmount).Prizes.Select(Written));
+        prizeText.Text = Written(new(rewardAmount));
         leaderboardButton.SetActive(showLeaderboardButton);
         if (!showLeaderboardButton)
             continueButton.AnchorMin = continueButton.AnchorMin with { X = 0 };
@@ -47,7 +53,7 @@ public sealed class ChampionshipFinalResulContainer : Component
         arrow.Sprite = Sprites.Get(gradesLeagueChange == LeagueChange.Promoted ? "championship/arrow-up" : "championship/arrow-down");
         nextGrade.Sprite = GradeSteps.After(gradesLeagueChange).Emblem();
         nextGrade.RectTransform.TweenAnchorPositionY(nextGrade.RectTransform.AnchoredPosition.Y + 8, 1).SetEase(Ease.InOutSine).SetLoops(6, LoopType.Yoyo);
-        RectTransform.SizeDelta = RectTransform.SizeDelta with { Y = HasPrize || !tookPart ? WITH_PRIZE_SIZE : WITHOUT_PRIZE_SIZE };
+        paper.SizeDelta = paper.SizeDelta with { Y = HasPrize || !tookPart ? WITH_PRIZE_SIZE : WITHOUT_PRIZE_SIZE };
     }
 
     public void Pop()
@@ -59,6 +65,11 @@ public sealed class ChampionshipFinalResulContainer : Component
         Reveal(rankGroup.Transform, waitTimeForRank);
         Reveal(scoreGroup.Transform, waitTimeForScore);
         Reveal(prizeRibbon, waitTimeForPrizeRibbon);
+        if (!isCheerful)
+            return;
+        FXController.Instance?.PlaySound(SoundId.winningSound);
+        rays.Swing();
+        confetti.Burst(70);
     }
 
     public void Close() => SceneObject.SetActive(false);
@@ -67,7 +78,8 @@ public sealed class ChampionshipFinalResulContainer : Component
 
     public void OnContinueClicked() => continueClicked?.Invoke();
 
-    internal static string Written(Prize prize) => $"{prize.Text} <sprite name=\"{prize.RedeemableType.ToString().ToLowerInvariant()}\">";
+    internal static string Written(PrizeContainer prizes) =>
+        string.Join("  ", prizes.Prizes.Select(static prize => $"{prize.Text} <sprite name=\"{prize.RedeemableType.ToString().ToLowerInvariant()}\">"));
 
     static void Reveal(Transform part, double delay)
     {
@@ -192,8 +204,8 @@ public sealed class ChampionshipGradeAnimationPopup : Component
 
     void ShowContinue()
     {
-        continueText.Text = PrizeContainer.Prizes is [var first, ..]
-            ? $"{PRIZE_KEY.GetLocalization()} {ChampionshipFinalResulContainer.Written(first)}"
+        continueText.Text = PrizeContainer.Prizes.Count > 0
+            ? $"{PRIZE_KEY.GetLocalization()} {ChampionshipFinalResulContainer.Written(PrizeContainer)}"
             : CONTINUE_KEY.GetLocalization();
         continueButton.SceneObject.SetActive(true);
         continueButton.Interactable = true;

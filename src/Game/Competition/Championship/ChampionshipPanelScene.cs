@@ -39,19 +39,20 @@ sealed class ChampionshipPanelScene : PanelScene<ChampionshipPanelSceneControlle
     ).With<CanvasGroup>(group => panel.mainGroup = group);
 
     /// <summary>The strip of grades with the player's in the middle, between two banners.</summary>
-    static Element Hall(ChampionshipPanelSceneController panel) => Window(
-        Picture("ui/stage-teal").Fill(),
+    static Element Hall(ChampionshipPanelSceneController panel) => Stage("teal",
         Flag(-168).Do(panel.flags.Add), Flag(168).Mirrored().Do(panel.flags.Add),
         ScrollView(Axis.Horizontal, 0).Do(built =>
         {
             panel.gradeScroll = built.GetComponent<ScrollRect>()!;
             panel.gradeScroll.Content!.GetComponent<HorizontalLayoutGroup>()!.ChildControlHeight = true;
             built.AddComponent<DragEnd>(it => it.Ended = panel.OnDragEnded);
-        }).Shaped(static (strip, isWide) => strip.Stretch(0, isWide ? SmallGradesHeight : 0, 0, 0)),
-        // A narrow strip shows little more than the own grade, so all of them stand below it.
-        Area().Bottom(SmallGradesHeight, 0, 14).With<GridLayoutGroup>(static grid => (grid.CellSize, grid.Spacing, grid.ChildAlignment) =
-                (new Vector2(104, 116), new Vector2(8, 6), ChildAlignment.MiddleCenter))
-            .Do(built => panel.smallGrades = built.Transform).Shaped(static (grades, isWide) => grades.SceneObject.SetActive(isWide)));
+        }).Shaped((strip, isWide) =>
+        {
+            strip.Stretch(0, isWide ? SmallGradesHeight : 0, 0, 0);
+            panel.Centre();
+        }),
+        // A narrow strip shows the own grade alone, so all of them stand below it.
+        Column(6).Bottom(SmallGradesHeight, 0, 14).Do(built => panel.smallGrades = built.Transform).Shaped(static (grades, isWide) => grades.SceneObject.SetActive(isWide)));
 
     const float SmallGradesHeight = 262;
 

@@ -12,6 +12,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     const string CHAMPIONSHIP_NOT_STARTED = "championship_not_won_yet";
     const string CHAMPIONSHIP_NOT_STARTED_MAX_GRADE = "championship_not_won_yet_final_grade";
     const string ReloadError = "championship_reload_error";
+    const int SmallGradesInRow = 4;
 
     public CanvasGroup mainGroup = null!;
     public ChampionshipLeaderboardScroll leaderboardScroll = null!;
@@ -130,11 +131,14 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
             var cell = GradeCell.Build()(gradeScroll.Content!).GetComponent<GradeCell>()!;
             cell.Fill(grade, OwnGrade, isChampionshipActive);
             gradeCells.Add(cell);
-            smallGrades.Build(GradeCell.Small(grade, OwnGrade));
         }
 
-        StartRoutine(CentreOwnGrade());
+        smallGrades.Build([.. Grades.Chunk(SmallGradesInRow).Select(static row => Ui.Kit.Kit.Row(8, [.. row.Select(static grade => GradeCell.Small(grade, OwnGrade))]))]);
+        Centre();
     }
+
+    /// <summary>Brings the own grade to the middle, also after the window has changed its shape.</summary>
+    public void Centre() => StartRoutine(CentreOwnGrade());
 
     /// <summary>The first and the last grade can reach the middle, too.</summary>
     IEnumerator CentreOwnGrade()

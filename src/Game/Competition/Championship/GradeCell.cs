@@ -27,14 +27,15 @@ public sealed class GradeCell : Component
             Picture("championship/plate-wood").Size(230, 66).At(new Vector2(0.5f, 0), 0, 58).Containing(
                     WhiteText("", 30).Fill(24, 2, 24, 0).Out<TextLabel>(text => cell.nameText = text))
                 .Out<Image>(image => cell.plate = image)))
-        .Pressable<GradeCell>(static cell => cell.NavigateToGlobalLeaderboard()).AsGround().Layout(width: 236, flexibleHeight: 1);
+        .Pressable<GradeCell>(static cell => cell.NavigateToGlobalLeaderboard()).AsGround().Layout(width: 236, flexibleHeight: 1)
+        .Shaped(static (cell, isWide) => cell.GetComponent<LayoutElement>()!.PreferredWidth = isWide ? 470 : 236);
 
     /// <summary>The emblem alone, which leads to the same ranking.</summary>
     public static Element Small(UserGradeConfig.Grade grade, int championshipGrade) => Area(
             Picture("ui/glow").Size(150, 150).At(new Vector2(0.5f)).Hidden(grade.id != championshipGrade),
             Icon("ranks/grade-novice", 96).At(new Vector2(0.5f)).Out<Image>(image =>
                 (image.Sprite, image.Color) = (ServiceLocator.IRankingsConfig.GraphicOf(grade.id)?.SmallShield, ShadeOf(grade, championshipGrade))))
-        .Pressable(() => OpenRanking(grade)).AsGround();
+        .Pressable(() => OpenRanking(grade)).AsGround().Layout(104, 116);
 
     public void Fill(UserGradeConfig.Grade grade, int championshipGrade, bool isChampionshipActive)
     {
