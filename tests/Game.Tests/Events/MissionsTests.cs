@@ -56,10 +56,10 @@ public sealed class MissionsTests
         rig.Open(Missions);
         rig.Run(2);
         var hints = SceneManager.ActiveScene.FindComponent<MissionHints>()!;
-        Assert.True(hints.IsOpen && hints.words.ActiveSelf);
+        Assert.True(hints.IsOpen && rig.Shows("hint"));
         rig.Click("hint shade");
         rig.Run(1);
-        Assert.False(hints.IsOpen || hints.words.ActiveSelf);
+        Assert.False(hints.IsOpen || rig.Shows("hint"));
         rig.Click("change-mission");
         rig.Back();
         rig.Back();
@@ -69,15 +69,24 @@ public sealed class MissionsTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void MidnightBringsANewStarMissionToAScreenThatStaysOpen()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MidnightBringsANewStarMissionToAGameThatStaysOpen(bool onTheScreen)
     {
         using var rig = new GameRig(new() { Now = new DateTime(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc) });
         rig.Open(Missions);
         rig.Run(2);
         var star = ServiceLocator.MissionsManager.Missions[0];
 
+        if (!onTheScreen)
+            rig.Back();
         rig.Run(20);
+        if (!onTheScreen)
+        {
+            rig.Open(Missions);
+            rig.Run(5);
+        }
 
         Assert.NotSame(star, ServiceLocator.MissionsManager.Missions[0]);
         Assert.Same(SceneManager.ActiveScene.FindComponent<SuperDailyMissionContainer>()!.Mission, ServiceLocator.MissionsManager.Missions[0]);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using R3;
@@ -91,23 +92,37 @@ public sealed class HomeChooseTableCustomization : BaseAppCustomizationSceneObje
     protected override void SetUpCustomization(BundleAppCustomizationConfig config) => InstantiateCustomTemplate(config.playButtonTemplate);
 }
 
-/// <summary>What hangs over the home in a season or an event.</summary>
+/// <summary>What hangs over the home in a season or an event, in the place of its lanterns.</summary>
 public sealed class GarlandCustomization : BaseAppCustomizationBehaviour
 {
-    Image garland = null!;
+    const string WithLanterns = "table/home", WithoutLanterns = "table/home-bare";
 
-    public static Element Build() => Area().Top(300).With<GarlandCustomization>(static it =>
-        it.Transform.Build(Fill(Color.White).Out<Image>(image => (it.garland = image).ImageType = ImageType.Tiled).Hidden()));
+    Image garland = null!;
+    Backdrop home = null!;
+
+    /// <summary>With the home's picture behind it. Across it hangs less deep, since buttons begin higher there.</summary>
+    public static Element Build() => Area().With<GarlandCustomization>(static it => it.Transform.Build(
+        Backdrop(WithLanterns).Out<Backdrop>(picture => it.home = picture),
+        Fill(Color.White).Top(300).Out<Image>(image => (it.garland = image).ImageType = ImageType.Tiled).Hidden()
+            .Shaped(static (shown, isWide) => (shown.SizeDelta, shown.GetComponent<Image>()!.PixelsPerUnitMultiplier) =
+                isWide ? (new Vector2(0, 214), 1.4f) : (new Vector2(0, 300), 1))));
 
     protected override bool IsAssetValid(BundleAppCustomizationConfig config) => config.garland is not null;
 
     protected override void SetUpCustomization(BundleAppCustomizationConfig config)
     {
         garland.Sprite = config.garland;
-        garland.SceneObject.SetActive(true);
+        Hang(isShown: true);
     }
 
-    protected override void ClearCustomization() => garland.SceneObject.SetActive(false);
+    protected override void ClearCustomization() => Hang(isShown: false);
+
+    void Hang(bool isShown)
+    {
+        garland.SceneObject.SetActive(isShown);
+        home.Key = isShown ? WithoutLanterns : WithLanterns;
+        home.FindPlace();
+    }
 }
 
 /// <summary>Gives the image on its object the pack's sprite of a name. That stays until another pack has one.</summary>

@@ -15,8 +15,9 @@ public sealed class MissionHints : Component
     const string Swap = "mission_hint_swap", Gift = "mission_hint_gift";
 
     public ObjectEnhancer objectEnhancer = null!;
-    public SceneObject words = null!;
-    public TextLabel text = null!;
+
+    readonly Dictionary<string, SceneObject> words = [];
+    string? told;
 
     public NewDailyMissionPopupEvent NewMissions { get; } = new();
 
@@ -29,8 +30,9 @@ public sealed class MissionHints : Component
         Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
             .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
             .Do(static built => built.GetComponent<Image>()!.Enabled = false),
-        Balloon("down", true, Text("", 36, wrap: true).Named("hint").Out<TextLabel>(text => hints.text = text)).Size(780, 170).Hidden()
-            .In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)).Do(built => hints.words = built)));
+        hints.Words(Swap).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)),
+        // Above the gift's button.
+        hints.Words(Gift).In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 346, 0.62f))));
 
     public void TellOfMissions() => Tell(Swap, NewMissions.RaiseEvent);
 
@@ -41,7 +43,14 @@ public sealed class MissionHints : Component
 
     public void Close() => objectEnhancer.Unenhance();
 
-    protected override void OnUpdate() => words.SetActiveIfNot(IsOpen);
+    protected override void OnUpdate()
+    {
+        foreach (var (hint, balloon) in words)
+            balloon.SetActiveIfNot(IsOpen && hint == told);
+    }
+
+    Element Words(string hint) => Balloon("down", true, Text(hint.GetLocalization(), 36, wrap: true).Named("hint")).Size(780, 170).Hidden()
+        .Do(built => words[hint] = built);
 
     static string KeyOf(string hint) => $"[MissionHints]{hint}";
 
@@ -54,6 +63,6 @@ public sealed class MissionHints : Component
         if (!IsOpen)
             return;
         Preferences.SetInt(KeyOf(hint), 1);
-        text.Text = hint.GetLocalization();
+        told = hint;
     }
 }

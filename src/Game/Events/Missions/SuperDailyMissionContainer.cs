@@ -72,10 +72,11 @@ public sealed class SuperDailyMissionContainer : DailyMissionContainer
     void CountDown(TimerController timer)
     {
         timer.OnEndTimer.RemoveListener(SuperMissionTimerEnded);
-        // A finished mission may wait for days; its date is past then.
+        // A finished mission may wait for days; its date is past then. An unfinished one is yesterday's, in a game that stayed open.
         if (Mission.StartDateTime.Value <= ServiceLocator.NowProvider.UtcNow)
         {
             timer.GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = "";
+            SuperMissionTimerEnded();
             return;
         }
 

@@ -20,7 +20,6 @@ class HomePanelScene : PanelScene<HomePanelSceneController>
         var adapter = new HomeLayoutParts();
         parts.BuildResidents(screen.SceneObject);
         return Area(
-            Backdrop("table/home"),
             GarlandCustomization.Build(),
             Picture("table/logo").With<SpriteSubstitutionCustomization>(static it => it.imageName = "logo")
                 .In(new(0.5f, 0.5f, 0, 672, 0.72f), new(0.5f, 1, 0, -82, 0.46f)),

@@ -38,7 +38,7 @@ sealed class BastilleEventScene : PanelScene<BastilleEventPanelController>
         .Out<BastilleRecipeContainer>(panel.recipeContainers.Add);
 
     static Element Table(BastilleEventPanelController panel) => DarkPlate(
-        Area(FramedPicture("table/place-print-shop"), Picture("ui/picture-frame").Out<Image>(frame => panel.tableFrame = frame))
+        FramedPicture("table/place-print-shop").Do(built => panel.tableFrame = built.Transform.Children[^1].GetComponent<Image>()!)
             .Either(static it => it.Fill(30, 28, 524, 28), static it => it.Fill(24, 272, 24, 20)),
         RoundButton("cream", "glyphs/info", static () => ServiceLocator.NavigationSystem.NavigateImmediate(CouponFactoryInfoSceneController.SceneName), 76)
             .In(new(1, 1, -68, -74), new(1, 1, -66, -66)),
