@@ -37,7 +37,7 @@ sealed class MonthlyPassCompletedScene : PopupScene<MonthlyPassCompletedSceneCon
         Area().Do(built => popup.head = built.Transform),
         PaperPanel(
             Area(Text("", 40, wrap: true).Fill(70, 210, 70, 110).Out<TextLabel>(text => popup.passCompletedText = text)),
-            SunButton("confirm".GetLocalization(), popup.Close).Named("ok").Bottom(126, 60, 200)),
+            SunButton("notice_understood".GetLocalization(), popup.Close).Named("ok").Bottom(126, 60, 200)),
         Area().With<Confetti>().Out<Confetti>(static confetti => confetti.Burst(40)));
 }
 
@@ -83,7 +83,7 @@ sealed class MonthlyPassRulesScene : PopupScene<PopupSceneController>
                 Rule("icons/hourglass", "pass_rules_time".GetLocalization()),
                 Rule("icons/monthly-coin", "pass_rules_stars".GetLocalization())
             ).Fill(Theme.PanelPadding, 200, Theme.PanelPadding, 96),
-            SunButton("confirm".GetLocalization(), popup.Close).Named("ok").Bottom(126, 48, 260));
+            SunButton("notice_understood".GetLocalization(), popup.Close).Named("ok").Bottom(126, 48, 260));
     }
 
     static Element Rule(string icon, string text) => Well(

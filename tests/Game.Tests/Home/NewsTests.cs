@@ -22,10 +22,11 @@ public sealed class NewsTests
         rig.Tap("news");
         rig.Tap("news-gift");
         Assert.All(ValidIds, id => Assert.NotNull(rig.Find($"news-{id}").GetComponentInChildren<RawImage>()!.Texture));
-        Assert.Equal(unseen - 1, badge.NotificationCount);
+        Assert.Equal(unseen, badge.NotificationCount);
         rig.Tap("act");
         rig.OpenTheChest();
         rig.WaitFor(Hub);
+        Assert.Equal(unseen - 1, badge.NotificationCount);
         Assert.Equal(700, rig.ServerCoins());
         Assert.Equal(["welcome", "coinche"], ValidIds);
         Assert.Empty(rig.Errors);

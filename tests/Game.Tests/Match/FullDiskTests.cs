@@ -12,9 +12,6 @@ public sealed class FullDiskTests
     const string Table = "ZIVAZO_1";
     const long Purse = 5000;
 
-    /// <summary>A lost match would pay nothing.</summary>
-    const int SeedOfAVictory = 2;
-
     public enum Meanwhile { StaysAtTheTable, LeavesTheTable, ClosesTheGame, PlaysAgain }
 
     [Theory]
@@ -24,9 +21,10 @@ public sealed class FullDiskTests
     [InlineData(Meanwhile.PlaysAgain)]
     public void AResultThatCouldNotBeSavedIsPaidOnceThereIsRoom(Meanwhile meanwhile)
     {
-        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960), Seed = SeedOfAVictory });
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
         rig.ChooseTable(Table);
         rig.WaitForCards();
+        // A lost match would pay nothing.
         MatchRoad.LeadBy(300);
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
         rig.Server.Protect();

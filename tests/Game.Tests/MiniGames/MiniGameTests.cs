@@ -31,7 +31,11 @@ public sealed class MiniGameTests : IDisposable
         var before = rig.ServerCoins();
         for (var guess = 0; guess < 14 && !rig.Shows("take the prize"); guess++)
         {
-            rig.GuessColour(isRed: guess % 2 == 0);
+            // Dragged onto the colour, or sent there by a click.
+            if (guess % 3 == 0)
+                rig.Click(guess % 2 == 0 ? "red" : "black");
+            else
+                rig.GuessColour(isRed: guess % 2 == 0);
             rig.Run(2.8);
         }
 

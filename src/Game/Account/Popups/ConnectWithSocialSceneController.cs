@@ -129,7 +129,6 @@ public sealed class ConnectWithSocialSceneController : PopupSceneController
             next();
         else
             ServiceLocator.NavigationSystem.EnqueueNavigation("TutorialChooser");
-        ToastManager.ShowLocalized("info_connect_with_fb_guest_toast", ToastType.Info, 5);
     }
 
     IEnumerator SwitchPage()

@@ -101,7 +101,7 @@ public sealed class LeaderboardElementTemplate : Component
         Show(hasStats: true);
         leaderboardStats.Text = args.position == 0
             ? $"{name} - {LeaderboardData.not_contribution_key.GetLocalization()}"
-            : $"{args.position}° - {name} - {args.score}";
+            : "leaderboard_own_place".GetLocalization(args.position, name, args.score);
     }
 
     public void OnLeaderboardClicked() => buttonClickedAction?.Invoke(this, Args);

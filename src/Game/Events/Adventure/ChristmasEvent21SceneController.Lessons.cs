@@ -62,8 +62,8 @@ public sealed partial class ChristmasEvent21SceneController
     static void Teach(Transform at, string key, string? buttonKey, Action? closed) =>
         BalloonManager.Show(new(at, key.GetLocalization(), sortingLayer: "Toast", sortingOrder: 5000)
         {
-            // The first stands below the sweets, the others above their buttons.
-            Orientation = buttonKey is null ? Orientation.Down : Orientation.Up,
+            // Above what they speak of, so that the buttons stay free.
+            Orientation = Orientation.Up,
             Offset = new Vector2(0, buttonKey is null ? 0 : 58),
             ClosureType = buttonKey is null ? ClosureType.FromAnyInput : ClosureType.FromConfirmButton,
             ButtonLocalizationKey = buttonKey,

@@ -145,7 +145,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
         if (!IsBalloonShowable || Adventure.TutorialData is not { } told || (!fromPlayer && told[Step.Index]))
             return;
         told[Step.Index] |= !fromPlayer;
-        BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize)) { Orientation = BalloonSystem.Orientation.Right });
+        // Beside the picture are the sweets, where the window is wide.
+        BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize)) { Orientation = ScreenShape.IsLandscape ? Orientation.Down : Orientation.Right });
     }
 
     /// <summary>Otherwise the player is told what is missing.</summary>

@@ -38,7 +38,8 @@ public sealed class EventContainer : Component, INotificationSource
     public long NotificationCount => _specialEvent?.Notifications ?? 0;
 
     /// <summary>It began less than a day ago.</summary>
-    public bool IsNew => _specialEvent.PlayableInterval.From.AddDays(1) >= ServiceLocator.NowProvider.UtcNow;
+    public bool IsNew => _specialEvent.PlayableInterval.From.AddDays(1) >= ServiceLocator.NowProvider.UtcNow
+        && !SpecialEventInfoAuthority.HasVisited(_specialEvent.EventType, _specialEvent.PlayableInterval.From);
 
     /// <summary>Cards of one kind, two in a row while the window lies across.</summary>
     public static Element Section() => Area().Named("section").With<GridLayoutGroup>(static grid =>

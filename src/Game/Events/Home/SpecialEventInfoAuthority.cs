@@ -11,7 +11,7 @@ namespace Harbinet.Events;
 /// </summary>
 public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
-    const string SeenStart = "[SpecialEventInfoAuthority]{0}";
+    const string SeenStart = "[SpecialEventInfoAuthority]{0}", VisitedStart = "[SpecialEventInfoAuthority]{0} visited";
 
     /// <summary>An event that was on so recently comes round again each week.</summary>
     static readonly TimeSpan StillKnown = TimeSpan.FromDays(10);
@@ -25,13 +25,17 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
     /// <returns>Whether it is news to the player that this kind of event has begun then.</returns>
     public static bool Notice(ZivazoEventType type, DateTime start)
     {
-        var (key, value) = (string.Format(CultureInfo.InvariantCulture, SeenStart, type), start.ToString("G", CultureInfo.InvariantCulture));
+        var (key, value) = (string.Format(CultureInfo.InvariantCulture, SeenStart, type), Written(start));
         var last = Preferences.GetString(key);
         if (last == value)
             return false;
         Preferences.SetString(key, value);
         return !DateTime.TryParseExact(last, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var before) || start - before > StillKnown;
     }
+
+    /// <summary>Whether the player has been to the event of that kind which began then.</summary>
+    public static bool HasVisited(ZivazoEventType type, DateTime start) =>
+        Preferences.GetString(string.Format(CultureInfo.InvariantCulture, VisitedStart, type)) == Written(start);
 
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
@@ -64,10 +68,15 @@ public sealed class SpecialEventInfoAuthority : Authority, IEntryPointHandler<En
 
     protected override void OnDestroy() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= NoteVisit;
 
+    static string Written(DateTime start) => start.ToString("G", CultureInfo.InvariantCulture);
+
     void NoteVisit(string from, string to)
     {
         foreach (var visited in homePanelEventController.specialEvents.Where(it => it.Screens.Contains(to) && it.IsPlayable))
+        {
             Notice(visited.EventType, visited.PlayableInterval.From);
+            Preferences.SetString(string.Format(CultureInfo.InvariantCulture, VisitedStart, visited.EventType), Written(visited.PlayableInterval.From));
+        }
     }
 
     void TestEvent(ZivazoEventType type)

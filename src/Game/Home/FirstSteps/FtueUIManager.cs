@@ -10,6 +10,9 @@ namespace Harbinet.FTUE;
 /// <summary>Builds the roadmap from the steps that the player has, fills it up to where the player stands, and takes the last prize.</summary>
 public sealed class FtueUIManager : Component
 {
+    /// <summary>Seconds in which the player may press the button before the prize comes by itself.</summary>
+    const double TimeToCollect = 8;
+
     /// <summary>Other screens name a mission by these, not by its step.</summary>
     static readonly Dictionary<string, string> missionIdAssociation = new() { ["ftue_roadmap_metagame"] = FirstStepIds.ShowMetagame };
 
@@ -77,7 +80,7 @@ public sealed class FtueUIManager : Component
         missionsDone.RectTransform.OffsetMax -= new Vector2(256, 0);
         getPrizeButton.SceneObject.SetActive(true);
         getPrizeButton.Transform.TweenPunchScale(new Vector3(0.15f, 0.15f, 0), 0.4, vibrations: 0, elasticity: 0);
-        yield return new WaitForSeconds(2);
+        yield return new WaitForSeconds(TimeToCollect);
         if (ServiceLocator.NavigationSystem.IsNavigationQueueEmpty)
             LastPrizeRedeem();
     }

@@ -101,13 +101,19 @@ public sealed class NewsContainer : Component
         Transform.TweenScale(1, PunchingDuration).SetEase(Ease.OutBack);
     }
 
-    /// <summary>Every tap counts as a view, also the one that closes.</summary>
+    /// <summary>Every click counts as a view, also the one that closes. A present keeps its mark until it is collected.</summary>
     public void OnNewsClicked()
+    {
+        if (purchaseButton is null)
+            MarkSeen();
+        _onClicked(this, _newsIndex);
+        Unfold(!_expanded);
+    }
+
+    void MarkSeen()
     {
         NewsInfo.Seen = true;
         unseenMark.SetActive(false);
-        _onClicked(this, _newsIndex);
-        Unfold(!_expanded);
     }
 
     public void CloseNews()
@@ -146,6 +152,9 @@ public sealed class NewsContainer : Component
     void OnPurchaseUpdated(PurchasableInstance purchasable)
     {
         SceneObject.SetActive(purchasable.IsAvailable());
+        // Collected just now, or by another device.
+        if (!purchasable.IsAvailable() && !NewsInfo.Seen)
+            MarkSeen();
         LoadedRedeemable = true;
     }
 

@@ -35,7 +35,7 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                 SuperTableBaloonFiller.Build().At(new Vector2(0.5f, 1), 0, -90).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
             .Fill(22, 290, 22, 22),
         Band("super_table_grand_prize".GetLocalization()).Bottom(108, 204, -12),
-        IconAndText("icons/coin", 70, null, Text("", 62, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
+        IconAndText("icons/coin", 70, null, Text("", 54, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
             .Out<TextLabel>(built => panel.coinWinText = built),
         Text("", 30, Theme.Muted).Named("missing-victories").Bottom(44, 58, 30).Out<TextLabel>(built => panel.missingVictoriesText = built));
 

@@ -94,7 +94,8 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     void ShowGrandPrize(SuperTableStep last, int points)
     {
-        coinWinText.Text = FormatNumber(new CleanMatchPrize(last.rewards).Coins);
+        var prize = new CleanMatchPrize(last.rewards);
+        coinWinText.Text = FormatNumber(prize.Coins) + (prize.Tokens > 0 ? $"  {Consts.tokenSpriteRichText} {prize.Tokens}" : "");
         prizeBalloon.Initialize(last.rewards);
         missingVictoriesText.Text = (last.unlockPoints - points) switch
         {

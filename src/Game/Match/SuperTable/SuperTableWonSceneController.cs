@@ -25,7 +25,9 @@ sealed class SuperTableWonScene : PopupScene<SuperTableWonSceneController>
         Area().Size(0, 0).At(new Vector2(0.5f, 1), 0, -340).Do(built => won.chestSocket = built.Transform)
             .With<CurrencySource>(static source => source.type = CurrencyType.Coins),
         FreeCoinsPrizeCounter.Build().At(new Vector2(0.5f, 1), 270, -500).Out<FreeCoinsPrizeCounter>(built => won.prizesLeft = built),
-        Ribbon("super_table_grand_prize".GetLocalization(), size: 56).Size(720, 140).At(new Vector2(0.5f, 1), 0, -20),
+        Ribbon("super_table_grand_prize".GetLocalization(), size: 56).Size(720, 140)
+            // Across, the counters reach so far in.
+            .In(new(0.5f, 1, 0, -20), new(0.5f, 1, 0, -92)),
         WhiteText("super_table_tap_chest".GetLocalization(), 40).Bottom(60, 230).Out<TextLabel>(built => won.clickChest = built),
         Area().Size(820, 200).At(new Vector2(0.5f, 0), 0, 240).With<GridLayoutGroup>(grid =>
         {

@@ -18,7 +18,7 @@ public sealed class RedOrBlackTarget : Component
     public bool IsLit { set => GetComponent<Image>()!.Sprite = Sprites.Get($"red-or-black/target-{color}{(value ? "-lit" : "")}"); }
 }
 
-/// <summary>The card on the deck: it is dragged onto a colour, turns over there, and goes to its pile or away.</summary>
+/// <summary>The card on the deck: it is dragged onto a colour, or sent there by a click, turns over, and goes to its pile or away.</summary>
 public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     public static readonly Vector2 Size = new(208, 291);
@@ -64,13 +64,20 @@ public sealed class CardEventHandlerRedOrBlack : Component, IPointerDownHandler,
     {
         if (!Enabled)
             return;
-        FXController.Instance?.PlaySound(SoundId.playCard);
-        if (destination is not { } target)
+        if (destination is { } target)
         {
-            RectTransform.TweenAnchorPosition(Vector2.Zero, MoveTime).SetEase(Ease.OutCubic);
+            PutOn(target);
             return;
         }
 
+        FXController.Instance?.PlaySound(SoundId.playCard);
+        RectTransform.TweenAnchorPosition(Vector2.Zero, MoveTime).SetEase(Ease.OutCubic);
+    }
+
+    public void PutOn(RedOrBlackTarget target)
+    {
+        FXController.Instance?.PlaySound(SoundId.playCard);
+        destination = target;
         target.IsLit = false;
         Enabled = false;
         face.RaycastTarget = false;

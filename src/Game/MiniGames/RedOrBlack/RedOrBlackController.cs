@@ -86,6 +86,9 @@ public sealed class RedOrBlackController : PanelSceneController
 
     public void UpdateOwnedMatches(TransactionResult result) => Helper.UpdateOwnedMatches(result, start: true);
 
+    /// <summary>A click on a colour sends the card there.</summary>
+    public void Choose(RedOrBlackTarget target) => _cards.Find(static card => card.IsPresent() && card.Enabled)?.PutOn(target);
+
     /// <summary>Takes what has been won so far. After the last guess there is nothing left to take.</summary>
     public void OnRetirerPressed()
     {

@@ -71,6 +71,7 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
                 (target.seed, target.color) = (seed, color);
                 panel.targets = [.. panel.targets, target];
             })
+            .Pressable<RedOrBlackTarget>(panel.Choose)
             .Containing(Area().Do(built => pile(built.Transform)));
 
     static Element Count(string sign, Action<TextLabel> label) => Pill("dark", IconAndText(sign, 34, null, WhiteText("", 28).Out(label), gap: 10)).Size(190, 56);

@@ -13,6 +13,9 @@ public sealed class SlidingTicketSelection : Component
     public TicketView[] tickets = [];
     public TicketAnimationEnhancer stage = null!;
 
+    /// <summary>Says what the next click does.</summary>
+    public TextLabel title = null!;
+
     /// <summary>Sells one high ticket for money; none where that can't be bought.</summary>
     public Button? premiumSmallIApp;
 
@@ -75,6 +78,7 @@ public sealed class SlidingTicketSelection : Component
     void Highlight(TicketPosition? position)
     {
         lastSelected = position;
+        title.Text = (position is null ? "scratch_choose" : "scratch_choose_again").GetLocalization();
         foreach (var (place, ticket) in tickets.Index())
             ticket.IsHighlighted = place == (int?)position;
     }

@@ -31,7 +31,7 @@ public sealed class StatisticsFiller : Component
             Row("declarationsWon".GetLocalization(), month.Declarations),
             Row("won_game_attack".GetLocalization(), month.GameWonAttack),
             Row("won_game_defense".GetLocalization(), month.GameWonDefense),
-            Row("DIX DE DER", month.DixDeDers),
+            Row("deal_last_trick".GetLocalization(), month.DixDeDers),
             Heading("stats_all_time".GetLocalization()),
             Row("played_match".GetLocalization(), total.MatchesPlayed),
             Row("won_match".GetLocalization(), total.MatchesWon),

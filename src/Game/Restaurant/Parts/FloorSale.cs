@@ -13,9 +13,10 @@ public abstract class FloorSale : FloorPart
     public TextLabel floorNumberAndTitleText = null!;
 
     /// <summary>"Floor 3: Pizzeria".</summary>
-    public static string TitleOf(Floor floor) =>
-        "name_and_value".GetLocalization(
-            $"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {floor.orderInBuilding + 1}", floor.nameKey.GetLocalization().FirstCharToUpper());
+    public static string TitleOf(Floor floor) => TitleOf(floor.orderInBuilding, floor.nameKey);
+
+    public static string TitleOf(int order, string nameKey) =>
+        "name_and_value".GetLocalization($"{"food_palace_floor".GetLocalization().FirstCharToUpper()} {order + 1}", nameKey.GetLocalization().FirstCharToUpper());
 
     /// <summary>By the configured order, which the tower follows.</summary>
     protected static bool IsFloorBelowActive(Floor floor) =>

@@ -19,9 +19,9 @@ public sealed partial class FoodPalaceTutorialPanelController
         Show(true, background);
         buyFloorPanel.SetActive(true);
         background.SetData(new FloorPartData(new Floor()) { floorState = FloorState.Locked }, null, shouldAnimate: true);
-        floorTitle.Text = $"{"food_palace_floor".GetLocalization().FirstCharToUpper()} 1: {"fp_floor_brasserie".GetLocalization().FirstCharToUpper()}";
+        floorTitle.Text = FloorSale.TitleOf(0, "fp_floor_brasserie");
 
-        genericChef = Palace.GetGenericChef().Copy(chefStart);
+        genericChef = Palace.GetFloorChef(0).Copy(chefStart);
         genericChef.Transform.LocalScale = new Vector3(BasementCell.Scale, BasementCell.Scale, 1);
         genericChef.PlayAlongPath(null, new StartWaypoint(chefStart));
         buildFloorButton.Interactable = false;
@@ -148,7 +148,8 @@ public sealed partial class FoodPalaceTutorialPanelController
         chefChoice.TweenFade(1, 1);
         moveChefButton.Interactable = chefPictureButton.Interactable = false;
         chefCheck.SetActive(false);
-        chefPicture.SetChef("", isBusy: false);
+        // The one who will stand at this stove, and not just anybody.
+        chefPicture.SetChef(FirstFloor!.id, isBusy: true);
         chefPictureButton.OnClick.AddListener(Choose);
         SetDialogText("food_palace_tutorial_dialog_7", dialog1Transform, dialog1Transform);
         Focus(chefPictureButton, () => chefPictureButton.Interactable = true);
@@ -168,7 +169,6 @@ public sealed partial class FoodPalaceTutorialPanelController
     {
         hand.SetActive(false);
         chefPictureButton.Interactable = false;
-        chefPicture.SetChef(FirstFloor!.id, isBusy: true);
         yield return new WaitForSeconds(1);
         SetDialogText("food_palace_tutorial_dialog_8", dialog0Transform, dialog3Transform);
         Focus(moveChefButton, () =>

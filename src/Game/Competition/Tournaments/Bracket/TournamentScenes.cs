@@ -73,14 +73,16 @@ abstract class TournamentScene(int teams) : PanelScene<TournamentSceneController
     /// <summary>The name of a column stands above it, on both sides where the teams come from both.</summary>
     void Headers(TournamentPanelController panel, Transform field, int phase)
     {
-        if (teams == 16 && phase >= 3)
+        if (teams >> phase < 2)
             return;
-        foreach (var box in teams == 16 ? [0, BracketLayout.BoxesIn(teams, phase) - 1] : new[] { 0 })
+        foreach (var box in new[] { 0, teams == 16 ? BracketLayout.BoxesIn(teams, phase) - 1 : 0 }.Distinct())
             Picture("ui/pill-dark").Size(210, 54).In(Above(box, false), Above(box, true)).Containing(
                     WhiteText($"tournament_round_{teams >> phase}".GetLocalization(), 27).Fill(14, 4, 14, 0))
                 .Do(built => panel.columnHeaders.Add((phase, built)))(field);
 
-        Spot Above(int box, bool isWide) => new(0.5f, 0.5f, BracketLayout.Box(teams, phase, box, isWide).X, isWide ? 382 : 651);
+        // Across, the cup stands where the final's would be, so that lies below its box.
+        Spot Above(int box, bool isWide) => new(0.5f, 0.5f, BracketLayout.Box(teams, phase, box, isWide).X,
+            !isWide ? 651 : teams == 16 && phase == 3 ? -430 : 382);
     }
 
     static Element Buttons(TournamentPanelController panel, TournamentGraphController graph) => Area(

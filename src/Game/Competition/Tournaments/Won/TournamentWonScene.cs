@@ -39,7 +39,7 @@ sealed class TournamentWonScene : PopupScene<TournamentWonSceneController>
             (grid.CellSize, grid.Spacing, grid.ChildAlignment) = (new Vector2(380, 96), new Vector2(Theme.ButtonGap), ChildAlignment.MiddleCenter);
             won.grid = grid;
         }).Hidden().Do(built => won.panelPrize = built),
-        SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(520, 126).At(new Vector2(0.5f, 0), 0, 20).Hidden()
+        SunButton("continue".GetLocalization(), won.Close).Named("continue").Size(520, 126).At(new Vector2(0.5f, 0), 0, 72).Hidden()
             .Do(built => won.continueButton = built));
 }
 

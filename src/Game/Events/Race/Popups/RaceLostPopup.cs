@@ -28,7 +28,7 @@ public sealed class RaceLostPopup : PopupSceneController
     public const string SceneName = "ReindeerCompetitionLostPopup";
 
     const string downgradeKey = "horse_race_league_downgrade", stalemateKey = "horse_race_league_stalemate", upgradeKey = "horse_race_league_upgrade";
-    const string compliments_key = "compliments_excl", not_bad_key = "not_bad", pity_key = "race_lost_pity";
+    const string compliments_key = "compliments_excl", not_bad_key = "not_bad", over_key = "race_is_over", pity_key = "race_lost_pity";
     const double TextFade = 0.8;
 
     public TextLabel explanationText = null!, congratulationsText = null!, yourClubName = null!, hintText = null!;
@@ -54,6 +54,8 @@ public sealed class RaceLostPopup : PopupSceneController
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 
+    bool IsInUpperHalf => race is null || race.CurrentPosition(Clubs.clubData?.id ?? "") * 2 <= race.GetLeaderboard().Count;
+
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
@@ -75,7 +77,7 @@ public sealed class RaceLostPopup : PopupSceneController
         {
             RaceResut.Win => (Math.Min(league + 1, leagueMaterialKeys.Count - 1), upgradeKey, compliments_key),
             RaceResut.Lost => (Math.Max(league - 1, 0), downgradeKey, pity_key),
-            RaceResut.Tie => (league, stalemateKey, not_bad_key),
+            RaceResut.Tie => (league, stalemateKey, IsInUpperHalf ? not_bad_key : over_key),
             _ => throw new ArgumentOutOfRangeException(nameof(context), outcome, "A race is won, lost or tied."),
         };
         explanationText.Text = explanation.GetLocalization(

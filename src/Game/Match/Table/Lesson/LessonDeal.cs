@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
+using Zivazo;
 
 namespace ZivazoV2;
 
@@ -25,13 +26,19 @@ public static class LessonDeal
 
     static readonly (string Name, string Portrait)[] Company = [("Ines", "bun"), ("Milo", "glasses"), ("Tomas", "cap")];
 
+    /// <summary>Comes for whoever has the player's own face.</summary>
+    const string StandIn = "woollen-hat";
+
     public static string PartnerName => Company[1].Name;
 
     /// <summary>Both modes deal in the same packets, so one deck serves them.</summary>
     public static List<int> Deck() => [.. Packets.SelectMany(packet => Hands.SelectMany(hand => Cards(hand)[packet]))];
 
-    public static FakeMatchOrder Profiles() =>
-        [.. Company.Select(static guest => new FakeProfile { name = guest.Name, pic = Sprites.Get($"portraits/{guest.Portrait}").Texture })];
+    public static FakeMatchOrder Profiles() => [.. Company.Select(static guest => new FakeProfile
+    {
+        name = guest.Name,
+        pic = Sprites.Get($"portraits/{(guest.Portrait == ServiceLocator.RuzuraDeze?.AvatarId ? StandIn : guest.Portrait)}").Texture,
+    })];
 
     /// <summary>The ids of cards written like "J♥ 10♣".</summary>
     public static int[] Cards(string names) =>

@@ -74,6 +74,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
         readonly TicketView[] tickets = new TicketView[3];
         readonly TicketVideoRewardButtonDisabler[] freeVideo = new TicketVideoRewardButtonDisabler[1];
         SlidingTicketSelection selection = null!;
+        TextLabel title = null!;
         Button? smallOffer;
         SceneObject hand = null!;
 
@@ -106,7 +107,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
                 (row.OffsetMin, row.OffsetMax) = isWide ? (new Vector2(0, -74), new Vector2(-20, -2)) : (new Vector2(0, -158), new Vector2(0, -66));
             }),
             WhiteText("scratch_choose".GetLocalization(), 46).Shaped(static (text, isWide) => Band(text, 60, isWide ? 84 : 186))
-                .Out<TextLabel>(label => it.chooseText = label)));
+                .Out<TextLabel>(label => it.chooseText = title = label)));
 
         static void Band(RectTransform band, float height, float down)
         {
@@ -127,7 +128,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             row.AddComponent<TicketsAudioController>(it => it.audios = [.. tickets.Select(static ticket => ticket.sound)]);
             var graphics = row.AddComponent<TicketGraphicSwitch>(it => (it.tickets, it.group) = (tickets, group));
             panel.stage = row.AddComponent<TicketAnimationEnhancer>(it => (it.tickets, it.graphics, it.prizes) = (tickets, graphics, prizes));
-            selection = row.AddComponent<SlidingTicketSelection>(it => (it.tickets, it.stage, it.premiumSmallIApp) = (tickets, panel.stage, smallOffer));
+            selection = row.AddComponent<SlidingTicketSelection>(it => (it.tickets, it.stage, it.title, it.premiumSmallIApp) = (tickets, panel.stage, title, smallOffer));
         });
 
         static Element NoTicket() => Driven<CurrentSectionBuyTicketsActivator>(it =>
