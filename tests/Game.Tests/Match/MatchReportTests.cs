@@ -1,7 +1,9 @@
 using System.Text.Json;
 using Harbinet.Analytics.Events;
 using Harbinet.App;
+using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.FoundationEngine;
 using Harbinet.Social;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
@@ -50,6 +52,23 @@ public class MatchReportTests
 
         static string? HandOf(GameplayContractchoice choice) =>
             JsonDocument.Parse(choice.cards_details).RootElement.GetProperty("player_hand").GetString();
+    }
+
+    [Fact]
+    public void TheTableReportsThatItTurnsThatNobodyPlaysAndItsResult()
+    {
+        using var match = new SeenMatch(GameMode.Zivazo, 2) { IsAway = true };
+        new SceneObject("Orientation").AddComponent<OrientationManager>();
+        match.Run(0.5);
+        var events = new SentEvents();
+        ServiceLocator.Analytics = events;
+        Screen.Resize(960, 540);
+        Assert.True(match.RunUntil(static () => SceneManager.FindComponent<InactivePanel>() is { IsOpen: true }));
+        match.IsAway = false;
+        Assert.True(match.RunUntil(() => match.IsOver));
+        Assert.Equal(["orientation_change"], events.OfType<LogBenchmark>().Select(static sent => sent.metric));
+        Assert.NotEmpty(events.OfType<GameplayShowbotpopup>());
+        Assert.Contains(new NavigationOpenelement("EndMatchPanel"), events);
     }
 
     /// <summary>The last duel that counts: progress, completion, and the club's chest all get their share.</summary>
