@@ -25,7 +25,8 @@ public sealed partial class Marshall
 
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture)
     {
-        table.Seat(player).ShowRank(rank?.SmallShield);
+        // In the first lesson nobody has heard of ranks.
+        table.Seat(player).ShowRank(guide is Lesson ? null : rank?.SmallShield);
         if (picture.IsPresent())
             table.Seat(player).ShowPicture(new Sprite(picture));
     }
