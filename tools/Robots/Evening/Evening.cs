@@ -28,7 +28,11 @@ public static class Evening
     {
         var half = length / evenings / 2;
         // Tokens take the place of money.
-        using var server = new LocalServer(static it => it.Settings.allowTestPurchases = false, seed, Midnights[0] - half, extraFeatures);
+        using var server = new LocalServer(static it =>
+        {
+            it.Settings.allowTestPurchases = false;
+            it.Settings.stakesWonOnTrustPerDay = new ServerSettings().stakesWonOnTrustPerDay;
+        }, seed, Midnights[0] - half, extraFeatures);
         var guests = new List<Guest>();
         for (var number = 0; number < robots; number++)
             guests.Add(new(server, seed * 10_000 + number, guests));
@@ -57,6 +61,8 @@ public static class Evening
             server.RunUntil(() => guests.TrueForAll(static guest => guest.IsDone), TimeSpan.FromMinutes(30), Step);
             // Before an erasure takes one side of a gift away.
             faults.AddRange(Books.AuditGifts(server, start));
+            faults.AddRange(server.Run(static core => core.Database.Query<string>(
+                $"select account || ' has met a limit that is meant for altered games.' from records, json_each(records.json, '$.entries') where kind = 'MatchEntries' and value ->> 'isBeyondTrust'")));
         }
 
         // Rooms that everybody has left close, and pay what is still owed.
