@@ -148,9 +148,10 @@ public sealed partial class MatchSceneController
                 tournament?.GetTournament();
                 // A seat that was refused would be refused again; one whose answer got lost may be paid for, and is still offered.
                 if (failure is null)
+                {
                     PersistentMatchSceneContext.GiveUp(Context.MatchId);
-                if (failure is null)
                     ToastManager.ShowLocalized("match_start_refused", ToastType.Error);
+                }
                 else
                     CallFailures.Tell(failure, "match_start_refused");
                 var destination = failure is not null ? MatchDestinations.AfterFailedStart(Context) : MatchDestinations.Home;
