@@ -5,6 +5,21 @@ using ZivazoV2;
 
 namespace Harbinet.Tools.Touring;
 
+static class LuckExtension
+{
+    /// <summary>For what the cards may not bring in one match.</summary>
+    public static void PlayMatchesUntil(this GameRig rig, Func<bool> isThere)
+    {
+        rig.PlayUntil(() => isThere() || rig.Shows("rematch"));
+        while (!isThere())
+        {
+            rig.Click("rematch");
+            rig.WaitFor("WaitingRoomPanel");
+            rig.PlayUntil(() => isThere() || rig.Shows("rematch"));
+        }
+    }
+}
+
 /// <summary>A whole match against computer players, with all that can be opened at the table.</summary>
 sealed class Match : Leg
 {
@@ -26,7 +41,7 @@ sealed class Match : Leg
 
         rig.PlayUntil(() => rig.Shows("continue"));
         you.See("end-of-deal");
-        rig.PlayUntil(() => rig.Shows("pass") && !rig.Shows("take"));
+        rig.PlayMatchesUntil(() => rig.Shows("pass") && !rig.Shows("take"));
         you.See("second-round", after: 0.6).Tap("menu", "auto-play").See("auto-play", after: 0.8);
         rig.PlayToTheEnd();
         you.See("end-of-match", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel");
@@ -59,15 +74,7 @@ sealed class Declaring : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("switch-mode").FindTable("COINCHE_1").Tap("COINCHE_1");
-        rig.PlayUntil(() => rig.Shows("declare") || rig.Shows("rematch"));
-        // A match may end before the player is dealt anything to declare.
-        while (!rig.Shows("declare"))
-        {
-            rig.Click("rematch");
-            rig.WaitFor("WaitingRoomPanel");
-            rig.PlayUntil(() => rig.Shows("declare") || rig.Shows("rematch"));
-        }
-
+        rig.PlayMatchesUntil(() => rig.Shows("declare"));
         you.See("declarations", after: 0.6).Tap("declare").See("declared", after: 0.6);
     }
 }
