@@ -37,6 +37,34 @@ public sealed class HostileTests : IDisposable
         Assert.True(greedy.Try("GetSafeDate").Succeeded);
     }
 
+    [Fact]
+    public void WhoIsCutOffWhileNothingCanBeSavedIsNotLeftWithASocketThatNobodyHears()
+    {
+        server.Settings.messagesPerSecond = 1;
+        server.Restart();
+        var (greedy, other) = (server.NewRobot(), server.NewRobot());
+        while (server.Run(core => core.Connections.IsOnline(greedy.Id)) && greedy.Try("GetSafeDate").Succeeded)
+        {
+            // Until little is left.
+        }
+
+        server.RunFor(TimeSpan.FromSeconds(5));
+        Assert.True(greedy.Try("GetSafeDate").Succeeded);
+        server.Protect();
+        for (var i = 0; i < 12; i++)
+        {
+            greedy.Start("GetSafeDate");
+            other.Start("GetSafeDate");
+        }
+
+        other.Start("openapp");
+        server.Pump();
+        server.Protect(false);
+        server.RunFor(TimeSpan.FromSeconds(20));
+        Assert.True(greedy.Try("GetSafeDate").Succeeded);
+        server.Errors.Clear();
+    }
+
     [Theory]
     [InlineData("Purchasing_GetActiveContainer", "nextScheduling", 32_000)]
     [InlineData("Match_Start", "eventId", 250_000)]

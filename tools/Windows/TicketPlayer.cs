@@ -25,9 +25,13 @@ static class TicketPlayer
             var bars = SceneManager.FindObject("progress-bars")?.GetComponentsInChildren<TextLabel>().Select(static label => label.Text) ?? [];
             return $"coins={ServiceLocator.RuzuraDeze!.Coins} tickets={ScratchTicketHelper.Instance.GetOwnedVG()} "
                 + $"pieces={Balances.Of(Consts.CurrencyPartialScratchTicketLow)} result={string.Join('|', bars)} "
-                + $"panel={SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }} late={SceneManager.FindObject("subtitle")?.GetComponent<TextLabel>()?.Text == "match_prize_late".GetLocalization()}";
+                + $"panel={SceneManager.FindComponent<NewEndMatchPanelManager>() is { IsOpen: true }} late={IsLate}";
         }
     }
+
+    /// <summary>The result says that the server hasn't taken it yet.</summary>
+    static bool IsLate => SceneManager.FindObject("subtitle")?.GetComponent<TextLabel>()?.Text is { } text
+        && (text == "match_prize_late".GetLocalization() || text == "match_result_late".GetLocalization());
 
     /// <summary>Until the result's bars have filled.</summary>
     public static async Task PlayMatch(string table)

@@ -160,6 +160,7 @@ public sealed partial class ServerCore
     void Dismiss(IPeer peer)
     {
         leaving.Add(() => peer.Close(unauthorized: false));
+        dismissed.Add(peer);
         if (server.Connections.Find(peer) is not { } connection)
             return;
         server.Connections.Remove(connection);

@@ -26,6 +26,9 @@ public sealed partial class ServerCore
     readonly List<Input> batch = [];
     List<Action> leaving = [];
 
+    /// <summary>The sockets that close with this batch, however it ends.</summary>
+    readonly List<IPeer> dismissed = [];
+
     /// <summary>Why nothing can be stored at the moment. Every player who comes back meets it, and the log has it once.</summary>
     string? trouble;
 
@@ -168,6 +171,7 @@ public sealed partial class ServerCore
         var hasCommitted = parts.Database.Commit();
         if (hasCommitted)
             trouble = null;
+        dismissed.Clear();
         var messages = leaving;
         if (!hasCommitted && messages.Count == 0)
             return;
@@ -184,8 +188,9 @@ public sealed partial class ServerCore
         leaving.Clear();
         foreach (var input in batch)
             parts.Log.Guard("A refusal", () => input.Fail(new(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, sentence)));
-        foreach (var peer in server.Connections.Peers)
+        foreach (var peer in server.Connections.Peers.Concat(dismissed))
             peer.Close(unauthorized: false);
+        dismissed.Clear();
         parts.Database.UndoBatch();
         Start();
     }
