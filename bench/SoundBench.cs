@@ -10,7 +10,7 @@ namespace Harbinet.Bench;
 
 /// <summary>
 /// Plays legs of the tour through the real mixer into memory: `sound [leg …]`, without names two matches, a gift, a chest, the tickets and the
-/// fireworks. Says what was loudest, and lists the sounds that were lost, cut off or begun twice.
+/// fireworks. Says what was loudest, and lists the sounds that were lost, cut off or begun twice. `all` hears the whole tour, `effects` each sound by itself.
 /// </summary>
 [Bench("sound")]
 static class SoundBench
@@ -34,14 +34,20 @@ static class SoundBench
             Console.WriteLine($"Louder than the victory's melody ({effects[SoundId.matchWon]:0.0} LUFS): {string.Join(", ", louder.DefaultIfEmpty("nothing"))}");
         }
 
-        foreach (var name in args.Length == 0 ? Usual : args)
+        var all = Tour.Legs.Select(static leg => leg.Name);
+        HashSet<SoundId> heard = [];
+        foreach (var name in args.Length == 0 ? Usual : args is ["all"] ? Usual.Union(all) : args)
         {
             var watch = Stopwatch.StartNew();
             var report = Listener.Walk(Matches.Concat(Tour.Legs).Single(leg => leg.Name == name));
             Console.WriteLine($"[{watch.Elapsed.TotalSeconds:0} s] {report}");
             foreach (var fault in report.Faults)
                 Console.WriteLine("    " + fault);
+            heard.UnionWith(report.Heard);
         }
+
+        if (args is ["all"])
+            Console.WriteLine($"Never heard: {string.Join(", ", Enum.GetValues<SoundId>().Except(heard))}");
     }
 
     /// <summary>A whole match by somebody who never waits for long.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Harbinet.Engine;
 using Zivazo;
 
@@ -32,7 +31,6 @@ sealed class Ear : IDisposable
     long frames;
     (double Loudness, double At) loudest = (double.NegativeInfinity, 0);
     AudioClip? music;
-    double slowest;
 
     /// <summary>Pairs of samples on each side of a frame's start.</summary>
     const int AroundCut = 32;
@@ -53,8 +51,8 @@ sealed class Ear : IDisposable
 
     double Now => frames / (double)AudioOutput.SampleRate;
 
-    public SoundReport Report() => new(leg, TimeSpan.FromSeconds(Now), loudest.Loudness, TimeSpan.FromSeconds(loudest.At),
-        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At).Select(static sound => sound.Id)], slowest, lost, cuts, doubles);
+    public SoundReport Report() => new(leg, begun.Select(static sound => sound.Id).ToHashSet(), TimeSpan.FromSeconds(Now), loudest.Loudness, TimeSpan.FromSeconds(loudest.At),
+        [.. begun.Where(sound => sound.At <= loudest.At && sound.At + 0.5 + LengthOf(sound.Id) / 2 > loudest.At).Select(static sound => sound.Id)], lost, cuts, doubles);
 
     public void Dispose()
     {
@@ -106,9 +104,7 @@ sealed class Ear : IDisposable
             heard = new float[count * 2];
         var part = heard.AsSpan(0, count * 2);
         NoteMusic();
-        var asked = Stopwatch.GetTimestamp();
         AudioOutput.Fill(part);
-        slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(asked).TotalMilliseconds);
         NoteCut(part);
         for (var i = 0; i < part.Length; i += 2, frames++)
             if (loudness.Add(part[i], part[i + 1]) && loudness.Now > loudest.Loudness)

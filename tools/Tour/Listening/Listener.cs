@@ -27,7 +27,16 @@ public static class Listener
     {
         using var rig = new GameRig(leg.Start) { LongestFrame = Frame };
         using var ear = new Ear(leg.Name);
-        leg.Walk(new Tourist(rig, static _ => { }), rig);
+        try
+        {
+            leg.Walk(new Tourist(rig, static _ => { }), rig);
+        }
+        catch (TimeoutException error)
+        {
+            // The tour itself tells of legs that can't be walked to their end; until there, this one was heard.
+            Console.Error.WriteLine($"{leg.Name}: {error.Message.Split('\n')[0]}");
+        }
+
         return ear.Report();
     }
 }

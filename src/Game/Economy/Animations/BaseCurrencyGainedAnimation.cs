@@ -45,7 +45,7 @@ public abstract class BaseCurrencyGainedAnimation : Component
         FollowTarget();
         var flights = InstantiateCurrencies(parameters, icons);
         if (soundId is { } sound && parameters is DeltaBaseCurrencyAnimationParams { Delta: > 0 })
-            FXController.Instance?.PlaySound(sound);
+            FXController.Instance?.PlaySoundSparingly(sound, ClinkGap);
         Conclude(flights, onAnimationConcluded).Forget();
     }
 

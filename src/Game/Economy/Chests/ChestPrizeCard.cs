@@ -87,6 +87,6 @@ public sealed class ChestPrizeCard : Component
     {
         back.SetActive(false);
         shineEffect.DOEffectFactor(0.7f);
-        FXController.Instance?.PlaySound(SoundId.playCard);
+        FXController.Instance?.PlaySoundSparingly(SoundId.playCard);
     }
 }

@@ -64,7 +64,7 @@ public sealed class SpinningPrizeNumberController : Component
         SetTexts(drum);
         drum.Strip.AnchoredPosition = new Vector2(0, -DrumSize.Y);
         var roll = drum.Strip.TweenAnchorPositionY(0, stops ? 4 * StepTime : StepTime).SetEase(stops ? Ease.OutBack : Ease.Linear);
-        roll.OnComplete(stops ? static () => FXController.Instance?.PlaySound(SoundId.RouletteTick) : () => Step(drum, stopAt));
+        roll.OnComplete(stops ? static () => FXController.Instance?.PlaySoundSparingly(SoundId.RouletteTick) : () => Step(drum, stopAt));
     }
 
     /// <param name="Units">The digit before, the one shown, and the one after.</param>

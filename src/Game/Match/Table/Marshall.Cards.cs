@@ -11,8 +11,8 @@ public sealed partial class Marshall
 {
     const float CollectPause = 0.6f;
 
-    /// <summary>Seconds from one card to the next that is heard, however fast they are dealt.</summary>
-    const float BrushGap = 0.05f;
+    /// <summary>Whoever tries one card after the other is told no once.</summary>
+    const double RefusalGap = 0.25;
 
     const int LastTrickPoints = 10;
 
@@ -28,7 +28,7 @@ public sealed partial class Marshall
     public void DealCardsFromDeck(PlayerID player, int[] cards) => queue.Add(nameof(DealCardsFromDeck), () =>
     {
         var pace = isDealtAnew ? 0.5f : 1;
-        table.Cards.Deal(player, cards, static () => FXController.Instance?.PlaySoundSparingly(SoundId.giveCard, BrushGap), CardsOwner.DealGap * pace);
+        table.Cards.Deal(player, cards, static () => Play(SoundId.giveCard), CardsOwner.DealGap * pace);
         if (player == PlayerID.Bottom)
             table.Hand.Show();
         // The next player's packet leaves while this one is still in the air.
@@ -84,7 +84,7 @@ public sealed partial class Marshall
         trick.Discards.Clear();
         // Card brushes over card.
         Play(SoundId.giveCard);
-        FXController.Instance?.PlaySound(SoundId.giveCard, BrushGap);
+        FXController.Instance?.PlaySound(SoundId.giveCard, CardsOwner.DealGap);
         yield return new WaitForSeconds(table.Cards.Collect(winner));
         table.LastTrick.Show(winner, cards);
         if (isTheirLast)
@@ -116,7 +116,7 @@ public sealed partial class Marshall
     /// <summary>What must be played instead follows from a card that may be.</summary>
     void ExplainRefusal(int refused, int playable)
     {
-        Play(SoundId.wrong);
+        FXController.Instance?.PlaySoundSparingly(SoundId.wrong, RefusalGap);
         var suit = Card.SuitOf(playable);
         table.Advise(suit == Card.SuitOf(refused) ? "table_go_higher" : suit == trick.Discards[0].card?.Suit ? "table_follow_suit" : "table_play_trump");
     }

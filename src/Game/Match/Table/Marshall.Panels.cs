@@ -74,7 +74,8 @@ public sealed partial class Marshall
             Play(SoundId.yourTurn);
     }
 
-    static void Play(SoundId sound) => FXController.Instance?.PlaySound(sound);
+    /// <summary>A table that hurries may do the same several times at once.</summary>
+    static void Play(SoundId sound) => FXController.Instance?.PlaySoundSparingly(sound);
 
     static void PlayMelody(SoundId sound) => FXController.Instance?.PlayMelody(sound);
 }

@@ -85,12 +85,15 @@ public sealed class FXController : IZSingleton<FXController>
             PlaySound(soundId);
     }
 
-    /// <summary>For what happens many times in a moment: it sounds again only so many seconds after its last beginning.</summary>
-    public void PlaySoundSparingly(SoundId soundId, double apart)
+    /// <summary>
+    /// For what happens many times in a moment: it sounds again only so many real seconds after its last beginning. At the least, that is
+    /// what an ear takes for one sound.
+    /// </summary>
+    public void PlaySoundSparingly(SoundId soundId, double apart = 0.05)
     {
-        if (lastTimes.TryGetValue(soundId, out var last) && Time.Now - last < apart)
+        if (lastTimes.TryGetValue(soundId, out var last) && Time.RealtimeSinceStartup - last < apart)
             return;
-        lastTimes[soundId] = Time.Now;
+        lastTimes[soundId] = Time.RealtimeSinceStartup;
         PlaySound(soundId);
     }
 

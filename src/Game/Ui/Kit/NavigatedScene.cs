@@ -57,7 +57,7 @@ public abstract class PopupScene<T> : NavigatedScene<T> where T : BaseSceneContr
         screen.GetComponent<Canvas>()!.SortingLayerName = SharedParts.PopupLayer;
         var group = PopupFrame.Around(content, Shape is null ? null : () => Shape.Value)(screen.Transform).AddComponent<CanvasGroup>();
         screen.sceneAnimationBehaviour ??= PopupFrame.Animate(screen.SceneObject, group);
-        screen.sceneAnimationBehaviour.animationExitStart.AddListener(static () => FXController.Instance?.PlaySound(SoundId.closePopup));
+        screen.sceneAnimationBehaviour.animationExitStart.AddListener(static () => FXController.Instance?.PlaySoundSparingly(SoundId.closePopup));
         FXController.Instance?.PlaySound(OpeningSound);
     }
 }

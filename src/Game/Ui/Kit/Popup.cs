@@ -59,7 +59,7 @@ public sealed class Popup : Component
             return;
         IsOpen = false;
         Stack.Remove(this);
-        FXController.Instance?.PlaySound(SoundId.closePopup);
+        FXController.Instance?.PlaySoundSparingly(SoundId.closePopup);
         // What closes can't be used any more, and lets the pointer through to the screen below.
         group.Interactable = group.BlocksRaycasts = false;
         motion.AnimationExit("");

@@ -65,7 +65,7 @@ public sealed class ClubWarAttackSuccessController : Component
             sword.StartPath(tower.GetSwordDestination(thrown), index, () =>
             {
                 landed++;
-                FXController.Instance?.PlaySound(SoundId.swordHit);
+                FXController.Instance?.PlaySoundSparingly(SoundId.swordHit, 0.12);
                 tower.Shake();
                 score.RaiseScoreFast(sword.Count);
             });

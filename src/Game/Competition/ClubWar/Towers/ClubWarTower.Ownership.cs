@@ -82,7 +82,7 @@ public partial class ClubWarTower
             .Insert(setNewOwnershipTime, pole.TweenScale(1, bandieraRollDuration).SetEase(Ease.OutBack))
             .InsertCallback(setNewOwnershipTime / HeadStart, () =>
             {
-                FXController.Instance?.PlaySound(SoundId.emblemLands);
+                FXController.Instance?.PlaySoundSparingly(SoundId.emblemLands);
                 callback?.Invoke();
             })
             .SetTarget(pole);
@@ -104,7 +104,7 @@ public partial class ClubWarTower
         {
             ShowFlagOf(lead);
             pole.LocalScale = new Vector3(1, 0, 1);
-            FXController.Instance?.PlaySound(SoundId.emblemLands);
+            FXController.Instance?.PlaySoundSparingly(SoundId.emblemLands);
         }).Append(pole.TweenScale(1, bandieraRollDuration).SetEase(Ease.OutBack)).SetTarget(pole);
     }
 

@@ -111,7 +111,7 @@ public sealed class ClubWarTowerController : Component
                 continue;
             tower.Shake();
             tower.PopScore(yours: tower.OtherScore == others);
-            FXController.Instance?.PlaySound(SoundId.swordHit);
+            FXController.Instance?.PlaySoundSparingly(SoundId.swordHit, 0.12);
             var (was, now) = (yours.CompareTo(others), tower.YourScore.CompareTo(tower.OtherScore));
             if (was != now)
                 tower.ChangeFlag(was, now);

@@ -81,7 +81,7 @@ public sealed class ChatPanelManager : TablePanel
         if (ServiceLocator.EmojiManager.GetAnimatedEmojiTemplate(elementId) is null)
             return;
         Balloons.Display(player, elementId);
-        FXController.Instance?.PlaySound(SoundId.messageReceived);
+        FXController.Instance?.PlaySoundSparingly(SoundId.messageReceived);
         if (!IsOpen && player != PlayerID.Bottom)
             Count(unread + 1);
     }

@@ -55,7 +55,7 @@ public sealed class PlinkoFallTweenAction
             turned = share;
         }, 1, jumpDuration).SetEase(jumpCurve).OnStart(() => turned = 0).OnComplete(() =>
         {
-            FXController.Instance?.PlaySound(point == Path.Length - 1 ? SoundId.plinkoHole : SoundId.plinkoBounce);
+            FXController.Instance?.PlaySoundSparingly(point == Path.Length - 1 ? SoundId.plinkoHole : SoundId.plinkoBounce);
             Landed?.Invoke(to);
         });
     }
