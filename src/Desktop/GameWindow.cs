@@ -44,8 +44,13 @@ sealed unsafe class GameWindow : IDisposable
         const SDL_WindowFlags flags =
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         GlSurface.AskForStencil();
-        window = GlSurface.MayHaveCard ? SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
-        var drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;
+        GlSurface? drawnByGl;
+        using (XErrors.Ignore())
+        {
+            window = GlSurface.MayHaveCard ? SDL_CreateWindow(title, place.Width, place.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+            drawnByGl = window is not null ? GlSurface.TryCreate(window) : null;
+        }
+
         if (drawnByGl is null)
         {
             // A window that was made for OpenGL can't always be drawn on without it.

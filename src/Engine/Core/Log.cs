@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Harbinet.Engine;
@@ -17,7 +18,11 @@ public readonly record struct LogMessage(LogLevel Level, string Text, string Sta
 public static partial class Log
 {
     static readonly Lock Gate = new();
-    static TextWriter? file;
+    /// <summary>Until a full disk is tried again.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
+
+    static FileStream? file;
+    static long pausedAt;
     static string? lastEcho;
 
     /// <summary>Raised on the writer's thread.</summary>
@@ -48,7 +53,7 @@ public static partial class Log
         if (File.Exists(path))
             File.Move(path, Path.ChangeExtension(path, ".previous.txt"), overwrite: true);
         lock (Gate)
-            file = new StreamWriter(path, append: false) { AutoFlush = true };
+            (file, pausedAt) = (new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0), 0);
     }
 
     static void Write(LogLevel level, string text, string stackTrace = "", string? brief = null)
@@ -66,17 +71,21 @@ public static partial class Log
         MessageReceived?.Invoke(new LogMessage(level, text, stackTrace));
     }
 
-    /// <summary>A full disk ends the log file, not the game.</summary>
-    static void Keep(TextWriter writer, string line)
+    /// <summary>A full disk interrupts the log file, not the game.</summary>
+    static void Keep(FileStream writer, string line)
     {
+        if (pausedAt > 0 && Stopwatch.GetElapsedTime(pausedAt) < Pause)
+            return;
         try
         {
-            writer.WriteLine(line);
+            writer.Write(Encoding.UTF8.GetBytes((pausedAt > 0 ? $"(Some lines are missing: there was no room on the disk.){Environment.NewLine}" : "") + line + Environment.NewLine));
+            pausedAt = 0;
         }
         catch (IOException error)
         {
-            file = null;
-            Console.Error.WriteLine($"The log is no longer kept: {error.Message}");
+            if (pausedAt == 0)
+                Console.Error.WriteLine($"The log isn't kept for the moment: {error.Message}");
+            pausedAt = Stopwatch.GetTimestamp();
         }
     }
 

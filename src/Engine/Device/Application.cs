@@ -189,7 +189,9 @@ public static class Application
     static string PlaceOfData()
     {
         const string machineId = "/etc/machine-id";
-        var machine = File.Exists(machineId) ? File.ReadAllText(machineId).Trim() : Environment.MachineName;
+        var machine = File.Exists(machineId) ? File.ReadAllText(machineId).Trim()
+            // A Mac has another name in another network.
+            : OperatingSystem.IsMacOS() ? "" : Environment.MachineName;
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{machine}\n{Path.GetFullPath(PersistentDataPath)}")))[..32];
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 
 namespace Harbinet.Protocol;
 
@@ -24,7 +25,9 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     /// <summary>Starts a program that lies beside this one, with streams of its own.</summary>
     public static Process StartProgram(string program, params string[] arguments)
     {
-        var dotnet = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? Environment.ProcessPath! : "dotnet";
+        // The runtime's own, which needn't be on the path.
+        var own = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet"));
+        var dotnet = File.Exists(own) ? own : "dotnet";
         return Process.Start(new ProcessStartInfo(dotnet, [Path.Combine(AppContext.BaseDirectory, program + ".dll"), .. arguments])
         {
             RedirectStandardInput = true,

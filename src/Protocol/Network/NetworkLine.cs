@@ -63,7 +63,10 @@ public sealed class NetworkLine : IServerLine
             {
                 home?.Forget(server);
                 if (triesLeft == 0)
-                    throw new ServerUnreachableException($"The server at {server.Authority} doesn't answer.", error);
+                    throw new ServerUnreachableException($"The server at {server.Authority} doesn't answer.", error)
+                    {
+                        Problem = error is HttpRequestException { HttpRequestError: HttpRequestError.SecureConnectionError } ? ServerProblem.Insecure : ServerProblem.None,
+                    };
             }
         }
     }

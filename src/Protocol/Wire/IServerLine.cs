@@ -44,9 +44,23 @@ public interface ISocketLine : IDisposable
     bool TryReceive([NotNullWhen(true)] out Envelope? envelope);
 }
 
+/// <summary>What is known of why a server can't be reached.</summary>
+public enum ServerProblem
+{
+    None,
+
+    /// <summary>The line can't be made secure: nobody known vouches for the server, or it speaks no https.</summary>
+    Insecure,
+
+    /// <summary>Somebody answers there, but not this game's server.</summary>
+    Stranger,
+}
+
 /// <param name="message">A sentence for the player.</param>
 public sealed class ServerUnreachableException(string message, Exception? cause = null) : IOException(message, cause)
 {
     /// <summary>The home server has said why it can't start, and the message is its own.</summary>
     public bool IsExplained { get; init; }
+
+    public ServerProblem Problem { get; init; }
 }

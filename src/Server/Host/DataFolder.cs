@@ -106,13 +106,30 @@ sealed class DataFolder : IDisposable
 
     string In(string name) => System.IO.Path.Combine(Path, name);
 
+    /// <summary>Windows refuses while somebody reads the old file, as a game that looks for the address does again and again.</summary>
+    static void Replace(string file)
+    {
+        for (var triesLeft = OperatingSystem.IsWindows() ? 50 : 0; ; triesLeft--)
+        {
+            try
+            {
+                File.Move(file + ".new", file, overwrite: true);
+                return;
+            }
+            catch (Exception error) when (triesLeft > 0 && error is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(10);
+            }
+        }
+    }
+
     // By renaming, so that nobody ever reads half a file.
     void Write(string file, string text)
     {
         try
         {
             File.WriteAllText(file + ".new", text);
-            File.Move(file + ".new", file, overwrite: true);
+            Replace(file);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

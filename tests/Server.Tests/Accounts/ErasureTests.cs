@@ -45,7 +45,7 @@ public sealed class ErasureTests : IDisposable
             server.RunFor(TimeSpan.FromMinutes(25), TimeSpan.FromSeconds(1));
 
             Assert.Empty(TracesOf(server, gone));
-            Assert.DoesNotContain(gone, Encoding.UTF8.GetString(File.ReadAllBytes($"{Path}-wal")));
+            Assert.DoesNotContain(gone, ReadOpenFile($"{Path}-wal"));
             Assert.Equal([0, 0], new[] { ben, cal }.Select(player => server.Run(core => Owing(core, player.Robot.Id))));
             GoOn(server, ben.Robot, cal.Robot);
             server.RunFor(TimeSpan.FromDays(2), TimeSpan.FromMinutes(10));
@@ -55,6 +55,13 @@ public sealed class ErasureTests : IDisposable
         var bytes = File.ReadAllBytes(Path).AsSpan();
         foreach (var trace in (string[])[gone, Name, Device, Words])
             Assert.Equal(-1, bytes.IndexOf(Encoding.UTF8.GetBytes(trace)));
+    }
+
+    /// <summary>The server has it open for writing, which Windows wants to be allowed.</summary>
+    static string ReadOpenFile(string path)
+    {
+        using var file = new StreamReader(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        return file.ReadToEnd();
     }
 
     static void SoonErased(LocalServer server) =>

@@ -42,6 +42,8 @@ public sealed class AppLoadingErrorEventHandler : Component
             Explanation = cause switch
             {
                 ServerUnreachableException { IsExplained: true } => cause.Message,
+                ServerUnreachableException { Problem: ServerProblem.Insecure } => "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
+                ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 _ => Explanation,
             };

@@ -58,6 +58,10 @@ sealed class WebCalls(IServerLine line) : IDisposable
         {
             return RecordJson.Read<CallFailure>(reply.Text) with { status = reply.Status };
         }
+        catch (JsonException) when (reply.Status is 404 or 405 or 501)
+        {
+            throw new ServerUnreachableException("What answers there doesn't know this game.") { Problem = ServerProblem.Stranger };
+        }
         catch (JsonException)
         {
             return new(reply.Status, $"The server answered with the status {reply.Status}.");

@@ -72,7 +72,7 @@ public sealed class AggregatedChestPrize(RedeemableType redeemableType)
     /// <summary>Empty for a kind without a name.</summary>
     public string GetLocalizedPrize()
     {
-        var title = TitleKeys.TryGetValue(redeemableType, out var key) ? key.GetLocalization().ToLower().FirstCharToUpper() : "";
+        var title = TitleKeys.TryGetValue(redeemableType, out var key) ? key.GetLocalization().ToLowerInvariant().FirstCharToUpper() : "";
         return redeemableType == Ingredient && Prizes.Count == 1 ? title[..^1] : title;
     }
 }

@@ -125,7 +125,7 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
         var days = Duration.Parse(Element).Days * amount;
         return days < 1 ? null : Shown(
             RedeemableType.NoAds, 0.8f, shownId: PrizeContainer.NoAdsShortCode, count: days,
-            text: count => $"{count} {"days".GetLocalization().ToLower()} {Title("redeem_no_ads")}");
+            text: count => $"{count} {"days".GetLocalization().ToLowerInvariant()} {Title("redeem_no_ads")}");
     }
 
     Prize? HorseRace()

@@ -66,7 +66,7 @@ public sealed class NewsContainer : Component
     {
         (NewsInfo, _onClicked, _newsIndex, Name) = (news, onClicked, index, $"news-{news.id}");
         (newsTitle.Text, buttonText.Text) = (news.TitleKey, news.ButtonKey);
-        newsDescription.Text = $"<color=#FFD800>{news.TitleKey.ToUpper()}</color><br>{news.DescriptionKey}";
+        newsDescription.Text = $"<color=#FFD800>{news.TitleKey.ToUpperInvariant()}</color><br>{news.DescriptionKey}";
         var hasButton = !string.IsNullOrEmpty(news.navigationScene) || !string.IsNullOrEmpty(news.externalLink)
             || news.ButtonKey != "" && news.HasRedeemablePurchasable;
         button.SceneObject.SetActive(hasButton);

@@ -24,12 +24,12 @@ public sealed partial class RuzuraDeze
             [var first, var second, var third, ..] => $"{first} {second} {PlayerNames.Cut(third, 1)}.",
             _ => PlayerNames.Cut(name, MAX_LENGTH, "."),
         };
-        return shown.ToUpper();
+        return shown.ToUpperInvariant();
     }
 
     /// <summary>Puts the word of the player's language in place of the guest marker; other names stay as they are.</summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(name))]
     public static string? ReplaceGuestUserName(string? name) => name is null || !name.Contains(PlayerNames.GuestMarker)
         ? name
-        : name.Replace(PlayerNames.GuestMarker, PhraseLocalization.GetTranslationText("Guest") ?? "OSPITE").ToUpper();
+        : name.Replace(PlayerNames.GuestMarker, PhraseLocalization.GetTranslationText("Guest") ?? "OSPITE").ToUpperInvariant();
 }

@@ -28,7 +28,7 @@ public sealed class UserSocialPanel : Component
         var network = _currentUser?.SocialNetwork;
         var isLinked = network is SocialNetwork.Facebook or SocialNetwork.FacebookLimited;
         SceneObject.SetActive(isLinked || network is null);
-        fbText.Text = isLinked ? facebookDisconnectKey.GetLocalization().ToUpper() : facebookConnect.GetLocalization();
+        fbText.Text = isLinked ? facebookDisconnectKey.GetLocalization().ToUpperInvariant() : facebookConnect.GetLocalization();
     }
 
     public void FacebookButtonClicked() => SocialButtonClicked(SocialNetwork.Facebook);

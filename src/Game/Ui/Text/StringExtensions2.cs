@@ -45,7 +45,7 @@ public static class StringExtensions2
     /// <summary>"hELLO" gives "Hello".</summary>
     public static string FirstCharToUpper(this string? text) => string.IsNullOrEmpty(text)
         ? ""
-        : text[..1].ToUpper(CultureInfo.CurrentCulture) + text[1..].ToLower(CultureInfo.CurrentCulture);
+        : text[..1].ToUpperInvariant() + text[1..].ToLowerInvariant();
 
     /// <summary>A date as the server writes it, in UTC; an empty text gives the minimum date.</summary>
     public static DateTime ToDateTime(this string? text) => DateTimeUtils.ParseStringToDate(text, "O");

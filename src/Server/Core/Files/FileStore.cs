@@ -62,11 +62,20 @@ public sealed class FileStore : Feature
     void Clear()
     {
         var dropped = Server.Database.Query<string>($"select id from dropped_files limit {DroppedAtOnce}");
-        foreach (var id in dropped)
+        try
         {
-            if (File.Exists(PathOf(id)))
-                File.Delete(PathOf(id));
-            Server.Database.Execute($"delete from dropped_files where id = {id}");
+            foreach (var id in dropped)
+            {
+                if (File.Exists(PathOf(id)))
+                    File.Delete(PathOf(id));
+                Server.Database.Execute($"delete from dropped_files where id = {id}");
+            }
+        }
+        catch (IOException)
+        {
+            // Windows keeps what is being sent to somebody.
+            Server.Deadlines.After(TimeSpan.FromMinutes(1), Clear);
+            return;
         }
 
         if (dropped.Count == DroppedAtOnce)

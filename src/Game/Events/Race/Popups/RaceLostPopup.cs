@@ -81,7 +81,7 @@ public sealed class RaceLostPopup : PopupSceneController
             _ => throw new ArgumentOutOfRangeException(nameof(context), outcome, "A race is won, lost or tied."),
         };
         explanationText.Text = explanation.GetLocalization(
-            leagueMaterialKeys[next % leagueMaterialKeys.Count].GetLocalization().ToUpper(CultureInfo.CurrentCulture));
+            leagueMaterialKeys[next % leagueMaterialKeys.Count].GetLocalization().ToUpperInvariant());
         hintText.Text = $"{explanation}_hint".GetLocalization();
         congratulationsText.Text = congratulation.GetLocalization();
         var logo = Clubs.clubData?.logo;

@@ -60,6 +60,8 @@ public sealed class FilePicker : Component
     {
         if (Path.GetDirectoryName(folder) is { } parent)
             Show(parent);
+        else if (DriveInfo.GetDrives() is { Length: > 1 } drives && OperatingSystem.IsWindows())
+            Fill(folder, [.. drives.Select(drive => Row("icons/folder", drive.Name, () => Show(drive.Name)))]);
     }
 
     void Show(string wanted)
@@ -82,7 +84,12 @@ public sealed class FilePicker : Component
             return;
         }
 
-        (folder, place.Text) = (wanted, wanted);
+        Fill(wanted, rows);
+    }
+
+    void Fill(string shown, List<Element> rows)
+    {
+        (folder, place.Text) = (shown, shown);
         list.Clear();
         list.Build([.. rows.DefaultIfEmpty(Text("picker_empty".GetLocalization(), 32, Theme.Muted).Layout(height: 200))]);
         scroll.VerticalNormalizedPosition = 1;
