@@ -76,6 +76,29 @@ public class ChallengeTests
         Assert.Equal(rig.Await(Accept(friend, byTicket)).SessionId, rig.Await(next).SessionId);
     }
 
+    /// <summary>In the same moment, or when the one invitation has come and isn't answered yet.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void FriendsWhoInviteEachOtherPlayTogetherAtOnce(double secondsBetween)
+    {
+        using var company = new Company(guests: 2);
+        var (one, two) = (company.Guests[0], company.Guests[1]);
+        List<ChallengeProgress> heard = [];
+        var first = Ask(one, two);
+        company.Rig.Pass(secondsBetween);
+        var second = Ask(two, one);
+
+        var (host, friend) = (company.Rig.Await(first, within: 20), company.Rig.Await(second, within: 1));
+        Assert.Equal((host.SessionId, 2), (friend.SessionId, friend.ConnectedPlayersHandler.Humans));
+        Assert.Equal(2, heard.Count(static news => news.Challenge?.Accepted.Count() == 2));
+        Assert.Equal(0, Math.Abs(friend.ConnectedPlayersHandler.MyPeerId - host.ConnectedPlayersHandler.MyPeerId) % 2);
+        Assert.All(company.Guests, guest => Assert.Null(guest.Multiplayer.CurrentChallenge));
+
+        Task<IGameSession> Ask(Guest guest, Guest other) => guest.Multiplayer.SendChallengeMatchListingVersion(Guest.Args, new Dictionary<int, string> { [2] = other.Id },
+            new Dictionary<string, object?> { ["teamPreferences"] = new Dictionary<string, string> { [guest.Id] = "A", [other.Id] = "A" } }, 20, Company.Never, heard.Add);
+    }
+
     [Fact]
     public void ARefusalIsToldToTheChallenger()
     {

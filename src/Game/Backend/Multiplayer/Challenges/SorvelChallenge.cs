@@ -1,5 +1,6 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
+using Zivazo;
 
 namespace Harbinet.Multiplayer;
 
@@ -19,6 +20,12 @@ public sealed record SorvelChallenge(string PartyId, string ChallengerId, Action
     /// <summary>This player has sent it or accepted it, and waits for its match.</summary>
     public bool IsUnderWay { get; set; }
 
+    /// <summary>The only one whom it invites, and to what.</summary>
+    public (string Id, MatchArgs Args)? Partner { get; init; }
+
+    /// <summary>The partner's own invitation, which came at the same time and is accepted in place of this one.</summary>
+    public SorvelChallenge? GivesWayTo { get; private set; }
+
     public bool IsExpired => ChallengeData?.State is ChallengeState.Expired or ChallengeState.Cancelled or ChallengeState.Refused;
 
     public UpdateChallengeRequest Request => new() { challengerId = ChallengerId, partyId = PartyId };
@@ -28,6 +35,20 @@ public sealed record SorvelChallenge(string PartyId, string ChallengerId, Action
         ChallengeData = data;
         if (sendUpdate)
             ReportProgress?.Invoke(new(data));
+    }
+
+    /// <summary>Whether a challenge asks just the player who asks for just that partner, to the same game.</summary>
+    public static bool IsMutual((string Id, MatchArgs Args)? partner, ChallengeData other, string otherId) =>
+        partner is var (id, args) && id == otherId && (args as ZivazoMatchArgs)?.GameVariant == (other.MatchArgs as ZivazoMatchArgs)?.GameVariant;
+
+    /// <summary>Of two friends who invite each other at once one gives way, and both know which.</summary>
+    public void Settle(ChallengeData other, string otherId)
+    {
+        if (GivesWayTo is not null || string.CompareOrdinal(otherId, ChallengerId) > 0)
+            return;
+        GivesWayTo = new(other.Id, otherId, ReportProgress);
+        GivesWayTo.Update(other, sendUpdate: false);
+        EndWaits();
     }
 
     /// <summary>Lets go of whoever waits for this challenge.</summary>

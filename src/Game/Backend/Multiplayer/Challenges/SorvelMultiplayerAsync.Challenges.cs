@@ -72,9 +72,15 @@ public sealed partial class SorvelMultiplayerAsync
     /// <summary>An invitation that nobody has answered in its time stands in no other's way.</summary>
     void OnChallengeIssued(ChallengeDataObject issued)
     {
+        var data = DataOf(issued);
+        if (CurrentChallenge is { } own && SorvelChallenge.IsMutual(own.Partner, data, issued.challengerId))
+        {
+            own.Settle(data, issued.challengerId);
+            return;
+        }
+
         if (CurrentChallenge is { IsExpired: false } busy && (busy.IsUnderWay || busy.ChallengeData?.Expiration > NowProvider.UtcNow))
             return;
-        var data = DataOf(issued);
         CurrentChallenge = new(issued.partyId, issued.challengerId);
         CurrentChallenge.Update(data, sendUpdate: false);
         Log.Info("[MULTIPLAYER] Challenge received (OnChallengeIssued)");

@@ -11,7 +11,7 @@ public sealed partial class SorvelMultiplayerAsync
 {
     public Task<IGameSession> SendChallenge(
         MatchArgs args, Invited players, CustomData? customData, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress) =>
-        Challenge(args, players, customData, matchmakingVersion: true, cancel, progress, async challenge =>
+        Challenge(args, players, customData, matchmakingVersion: true, cancel, progress, partner: null, async challenge =>
         {
             await challenge.Started.Task;
             var teams = GetTeamPreferences(customData);
@@ -23,28 +23,58 @@ public sealed partial class SorvelMultiplayerAsync
             return await MatchParty(challenge.PartyId, args, accepted, teams, matchCode, query, SorvelMultiplayerConfig().MatchMakingRetry.Delay, cancel);
         });
 
-    public Task<IGameSession> SendChallengeMatchListingVersion(
+    /// <summary>Whom the friend has invited meanwhile says yes to that, in place of asking back.</summary>
+    public async Task<IGameSession> SendChallengeMatchListingVersion(
         MatchArgs args,
         Invited players,
         CustomData? customData,
         double acceptingWaitingTime,
         PromiseCancellationToken cancel,
-        Action<ChallengeProgress>? progress) =>
-        Challenge(args, players, customData, matchmakingVersion: false, cancel, progress, async challenge =>
+        Action<ChallengeProgress>? progress)
+    {
+        (string Id, MatchArgs Args)? partner = players.Count == 1 ? (players.Values.Single(), args) : null;
+        if (CurrentChallenge is { IsUnderWay: false, ChallengeData: { State: ChallengeState.Active } asked } invitation
+            && SorvelChallenge.IsMutual(partner, asked, invitation.ChallengerId))
+            return await AcceptInstead(invitation with { ReportProgress = progress }, cancel, progress);
+
+        SorvelChallenge? own = null;
+        try
         {
-            if (!await challenge.Started.Task.EndsWithin(TimeSpan.FromSeconds(acceptingWaitingTime)))
-                throw new TimeoutException($"Nobody has accepted the challenge within {acceptingWaitingTime} seconds.");
-            await challenge.Started.Task;
-            var (payload, query) = await ConvertMatchInfo(args);
-            payload.userIds = [.. payload.userIds.Union(players.Values)];
-            var teams = GetTeamPreferences(customData);
-            UpdateQueryWithPartyData(query, teams, challenge.ChallengeData!);
-            Task<string>? found = null;
-            var session = await GatherInListedMatch(
-                args, query.GetMatchmakerQueryArguments(), teams, () => found ??= FindAndShareMatch(payload, cancel, challenge), cancel);
-            await CloseParty(challenge.PartyId);
-            return session;
-        });
+            return await Challenge(args, players, customData, matchmakingVersion: false, cancel, progress, partner, challenge =>
+            {
+                own = challenge;
+                return FindListedMatch(challenge, args, players, customData, acceptingWaitingTime, cancel);
+            });
+        }
+        catch (OperationCanceledException) when (own?.GivesWayTo is not null)
+        {
+            return await AcceptInstead(own.GivesWayTo, cancel, progress);
+        }
+    }
+
+    Task<IGameSession> AcceptInstead(SorvelChallenge invitation, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress)
+    {
+        cancel.ThrowIfCancellationRequested();
+        CurrentChallenge = invitation;
+        return AcceptChallengeMatchListingVersion(invitation.ChallengeData!.MatchArgs, invitation.PartyId, cancel, progress);
+    }
+
+    async Task<IGameSession> FindListedMatch(
+        SorvelChallenge challenge, MatchArgs args, Invited players, CustomData? customData, double acceptingWaitingTime, PromiseCancellationToken cancel)
+    {
+        if (!await challenge.Started.Task.EndsWithin(TimeSpan.FromSeconds(acceptingWaitingTime)))
+            throw new TimeoutException($"Nobody has accepted the challenge within {acceptingWaitingTime} seconds.");
+        await challenge.Started.Task;
+        var (payload, query) = await ConvertMatchInfo(args);
+        payload.userIds = [.. payload.userIds.Union(players.Values)];
+        var teams = GetTeamPreferences(customData);
+        UpdateQueryWithPartyData(query, teams, challenge.ChallengeData!);
+        Task<string>? found = null;
+        var session = await GatherInListedMatch(
+            args, query.GetMatchmakerQueryArguments(), teams, () => found ??= FindAndShareMatch(payload, cancel, challenge), cancel);
+        await CloseParty(challenge.PartyId);
+        return session;
+    }
 
     /// <summary>Creates the challenge, lets it find its match, and leaves nothing of it behind however that ends.</summary>
     async Task<IGameSession> Challenge(
@@ -54,12 +84,13 @@ public sealed partial class SorvelMultiplayerAsync
         bool matchmakingVersion,
         PromiseCancellationToken cancel,
         Action<ChallengeProgress>? progress,
+        (string Id, MatchArgs Args)? partner,
         Func<SorvelChallenge, Task<IGameSession>> findMatch)
     {
         await CancelChallenge(CurrentChallenge, matchmakingVersion);
         var (matchCode, _) = MatchArgsConverter.Convert(args);
         var party = await Socket.CreatePartyAsync(open: true, players.Count + 1);
-        var challenge = CurrentChallenge = new(party.Id, (await Client.CurrentSession).UserId, progress) { IsUnderWay = true };
+        var challenge = CurrentChallenge = new(party.Id, (await Client.CurrentSession).UserId, progress) { IsUnderWay = true, Partner = partner };
         try
         {
             await CreateChallenge(challenge, players, customData, matchCode, cancel);

@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Multiplayer;
 using Harbinet.Players;
 using Zivazo;
 
@@ -19,6 +20,10 @@ public sealed class DuelsRequestReceivedController : Component
     async Task OpenWhenFree(ChallengeReceivedData challenge)
     {
         await Frames.Until(static () => ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
+        // Whoever has invited the same friend meanwhile has said yes by that.
+        if ((ServiceLocator.MultiplayerAsync as SorvelMultiplayerAsync)?.CurrentChallenge is { IsUnderWay: true } answered
+            && answered.PartyId == challenge.challengeData.Id)
+            return;
         if (challenges!.IsExcluded(SceneManager.ActiveScene.Name))
             challenges.ChallengeDecline(challenge);
         else
