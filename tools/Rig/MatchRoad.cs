@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Home;
 using Zivazo;
@@ -17,6 +18,8 @@ public static class MatchRoad
         ShowModeOf(shortCode);
         rig.Open("ChooseTablePanel", new ChooseTableSceneContext(shortCode));
         rig.Run(1);
+        if (rig.Scene == DoublePrizeSceneController.SceneName)
+            rig.Back();
         PressCardOf(shortCode);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Economy;
 using Harbinet.NewHome.Home21Tutorial;
 using Harbinet.Notifications;
 using Harbinet.Ui.Kit;
@@ -22,6 +23,7 @@ sealed class HomeOwnParts : IHomeFeature
         home.AddCheck<HomeTourAuthority>(CheckPlace.Home);
         home.AddCheck<HomeInactivityPopup>(CheckPlace.Both);
         home.AddCheck<RatingEnterPanelAuthority>(CheckPlace.Chooser);
+        home.AddCheck<DoublePrizeAuthority>(CheckPlace.Chooser);
         home.AddCheck<NewsPopupAuthority>(CheckPlace.Home);
         home.AddCheck<InfoAuthorityCheck>(CheckPlace.Home);
         home.AddCheck<FireEventExtensionAuthority>(CheckPlace.Home);

@@ -125,13 +125,16 @@ public sealed class FundsTests
     [Theory]
     [InlineData("accept", true)]
     [InlineData("refuse", false)]
-    public void AVideoOnTheWayToTheTableDoublesItsPrize(string answer, bool isDoubled)
+    public void AVideoBeforeTheTableIsChosenDoublesItsPrizeAndPlayLeadsStraightToTheSearch(string answer, bool isDoubled)
     {
         using var rig = new GameRig(new() { Coins = 500, Player = player => player.Data.Set("stat.total.matchesPlayed", 3) });
-        rig.ChooseTable("ZIVAZO_1");
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_1"));
         rig.WaitFor("DoubleWinRequestPopup");
         rig.Click(answer);
+        rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal) && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
+        MatchRoad.PressCardOf("ZIVAZO_1");
         rig.WaitFor("WaitingRoomPanel");
+        Assert.Contains(isDoubled ? "400" : "200", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
         rig.WaitForCards();
         Assert.Equal(isDoubled, rig.OnServer(player => player.Data.Number("lastPlayedMatchesDoubled")) == 3);
         Assert.Empty(rig.Errors);

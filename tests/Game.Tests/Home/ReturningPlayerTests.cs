@@ -100,15 +100,14 @@ public sealed class ReturningPlayerTests
         void PlayAMatch()
         {
             rig.Tap("play");
+            rig.Run(1);
+            // Three clicks to a seat, and a fourth where a doubled win is on offer.
+            if (rig.Scene == DoublePrizeSceneController.SceneName)
+                rig.Back();
             rig.Click(rig.Centred());
             rig.WaitFor("ChooseMultiplierPopup");
             rig.Tap("stake-Low");
-            // Three clicks to a seat, and a fourth where a doubled win is on offer.
-            rig.RunUntil(static () =>
-            {
-                SceneManager.ActiveScene.FindComponent<DoublePrizeSceneController>()?.OnRefusePressed();
-                return SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 };
-            });
+            rig.WaitForCards();
             rig.PlayToTheEnd();
             rig.RunUntil(() => rig.Scene == HomeRig.Chooser, eachFrame: () =>
             {

@@ -17,7 +17,7 @@ sealed class Backstage : Leg
         (string Scene, ISceneContext? Context)[] screens =
         [
             ("OtherProfilePopup", new OtherProfileSceneContext { botUserName = "Milo Renard" }),
-            ("DoubleWinRequestPopup", new DoublePrizeContext(table, new WaitingRoomSceneContext(true) { GameTable = table })),
+            ("DoubleWinRequestPopup", null),
             ("IngredientsByDivisionPopup", new GameTableCombinationDataContext { Table = table }),
             ("MultiRedeemPopup", new MultiRedeemSceneContext(default, [new() { id = "currency.coins", amount = 1500 }])),
             ("PrizeReceivedPopup", new PrizeReceivedPopupDataContext("new_badges_title", "new_badges_description")),

@@ -107,10 +107,11 @@ sealed class Harvest : Leg
 
         bool IsWon()
         {
-            you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High").Wait(1);
             // Every few matches a video for a larger prize is offered.
-            if (rig.Scene == DoublePrizeContext.SceneName)
+            you.Wait(1);
+            if (rig.Scene == DoublePrizeSceneController.SceneName)
                 you.Tap("refuse");
+            you.FindTable("ZIVAZO_2").Tap("ZIVAZO_2").Reach("ChooseMultiplierPopup").Tap("stake-High").Wait(1);
             rig.PlayToTheEnd();
             return ServiceLocator.FoodPalaceManager.TotalIngredients() > 0;
         }

@@ -77,7 +77,7 @@ public sealed class RatingEnterPanelAuthority : Authority, IEntryPointHandler<En
     }
 }
 
-/// <summary>Offers more time for the coins short event once, in its last hour.</summary>
+/// <summary>Offers more time for a fire that burns once, in its last hour.</summary>
 public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<EnterPanel>
 {
     const string fireEventExtensionKey = "FIRE_EVENT_EXTENSION";
@@ -89,7 +89,7 @@ public sealed class FireEventExtensionAuthority : Authority, IEntryPointHandler<
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (!ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.shortEvents))
-            || ServiceLocator.ShortEventDataGetter.RunningFire is not { isExtended: false } fire)
+            || ServiceLocator.ShortEventDataGetter is not { FireBonus: > 0, RunningFire: { isExtended: false } fire })
             return AuthorityDirective.Continue;
         var left = fire.PlayInterval.To - ServiceLocator.NowProvider.UtcNow;
         var end = DateTimeUtils.ConvertDateToString(fire.PlayInterval.To, "O");

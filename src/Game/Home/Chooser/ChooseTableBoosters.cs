@@ -61,9 +61,6 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
 
     public static bool HasCoinBoost => Boosters > 0;
 
-    public static bool IsVideoActive =>
-        ServiceLocator.RuzuraDeze?.CanDoubleTablePrize(ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches, null) == true;
-
     static long Boosters => ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount ?? 0;
 
     public static Element Build() => Build<ChooseTableDoubleCoinsBooster>("icons/double-coins", "booster_double_coins", static it => it.Face.Build(
@@ -78,11 +75,11 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
 
     public override void UpdateGraphics()
     {
-        videoIcon.SetActive(!HasCoinBoost && IsVideoActive);
+        videoIcon.SetActive(!HasCoinBoost);
         incrementText.Text = $"<size=80%>x</size>{ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier}";
         quantityContainer.SetActive(HasCoinBoost);
         doubleCoinsQuantity.Text = Boosters.ToString(CultureInfo.InvariantCulture);
-        IsShown = IsLastX2Enabled && (IsVideoActive || HasCoinBoost);
+        IsShown = IsLastX2Enabled;
     }
 
     protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);

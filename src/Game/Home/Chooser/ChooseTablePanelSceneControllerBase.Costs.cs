@@ -10,7 +10,7 @@ using Zivazo.StoreV2;
 
 namespace Harbinet.Home;
 
-// The way from a tap on a card to the waiting room: multiplier, video or funds, doubled prize.
+// The way from a tap on a card to the waiting room: multiplier, video or funds.
 public abstract partial class ChooseTablePanelSceneControllerBase
 {
     const string VideoPrefix = "video.";
@@ -39,7 +39,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
     public void CheckTableCost(GameTable table, WaitingRoomSceneContext context)
     {
         var user = ServiceLocator.RuzuraDeze!;
-        var multiplier = user.MatchCoinsBoosterCount >= 1 ? user.NextMatchCoinsBoosterData : 1;
+        var multiplier = user.IsNextMatchDoubled ? user.NextMatchCoinsBoosterData : 1;
         if (Array.Find(table.AllCosts, static cost => cost.IsVideo()) is { amount: > 0 } videoCost)
         {
             if (ServiceLocator.ExpressTicketDataModel.HasExpressTicket)
@@ -51,9 +51,7 @@ public abstract partial class ChooseTablePanelSceneControllerBase
 
         if (FundsController.ShouldShowNotEnoughCurrenciesPopup(table, SceneObject.Scene.Name, context.SelectedMultiplier, multiplier))
             return;
-        if (user.CanDoubleTablePrize(ServiceLocator.MainConfig.videoRewards.chooseTable.ShowEveryXMatches, table))
-            Navigation.EnqueueNavigation("DoubleWinRequestPopup", new DoublePrizeContext(table, context));
-        else if (table.HasGameFeature(TableGameFeature.Offline))
+        if (table.HasGameFeature(TableGameFeature.Offline))
             PlayOffline(table);
         else
             GoToWaitingRoom(table, context, multiplier);

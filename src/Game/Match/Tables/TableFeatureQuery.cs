@@ -79,9 +79,9 @@ public sealed class TableFeatureQuery(GameTable table)
 
 public static class TableFeatureQueryExtensions
 {
-    /// <summary>A booster of the player's would double the coins here.</summary>
+    /// <summary>The player's next match would bring doubled coins here.</summary>
     public static bool HasX2Enabled(this GameTable table) =>
-        table.HasGameFeature(TableGameFeature.DoubleCoins) && ServiceLocator.RuzuraDeze?.MatchCoinsBoosterCount > 0;
+        table.HasGameFeature(TableGameFeature.DoubleCoins) && ServiceLocator.RuzuraDeze?.IsNextMatchDoubled == true;
 
     public static bool ShouldShowChest(this GameTable table) =>
         table.HasGameFeature(TableGameFeature.ChestPrize) && table.HasStateFeature(TableStateFeature.Unlocked) && table.Chest is { IsRedeemed: false };

@@ -46,6 +46,11 @@ public sealed partial class RuzuraDeze
             && table?.HasGameFeature(TableGameFeature.DoubleCoins) != false;
     }
 
+    /// <summary>By a booster, or by a video that was watched since the last match.</summary>
+    public bool IsNextMatchDoubled => MatchCoinsBoosterCount > 0
+        || (Statistics.Total.MatchesPlayed is > 0 and var played
+            && played == Services.Get<ISorvelUserdata>().GetDataValue<long>(PlayerKeys.LastPlayedMatchesDoubled));
+
     static long Held(string currency) => Inventory?.GetCurrency(currency) ?? 0;
 
     /// <summary>What the store offers depends on the grade.</summary>
