@@ -56,7 +56,7 @@ sealed class Profiles : Feature
 
     static object Summary(Caller player) => new
     {
-        id = player.Id, name = player.Name, avatarId = player.Data.Text(Avatar), coins = player.Wallet.Balance(Coins),
+        id = player.Id, name = player.Name, avatarId = player.Data.Text(Avatar), coins = player.Wallet.Balance(Coins), tokens = player.Wallet.Balance(Tokens),
         division = player.Data.Number(Division), league = player.Data.Number(League),
     };
 

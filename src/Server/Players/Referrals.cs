@@ -1,8 +1,12 @@
 using Harbinet.Players;
+using Harbinet.Server.Social;
 
 namespace Harbinet.Server.Players;
 
-/// <summary>Who invited whom. Both are rewarded once, each when they ask for it.</summary>
+/// <summary>
+/// Who invited whom. Both are rewarded once, each when they ask for it. They become friends when the inviter has seen who it is: the
+/// invitation is only what the invited's game says.
+/// </summary>
 sealed class Referrals : Feature
 {
     ReferralRewardsData rules = new();
@@ -31,7 +35,8 @@ sealed class Referrals : Feature
     {
         if (request.referrerId == player.Id || Server.FindPlayer(request.referrerId) is not { } inviter)
             return new();
-        Server.Database.Execute($"insert into referrals(invited, inviter) values({player.Id}, {inviter.Id}) on conflict do nothing");
+        if (Server.Database.Execute($"insert into referrals(invited, inviter) values({player.Id}, {inviter.Id}) on conflict do nothing") == 1)
+            Server.Feature<Friendships>().Introduce(player, inviter);
         var standing = Server.Database.First<string>($"select inviter from referrals where invited = {player.Id} and not invited_paid");
         return new() { ReferralAccepted = standing == inviter.Id };
     }
@@ -57,6 +62,7 @@ sealed class Referrals : Feature
         {
             Server.Database.Execute($"update referrals set inviter_paid = 1 where invited = {invited}");
             player.Record<RewardedInvitations>().count++;
+            Server.Feature<Friendships>().Introduce(player, Server.Player(invited));
             player.Wallet.Grant(Rewards(rules.referrer.rewards), because: "invitation");
         }
     }

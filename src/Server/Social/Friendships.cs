@@ -1,4 +1,5 @@
 using Harbinet.Server.Players;
+using Harbinet.Server.Startup;
 using Harbinet.Sorvel.Friends;
 
 namespace Harbinet.Server.Social;
@@ -43,6 +44,13 @@ public sealed class Friendships : Feature
                 Set(account, other, Tie.Friend);
     }
 
+    /// <summary>As if the player had asked to be friends, or said yes, unless something stands in the way.</summary>
+    public void Introduce(Caller player, Caller other)
+    {
+        if (TieOf(player.Id, other.Id) != Tie.Blocks && ProblemWith(player, [other.Id], countInvited: true) == 0 && asking.Take(player.Id, Server.Now))
+            Add(player, other);
+    }
+
     public List<string> FriendsOf(string account) => Those(account, Tie.Friend);
 
     protected internal override void SetUp(Setup setup)
@@ -55,6 +63,7 @@ public sealed class Friendships : Feature
             create index friends_by_tie on friends(account, tie, at);
             create index friends_by_other on friends(other);
             """);
+        setup.OpenAppPart("hasCompany", player => Server.Database.First<long>($"select exists(select 1 from accounts where id <> {player.Id})") == 1 ? true : null);
         setup.Hourly(() =>
         {
             repeated.Tidy(Server.Now);

@@ -144,6 +144,8 @@ public sealed class ProfileTests : IDisposable
         Claim(invited);
         Assert.Equal([false, false, true, true, false], [Accept(invited.Id), Accept("nobody"), Accept(inviter.Id), Accept(inviter.Id), Accept(rival.Id)]);
         Assert.Equal([invited.Id], inviter.Call<Referral_QueryEventDataOutput>("Referral_Query").Referrees);
+        // An altered game could name anybody as its inviter, so it takes both.
+        Assert.False(AreFriends());
         for (var i = 0; i < 2; i++)
         {
             Claim(rival, invited.Id);
@@ -152,8 +154,11 @@ public sealed class ProfileTests : IDisposable
         }
 
         Assert.Equal((500, 500, 0), (inviter.Coins, invited.Coins, rival.Coins));
+        Assert.True(AreFriends());
         Assert.False(Accept(inviter.Id));
         Assert.False(inviter.Call<Referral_QueryEventDataOutput>("Referral_Query").NeedsRewarding);
+
+        bool AreFriends() => server.Run(core => core.Feature<Harbinet.Server.Social.Friendships>().AreFriends(inviter.Id, invited.Id));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ sealed class Visitor(Session session, Hands hands)
     static readonly string[] Promising =
     [
         "collect", "take", "redeem", "open floor", "open chest", "open-weekly", "Continue", "Tap to continue", "unwrap", "understood", "tutorial next",
-        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "press-", "gift-",
+        "tour-next", "go on", "save", "build", "hire", "found", "choose", "feed", "throw", "join", "buy freeSpin", "ticket 2", "press-", "gift-", "state",
     ];
 
     static readonly string[] Words = ["Lantern Aces", "Night Owls", "Les Capots", "Salt and Pepper", "Late Tricks", "Seven Aces"];

@@ -37,7 +37,10 @@ public sealed class UserMigrationConfirmPanel : Component
         var isPending = manager.LoginHandle is not null;
         manager.MigrationConfirmResponse(value);
         ServiceLocator.NavigationSystem.NavigateBackImmediate();
-        if (value && !isPending)
-            manager.Login(SocialNetwork.Facebook);
+        if (!value || isPending)
+            return;
+        // This player has none yet, though somebody else on this device may have had one.
+        ServiceLocator.LoginService.ExpectsLogin = false;
+        manager.Login(SocialNetwork.Facebook);
     }
 }

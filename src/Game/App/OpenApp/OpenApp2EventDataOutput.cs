@@ -16,6 +16,9 @@ public sealed class OpenApp2EventDataOutput<TUser> : BaseDataOutput
     /// <summary>What was lost since the last start because its time was over.</summary>
     public RewardAmount[] lapsed = [];
 
+    /// <summary>The server knows other people.</summary>
+    public bool hasCompany;
+
     public FeatureBlockList? featureBlocks;
     public RateUsV2Notification? rating;
 }

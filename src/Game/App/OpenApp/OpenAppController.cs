@@ -56,6 +56,7 @@ public sealed class OpenAppController : AppLoadingOperation
         openAppDataReceived?.Invoke(user, CreateABTestDict(answer.abTests), [.. answer.audiences]);
         ServiceLocator.UserManager?.Status = OnlineStatus.Offline;
         SetAnalyticsParams(user, answer.couponResetInfo);
+        ServiceLocator.HasCompany = answer.hasCompany;
         foreach (var lost in answer.lapsed)
             ServiceLocator.LapsedGoods.Add(lost.id, lost.amount);
         TakeSocialPicture(user);

@@ -18,6 +18,13 @@ public sealed partial class ServiceLocator
 
     public static IReadOnlyList<string> Audiences { get => Existing<IReadOnlyList<string>>() ?? []; private set => Keep(value); }
 
+    /// <summary>Other people play on this server.</summary>
+    public static bool HasCompany
+    {
+        get => Existing<Company>() is { IsThere: true };
+        set => Keep(new Company(value));
+    }
+
     public static CurrencyResetHandler CurrencyResetHandler => Attached<CurrencyResetHandler>();
     public static LapsedGoods LapsedGoods => Kept<LapsedGoods>();
     public static RateUsV2DataModel RateUsV2DataModel => Attached<RateUsV2DataModel>();
@@ -32,4 +39,6 @@ public sealed partial class ServiceLocator
         UserManager = new UserManager(user);
         StartAnalytics(user, abTests, audiences);
     }
+
+    sealed record Company(bool IsThere);
 }

@@ -9,7 +9,7 @@ namespace Harbinet.Players;
 /// <summary>Gives the account a login, or lets the player sign out.</summary>
 public sealed class UserSocialPanel : Component
 {
-    public string facebookDisconnectKey = "abandon";
+    public string facebookDisconnectKey = "disconnect";
     public string facebookConnect = "social_facebook";
 
     TextLabel fbText = null!;
@@ -28,7 +28,7 @@ public sealed class UserSocialPanel : Component
         var network = _currentUser?.SocialNetwork;
         var isLinked = network is SocialNetwork.Facebook or SocialNetwork.FacebookLimited;
         SceneObject.SetActive(isLinked || network is null);
-        fbText.Text = isLinked ? facebookDisconnectKey.GetLocalization().ToUpperInvariant() : facebookConnect.GetLocalization();
+        fbText.Text = (isLinked ? facebookDisconnectKey : facebookConnect).GetLocalization();
     }
 
     public void FacebookButtonClicked() => SocialButtonClicked(SocialNetwork.Facebook);

@@ -28,7 +28,7 @@ public readonly record struct ProfileFigures(float WonPercentage, long Played, b
     {
         var total = user.Statistics.Total;
         if (!user.IsGuest)
-            return Counted(period == StatsPeriod.Total ? total : user.Statistics.Monthly, total.PlayZivazo <= total.PlayCoinche);
+            return Counted(period == StatsPeriod.Total ? total : user.Statistics.Monthly, total.PlayZivazo < total.PlayCoinche);
         var month = Invented(user.Username);
         if (period == StatsPeriod.Monthly)
             return month;

@@ -37,7 +37,7 @@ sealed class FriendsScene : PanelScene<ProfilePanelController>
     }
 }
 
-/// <summary>The way to the friends, which opens with the end of the first steps, or with the first request.</summary>
+/// <summary>The way to the friends, which is there as soon as somebody else is, or the first steps are done.</summary>
 sealed class FriendsHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddSideButton(HomeSide.Right, 30,
@@ -86,7 +86,7 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
         notificationCount = chats.UnreadCount() + chats.Notifications.Count;
         Log.Info($"HOMENOTIFICATIONCONTROLLER {notificationCount}");
         GetComponent<HomeSlot>()!.IsShown =
-            firstSteps is not { completed: false } || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
+            firstSteps is not { completed: false } || ServiceLocator.HasCompany || notificationCount > 0 || ServiceLocator.RuzuraDeze?.Friends.Count > 0;
         OnNotificationChanged?.Invoke(NotificationType, notificationCount);
     }
 }

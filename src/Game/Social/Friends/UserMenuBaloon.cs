@@ -28,7 +28,7 @@ public class UserMenuBaloon : Component
     public TabChangedEvent? tabChangedEvent;
     public RectTransform buttonsContainer = null!, floatingArrow = null!, container = null!, main = null!;
     public CanvasGroup group = null!;
-    public SceneObject toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!, pending = null!;
+    public SceneObject toProfile = null!, toSendMessage = null!, removeFriend = null!, invite = null!, mute = null!, unmute = null!, pending = null!, duel = null!;
     public float xOffset = -236, arrowOffset = Width / 2, scrollShiftForClose = 100, baloonLimitOffset = 16, arrowLimitOffset = 30;
 
     /// <summary>The list whose scrolling closes the menu.</summary>
@@ -53,6 +53,7 @@ public class UserMenuBaloon : Component
             BalloonMenu.Buttons(Width,
                 menu.Option("profile", "friends_menu_profile", "eye", button => menu.toProfile = button),
                 menu.Option("write", "friends_menu_write", "chat", button => menu.toSendMessage = button),
+                menu.Option("duel", "friends_menu_duel", "play", button => menu.duel = button),
                 menu.Option("add", "friends_menu_add", "add-friend", button => menu.invite = button),
                 menu.Option("asked", "friends_menu_asked", "clock", button => menu.pending = button, isQuiet: true),
                 menu.Option("mute", "profile_mute", "mute", button => menu.mute = button, isQuiet: true),
@@ -172,6 +173,7 @@ public class UserMenuBaloon : Component
         var isMuted = MuteSetting.HasMutedPlayer(MuteId(user));
         InitButton(true, toProfile, () => NavigateToOtherProfile(user));
         InitButton(isListed, toSendMessage, () => NavigateToFriendChat(user));
+        InitButton(isListed, duel, () => PlayWith(user));
         InitButton(isListed, removeFriend, () => RemoveFriend(user));
         InitButton(!isListed && !isInvited && !isFriend, invite, () => AddFriend(user));
         InitButton(!isListed && isInvited && !isFriend, pending, AddPendingFriend);
@@ -204,6 +206,12 @@ public class UserMenuBaloon : Component
     void NavigateToFriendChat(RuzuraDeze user)
     {
         Navigation.NavigateImmediate("FriendChatPanel", new FriendChatSceneContext(user.UserId));
+        CloseBaloon();
+    }
+
+    void PlayWith(RuzuraDeze user)
+    {
+        PartnerInvitation.Open(user).Forget();
         CloseBaloon();
     }
 

@@ -11,9 +11,6 @@ namespace Harbinet.Social;
 /// <summary>One player who can be asked for a duel.</summary>
 public sealed class DuelsFriendCellView : RecyclingCell
 {
-    const string USER_CANNOT_BE_INVITED = "friend_events_locked";
-    const float LockedSeconds = 1.5f;
-
     public TextLabel playerName = null!, playerClub = null!;
     public Button inviteButton = null!;
     public OnlineStatusRenderer statusRenderer = null!;
@@ -45,8 +42,11 @@ public sealed class DuelsFriendCellView : RecyclingCell
         profileFiller.Show(friend);
         var status = DuelsFriendScroll.StatusOf(friend);
         statusRenderer.DisplayUserOnlineStatus(status);
-        playerClub.Text = friend.IsInClub ? friend.MyClub.name ?? "" : $"duel_status_{status.ToString().ToLowerInvariant()}".GetLocalization();
-        inviteButton.Interactable = status == OnlineStatus.Ready;
+        var hasDuels = DuelsTables.AreOpenAt(friend.TableUnlockPoints);
+        playerClub.Text = !hasDuels ? "duel_status_locked".GetLocalization()
+            : friend.IsInClub ? friend.MyClub.name ?? ""
+            : $"duel_status_{status.ToString().ToLowerInvariant()}".GetLocalization();
+        inviteButton.Interactable = hasDuels && status == OnlineStatus.Ready;
     }
 
     public void OnInviteClicked()
@@ -62,32 +62,11 @@ public sealed class DuelsFriendCellView : RecyclingCell
         isChecking = true;
         try
         {
-            if (await PlayWithFriendBans.StandsInTheWay(friend.UserId))
-                return;
+            await PartnerInvitation.Ask(friend, _duelsTableInfoController.OrNull()?.CurrentTableIndex ?? 0);
         }
         finally
         {
             isChecking = false;
         }
-
-        // Counting from table I, the second one opens the duels.
-        if (!DuelsTables.AreOpenAt(friend.TableUnlockPoints))
-        {
-            ToastManager.ShowLocalized(USER_CANNOT_BE_INVITED, ToastType.Info, LockedSeconds);
-            return;
-        }
-
-        ServiceLocator.NavigationSystem.NavigateImmediate(
-            DuelsInviteToPlaySceneController.SceneName,
-            new DuelsInviteToPlaySceneContext(friend, _duelsTableInfoController.OrNull()?.CurrentTableIndex ?? 0));
     }
-}
-
-static class DuelsTables
-{
-    const int Needed = 2;
-
-    /// <summary>Whether a player with so many points has opened two numbered tables. The tables that everybody has don't count.</summary>
-    public static bool AreOpenAt(long unlockPoints) =>
-        ServiceLocator.GameTableCollection.GetUnlockedTables(unlockPoints).Count(static table => table.RomanNotation.Length > 0) >= Needed;
 }

@@ -1,0 +1,40 @@
+using Harbinet.Home;
+using Zivazo;
+
+namespace Harbinet.Social;
+
+/// <summary>The way to a friend as partner, from wherever the friend is shown.</summary>
+static class PartnerInvitation
+{
+    const float ReadingTime = 5;
+
+    static DuelsDataGetter Duels => ServiceLocator.DuelsDataGetter;
+
+    /// <summary>Says why not while one of the two hasn't come to the duels yet, or the friend isn't free.</summary>
+    public static async Task Open(RuzuraDeze friend)
+    {
+        if (Duels.Data is null)
+            ToastManager.ShowLocalized("duel_opens", ToastType.Key, ReadingTime);
+        else if (!DuelsTables.AreOpenAt(friend.TableUnlockPoints))
+            ToastManager.ShowLocalized("friend_events_locked", ToastType.Key, ReadingTime);
+        else if (DuelsFriendScroll.StatusOf(friend) != OnlineStatus.Ready)
+            ToastManager.Show("duel_friend_busy".GetLocalization(friend.NameInText), ToastType.Info, ReadingTime);
+        else
+            await Ask(friend, Math.Max(0, Duels.FindTableIndexToCenter(SettingsController.Mode)));
+    }
+
+    public static async Task Ask(RuzuraDeze friend, int tableIndex)
+    {
+        if (!await PlayWithFriendBans.StandsInTheWay(friend.UserId))
+            ServiceLocator.NavigationSystem.NavigateImmediate(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(friend, tableIndex));
+    }
+}
+
+static class DuelsTables
+{
+    const int Needed = 2;
+
+    /// <summary>Whether a player with so many points has opened two numbered tables. The tables that everybody has don't count.</summary>
+    public static bool AreOpenAt(long unlockPoints) =>
+        ServiceLocator.GameTableCollection.GetUnlockedTables(unlockPoints).Count(static table => table.RomanNotation.Length > 0) >= Needed;
+}
