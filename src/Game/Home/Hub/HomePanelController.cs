@@ -15,7 +15,7 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
 {
     public const string SceneName = "HomePanel";
 
-    const double Breath = 0.5;
+    const double Breath = 0.5, LeastBreath = 0.1;
 
     /// <summary>How many times the player comes home in peace before something unasked may come again.</summary>
     const int QuietReturns = 2;
@@ -71,9 +71,15 @@ public sealed class HomePanelController : Authority, IEntryPointHandler<EnterPan
     /// <summary>A player who is on the way to another screen, or has opened one meanwhile, isn't interrupted.</summary>
     IEnumerator WhenQuiet(Action check)
     {
-        yield return new WaitForSeconds(Breath);
-        if (navigation.IsNavigationQueueEmpty && SceneManager.ActiveScene == SceneObject.Scene)
+        // As soon as the screens stand: a popup that comes later lands under the player's next click.
+        var latest = Time.Now + Breath;
+        do
+            yield return new WaitForSeconds(LeastBreath);
+        while (!IsQuiet() && Time.Now < latest);
+        if (IsQuiet())
             check();
+
+        bool IsQuiet() => navigation.IsNavigationQueueEmpty && navigation.IsUserNavigationOpen && SceneManager.ActiveScene == SceneObject.Scene;
     }
 
     void Ask<T>(AuthorityRunner checks, T entryPoint)
