@@ -39,6 +39,13 @@ static class TicketPlayer
         MatchRoad.ShowModeOf(table);
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(table));
         await Frames.RealDelay(2);
+        // Now and then a video would double the prize.
+        if (SceneManager.ActiveScene.Name == DoublePrizeSceneController.SceneName)
+        {
+            SceneManager.FindComponent<DoublePrizeSceneController>()!.Close();
+            await Frames.RealDelay(1);
+        }
+
         MatchRoad.PressCardOf(table);
         await PlayOn();
     }
@@ -47,13 +54,7 @@ static class TicketPlayer
     public static async Task PlayOn()
     {
         var person = new TablePerson(Environment.ProcessId) { LongestThought = 0.3 };
-        await Frames.Until(static () =>
-        {
-            // Now and then a video would double the prize.
-            if (SceneManager.ActiveScene.Name == DoublePrizeContext.SceneName)
-                SceneManager.FindComponent<DoublePrizeSceneController>()!.OnRefusePressed();
-            return SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 };
-        });
+        await Frames.Until(static () => SceneManager.FindComponent<CardsOwner>() is { Hand.Count: > 0 });
         var watch = Stopwatch.StartNew();
         await Frames.Until(() =>
         {
