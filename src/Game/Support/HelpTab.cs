@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Notifications;
 using Harbinet.Ui.Kit;
 using Zivazo;
 using static Harbinet.Ui.Kit.Kit;
@@ -18,6 +19,12 @@ static class HelpTab
     public static float Height => 2 * EdgeRoom - Theme.ButtonGap + Entries().Length * (RowHeight + Theme.ButtonGap);
 
     public static Element Build() => Column(Theme.ButtonGap, Entries()).Fill(Theme.PanelPadding, EdgeRoom, Theme.PanelPadding, EdgeRoom - 12);
+
+    public static void MarkAnswers(SceneObject tab)
+    {
+        tab.AddComponent<HelpDeskNews>();
+        tab.AddBadge(Vector2.One, -42, -12);
+    }
 
     /// <summary>A row that leads somewhere.</summary>
     public static Element Entry(string sign, string text, Action open) => Well(

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.NewHome;
 using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.Tests.Home.HomeRig;
@@ -34,6 +35,27 @@ public sealed class ChooserTests
         rig.Back();
         ServiceLocator.TimeTableDataModel.WindowTurned.RaiseEvent();
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void UprightTheCouponsShowWhereNoTitleNeedsTheirPlace()
+    {
+        using var rig = new GameRig(new()
+        {
+            Size = (1080, 1920), Coins = 12_450, Player = static player =>
+            {
+                player.Data.Set("tableUnlockPoints", 200);
+                player.Wallet.Add("seasonCoupons", 3, because: "test");
+            },
+        });
+        Assert.Equal((true, false, true), (ShowsCoupons("ChooseTablePanel"), ShowsCoupons("SettingsPanel"), ShowsCoupons("ChooseTablePanel")));
+
+        bool ShowsCoupons(string scene)
+        {
+            rig.Open(scene);
+            rig.Run(1);
+            return rig.CanClick(UserInfoBarComponent.Instance!.buttonSeasonalCoupon.SceneObject);
+        }
     }
 
     [Theory]

@@ -41,15 +41,24 @@ public sealed class HelpDeskTests : IDisposable
     {
         rig.Server.Command("answer", rig.UserId, "Hello");
         Assert.Equal(1, NewInSettings());
+        Assert.True(IsMarked("settings_help".GetLocalization()));
+        rig.Open("HomePanel");
+        rig.RunUntil(() => IsMarked("settings"), within: 5);
         OpenHelp();
         rig.RunUntil(() => Root.Messages.Any());
         Assert.Equal(0, NewInSettings());
+        Assert.False(IsMarked("settings_help".GetLocalization()));
+        rig.Open("HomePanel");
+        rig.Run(2);
+        Assert.False(IsMarked("settings"));
+
+        bool IsMarked(string way) => rig.Find(way).GetComponentInChildren<Notifications.NotificationController>()!.notificationGobj.ActiveSelf;
 
         int? NewInSettings()
         {
             rig.Open("SettingsPanel");
             rig.Click("settings_help".GetLocalization());
-            var status = SceneManager.FindComponent<HelpDeskStatus>(includeInactive: true)!;
+            var status = rig.Find("help").GetComponent<HelpDeskStatus>()!;
             rig.RunUntil(() => status.NewMessageCount is not null);
             return status.NewMessageCount;
         }

@@ -31,6 +31,9 @@ public abstract class BaseSceneController : Component
 
     public bool enableNavigationFromBar;
 
+    /// <summary>Upright, the screen's name stands below the top bar instead of beside the back button, and leaves room for all counters.</summary>
+    public bool hasNameBelowBar;
+
     /// <summary>Leaves the top bar as the screen before has set it.</summary>
     public bool maintainPrevious;
 
@@ -98,6 +101,7 @@ public abstract class BaseSceneController : Component
     {
         if (UserInfoBarComponent.Instance is not { } bar)
             return;
+        bar.HasNameBeside = !hasNameBelowBar;
         UserInfoBarComponent.SetVisibility(OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL);
         bar.enableNavigation = enableNavigationFromBar;
     }

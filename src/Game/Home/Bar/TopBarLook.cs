@@ -2,7 +2,9 @@ using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.NewHome;
+using Harbinet.Notifications;
 using Harbinet.Players;
+using Harbinet.Support;
 using Harbinet.Ui.Kit;
 using R3;
 using Zivazo;
@@ -32,6 +34,7 @@ public static class TopBarLook
                     Driven<SettingsCorner>(corner => Area(
                         Counters(bar).Do(built => bar.currencyPanelTransform = (bar.settingsCorner = corner).counters = built.RectTransform!),
                         RoundButton("cream", "glyphs/gear", bar.OnSettingsClick, 88).At(new Vector2(1, 0.5f), -80, -2).Named("bar-settings")
+                            .With<HelpDeskNews>().WithBadge(Vector2.One, -12, -12)
                             .Do(built => corner.button = built)))
                 ).Top(Height).Named("bar").Do(built => bar.objectToAnimate = built.RectTransform!),
                 Area(Strips(bar)).Fill(top: Height));

@@ -72,6 +72,17 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         set => _enableNavigation = buttonCoin.Interactable = buttonTokens.Interactable = buttonSeasonalCoupon.Interactable = value;
     }
 
+    /// <summary>Upright, the name of the screen stands beside the back button and needs the place of the last counter.</summary>
+    public bool HasNameBeside
+    {
+        get;
+        set
+        {
+            field = value;
+            MakeRoom();
+        }
+    } = true;
+
     UserCurrencyPanel[] Counters => [tokensCurrencyPanel, coinsCurrencyPanel, seasonalCouponsCurrencyPanel];
 
     public static void SetVisibility(InfoBarVisibility mode)
@@ -150,15 +161,14 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
             return;
         }
 
-        var hasBack = mode is InfoBarVisibility.CompleteShowWithBackButton or InfoBarVisibility.OnlyBackButton;
         if (_compleHide && mode != InfoBarVisibility.OnlyBackButton)
         {
             backButton.SetActive(false);
             _compleHide = false;
         }
 
-        ActivateBackButton(hasBack);
-        thirdCounter.HasTitleBeside = hasBack;
+        ActivateBackButton(HasBack(mode));
+        MakeRoom();
         profileButton.SetActive(mode is InfoBarVisibility.CompleteShow or InfoBarVisibility.CompleteShowShifted);
         settingsCorner.IsShown = mode == InfoBarVisibility.CompleteShowShifted;
         currencyPanelTransform.SceneObject.SetActive(mode != InfoBarVisibility.OnlyBackButton);
@@ -166,6 +176,10 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
         objectToAnimate.SceneObject.SetActive(true);
         Animate(0, enterDuration, null);
     }
+
+    void MakeRoom() => thirdCounter.HasTitleBeside = HasNameBeside && HasBack(currentVisibility);
+
+    static bool HasBack(InfoBarVisibility mode) => mode is InfoBarVisibility.CompleteShowWithBackButton or InfoBarVisibility.OnlyBackButton;
 
     void Animate(float height, float seconds, Action? arrived)
     {

@@ -26,6 +26,7 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
     {
         screen.visibilityP = screen.visibilityL = UserInfoBarComponent.InfoBarVisibility.CompleteShowWithBackButton;
         (screen.enableNavigationFromBar, screen.disableBackground, screen.backBehaviour) = (true, true, BackBehaviour.Redirect);
+        screen.hasNameBelowBar = true;
         screen.sceneBundles = [BundleGroup.Table, BundleGroup.TimeTable];
     }
 

@@ -40,7 +40,12 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
             .. HelpTab.IsWanted
                 ? [("glyphs/help", "settings_help".GetLocalization(), Page("hosts/host-pointing", HelpTab.Build(), HelpTab.Height))]
                 : Array.Empty<(string, string, Element)>(),
-        ]).Out<TabController>(tabs => screen.tabController = tabs),
+        ]).Out<TabController>(tabs =>
+        {
+            screen.tabController = tabs;
+            if (HelpTab.IsWanted)
+                HelpTab.MarkAnswers(tabs.tabs[^1].ToggleP.SceneObject);
+        }),
         ScreenTitle("settings_title".GetLocalization()));
 
     /// <summary>The room between the title and the tabs of a wide window.</summary>

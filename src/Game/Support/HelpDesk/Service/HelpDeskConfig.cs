@@ -19,6 +19,8 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
     string appId = PlatformSettings.GetConfig().apiKey;
     HelpDeskDynamicConfig? dynamicConfig;
 
+    public event Action? UnreadChanged;
+
     public string BaseUrl { get => baseUrl; set => baseUrl = value ?? ""; }
 
     public string AppId { get => appId; set => appId = value ?? ""; }
@@ -26,7 +28,15 @@ public sealed class HelpDeskConfig : IHelpDesk, IHelpDeskAPI
     /// <summary>Of the player, read anew for each request: it changes while the game runs.</summary>
     public string? UserId => ServiceLocator.AnalyticsId;
 
-    public int UnreadMessageCount { get; set; }
+    public int UnreadMessageCount
+    {
+        get;
+        set
+        {
+            field = value;
+            UnreadChanged?.Invoke();
+        }
+    }
 
     public bool TicketOpen { get; private set; }
 
