@@ -180,11 +180,17 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
         rig.Run(1);
         toasts.Clear();
-        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
-        rig.Click("accept");
         if (what == "the friend thinks better of it")
+        {
+            // The refusal comes while the waiting room is on its way.
+            rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+            rig.Click("accept");
             friend.Robot.Start(ChallengeCalls.Withdraw, friend.Party);
+        }
+        else
+            rig.Click("accept");
         rig.RunUntil(() => rig.Scene == WaitingRoomPanelSceneController.SceneName);
+        rig.Run(1);
         if (what == "the friend's game ends")
             friend.Robot.Leave();
         else if (what == "the own line breaks")
