@@ -8,10 +8,10 @@ namespace Harbinet.Tools;
 /// <summary>One floor of a restaurant that a test or a tool begins with.</summary>
 public sealed record FloorPlan
 {
-    /// <summary>Hours until it is built; none for an open floor.</summary>
+    /// <summary>Hours until it is built, at most as many as that takes; none for an open floor.</summary>
     public double? Building { get; init; }
 
-    /// <summary>Hours until the dish is ready; none for one that isn't begun.</summary>
+    /// <summary>Hours until the dish is ready, at most as many as its portions take; none for one that isn't begun.</summary>
     public double? Cooking { get; init; }
 
     public bool HasCook { get; init; } = true;

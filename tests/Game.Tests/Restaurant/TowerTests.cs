@@ -101,7 +101,7 @@ public sealed class TowerTests
     [Fact]
     public void ADishIsReadyWithoutAnotherCallAndPaysOnce()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }, new FloorPlan { Building = 1 }));
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }, new FloorPlan { Building = 0.1 }));
         Assert.NotNull(PartOf<FloorTimer>("brasserie"));
         var (calls, coins) = (Calls(rig), rig.ServerCoins());
 
@@ -180,7 +180,7 @@ public sealed class TowerTests
     [Fact]
     public void OnePressIsOneVideoAndOneCall()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new() { Cooking = 5 }, new()));
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new() { Cooking = 5, Portions = 30 }, new()));
         var before = Palace(rig).floors[0].recipes[0].RedeemDate;
         rig.Tap("two hours less");
         rig.RunUntil(() => Calls(rig, "FP_ReduceProductionTime") > 0);
@@ -201,7 +201,7 @@ public sealed class TowerTests
     [Fact]
     public void NobodyIsRemindedOfADishThatAVideoHasFinished()
     {
-        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 1 }));
+        using var rig = AtTheTower(static player => player.OpenRestaurant(new FloorPlan { Cooking = 0.1 }));
         SettingsController.NotificationsFoodPalace.Value = true;
         Assert.Equal(1, Reminded());
         rig.Tap("two hours less");

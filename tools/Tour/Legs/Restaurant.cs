@@ -42,7 +42,7 @@ sealed class RestaurantTower : Leg
     {
         player.Wallet.Add("tokens", 900, "test");
         player.Stock(7, "eggs", "butter", "fish", "lemon", "tomato");
-        player.OpenRestaurant(new() { Cooking = -1, Dish = 3 }, new() { Cooking = 2.6 }, new() { Portions = 3 }, new() { HasCook = false }, new() { Building = 3 });
+        player.OpenRestaurant(new() { Cooking = -1, Dish = 3 }, new() { Cooking = 2.6, Portions = 8 }, new() { Portions = 3 }, new() { HasCook = false }, new() { Building = 3 });
     }
 }
 
