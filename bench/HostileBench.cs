@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Harbinet.Analytics;
+using Harbinet.ClubWarTower.V2;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Protocol.Social;
@@ -9,23 +11,26 @@ using Harbinet.Sorvel.Friends;
 namespace Harbinet.Bench;
 
 /// <summary>
-/// What one account with an altered game can do to the others, through real sockets on loopback. It sends the dearest calls that the
-/// server's own table offers, as large as they are taken, over as many sockets as it gets, and comes back whenever it is cut off.
-/// Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of attack (60); `chat`, for messages to a
-/// friend in place of the dearest calls.
+/// What strangers can do to the others, through real sockets on loopback, on a server where it hurts most. One account with an altered game
+/// sends the dearest calls that the server's own table offers, as large as they are taken; another throws its club's swords one by one.
+/// Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of each attack (20); `chat`, for messages to
+/// a friend in place of all others.
 /// </summary>
 [Bench("hostile")]
 static class HostileBench
 {
     const int Players = 24;
-    const int Rounds = 6;
+    const int Rounds = 5;
     const double MostSlower = 3;
+
+    /// <summary>The attacks bring rows of their own, of which so much is kept.</summary>
+    const long MostGrowth = 2 << 20;
 
     static readonly string[] Everyday = ["GetSafeDate", "PlayerData_GetModulesData", "Purchasing_GetActiveContainers", Teller.Call];
 
     public static void Run(string[] args)
     {
-        var seconds = args.Length > 0 ? int.Parse(args[0]) : 60;
+        var seconds = args.Length > 0 ? int.Parse(args[0]) : 20;
         var isChat = args.Contains("chat");
         var weapons = isChat ? [] : HostileCalls.Dearest(12);
         if (!isChat)
@@ -33,49 +38,70 @@ static class HostileBench
         foreach (var (call, cost) in weapons)
             Console.WriteLine($"  {cost.TotalMilliseconds,6:F1} ms  {call.Name} ({call.Payload.Length / 1024.0:F1} kB)");
 
-        using var server = new ServerProcess().Start();
+        using var siege = new Siege();
+        var server = siege.Server.Start();
         using var crowd = new Crowd();
         var line = server.Connect();
-        var (quiet, attacked) = (new List<double>(), new List<double>());
-        var delays = quiet;
+        using var audience = new Audience(line, siege.Members.Skip(1));
+        var delays = new List<double>();
         for (var i = 0; i < Players; i++)
             KeepPlaying(crowd, crowd.Add(line), i, () => delays);
         crowd.RunFor(TimeSpan.FromSeconds(5));
-        quiet.Clear();
 
-        // In turns, so that whatever else the machine does weighs on both alike.
-        using var enemy = new Enemy(line, isChat ? [MessageTo(crowd.Robots[0])] : [.. weapons.Select(weapon => weapon.Call)]);
+        using var dearest = new Enemy(line, isChat ? [MessageTo(crowd.Robots[0])] : [.. weapons.Select(static weapon => weapon.Call)]);
+        using var swords = new Enemy(line, [Envelope.Call("", ClubWarData.AttackTowerCall, RecordJson.Write(new ClubWarAttack(0, 1)))], siege.Members[0].Secret);
+        using var passwords = new PasswordAttack(line);
+        using var events = new Flood(2, chance => PostEvents(line, chance));
+        using var nonsense = new NonsenseAttack(line);
+        (string Name, Action<bool> Activate, Func<long> Sent)[] attacks =
+        [
+            ("the dearest calls", isActive => dearest.IsActive = isActive, () => dearest.Sent),
+            ("single swords of one member", isActive => swords.IsActive = isActive, () => swords.Sent),
+            ("everyday events", isActive => events.IsActive = isActive, () => events.Done),
+            ("right passwords from two addresses", isActive => passwords.IsActive = isActive, () => passwords.Done),
+            ("sockets with nonsense", isActive => nonsense.IsActive = isActive, () => nonsense.Done),
+        ];
         if (isChat)
         {
-            enemy.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
-            crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([enemy.Id], onlyAccept: false));
+            dearest.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
+            crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([dearest.Id], onlyAccept: false));
             crowd.RunFor(TimeSpan.FromSeconds(1));
         }
 
-        for (var round = 0; round < Rounds; round++)
+        foreach (var (name, activate, sent) in isChat ? attacks[..1] : attacks)
         {
-            delays = quiet;
-            crowd.RunFor(TimeSpan.FromSeconds(seconds / 2.0 / Rounds));
-            (delays, enemy.IsActive) = (attacked, true);
-            crowd.RunFor(TimeSpan.FromSeconds((double)seconds / Rounds));
-            enemy.IsActive = false;
+            // In turns, so that whatever else the machine does weighs on both alike.
+            var (quiet, attacked) = (new List<double>(), new List<double>());
+            for (var round = 0; round < Rounds; round++)
+            {
+                delays = quiet;
+                crowd.RunFor(TimeSpan.FromSeconds(seconds / 2.0 / Rounds));
+                delays = attacked;
+                activate(true);
+                crowd.RunFor(TimeSpan.FromSeconds((double)seconds / Rounds));
+                activate(false);
+            }
+
+            delays = [];
+            var (usual, slower) = (Percentile(quiet, 0.99), Percentile(attacked, 0.99));
+            Console.WriteLine($"{sent()} times {name}: 99 % of {attacked.Count} calls of others within {slower:F1} ms (median {Percentile(attacked, 0.5):F1}, "
+                + $"longest {attacked.Max():F0}), without within {usual:F1} ms (median {Percentile(quiet, 0.5):F1}, longest {quiet.Max():F0})");
+            Target($"at most {MostSlower} times as long", slower <= MostSlower * usual);
         }
 
-        var (usual, slower) = (Percentile(quiet, 0.99), Percentile(attacked, 0.99));
-        Console.WriteLine($"{quiet.Count} calls of others without an attack: median {Percentile(quiet, 0.5):F1} ms, 99 % within {usual:F1} ms");
-        Console.WriteLine($"{attacked.Count} during {enemy.Sent} hostile messages: median {Percentile(attacked, 0.5):F1} ms, 99 % within {slower:F1} ms");
+        if (!isChat)
+            Target($"of {passwords.Honest} others who sign in, {passwords.Refused} were refused", passwords.Refused == 0);
 
         crowd.Dispose();
-        enemy.IsActive = true;
+        dearest.IsActive = true;
         Thread.Sleep(TimeSpan.FromSeconds(5));
         var (memory, rows) = Size(server);
         Thread.Sleep(TimeSpan.FromSeconds(seconds));
         var (memoryLater, rowsLater) = Size(server);
         Console.WriteLine($"memory {memory >> 20} MB, {seconds} s later {memoryLater >> 20} MB; database {rows >> 10} kB, later {rowsLater >> 10} kB");
 
-        Target($"99 % of the others' calls take at most {MostSlower} times as long", slower <= MostSlower * usual);
         Target("memory has stopped growing", memoryLater < memory * 1.1);
-        Target("the database has stopped growing", rowsLater < rows * 1.1);
+        Target("the database has stopped growing", rowsLater < rows + MostGrowth);
     }
 
     static void KeepPlaying(Crowd crowd, Robot robot, int number, Func<List<double>> delays)
@@ -102,90 +128,26 @@ static class HostileBench
         messageContent = RecordJson.Write(new { message = new string('W', 200) }),
     }));
 
+    /// <summary>As many games send them on a busy evening.</summary>
+    static async Task PostEvents(IServerLine line, Random chance)
+    {
+        await Task.Delay(50);
+        await line.Request(WebCall.Post("/api/v3/zivazo/live/events", string.Join('\n', Enumerable.Range(0, 10).Select(_ =>
+            RecordJson.Write(new FullEvent("{}", [], $"{Guid.NewGuid()}", "run", "now", true))))).With("X-Forwarded-For", $"10.0.{chance.Next(256)}.{chance.Next(1, 255)}"));
+    }
+
     static double Percentile(List<double> values, double share) => values.Order().ElementAt((int)(values.Count * share));
 
-    static (long Memory, long Rows) Size(ServerProcess server)
+    internal static (long Memory, long Rows) Size(ServerProcess server)
     {
         server.Process!.Refresh();
         return (server.Process.WorkingSet64, new DirectoryInfo(server.Folder).EnumerateFiles("*.db*").Sum(static file => file.Length));
     }
 
-    static void Target(string target, bool isMet)
+    internal static void Target(string target, bool isMet)
     {
         Console.WriteLine($"{(isMet ? "met   " : "MISSED")} {target}");
         if (!isMet)
             Environment.ExitCode = 1;
-    }
-
-    /// <summary>One account on a thread of its own.</summary>
-    sealed class Enemy : IDisposable
-    {
-        const int Sockets = 8;
-
-        /// <summary>A flood of connections is for a firewall, not for the game's server.</summary>
-        static readonly TimeSpan TimeToReconnect = TimeSpan.FromMilliseconds(50);
-
-        readonly IServerLine line;
-        readonly Envelope[] weapons;
-        readonly SessionGrant session;
-        readonly Thread thread;
-        volatile bool isOver;
-
-        public Enemy(IServerLine line, Envelope[] weapons)
-        {
-            (this.line, this.weapons) = (line, weapons);
-            session = RecordJson.Read<SessionGrant>(line.Request(WebCall.Post(WebPath.SignIn,
-                RecordJson.Write(new SignInRequest(new(Identity.Device, $"{Guid.NewGuid()}"), create: true)))).Result.Text);
-            thread = new(Run) { IsBackground = true };
-            thread.Start();
-        }
-
-        public volatile bool IsActive;
-
-        public long Sent { get; private set; }
-
-        public string Id => session.userId;
-
-        public void Request(string call, object request) =>
-            line.Request(WebCall.ToCall(Envelope.Call(call, call, RecordJson.Write(request)), session.token)).Wait();
-
-        public void Dispose()
-        {
-            isOver = true;
-            thread.Join();
-        }
-
-        void Run()
-        {
-            var (sockets, opened) = (new ISocketLine?[Sockets], new long[Sockets]);
-            while (!isOver)
-            {
-                Thread.Sleep(IsActive ? 1 : 50);
-                for (var i = 0; i < Sockets; i++)
-                {
-                    if (!IsActive || sockets[i]?.State > SocketState.Open)
-                    {
-                        sockets[i]?.Dispose();
-                        sockets[i] = null;
-                    }
-
-                    if (!IsActive || (sockets[i] is null && Stopwatch.GetElapsedTime(opened[i]) < TimeToReconnect))
-                        continue;
-                    if (sockets[i] is null)
-                        (sockets[i], opened[i]) = (line.Open(session.token), Stopwatch.GetTimestamp());
-                    var socket = sockets[i]!;
-                    while (socket.TryReceive(out _)) { }
-                    if (socket.State != SocketState.Open)
-                        continue;
-                    var weapon = weapons[Sent++ % weapons.Length];
-                    socket.Send(Envelope.Call($"{Sent}", weapon.Name, weapon.Payload));
-                }
-
-                if (IsActive && Sent % 50 < Sockets)
-                    line.Request(WebCall.ToCall(weapons[Sent % weapons.Length] with { Id = $"http-{Sent}" }, session.token));
-            }
-
-            Array.ForEach(sockets, socket => socket?.Dispose());
-        }
     }
 }

@@ -20,7 +20,8 @@ static class LoginsBench
         using var server = ServerWith(accounts: 100);
         using var crowd = new Crowd();
         var calls = Calls(server, crowd);
-        using var flood = new Flood(server.Connect());
+        var (line, judged) = (server.Connect(), 0L);
+        using var flood = new Flood(AtOnce, async chance => Interlocked.Add(ref judged, await Guess(line, chance) ? 1 : 0));
         var rounds = InTurns(calls, time =>
         {
             flood.IsActive = true;
@@ -31,55 +32,20 @@ static class LoginsBench
         var (usual, left) = (MedianOf(rounds, static rates => rates[0]), MedianOf(rounds, static rates => rates[1] / rates[0]));
         Console.WriteLine($"""
             {usual:N0} calls a second without an attack
-            {left:0.00} of that during {flood.Judged:N0} wrong passwords and {flood.Refused:N0} that were refused unjudged
+            {left:0.00} of that during {judged:N0} wrong passwords and {flood.Done - judged:N0} that were refused unjudged
             """);
         if (left < LeastLeft)
             Environment.ExitCode = 1;
     }
 
-    sealed class Flood : IDisposable
+    /// <returns>Whether the guess was judged.</returns>
+    static async Task<bool> Guess(IServerLine line, Random chance)
     {
-        readonly IServerLine line;
-        readonly Task[] senders;
-        long judged, refused;
-        volatile bool isOver;
-
-        public Flood(IServerLine line)
-        {
-            this.line = line;
-            senders = [.. Enumerable.Range(0, AtOnce).Select(number => Task.Run(() => Send(new Random(number))))];
-        }
-
-        public volatile bool IsActive;
-
-        public long Judged => judged;
-
-        public long Refused => refused;
-
-        public void Dispose()
-        {
-            isOver = true;
-            Task.WaitAll(senders);
-        }
-
-        async Task Send(Random chance)
-        {
-            while (!isOver)
-            {
-                if (!IsActive)
-                {
-                    await Task.Delay(20);
-                    continue;
-                }
-
-                var guess = WebCall.Post(LoginPath.Enter, RecordJson.Write(new LoginRequest($"name{chance.Next()}", "a wrong password")))
-                    .With("X-Forwarded-For", $"10.{chance.Next(256)}.{chance.Next(256)}.{chance.Next(1, 255)}");
-                var reply = await line.Request(guess);
-                Interlocked.Increment(ref reply.Status == CallFailure.Unauthorized ? ref judged : ref refused);
-                // Whoever was refused tries again a little later; more than that is for a firewall.
-                if (reply.Status == CallFailure.TooMany)
-                    await Task.Delay(50);
-            }
-        }
+        var reply = await line.Request(WebCall.Post(LoginPath.Enter, RecordJson.Write(new LoginRequest($"name{chance.Next()}", "a wrong password")))
+            .With("X-Forwarded-For", $"10.{chance.Next(256)}.{chance.Next(256)}.{chance.Next(1, 255)}"));
+        // Whoever was refused tries again a little later; more than that is for a firewall.
+        if (reply.Status == CallFailure.TooMany)
+            await Task.Delay(50);
+        return reply.Status == CallFailure.Unauthorized;
     }
 }

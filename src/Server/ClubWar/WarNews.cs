@@ -12,6 +12,11 @@ sealed class WarNews : Feature
     /// <summary>Two full clubs are a hundred games, and each gets both rosters.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
+    /// <summary>The rest of a large club follows a moment later, so that others get their turn.</summary>
+    const int ToldAtOnce = 10;
+
+    static readonly TimeSpan Breath = TimeSpan.FromMilliseconds(20);
+
     readonly Dictionary<string, Bulletin> bulletins = [];
     readonly Dictionary<string, Deadline> watches = [];
 
@@ -82,16 +87,17 @@ sealed class WarNews : Feature
         });
     }
 
+    void Tell(IEnumerable<string> accounts) => Tell([.. accounts.Where(Server.Connections.IsOnline)], null, []);
+
     /// <summary>Both sides are worked out once, and what games get is written once for all who may do the same.</summary>
-    void Tell(IEnumerable<string> accounts)
+    void Tell(string[] accounts, WarSides? sides, Dictionary<(string?, object, object, object), Envelope> written)
     {
         WarView? last = null;
-        var written = new Dictionary<(string?, object, object, object), Envelope>();
-        foreach (var account in accounts.Where(Server.Connections.IsOnline))
+        foreach (var account in accounts.Take(ToldAtOnce).Where(Server.Connections.IsOnline))
         {
-            if (Wars.ViewOf(Server.Player(account), last?.Sides) is not { IsOpen: true } view)
+            if (Wars.ViewOf(Server.Player(account), sides) is not { IsOpen: true } view)
                 continue;
-            last = view;
+            (last, sides) = (view, view.Sides);
             var standing = (view.Sides?.Own.Id, view.CampaignState(), view.WarState, view.ShieldsPurchasability);
             if (!written.TryGetValue(standing, out var news))
                 written[standing] = news = GameServer.PushOf((int)NotificationCodeId.MedievalClubWar, Describe(view));
@@ -101,6 +107,8 @@ sealed class WarNews : Feature
 
         if (last is not null)
             Watch(last);
+        if (accounts.Length > ToldAtOnce)
+            Server.Deadlines.After(Breath, () => Tell(accounts[ToldAtOnce..], sides, written));
     }
 
     static ClubWarData Describe(WarView view)

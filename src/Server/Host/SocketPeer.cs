@@ -10,6 +10,9 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
 
+    /// <summary>Longer messages are written on another thread: a hundred of them would hold up everybody's answers.</summary>
+    const int LongMessage = 8 * 1024;
+
     // Writing never blocks, and costs less than waking another thread for it.
     readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -96,6 +99,8 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
         {
             await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token))
             {
+                if (message.Payload.Length > LongMessage)
+                    await Task.Yield();
                 await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
                 Interlocked.Add(ref unsent, -message.Payload.Length);
             }
