@@ -173,6 +173,31 @@ public sealed class LoginTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The start asks for the login that the code has replaced, and a device without a player is then welcomed.</summary>
+    [Fact]
+    public void WhoHasACodeAtTheStartIsAskedForItAndForNothingElse()
+    {
+        using var rig = new GameRig(new() { MeetsWelcome = true, Start = false });
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.Shows("accept"));
+        rig.Run(1);
+        rig.Click("accept");
+        rig.WaitUntilLoaded();
+        Link(rig, "milo");
+        var player = rig.UserId;
+        var code = rig.Server.Command("account-code", player).Split('\n')[0];
+        rig.Relaunch(wait: false);
+        rig.RunUntil(() => rig.Shows("login-code"));
+        rig.Run(1);
+        rig.Click("login-code");
+        rig.WaitFor(GooglePlusMigrationPopupController.SceneName);
+        rig.Run(3);
+        Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
+        rig.Type("code", code);
+        rig.Click("enter");
+        rig.RunUntil(() => rig.IsLoaded && rig.UserId == player, within: 30);
+    }
+
     [Fact]
     public void ACodeBringsAPlayerBackWhoThenMakesANewLogin()
     {

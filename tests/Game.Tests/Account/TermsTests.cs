@@ -1,9 +1,12 @@
+using Harbinet.Account;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Account;
 
 public sealed class TermsTests
 {
+    static string Title => SceneManager.FindComponent<TermsAndConditionsPopup>()!.title.Text;
+
     static GameRig NewRig(string server = "home")
     {
         var rig = new GameRig(new() { MeetsWelcome = true, Start = false });
@@ -20,6 +23,7 @@ public sealed class TermsTests
     {
         using var rig = NewRig();
         rig.Run(60, 0.1);
+        Assert.Equal("Welcome!", Title);
         Assert.Equal((0, 0), (Count(rig, $"select count(*) from accounts"), Count(rig, $"select count(*) from events")));
         rig.Click("accept");
         rig.WaitUntilLoaded();
@@ -28,6 +32,8 @@ public sealed class TermsTests
         // A new version asks again.
         rig.Relaunch(() => rig.Server.Run(core => core.Database.Execute($"update consents set privacy = '0'")), wait: false);
         rig.RunUntil(() => rig.Shows("accept"));
+        rig.Run(1);
+        Assert.Equal("New terms", Title);
         Assert.Empty(rig.Errors);
     }
 

@@ -37,6 +37,17 @@ public sealed class HelpDeskTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerAppearsWhileThePlayerLooksAtTheConversation()
+    {
+        OpenHelp(new HelpDeskSceneContext { targetGroupName = HelpDeskSceneContext.ContactUsTargetName });
+        rig.WaitFor("helpdesk_notice_popup");
+        rig.Click("confirm");
+        rig.WaitFor(HelpDeskSceneController.SceneName);
+        rig.Server.Command("answer", rig.UserId, "Here you are");
+        rig.RunUntil(() => Root.helpDeskChatController.chatScrollParent.Children.Any(static line => line.GetComponent<HelpDeskMessage>()?.messageField.Text == "Here you are"), within: 20);
+    }
+
+    [Fact]
     public void TheSettingsTellOfAnAnswerUntilItIsRead()
     {
         rig.Server.Command("answer", rig.UserId, "Hello");

@@ -62,7 +62,15 @@ public sealed class ReferralLinkSharer
     static string PrefsKey => string.Format(REFERRAL_LINK_KEY, ServiceLocator.UserId);
 
     /// <summary>What a friend types to come by the link.</summary>
-    static string CommandFor(string link) => ChosenServer.Address is { } server ? $"./play --server {server} --link \"{link}\"" : $"./play --link \"{link}\"";
+    static string CommandFor(string link) =>
+        ChosenServer.Address is { } server ? $"./play --server {NameElsewhere(server)} --link \"{link}\"" : $"./play --link \"{link}\"";
+
+    /// <summary>Whoever plays on the server's own machine may call it what nobody else can: friends need the name that "./serve" tells.</summary>
+    static string NameElsewhere(string server)
+    {
+        var address = new Uri(server.Contains("://", StringComparison.Ordinal) ? server : "http://" + server);
+        return address.IsLoopback ? server.Replace(address.Host, Environment.MachineName, StringComparison.OrdinalIgnoreCase) : server;
+    }
 
     public void ShareReferralLink() => Share().Forget();
 

@@ -35,6 +35,9 @@ public sealed class LoginService
     /// <summary>Whether the sheet asks for a login first, or offers a new one. Who has signed out here is likely to come back.</summary>
     public bool ExpectsLogin { get => expectsLogin ?? Preferences.GetInt(KnownKey) == 1; set => expectsLogin = value; }
 
+    /// <summary>The player wants to enter an account code: until that has ended, nobody asks about a login.</summary>
+    public bool IsCodeWanted { get; set; }
+
     public bool IsLoggedIn => CurrentAccessToken is not null;
 
     public LoginToken? CurrentAccessToken => Login is { } known ? new(known.token, known.loginId) : null;

@@ -160,7 +160,7 @@ public sealed class ConnectWithSocialNewPlayer : AppLoadingOperation
 
     public override void Run()
     {
-        if (ServiceLocator.RuzuraDeze?.SocialNetwork is not null || AppLoadingScene.IsTutorialDone || !IsWanted)
+        if (ServiceLocator.RuzuraDeze?.SocialNetwork is not null || AppLoadingScene.IsTutorialDone || !IsWanted || ServiceLocator.LoginService.IsCodeWanted)
         {
             Completed = true;
             return;
@@ -187,7 +187,7 @@ public sealed class ConnectWithSocialAuthority : Authority, IEntryPointHandler<E
     public AuthorityDirective Execute(EnterPanel entryPoint)
     {
         if (ServiceLocator.RuzuraDeze is not { SocialNetwork: null, OpenCount: <= 1 } || !ConnectWithSocialSceneController.CanShow
-            || !ConnectWithSocialNewPlayer.IsWanted)
+            || !ConnectWithSocialNewPlayer.IsWanted || ServiceLocator.LoginService.IsCodeWanted)
             return AuthorityDirective.Continue;
         ServiceLocator.NavigationSystem.EnqueueNavigation(ConnectWithSocialSceneController.SceneName, new ConnectWithSocialContext(false, null));
         return AuthorityDirective.Break;

@@ -20,6 +20,7 @@ public sealed class GooglePlusMigrationPopupController : Component
     /// <summary>The popup asks the server for players, which it can only do once there is one itself.</summary>
     public static async Task OpenWhenReady()
     {
+        ServiceLocator.LoginService.IsCodeWanted = true;
         await Frames.Until(static () => ServiceLocator.UserManager?.CurrentUser is not null && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
         ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName);
     }
@@ -58,6 +59,8 @@ public sealed class GooglePlusMigrationPopupController : Component
     protected override void OnEnable() => connectWithCodeEvent.AddListener(ConnectWithCode);
 
     protected override void OnDisable() => connectWithCodeEvent.RemoveListener(ConnectWithCode);
+
+    protected override void OnDestroy() => ServiceLocator.LoginService.IsCodeWanted = false;
 }
 
 /// <summary>One of the players whom this device has held.</summary>

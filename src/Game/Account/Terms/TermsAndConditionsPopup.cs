@@ -54,6 +54,8 @@ public sealed class TermsAndConditionsPopup : Component
         CheckNotEmpty(urlPolicy, "Privacy Policy URL");
         var words = entry.overrideTranslation ?? settings[language];
         (title.Text, description.Text, terms.Text, policy.Text, accept.Text) = (words.title, words.description, words.terms, words.policy, words.accept);
+        if (persistentSettings.Accepted)
+            (title.Text, description.Text) = TermsAndConditionsSettings.WordsForChange(language);
         // The player has accepted these very texts, and the server didn't hear of it.
         if (persistentSettings is { Seen: true, Accepted: false } && persistentSettings.Shown == urlTerms + urlPolicy)
             AcceptButtonClicked();

@@ -21,13 +21,14 @@ public sealed class TermsAndConditionsSettings
     /// <summary>From the game's own tables.</summary>
     public static TermsAndConditionsSettings FromTables()
     {
-        var localization = SharedParts.Localization;
-        TranslationPair[] pairs = [.. localization.Languages!.Select(language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
+        TranslationPair[] pairs = [.. SharedParts.Localization.Languages!.Select(static language => new TranslationPair(Enum.Parse<DeviceLanguage>(language), new(
             Text(language, "legal_title"), Text(language, "legal_text"), Text(language, "legal_terms"), Text(language, "legal_privacy"), Text(language, "legal_accept"))))];
         return new() { translations = pairs, defaultTranslation = pairs[0].translation };
-
-        string Text(string language, string phrase) => localization.AddTranslation(language, phrase).Text ?? "";
     }
+
+    /// <summary>For a player who has accepted earlier ones.</summary>
+    public static (string Title, string Text) WordsForChange(DeviceLanguage language) =>
+        (Text($"{language}", "legal_changed_title"), Text($"{language}", "legal_changed_text"));
 
     public DeviceLanguage GetLanguage(DeviceLanguage language) => Languages.Contains(language) ? language : DefaultLanguage;
 
@@ -43,4 +44,6 @@ public sealed class TermsAndConditionsSettings
         if (Array.Find(translations, static pair => pair.translation is null) is { } missing)
             throw new InvalidOperationException($"Missing translation for language {missing.language}");
     }
+
+    static string Text(string language, string phrase) => SharedParts.Localization.AddTranslation(language, phrase).Text ?? "";
 }

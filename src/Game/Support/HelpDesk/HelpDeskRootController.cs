@@ -14,6 +14,8 @@ namespace Harbinet.Support;
 /// <summary>Joins the help desk's two pages, the questions and the conversation, to its service.</summary>
 public sealed class HelpDeskRootController : Component
 {
+    const double SecondsBetweenLooks = 10;
+
     readonly Dictionary<string, MessageData> messages = [];
 
     public HelpDeskSceneController screen = null!;
@@ -137,7 +139,11 @@ public sealed class HelpDeskRootController : Component
         }
     }
 
-    protected override void OnStart() => StartRoutine(LoadConversation());
+    protected override void OnStart()
+    {
+        StartRoutine(LoadConversation());
+        FollowConversation().Forget();
+    }
 
     async Task<string> UploadPicked()
     {
@@ -184,6 +190,31 @@ public sealed class HelpDeskRootController : Component
 
         LoadingMessages = false;
         onMessagesLoaded.Invoke();
+    }
+
+    /// <summary>While the player looks at the conversation, answers appear in it.</summary>
+    async Task FollowConversation()
+    {
+        while (true)
+        {
+            await Frames.Delay(SecondsBetweenLooks, this);
+            if (LoadingMessages || !chatPage.ActiveInHierarchy)
+                continue;
+            try
+            {
+                var last = messages.Keys.Select(static id => long.TryParse(id, out var number) ? number : 0).DefaultIfEmpty().Max();
+                var page = await Config.API.GetMessages($"{Config.GetMessagesUrl}?after={last}").AsTask();
+                if (!this.IsPresent() || !page.data.Any(message => !messages.ContainsKey(message.Id)))
+                    continue;
+                foreach (var message in page.data)
+                    Keep(message);
+                onMessagesLoaded.Invoke();
+            }
+            catch (Exception error)
+            {
+                Log.Info($"[HelpDesk] The conversation can't be read now: {error.Message}");
+            }
+        }
     }
 
     HelpDeskConfig SetupConfig(HelpDeskConfig input)
