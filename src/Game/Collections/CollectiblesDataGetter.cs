@@ -40,7 +40,7 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
     }
 
     /// <summary>Some albums begin anew at their dates.</summary>
-    DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, static data => data.collections.Min(ClientCollection.ResetDateOf));
+    DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, static data => data.collections.Select(ClientCollection.ResetDateOf).DefaultIfEmpty(DateTime.MaxValue).Min());
 
     public MetaCollection[] MetaCollections => ServiceLocator.MainConfig.collectiblesCollection;
 
