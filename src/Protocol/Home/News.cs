@@ -7,7 +7,7 @@ public sealed class News
 {
     public string id = "";
 
-    /// <summary>A file among the content server's news pictures.</summary>
+    /// <summary>A file among the content server's news pictures. Where its name has a "{0}", each language has a file of its own.</summary>
     public string imageId = "";
 
     /// <summary>The lowest version of the game that may show it.</summary>
@@ -30,6 +30,9 @@ public sealed class News
     public int autoOpenings;
 
     public bool HasRedeemablePurchasable => !string.IsNullOrWhiteSpace(purchasableId);
+
+    /// <param name="language">Two letters.</param>
+    public string ImageIn(string language) => imageId.Replace("{0}", language, StringComparison.Ordinal);
 
     /// <param name="contentAddress">The pattern of the content packs' addresses.</param>
     public static string ImageAddress(string contentAddress, string imageId) =>

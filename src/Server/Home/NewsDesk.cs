@@ -36,8 +36,9 @@ sealed class NewsDesk : Feature
 
     void Check(News item)
     {
-        if (item.imageId != "" && !images.ContainsKey(item.imageId))
-            throw Catalogue.Fault(File, item.id, $"{ImageFolder} has no '{item.imageId}'");
+        foreach (var image in Languages.Select(language => item.ImageIn($"{language}".ToLowerInvariant())))
+            if (image != "" && !images.ContainsKey(image))
+                throw Catalogue.Fault(File, item.id, $"{ImageFolder} has no '{image}'");
         if (item.HasRedeemablePurchasable && Server.Feature<Shop>().Find(item.purchasableId) is null)
             throw Catalogue.Fault(File, item.id, $"there is no purchasable '{item.purchasableId}'");
         if (Languages.Any(language => item.titleKey.In(language) == "" || item.descriptionKey.In(language) == ""))

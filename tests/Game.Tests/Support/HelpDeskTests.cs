@@ -48,6 +48,16 @@ public sealed class HelpDeskTests : IDisposable
     }
 
     [Fact]
+    public void BackLeadsToTheSettingsFromWhichTheHelpWasOpened()
+    {
+        rig.Open("SettingsPanel");
+        OpenHelp();
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor("SettingsPanel", within: 5);
+    }
+
+    [Fact]
     public void TheSettingsTellOfAnAnswerUntilItIsRead()
     {
         rig.Server.Command("answer", rig.UserId, "Hello");

@@ -83,7 +83,7 @@ public sealed class NewsContainer : Component
         if (!string.IsNullOrEmpty(NewsInfo.imageId) && Services.GetIfRegistered<IAssetLoader>() is { } loader)
         {
             var address = News.ImageAddress(ServiceLocator.AssetBundleManager.GetEnvironmentAddress(forLiveEnv: true),
-                Uri.EscapeDataString(NewsInfo.imageId));
+                Uri.EscapeDataString(NewsInfo.ImageIn(ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName)));
             if (await loader.LoadAssetAsync<Texture>(address).Settled() is { } picture && !IsDestroyed)
             {
                 (newsImage.Texture, newsImage.Enabled) = (picture, true);

@@ -247,7 +247,7 @@ public sealed class HelpDeskRootController : Component
             case ExternalNavigation.Open:
                 navigation.NavigateImmediate(HelpDeskSceneController.SceneName);
                 break;
-            case ExternalNavigation.Close when navigation.NavigateBackTarget() != SettingsPanelSceneController.SceneName:
+            case ExternalNavigation.Close:
                 screen.IsLeaving = true;
                 navigation.EnqueueNavigationBack();
                 break;
