@@ -40,7 +40,9 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
     public void DoNewChefAnimation(Action? onCompleteAction)
     {
         Destroy(cook);
-        var figure = ServiceLocator.FoodPalaceManager.GetGenericChef().Copy(street);
+        var palace = ServiceLocator.FoodPalaceManager;
+        // The first cook has only one floor to go to.
+        var figure = (palace.OwnedCooks > 1 ? palace.GetGenericChef() : palace.GetFloorChef(0)).Copy(street);
         cook = figure.SceneObject;
         figure.Transform.LocalScale = new Vector3(Scale, Scale, 1);
         var group = cook.AddComponent<CanvasGroup>(static it => it.Alpha = 0);

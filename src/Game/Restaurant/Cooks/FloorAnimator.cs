@@ -86,10 +86,10 @@ public sealed class FloorAnimator : FloorPart
             ConfigureData(lastFloor);
     }
 
-    /// <summary>Whoever travels has no floor yet. The floor's own cook stands there when the steam has gone.</summary>
+    /// <summary>Whoever comes out of the lift is the floor's own cook already.</summary>
     void Arrive(GenericCharacterAnimator cook, Transform lift)
     {
-        (Body.Look, Body.Depth) = (Palace.GetGenericChef(), 1);
+        Body.Depth = 1;
         cook.Transform.SetParent(lift);
         cook.PlayAlongPath(StepOut, new StartWaypoint(lift) { Alpha = 0 }, new IdleWaypoint { Duration = 1, Alpha = 0 }, new IdleWaypoint { Duration = 2 });
 

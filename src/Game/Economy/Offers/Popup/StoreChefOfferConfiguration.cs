@@ -18,8 +18,7 @@ public sealed class GenericChefConfig(ChefArgs defaultObject, params ChefArgs[] 
 public sealed class StoreChefOfferConfiguration : OfferButton
 {
     public GenericChefConfig config = null!;
-    public Image leftHeaderSprite = null!;
-    public Image rightHeaderSprite = null!;
+    public Image? leftHeaderSprite, rightHeaderSprite;
     public Transform? chefTransform;
     public Vector2 chefOffset;
     public Vector3 chefScale = Vector3.One;
@@ -30,7 +29,8 @@ public sealed class StoreChefOfferConfiguration : OfferButton
     {
         base.SetContainerData(container, purchasable, positionType);
         var chef = config.Get(container.GetProperties<StorePanelControllerV3.PriorityOfferData>()?.ChefTemplateId);
-        leftHeaderSprite.Sprite = rightHeaderSprite.Sprite = chef.sprite;
+        leftHeaderSprite?.Sprite = chef.sprite;
+        rightHeaderSprite?.Sprite = chef.sprite;
         if (chefTransform is null || chefTemplateInstance is not null)
             return;
         chefTemplateInstance = ServiceLocator.FoodPalaceManager.GetStoreChefTemplate(chef.chefTemplateString)?.Copy(chefTransform);

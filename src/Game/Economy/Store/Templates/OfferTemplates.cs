@@ -35,9 +35,6 @@ static class OfferTemplates
         (sale.config, sale.chefTransform) = (new(new("default", Sprites.Get("icons/ingredients"), "")), sale.Transform);
         // Beside the price, where he covers nothing.
         (sale.chefOffset, sale.chefScale) = (new(-392, -167), new(0.5f));
-        sale.Transform.Build(
-            Icon("icons/ingredients", 80).At(new Vector2(0, 1), 200, 50).Out<Image>(image => sale.leftHeaderSprite = image),
-            Icon("icons/ingredients", 80).At(Vector2.One, -200, 50).Out<Image>(image => sale.rightHeaderSprite = image));
     });
 
     [SceneTemplate("offer_upsell")]
