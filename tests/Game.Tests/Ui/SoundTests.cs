@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Tools;
 using Harbinet.Tools.Listening;
 using Harbinet.Tools.Touring;
 using Zivazo;
@@ -99,6 +100,40 @@ public sealed class SoundTests : IDisposable
     /// <summary>No sound is lost, cut off or begun twice. `bench -- sound` listens to whole matches.</summary>
     [Fact]
     public void GiftSoundsAsItShould() => Assert.Empty(Listener.Walk(Tour.Legs.Single(static leg => leg.Name == "WelcomeGift")).Faults);
+
+    [Fact]
+    public void SliderOfTheEffectsSaysHowLoudTheyAreAndACardStartsItsMatchWithAClick()
+    {
+        using var rig = new GameRig();
+        List<SoundId> asked = [];
+        void Note(SoundId sound, bool isHeard) => asked.Add(sound);
+        FXController.Asked += Note;
+        try
+        {
+            rig.Open("SettingsPanel");
+            asked.Clear();
+            rig.Drag("pause_sound_volume", new(-60, 0));
+            Assert.Equal([SoundId.toggle], asked);
+
+            rig.Open("ChooseTablePanel");
+            rig.Run(2);
+            asked.Clear();
+            rig.Click(SceneManager.ActiveScene.Find("ZIVAZO_1")!.Find("panel")!);
+            Assert.Contains(SoundId.buttonClick, asked);
+        }
+        finally
+        {
+            FXController.Asked -= Note;
+        }
+    }
+
+    [Fact]
+    public void MusicPlaysFromANewPlayersFirstScreenOn()
+    {
+        using var rig = new GameRig(new() { IsNewPlayer = true });
+        Assert.Equal("TutorialChooser", rig.Scene);
+        Assert.True(MusicController.Instance.audioSource.IsPlaying);
+    }
 
     [Fact]
     public void ToggleSoundsOnlyWhenItTurnsOn()
