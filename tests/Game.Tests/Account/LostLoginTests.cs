@@ -33,6 +33,21 @@ public sealed class LostLoginTests
     }
 
     [Fact]
+    public void WhoIsAtHomeStartsAgainWithoutAQuestionEvenIfTheServerIsAwayForAWhile()
+    {
+        using var rig = new GameRig(new() { Coins = Purse });
+        var player = rig.UserId;
+        rig.Server.Command("account-code", player);
+        rig.Server.Stop();
+        rig.Run(6, 0.1);
+        rig.Server.Start();
+        rig.RunUntil(() => !rig.IsLoaded);
+        rig.WaitUntilLoaded();
+        Assert.Equal((player, "HomePanel"), (rig.UserId, rig.Scene));
+        AssertShowsTheLedger(rig);
+    }
+
+    [Fact]
     public void WhoSitsAtATableWhenABackupIsRestoredComesToTheHomeWithWhatTheBackupHas()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), HasFile = true });
