@@ -258,7 +258,7 @@ public sealed partial class ClubManager
         catch (Exception error)
         {
             Log.Exception(error, "Clubs");
-            PlayerToast.Error("RequestError");
+            PlayerToast.Error(CallFailures.TextOf(error));
         }
         finally
         {

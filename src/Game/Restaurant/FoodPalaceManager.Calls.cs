@@ -194,7 +194,7 @@ public sealed partial class FoodPalaceManager
                 if (failed is not null)
                     failed(error);
                 else if (error is not TimeoutException)
-                    ToastManager.ShowLocalized("RequestError", ToastType.Error);
+                    CallFailures.Tell(error);
                 End();
             })
             .Finally(End).ShowBlackOverlay(showOverlay).Send(input);

@@ -114,7 +114,7 @@ public sealed partial class UserManager
                 TooManyFriendsException => TOO_MANY_FRIENDS,
                 TooManyInvitesException => TOO_MANY_REQUESTS,
                 FriendRequestGoneException => REQUEST_GONE,
-                _ => REQUEST_ERROR,
+                _ => CallFailures.TextOf(error, REQUEST_ERROR),
             });
         }
 
