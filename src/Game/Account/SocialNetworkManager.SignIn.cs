@@ -11,7 +11,7 @@ public partial class SocialNetworkManager
 {
     const string InterruptedKey = "social_login_interrupted";
 
-    bool isSigningIn;
+    bool isSigningIn, isConnecting, isGivenUp;
 
     /// <summary>
     /// A login that has a player switches to that one; otherwise the player is asked whether to take it. A player who gives up, and a line
@@ -35,7 +35,11 @@ public partial class SocialNetworkManager
     {
         if (LoginSnController is null || LoginHandle is null)
             return;
-        (confirmed ? DoConnectRequest() : AbortLogin()).Forget();
+        // What is under way is answered first.
+        if (isConnecting)
+            isGivenUp |= !confirmed;
+        else
+            (confirmed ? DoConnectRequest() : AbortLogin()).Forget();
     }
 
     /// <summary>Ends with the sign-in, or when the migration popup has closed that it opened.</summary>
@@ -162,6 +166,7 @@ public partial class SocialNetworkManager
     {
         var (handle, network) = (LoginHandle!, LoginSnController!.SocialNetwork);
         var isFirst = string.IsNullOrEmpty(handle.User?.UserId);
+        (isConnecting, isGivenUp) = (true, false);
         try
         {
             if (isFirst)
@@ -175,10 +180,20 @@ public partial class SocialNetworkManager
             ToastManager.ShowLocalized(InterruptedKey, ToastType.Info);
             // Refused is refused. After a lost answer the player can confirm once more.
             if (!IsRefusal(error))
+            {
+                if (isGivenUp)
+                    await AbortLogin();
                 return;
+            }
+
             await DropLogin();
-            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+            if (!isGivenUp)
+                ServiceLocator.NavigationSystem.EnqueueNavigationBack();
             return;
+        }
+        finally
+        {
+            isConnecting = false;
         }
 
         OnConnectRequestDone(handle, network, isFirst);

@@ -11,8 +11,6 @@ namespace Zivazo;
 /// <summary>The home's way to the pass: how many chests wait, else how far it is to the next step.</summary>
 public sealed class HomeMonthlyPassButtonController : Component, INotificationSource
 {
-    const string Switch = "monthlyPass";
-
     public TextLabel pointsText = null!, monthlyPassLevel = null!;
 
     /// <summary>How far it is to the next step; only while no chest waits.</summary>
@@ -26,6 +24,11 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 
     public Transform shineEffect = null!;
 
+    /// <summary>Over the sign, until the player has got so far.</summary>
+    public SceneObject lockSign = null!;
+
+    public FeatureBlocker featureBlocker = null!;
+
     public event NotificationChanged? OnNotificationChanged;
 
     public NotificationType NotificationType => NotificationType.Count;
@@ -35,7 +38,13 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 
     static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
 
-    public void OnMonthlyPassButtonClicked() => ServiceLocator.NavigationSystem.NavigateImmediate(MonthlyPassSceneController.SceneName);
+    public void OnMonthlyPassButtonClicked()
+    {
+        if (featureBlocker.IsFeatureEnabled)
+            ServiceLocator.NavigationSystem.NavigateImmediate(MonthlyPassSceneController.SceneName);
+        else
+            featureBlocker.ShowToast();
+    }
 
     protected override void OnEnable()
     {
@@ -47,14 +56,17 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 
     void Refresh()
     {
-        GetComponent<HomeSlot>()!.IsShown = Pass.Initialized && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(Switch);
-        var hasChests = NotificationCount > 0;
+        var isOpen = featureBlocker.IsFeatureEnabled;
+        // New players have enough to look at.
+        GetComponent<HomeSlot>()!.IsShown = Pass.Initialized && (isOpen || ServiceLocator.ftueManager is not { completed: false });
+        lockSign.SetActive(!isOpen);
+        var hasChests = isOpen && NotificationCount > 0;
         orangeTint.SetActive(hasChests);
         pointsText.Color = hasChests ? Theme.OnSun : Color.White;
         shineEffect.Clear();
         if (hasChests)
             shineEffect.Build(HomeLook.Sparkles());
-        var next = hasChests ? null : Pass.CurrentStep;
+        var next = hasChests || !isOpen ? null : Pass.CurrentStep;
         pointsText.Shadow = next is null ? null : new TextShadow(Theme.Night);
         pointsText.Text = next is null ? "pass_short".GetLocalization() : $"{next.Progress}/{next.PointsRequired}";
         monthlyPassSlider.Transform.Parent!.SceneObject.SetActive(next is not null);
@@ -65,8 +77,8 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
             monthlyPassLevel.Text = (next.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
         }
 
-        advBalloon.SetActive(Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
-        OnNotificationChanged?.Invoke(NotificationType, NotificationCount);
+        advBalloon.SetActive(isOpen && Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
+        OnNotificationChanged?.Invoke(NotificationType, isOpen ? NotificationCount : 0);
     }
 }
 
@@ -80,6 +92,7 @@ sealed class PassHome : IHomeFeature
             return HomeLook.SideButton("icons/pass-point", "pass_short".GetLocalization(), () => pass.OnMonthlyPassButtonClicked()).Named("monthly-pass")
                 .Do(built => pass = built.AddComponent<HomeMonthlyPassButtonController>(it =>
                 {
+                    it.featureBlocker = built.AddComponent<FeatureBlocker>(static blocker => blocker.featureId = "monthlyPass");
                     var face = built.Transform.GetChild(0);
                     it.pointsText = built.GetComponentsInChildren<TextLabel>(includeInactive: true).First(static text => text.Name == "Caption");
                     var pill = it.pointsText.Transform.Parent!;
@@ -93,6 +106,7 @@ sealed class PassHome : IHomeFeature
                         Area().At(new Vector2(0.5f, 1), 0, -64).Size(0, 0).Do(place => it.shineEffect = place.Transform),
                         Picture("ui/step-current").Size(50, 52).At(new Vector2(1, 0), -28, 62)
                             .Containing(Text("", 24, Theme.OnSun, FontWeight.ExtraBold).Out<TextLabel>(level => it.monthlyPassLevel = level)));
+                    it.lockSign = Icon("icons/lock", 60).At(new Vector2(0.5f, 1), 40, -96)(face);
                     it.advBalloon = Picture("ui/pill-sun").Size(76, 40).At(new Vector2(0.5f, 1), -44, -6)
                         .Containing(Icon("icons/video", 34).At(new Vector2(0.5f)))(face);
                 })).WithBadge(Vector2.One, -24, -16)(parent);

@@ -23,8 +23,6 @@ sealed class Donations : Feature
 
     Clubs Clubs => Server.Feature<Clubs>();
 
-    Pantry Pantry => Server.Feature<Pantry>();
-
     protected internal override void SetUp(Setup setup)
     {
         file = Server.Catalogue.Read<DonationsFile>(File);
@@ -70,7 +68,7 @@ sealed class Donations : Feature
         var ingredient = "currency.ingredient." + request.ingredientId[(request.ingredientId.LastIndexOf('.') + 1)..];
         if (player.Club() is not { } club)
             return Refused(RECEIVER_INVALID);
-        if (!Server.Feature<FeatureSwitches>().IsOn(player, Tower.Switch) || !Pantry.IsIngredient(ingredient))
+        if (!Server.Feature<FeatureSwitches>().IsOn(player, Tower.Switch) || !Server.Feature<Tower>().Uses(player, ingredient))
             return Refused(INVALID_REWARD);
         var last = player.Record<LastRequest>();
         if (last.until > Server.Now)

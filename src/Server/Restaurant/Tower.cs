@@ -32,6 +32,11 @@ public sealed class Tower : Feature
     public IEnumerable<FPFloorsConfig> OpenFloors(Caller player) =>
         Catalogue.Floors.Where(floor => Of(player).floors.Exists(built => built.id == floor.ConfigId && built.state == ServerData_Floor.Active));
 
+    /// <summary>Whether a dish of the open floors takes it, or one of the lowest while none is open.</summary>
+    public bool Uses(Caller player, string ingredient) => OpenFloors(player).DefaultIfEmpty(Catalogue.Floors[0])
+        .SelectMany(static floor => floor.producible_recipes)
+        .Any(dish => Catalogue.Recipes.Any(recipe => recipe.ConfigId == dish.id && recipe.Cost.Any(part => part.id == ingredient)));
+
     internal bool IsOpenFor(Caller player) => Server.Feature<FeatureSwitches>().IsOn(player, Switch);
 
     /// <summary>For a call that changes something.</summary>

@@ -114,9 +114,13 @@ public sealed class DonationTests : IDisposable
         Assert.True(Give(ben, id).ErrorCode is DonationsError.DONATION_EXPIRED or DonationsError.DONATION_NOT_FOUND);
     }
 
-    /// <summary>The game offers what any kitchen of the tower takes.</summary>
+    /// <summary>As the game's own list has it.</summary>
     [Fact]
-    public void AMemberMayAskForWhatNoOpenKitchenTakesYet() => Assert.True(Ask(ben, "currency.ingredient.spices").operationCompleted);
+    public void AMemberMayOnlyAskForWhatAnOpenKitchenTakes()
+    {
+        Assert.Equal(DonationsError.INVALID_REWARD, Ask(ben, "currency.ingredient.spices").errorCode);
+        Assert.True(Ask(ben, "currency.ingredient.cheese").operationCompleted);
+    }
 
     static DonationsOperationResponse Ask(Robot robot, string ingredient = Eggs) =>
         robot.Call<DonationsOperationResponse>("Club_IngredientRequest", new { ingredientId = ingredient });

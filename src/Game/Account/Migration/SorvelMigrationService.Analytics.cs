@@ -33,7 +33,8 @@ public sealed partial class SorvelMigrationService
         new()
         {
             logEventsToConsole = analyticsOptions.logEventsToConsole,
-            persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot + ".migration")),
+            // The game's own queue, so that what this client can't send any more goes off with the rest.
+            persistence = new TavrinAnalyticsPersistence(ChosenServer.PreferenceKey(AnalyticsPreferencesPersistence.DefaultRoot)),
         });
 
     public override void TearDown()

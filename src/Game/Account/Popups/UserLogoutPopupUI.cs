@@ -35,7 +35,7 @@ public sealed class UserLogoutPopupUI : PopupSceneController
     public SceneObject fromKey = null!, toKey = null!;
 
     ChangeUserPopupContext? _context;
-    bool isLeaving, isConfirmed;
+    bool isLeaving;
 
     public static string GetRandomGuestName() => RuzuraDeze.FormatUserName($"$GUEST$ {Random.Shared.Next(1111111, 9999999)}");
 
@@ -70,7 +70,6 @@ public sealed class UserLogoutPopupUI : PopupSceneController
                 ServiceLocator.NavigationSystem.EnqueueNavigationBack();
                 break;
             case ChangeUserPopupType.Migration:
-                isConfirmed = true;
                 ServiceLocator.SocialManager.MigrationConfirmResponse(true);
                 break;
             case ChangeUserPopupType.Logout when !isLeaving:
@@ -107,7 +106,7 @@ public sealed class UserLogoutPopupUI : PopupSceneController
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_context?.PopupType == ChangeUserPopupType.Migration && !isConfirmed && !World.IsQuitting)
+        if (_context?.PopupType == ChangeUserPopupType.Migration && !World.IsQuitting)
             ServiceLocator.SocialManager.MigrationConfirmResponse(false);
     }
 

@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
@@ -44,12 +45,14 @@ public sealed class AdControllerInitializer : AppLoadingOperation
 
     public override void Run()
     {
-        if (!ZivazoAdController.HasEnoughMemory || Preferences.GetInt(ConsentKey) != 0)
+        var mayAsk = Services.GetIfRegistered<IATTService>()?.IsStatusAuthorized() != false;
+        if (!ZivazoAdController.HasEnoughMemory || !mayAsk || Preferences.GetInt(ConsentKey) != 0)
         {
             Completed = true;
             return;
         }
 
+        WaitForPlayer();
         Preferences.SetInt(ConsentKey, 1);
         var (consentPopup, consentContainer) = (new ConsentPopupController(), SharedParts.Layer("Consent", SharedParts.ClipOrder, Area()));
         Popup.Open(consentContainer.Transform, "Ad consent", static () => NoticeShape, consentPopup.Panel());

@@ -1,3 +1,4 @@
+using Harbinet.Account;
 using Harbinet.Analytics.Events;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
@@ -13,6 +14,8 @@ public sealed class AppLoadingErrorEventHandler : Component
 
     const string DefaultBody = "Ciao,\nDopo aver trasferito i miei dati sul nuovo server, il gioco non si apre.\nPotete aiutarmi?\n\nLe mie informazioni:\n"
         + "userId: {0}\nusername: {1}\ndeviceId: {2}\ndeviceName: {3}\nappVersion: {4}\nos: {5}\nmigrationPercentage: {6}";
+
+    const double PatienceSeconds = 5;
 
     public SceneObject connectionLostPopup = null!;
     public SceneObject mustUpdatePopup = null!;
@@ -69,15 +72,38 @@ public sealed class AppLoadingErrorEventHandler : Component
             return;
         }
 
-        var (id, name) = (ServiceLocator.UserId ?? "no UserId", ServiceLocator.RuzuraDeze?.Username ?? "no UserName");
+        WriteToSupport().Forget();
+    }
+
+    /// <summary>Before the root starts: a step may fail at once.</summary>
+    protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
+
+    /// <summary>Who is still on the way from an earlier server is known there only.</summary>
+    static async Task<string?> EarlierUserId()
+    {
+        if (Services.GetIfExists<IGamaSerinMigrationClient>() is not AfterGSMigrationClient earlier)
+            return null;
+        try
+        {
+            var asked = earlier.GetUser();
+            return await Task.WhenAny(asked, Frames.RealDelay(PatienceSeconds)) == asked ? (await asked).id : null;
+        }
+        catch (Exception error)
+        {
+            Log.Info($"The earlier server names no player: {error.Message}");
+            return null;
+        }
+    }
+
+    static async Task WriteToSupport()
+    {
+        var id = await EarlierUserId() ?? ServiceLocator.UserId ?? "no UserId";
+        var name = ServiceLocator.RuzuraDeze?.Username ?? "no UserName";
         AppLinks.WriteToSupport(
             AppLinks.MailText("MigrationErrorSubject", DefaultSubject, id),
             AppLinks.MailText("MigrationErrorEmail", DefaultBody, "\nuserId: " + id, "username: " + name, "deviceId: " + Application.DeviceId,
                 "deviceName: " + Application.DeviceModel, "appVersion: " + Application.Version, "os: " + Application.OperatingSystemText, ""));
     }
-
-    /// <summary>Before the root starts: a step may fail at once.</summary>
-    protected override void OnWakeUp() => (root = GetComponentInParent<StartLoadingOperation>()!).onErrorEvent.AddListener(ErrorHandler);
 
     void Report(Exception? error)
     {

@@ -24,8 +24,8 @@ public sealed class ChestClubController : Component
     public Slider victoriesSlider = null!;
     public RectTransform fill = null!;
     public Transform stepsContainer = null!, newChestSocket = null!;
-    public SceneObject onGoingContainer = null!, redeemObj = null!, pauseBetweenChests = null!, chestNextWeek = null!, chestParticles = null!, levelContainer = null!, migrationNotice = null!;
-    public TimerController timer = null!, pauseTimer = null!, nextChestTimer = null!;
+    public SceneObject onGoingContainer = null!, redeemObj = null!, pauseBetweenChests = null!, chestNextWeek = null!, chestTaken = null!, chestParticles = null!, levelContainer = null!, migrationNotice = null!;
+    public TimerController timer = null!, pauseTimer = null!, nextChestTimer = null!, afterTakenTimer = null!;
     public List<SceneObject> fireEventGojs = [];
     public CanvasGroup tagCanvasGroup = null!;
 
@@ -63,9 +63,10 @@ public sealed class ChestClubController : Component
             ShowRunning(club);
         else
         {
-            ShowOnly(chestNextWeek);
+            var hasTaken = club.ClubChestContribution.CurrentChestAlreadyRedeemed;
+            ShowOnly(hasTaken ? chestTaken : chestNextWeek);
             var end = club.ClubChestEndDate.ToUniversalTime();
-            CountDown(nextChestTimer, end > Now ? end : Now.Date.FirstDateOfWeek().AddDays(7));
+            CountDown(hasTaken ? afterTakenTimer : nextChestTimer, end > Now ? end : Now.Date.FirstDateOfWeek().AddDays(7));
         }
     }
 
@@ -146,7 +147,7 @@ public sealed class ChestClubController : Component
     /// <param name="state">The part of the plate that says it all.</param>
     void ShowOnly(SceneObject? state)
     {
-        foreach (var part in (SceneObject[])[pauseBetweenChests, chestNextWeek, migrationNotice])
+        foreach (var part in (SceneObject[])[pauseBetweenChests, chestNextWeek, chestTaken, migrationNotice])
             part.SetActive(part == state);
         var isRunning = state is null;
         onGoingContainer.SetActive(isRunning);

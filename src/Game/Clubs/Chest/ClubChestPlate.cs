@@ -43,6 +43,7 @@ static class ClubChestPlate
                 static it => it.Top(84, 112).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -16 })),
         Notice("club_chest_pause", "club_chest_pause_text", "icons/hourglass", timer => chest.pauseTimer = timer).Do(built => chest.pauseBetweenChests = built),
         Notice("club_chest_next_week", "club_chest_next_week_text", "icons/hourglass", timer => chest.nextChestTimer = timer).Do(built => chest.chestNextWeek = built),
+        Notice("club_chest_taken", "club_chest_taken_text", "icons/hourglass", timer => chest.afterTakenTimer = timer).Do(built => chest.chestTaken = built),
         Notice("club_chest_blocked", "club_chest_blocked_text", "icons/lock", null).Do(built => chest.migrationNotice = built)));
 
     public static ClubChestLevelStep Step(Transform track, int index, int count)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Home;
@@ -15,8 +16,8 @@ sealed class ClubHome : IHomeFeature
 {
     public void AddTo(HomeParts home) => home.AddTile(20, HomeLook.Tile("blue", "home/tile-club", "club_title".GetLocalization(), "", null)
         .Named("club")
-        .With<FeatureBlocker>(static switched => switched.featureId = "clubs")
-        .With<ClubHomeButtonDisabledController>(static button => button.clubBlocker = button.GetComponent<FeatureBlocker>()!)
+        .With<ClubBlocker>(static switched => switched.featureId = "clubs")
+        .With<ClubHomeButtonDisabledController>(static button => button.clubBlocker = button.GetComponent<ClubBlocker>()!)
         .With<ClubHomeButtonController>(static button =>
         {
             var face = button.Transform.Find("Face")!.SceneObject;
@@ -52,7 +53,7 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 
-    static bool IsOpen => ServiceLocator.FeatureBlockModel.IsFeatureEnabled("clubs") || Clubs.IsMyClubExistent;
+    bool IsOpen => GetComponent<ClubBlocker>()!.IsFeatureEnabled;
 
     public void ReloadNotifications(ClubReloadEvent.Type type)
     {

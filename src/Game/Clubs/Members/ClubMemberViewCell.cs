@@ -53,7 +53,8 @@ public class ClubMemberViewCell : BaseScrollViewCell
             titleIcon.Sprite = Sprites.Get($"clubs/role-{data.title}");
         titleText.RectTransform.OffsetMin = titleText.RectTransform.OffsetMin with { X = data.title == ClubTitle.member ? 136 : 176 };
         profileFiller?.Show(data.User);
-        onlineStatusRenderer?.SetUser(data.User);
+        // Nobody follows the members of other clubs, so nothing is known of them.
+        onlineStatusRenderer?.SetUser(ServiceLocator.UserManager?.UserStatusDictionary.ContainsKey(data.id) == true ? data.User : null);
         removeButton?.SetActive(data.canBeRemoved);
         ShowContribution();
     }

@@ -31,7 +31,7 @@ public sealed class ClubDailyMessageContainer : Component
         Picture("ui/badge").Size(30, 30).At(Vector2.One, -8, -6).Do(built => note.notification = built)
     ).Pressable(OnOpenMessageClicked).AsGround().Named("daily message").Out<Button>(button => note.fullMessageButton = button).Do(built => note.featureContent = built));
 
-    public static void OnOpenMessageClicked() => ServiceLocator.NavigationSystem.EnqueueNavigation(ClubDailyMessagePopupController.SceneName);
+    public static void OnOpenMessageClicked() => ClubChatKeyboardController.OpenDailyMessagePopup();
 
     public void UpdateData(ZivazoClubData? clubdata)
     {

@@ -108,7 +108,12 @@ public sealed partial class ClubTabController : BaseTabController
         ServiceLocator.ClubReloadEvent.Subscribe(OnReloadEvent);
     }
 
-    protected override void OnDisable() => ServiceLocator.ClubReloadEvent.UnSubscribe(OnReloadEvent);
+    protected override void OnDisable()
+    {
+        ServiceLocator.ClubReloadEvent.UnSubscribe(OnReloadEvent);
+        inputField.SetTextWithoutNotify("");
+        clearButton.SetActive(false);
+    }
 
     void OnReloadEvent(ClubReloadEvent.Type type)
     {

@@ -32,7 +32,7 @@ public sealed class IngredientLineRequestViewCell : RecyclingCell
 /// <summary>One ingredient to ask for. The chosen one rises.</summary>
 public sealed class RequestIngredient : Component
 {
-    const float Rise = 12;
+    const float Rise = 12, ChosenScale = 1.25f, RiseTime = 0.2f;
 
     public RectTransform ingredientSlot = null!, checkIconTransform = null!;
     public Image picture = null!;
@@ -59,7 +59,7 @@ public sealed class RequestIngredient : Component
         Name = spriteID[(spriteID.LastIndexOf('.') + 1)..];
         IngredientIcon.Show(picture, spriteID);
         quantityText.Text = $"x{quantity}";
-        Mark(currentIngredientId == spriteID);
+        Mark(currentIngredientId == spriteID, 0);
     }
 
     public void OnThisIngredientPressed() => ingredientClickedEvent?.Invoke(spriteID);
@@ -71,7 +71,7 @@ public sealed class RequestIngredient : Component
         Tweens.Kill(checkIconTransform);
         Tweens.Kill(ingredientSlot);
         (checkIconTransform.LocalScale, ingredientSlot.LocalScale) = (Vector3.One, Vector3.One);
-        Mark(id == spriteID);
+        Mark(id == spriteID, RiseTime);
         if (id != spriteID)
             return;
         ingredientSlot.TweenPunchScale(new Vector3(0.1f), 0.15, vibrations: 0, elasticity: 0).SetEase(checkIconPop);
@@ -80,11 +80,21 @@ public sealed class RequestIngredient : Component
 
     protected override void OnDestroy() => ingredientClickedEvent?.RemoveListener(OnIngredientPressed);
 
-    void Mark(bool isChosen)
+    void Mark(bool isChosen, double seconds)
     {
         outLineImage.SetActive(isChosen);
         checkIconImage.SetActive(isChosen);
         var face = (RectTransform)Transform.GetChild(0);
-        (face.OffsetMin, face.OffsetMax) = isChosen ? (new(0, Rise), new(0, Rise)) : (Vector2.Zero, Vector2.Zero);
+        Tweens.Kill(face);
+        Tweens.Kill(quantityText.Transform);
+        if (isChosen && seconds > 0)
+        {
+            face.TweenAnchorPositionY(Rise, seconds).SetEase(checkIconPop);
+            quantityText.Transform.TweenScale(ChosenScale, seconds).SetEase(checkIconPop);
+            return;
+        }
+
+        face.AnchoredPosition = new Vector2(0, isChosen ? Rise : 0);
+        quantityText.Transform.LocalScale = isChosen ? new Vector3(ChosenScale, ChosenScale, 1) : Vector3.One;
     }
 }

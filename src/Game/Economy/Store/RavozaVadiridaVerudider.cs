@@ -130,7 +130,8 @@ public sealed class RavozaVadiridaVerudider : Component
             return;
         var order = product.GetOrderId();
         var succeeded = status == IapEndpurchase_Status.succeeded;
-        var sold = new SoldProduct(product.Definition.Id, price.LocalizedPrice, price.IsoCurrencyCode, price.LocalizedTitle, TransactionId: order);
+        var sold = new SoldProduct(
+            product.Definition.StoreSpecificId, price.LocalizedPrice, price.IsoCurrencyCode, price.LocalizedTitle, price.LocalizedDescription, order);
         ServiceLocator.AnalyticsWrapper.PurchaseFinished(sold, succeeded);
         if (succeeded)
             ServiceLocator.AnalyticsWrapper.PurchasePrice((float)price.LocalizedPrice);

@@ -13,6 +13,7 @@ public static class FirstStepHand
         (it.type, it.continueAfterCompleted) = (step, true);
         it.onWaiting.AddListener(() => hand.SetActive(false));
         it.onCompleted.AddListener(() => hand.SetActive(false));
+        it.onProgress.AddListener(it.SetProgress);
         it.onProgress.AddListener(() =>
         {
             hand.SetActive(true);

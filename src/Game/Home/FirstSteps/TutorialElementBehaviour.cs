@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.FoundationEngine;
 using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
 
@@ -7,6 +8,8 @@ namespace Harbinet.FTUE;
 /// <summary>Lets a part of a screen look different while one of the first steps waits, is in progress or is done.</summary>
 public sealed class TutorialElementBehaviour : Component
 {
+    static readonly PersistentBool hasBegun = new("tutorialBegun", false);
+
     /// <summary>The id of the step.</summary>
     public string type = "";
 
@@ -44,8 +47,14 @@ public sealed class TutorialElementBehaviour : Component
 
     public void SendComplete() => onCompleted.Invoke();
 
-    /// <summary>For analytics only; <see cref="FTUEManager.SetProgress"/> is what tells the server.</summary>
-    public void SetProgress() => ServiceLocator.AnalyticsWrapper.TutorialStarted();
+    /// <summary>Once, and for analytics only; <see cref="FTUEManager.SetProgress"/> is what tells the server.</summary>
+    public void SetProgress()
+    {
+        if (hasBegun.Value)
+            return;
+        hasBegun.Value = true;
+        ServiceLocator.AnalyticsWrapper.TutorialStarted();
+    }
 
     protected override void OnEnable()
     {

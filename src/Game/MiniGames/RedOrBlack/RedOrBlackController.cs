@@ -54,6 +54,7 @@ public sealed class RedOrBlackController : PanelSceneController
     {
         base.OnEnable();
         Helper.onMatchNumberChange.AddListener(ButtonActivator);
+        EventSystem.PointerPressed += OnPointerPressed;
         if (!isStarted)
             Prepare();
         if (endMatchPopup is not { IsOpen: true } && !inGame)
@@ -68,6 +69,7 @@ public sealed class RedOrBlackController : PanelSceneController
     {
         base.OnDisable();
         Helper.onMatchNumberChange.RemoveListener(ButtonActivator);
+        EventSystem.PointerPressed -= OnPointerPressed;
         Tweens.Kill(this);
     }
 
@@ -325,7 +327,7 @@ public sealed class RedOrBlackController : PanelSceneController
         await Frames.Delay(0.8, this);
         FXController.Instance?.PlayMelody(SoundId.winningSound);
         Firework.Celebrate(fireworks, fireworks.Length);
-        await Frames.Delay(2.4, this);
+        await Frames.Delay(3.3, this);
     }
 
     void EndMatchPopup(RedOrBlackGame ended, long prize)
@@ -381,6 +383,9 @@ public sealed class RedOrBlackController : PanelSceneController
             yield return new WaitForSeconds(5);
         }
     }
+
+    /// <summary>Whoever touches the table needs no hint.</summary>
+    void OnPointerPressed(PointerEvent press) => StopHand();
 
     void StopHand()
     {

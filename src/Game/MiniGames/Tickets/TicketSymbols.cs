@@ -116,6 +116,7 @@ public sealed class TicketAstrologicalSignSwitch : Component
         {
             symbol.Transform.LocalScale = new Vector3(2, 2, 1);
             symbol.Transform.TweenScale(1, Half);
+            symbol.Transform.TweenShakePosition(new Vector3(14, 14, 0), Half);
             symbol.Transform.TweenShakeRotation(new Vector3(0, 0, 90), Half);
             symbol.Color = Color.Black.WithAlpha(0);
             symbol.TweenColor(graphic.Color, Half);

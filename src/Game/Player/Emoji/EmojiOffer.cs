@@ -76,6 +76,13 @@ static class CellBalloon
     {
         Tweens.Kill(balloon);
         balloon.Position = new Vector3(cell.TransformPoint(new Vector2(cell.Rect.Center.X, cell.Rect.YMax + 8)), balloon.Position.Z);
+        // Over the first and the last column it steps in from the edge; its tail stays on the cell.
+        var (room, half, wanted) = (((RectTransform)balloon.Parent!).Rect, balloon.Rect.Width / 2, balloon.AnchoredPosition.X);
+        var reach = MathF.Max(0, room.Width / 2 - half);
+        var shift = Math.Clamp(wanted, -reach, reach) - wanted;
+        balloon.AnchoredPosition += new Vector2(shift, 0);
+        var tail = (RectTransform)balloon.Find("Tail")!;
+        tail.AnchoredPosition = tail.AnchoredPosition with { X = -shift };
         balloon.LocalScale = Vector3.Zero;
         balloon.TweenScale(1, 0.15).SetEase(Ease.OutBack);
     }

@@ -43,6 +43,9 @@ public sealed class MarketPopupController : PopupSceneController
     /// <param name="slotIndex">Of what was bought.</param>
     public void RefreshMarket(Operation operation, int slotIndex = -1)
     {
+        // What was bought can arrive after the market was left.
+        if (!this.IsPresent())
+            return;
         if (operation != Operation.Initial)
             chefAnimator.SetBuyAnimation();
         var (limit, total) = (Palace.MarketLimit, Palace.TotalIngredients());
@@ -66,7 +69,7 @@ public sealed class MarketPopupController : PopupSceneController
         var (isEmpty, isAnswered) = (false, false);
         SetReloadable(false);
         ClearAll(() => RefreshWhen(isEmpty = true, isAnswered));
-        Palace.MarketReload(() => RefreshWhen(isEmpty, isAnswered = true), _ => UpdateUI(Palace.ServerDataFoodPalace.market));
+        Palace.MarketReload(() => RefreshWhen(isEmpty, isAnswered = true), _ => OnMarketReceived(Operation.Reload, -1, Palace.ServerDataFoodPalace.market));
 
         void RefreshWhen(bool empty, bool answered)
         {

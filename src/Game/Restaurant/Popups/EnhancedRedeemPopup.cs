@@ -75,10 +75,6 @@ sealed class EnhancedRedeemScene : PopupScene<FoodPalaceEnhanceRecipeRedeemScene
         WideRow(Theme.ButtonGap,
             CreamButton("food_palace_no_thanks".GetLocalization(), popup.OnFail).Named("no thanks").Layout(0, flexibleWidth: 1),
             SunButton("food_palace_watch".GetLocalization(), icon: "icons/video").Named("bigger prize").Layout(0, flexibleWidth: 1)
-                .With<VideoRewardButton>(video =>
-                {
-                    video.videoType = VideoType.FPExtraCoins;
-                    video.VideoCompleted += popup.OnSuccess;
-                })
+                .WithVideo(VideoType.FPExtraCoins, popup.OnSuccess, popup.OnFail)
         ).Bottom(126, 52, 56));
 }

@@ -44,7 +44,8 @@ public abstract class ChatManager : Component
         foreach (var message in messages)
         {
             var date = DateTimeUtils.ParseStringToDate(message.createTime, "O");
-            if (days.Add(date.Date))
+            // The line tells the player's own day.
+            if (days.Add(date.ToLocalTime().Date))
                 dated.Add(new ChatDateMessage(message, shown: false, date));
             dated.Add(message);
         }

@@ -61,11 +61,7 @@ public sealed class FindFriendController : BaseTabController
         return Task.CompletedTask;
     }
 
-    public void LoadList(List<RuzuraDeze> players)
-    {
-        Show(players, UserMenuBaloon.Options.LastPlayer, NO_LAST_PLAYERS, "friends_recent_none", "friends_recent_none_hint");
-        ServiceLocator.UserManager!.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]).Forget();
-    }
+    public void LoadList(List<RuzuraDeze> players) => LoadFollowed([.. players]).Forget();
 
     public void SearchUser()
     {
@@ -143,6 +139,22 @@ public sealed class FindFriendController : BaseTabController
         inputField.onSubmitFromUpdate.RemoveListener(OnInputFieldSubmit);
         inputField.OnValueChanged.RemoveListener(OnTyped);
         Reset();
+    }
+
+    async Task LoadFollowed(List<RuzuraDeze> players)
+    {
+        try
+        {
+            // A row only hears of who is followed by the time it is shown.
+            await ServiceLocator.UserManager!.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"Recent players are shown without their status: {error.Message}");
+        }
+
+        if (this.IsPresent() && inputField.Text.Length == 0)
+            Show(players, UserMenuBaloon.Options.LastPlayer, NO_LAST_PLAYERS, "friends_recent_none", "friends_recent_none_hint");
     }
 
     void OnTyped(string text) => OnInputFieldValueChanged();

@@ -26,7 +26,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
     /// <summary>Brings the stars in after a yes.</summary>
     public StepSequencePlayer switchStepSequenceController = null!;
 
-    bool _isYesOrNoPopup, _canNavigateBack, isClosing;
+    bool _isYesOrNoPopup, _hasSaidYes, _canNavigateBack, isClosing;
     RateUsV2SceneContext? _context;
 
     public RateUsV2PopupSceneController() => backBehaviour = BackBehaviour.Custom;
@@ -103,7 +103,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         noButton.OnClick.AddListener(() => Refuse().Forget());
         yesButton.OnClick.AddListener(() =>
         {
-            _isYesOrNoPopup = false;
+            (_isYesOrNoPopup, _hasSaidYes) = (false, true);
             Rating.SendAnalytic(Yes, GlobalRating_RatingType.yes_no, _context!.Notification.triggerId);
             AskForStars();
             switchStepSequenceController.Play();
@@ -142,7 +142,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         try
         {
             var registers = _context is { RegisterUserAction: true };
-            if (!rateSlider.HasRatedApp && !Rating.isAnalyticSent)
+            if (!rateSlider.HasRatedApp && (_hasSaidYes || !Rating.isAnalyticSent))
                 Rating.SendAnalytic(0, _isYesOrNoPopup ? GlobalRating_RatingType.yes_no : GlobalRating_RatingType.store, _context?.Notification.triggerId);
             if (registers && !Rating.isActionRegistered)
                 await Rating.RegisterUserAction(0);

@@ -59,18 +59,9 @@ public sealed class TowerClubWarShieldPopupController : Component
                 getter.Reload(Ask);
             else
                 Ask();
-            return;
         }
-
-        var key = DataModel.ShieldPurchasability switch
-        {
-            TowerClubWarShieldPurchasability.NoTowerPossessed when DataModel.SubScores is [.., var north] && north.ClubSubScore > north.EnemySubScore =>
-                "cw_only_on_small_tower_error",
-            TowerClubWarShieldPurchasability.NoTowerPossessed or TowerClubWarShieldPurchasability.NotLosing => "cw_shield_subtitle3",
-            _ => null,
-        };
-        if (key is not null)
-            ToastManager.ShowLocalized(key, ToastType.Info);
+        else
+            SayWhyNot();
     }
 
     public void BuyShields() => Buy().Forget();
@@ -129,13 +120,29 @@ public sealed class TowerClubWarShieldPopupController : Component
         subtitleText.Text = (CanBuyShields ? "cw_shield_subtitle1" : "cw_shield_subtitle3").GetLocalization();
     }
 
+    void SayWhyNot()
+    {
+        var key = DataModel.ShieldPurchasability switch
+        {
+            TowerClubWarShieldPurchasability.NoTowerPossessed when DataModel.SubScores is [.., var north] && north.ClubSubScore > north.EnemySubScore =>
+                "cw_only_on_small_tower_error",
+            TowerClubWarShieldPurchasability.NoTowerPossessed or TowerClubWarShieldPurchasability.NotLosing => "cw_shield_subtitle3",
+            _ => null,
+        };
+        if (key is not null)
+            ToastManager.ShowLocalized(key, ToastType.Info);
+    }
+
     /// <summary>Others may have changed the war since the popup opened.</summary>
     void Ask()
     {
         if (!this.IsPresent())
             return;
         if (!CanBuyShields)
+        {
             Reload();
+            SayWhyNot();
+        }
         else if (!FundsController.ShouldShowNotEnoughCurrenciesPopup("Buy Shields", [Cost], showToast: false, SceneObject.Scene?.Name))
             OpenQuestion();
     }

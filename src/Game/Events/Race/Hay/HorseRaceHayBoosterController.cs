@@ -96,7 +96,7 @@ public sealed class HorseRaceHayBoosterController : Component
         var booster = result.rewards.FirstOrDefault(static reward => reward.id == Consts.HorseRaceIngredientBooster);
         if (booster is { amount: < 1 })
             return;
-        ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith($"hay_booster_{booster?.amount}", purchasable.id, 1));
+        ServiceLocator.Analytics.SendEvent(VirtualgoodGet.GetWith($"hay_booster_{booster?.amount}", purchasable.Key, 1));
         if (this.IsPresent())
             UpdateGraphics(shown);
     }

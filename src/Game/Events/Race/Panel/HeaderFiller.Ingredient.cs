@@ -123,6 +123,7 @@ public sealed partial class HeaderFiller
         LocalizedTitle = "hay_buy_popup_title".GetLocalization(),
         LocalizedFooter = "hay_buy_popup_footer".GetLocalization(),
         AfterPurchaseNavigationSceneName = SceneObject.Scene.Name,
+        CustomTemplate = RaceHeaderLook.ShopHorse(),
         Feature = Feature.HorseRace,
     });
 }

@@ -164,5 +164,8 @@ static class RaceHeaderLook
         TappingHand.Build(() => header.ingredientButton.RectTransform).Hidden().Do(built => header.tutorialHand = built),
         Area().Size(0, 0).With<ObjectEnhancer>().Out<ObjectEnhancer>(it => (header.enhancer, it.unenhanceOnDisable) = (it, true)));
 
+    /// <summary>It looks out over the offers of hay.</summary>
+    public static Element ShopHorse() => Icon("race/horse-eat", 360).At(new Vector2(0.5f, 0), 0, 10);
+
     public static Element[] HayPacks() => [.. Enumerable.Range(1, 3).Select(static size => HeapPurchasableController.Build($"race/hay-{size}", "race_hay_amount"))];
 }
