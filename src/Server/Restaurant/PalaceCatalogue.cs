@@ -10,6 +10,9 @@ public sealed class PalaceCatalogue : Feature
     /// <summary>What a token counts when prices are compared.</summary>
     public const long CoinsPerToken = 60;
 
+    /// <summary>What the store gives for one at best: a recipe that pays tokens mustn't be a way to buy them for less.</summary>
+    const long MostForAToken = 75;
+
     /// <summary>The calendar's entry of the days on which the next floor asks for fewer dishes.</summary>
     public const string DishesEvent = "dishes";
 
@@ -81,12 +84,8 @@ public sealed class PalaceCatalogue : Feature
         baseDuration = entry.time == "" ? floor.time : entry.time,
     };
 
-    /// <summary>In steps of five coins.</summary>
-    long PayFor(RecipeEntry entry)
-    {
-        var cost = entry.takes.Sum(part => part.Value * (File.ingredients.GetValueOrDefault(part.Key)?.price ?? 0));
-        return (long)Math.Round(cost * File.pays / 5) * 5 - entry.tokens * CoinsPerToken;
-    }
+    long PayFor(RecipeEntry entry) =>
+        entry.takes.Sum(part => part.Value * (File.ingredients.GetValueOrDefault(part.Key)?.price ?? 0)) - entry.tokens * MostForAToken;
 
     FPFloorsConfig FloorOf(FloorEntry floor, int place) => new()
     {
@@ -161,8 +160,6 @@ public sealed class PalaceCatalogue : Feature
             throw Fault(unknown.ConfigName, "goods.json has no such currency");
         if (Drops.Values.SelectMany(drop => drop.ingredients).FirstOrDefault(drop => !Ingredients.Any(known => known._id == drop.id)) is { } strange)
             throw Fault(strange.id, "it is dropped, and no ingredient");
-        if (File.pays is not (>= 1 and <= 1.5))
-            throw Fault(nameof(File.pays), "cooking what was bought should neither lose coins nor be a trade: 1 to 1.5");
         foreach (var recipe in Recipes)
             if (ProblemOf(recipe) is { } problem)
                 throw Fault(recipe.ConfigName, problem);

@@ -2,7 +2,7 @@ namespace Harbinet.Server.Restaurant;
 
 /// <summary>restaurant.json: the tower as a designer writes it. The comments in the file say what is what.</summary>
 sealed record RestaurantFile(
-    string pack, double pays, FloorEntry[] floors, int mostPortions, Dictionary<string, IngredientEntry> ingredients, DropEntry[] drops, CooksEntry cooks,
+    string pack, FloorEntry[] floors, int mostPortions, Dictionary<string, IngredientEntry> ingredients, DropEntry[] drops, CooksEntry cooks,
     PantryEntry pantry, MarketEntry market, PalaceVideosEntry videos, float dishesEvent)
 {
     public const string Name = "restaurant";

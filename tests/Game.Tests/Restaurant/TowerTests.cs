@@ -124,7 +124,7 @@ public sealed class TowerTests
         }
 
         rig.RunUntil(() => PartOf<FloorRedeemProduct>("brasserie") is null);
-        Assert.Equal(coins + 160, rig.ServerCoins());
+        Assert.Equal(coins + 130, rig.ServerCoins());
         Assert.Empty(rig.Errors);
     }
 
@@ -273,7 +273,7 @@ public sealed class TowerTests
                 if (rig.Shows(button) && rig.Find(button).GetComponentInChildren<Button>() is { Interactable: true } && rig.CanClick(rig.Find(button)))
                     rig.Click(button);
         });
-        Assert.Equal((coins + 125, 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
+        Assert.Equal((coins + 100, 1), (rig.ServerCoins(), Palace(rig).cooks.Count));
         Assert.Empty(rig.Errors);
     }
 

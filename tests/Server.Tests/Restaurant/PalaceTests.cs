@@ -107,8 +107,8 @@ public sealed class FloorTests : PalaceTests
         var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).floors[0].dishes_done);
         Assert.Equal("recipeNotThere", Refusal("FP_RedeemProduct", order));
-        Assert.Equal((coins + 125, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
-        Assert.Equal(125, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
+        Assert.Equal((coins + 100, "1"), (robot.Coins, robot.Data["stat.total.fpRecipes"]));
+        Assert.Equal(100, server.Run(core => core.Feature<Scores>().Of("championship", core.Feature<Calendar>().At("championship").Number, robot.Id)));
     }
 
     [Fact]
@@ -167,7 +167,9 @@ public sealed class FloorTests : PalaceTests
         robot.WatchVideo(server, "FPExtraCoins");
         var coins = robot.Coins;
         Assert.Equal(1, Call("FP_RedeemProduct", order).rewardEnhance.timesPerDay);
-        Assert.Equal(coins + 120 * recipe.qty, robot.Coins);
+        // Half as much again.
+        var pay = server.Run(core => core.Feature<PalaceCatalogue>().Recipes.First(known => recipe.id.EndsWith("." + known.ConfigName, StringComparison.Ordinal)).rewards[0].amount);
+        Assert.Equal(coins + pay * recipe.qty * 3 / 2, robot.Coins);
     }
 
     [Fact]
