@@ -65,6 +65,7 @@ sealed class Siege : IDisposable
 
     sealed class WarNow : Feature
     {
-        protected override void SetUp(Setup setup) => MoveWar(Server.Catalogue);
+        // By then the catalogue is checked, and nobody has asked for the war yet.
+        protected override void SetUp(Setup setup) => setup.On<ServerStarted>(_ => MoveWar(Server.Catalogue), order: int.MinValue);
     }
 }

@@ -16,6 +16,9 @@ sealed class ClubWars : Feature
 
     const string Because = "clubWar";
 
+    /// <summary>An attack takes a game some seconds, and costs the server more than most calls.</summary>
+    readonly Dictionary<string, Pace> paces = [];
+
     WarTimes? times;
 
     internal WarFile Rules { get; private set; } = null!;
@@ -93,6 +96,7 @@ sealed class ClubWars : Feature
         Rules.Check();
         setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
         setup.Lapsing(Sword, player => ProgressIn(player));
+        setup.Hourly(() => Server.WhenKept(paces.Clear));
     }
 
     [Call(ClubWarData.GetDataCall)]
@@ -106,6 +110,10 @@ sealed class ClubWars : Feature
     [Call(ClubWarData.AttackTowerCall)]
     ClubWarDataWithRewards Attack(Caller player, ClubWarAttack request)
     {
+        if (!paces.TryGetValue(player.Id, out var pace))
+            paces[player.Id] = pace = new(20, TimeSpan.FromSeconds(1));
+        if (!pace.Take(Server.Now))
+            throw Denied("These are too many attacks in a short time.");
         var (view, tower, swords) = (ViewOf(player), request.towerIndex, request.amount);
         if (ObstacleTo(view, tower) is { } obstacle)
             throw Denied(obstacle);
