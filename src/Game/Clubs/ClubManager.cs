@@ -46,8 +46,6 @@ public sealed partial class ClubManager : Component
     {
         await ReloadClub(userDetails: true);
         Listen();
-        if (IsMyClubExistent)
-            await LoadCooldowns();
     }
 
     public async Task ReloadClub(bool userDetails, Action? callback = null, bool showOverlay = false)
@@ -85,7 +83,7 @@ public sealed partial class ClubManager : Component
             ServiceLocator.RuzuraDeze?.ClubUpdate(own.id, own.name);
         }
         else
-            MyClubData = new(club);
+            ClubCreated(club);
     }
 
     /// <summary>Takes the club of an answer. Only that there is no such club any more takes it away: any other refusal has changed nothing.</summary>
@@ -97,7 +95,12 @@ public sealed partial class ClubManager : Component
             MyClubData = null;
     }
 
-    public void ClubCreated(ClubData club) => MyClubData = new(club);
+    /// <summary>The wait for the next request is the player's own, and may run on from another club.</summary>
+    public void ClubCreated(ClubData club)
+    {
+        MyClubData = new(club);
+        LoadCooldowns().Forget();
+    }
 
     public void ClubLeft() => MyClubData = null;
 

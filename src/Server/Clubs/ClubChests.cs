@@ -2,6 +2,7 @@ using Harbinet.Club;
 using Harbinet.Server.Events;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Social;
+using Harbinet.Server.Support;
 using Harbinet.Server.Tables;
 using Harbinet.Support;
 using Harbinet.Sorvel.Purchasing;
@@ -109,8 +110,11 @@ public sealed class ClubChests : Feature
     }
 
     [Call("Test_PostClubChestScoreRpc", DevelopersOnly = true)]
-    static void AddVictories(Caller player, Test_PostClubChestScoreBaseDataInput request) =>
-        player.Wallet.Grant([Amounts.Reward(Point, Math.Clamp(request.multiplier, 0, 1000))], because: "developer");
+    static void AddVictories(Caller player, Test_PostClubChestScoreBaseDataInput request)
+    {
+        player.Wallet.Grant([Amounts.Reward(Point, Math.Clamp(request.multiplier, 0, 1000))], AdminTools.Reason);
+        player.NoteAdmin($"Test_PostClubChestScoreRpc {request.multiplier}");
+    }
 
     /// <summary>An older one first. None before a level is reached, or the last one while the week still runs.</summary>
     (Share Share, WeekState State)? ChestFor(Caller player, string clubId)

@@ -1,3 +1,4 @@
+using Harbinet.Server.Support;
 using System.Globalization;
 using System.Text.Json;
 using Harbinet.Club;
@@ -94,6 +95,7 @@ sealed class ClubFounding : Feature
             throw new Refusal("notYourClub");
         club.Logo = club.Logo with { league = Math.Clamp(request.league, 0, Clubs.File.crest.leagues - 1) };
         Clubs.Save(club);
+        player.NoteAdmin($"Debug_SetClubLeague {request.league}");
         Desk.TellMembers(club, NotificationCodes.UPDATE_DATA, player);
         player.Tell(NotificationCodes.UPDATE_DATA, ClubDesk.News(club, player), player);
     }

@@ -28,6 +28,7 @@ public sealed class PlayerStatistics : Feature
     protected internal override void SetUp(Setup setup)
     {
         setup.On<Arriving>(static arriving => BeginMonthIfDue(arriving.Player));
+        setup.On<ServerStarted>(_ => AwaitNextMonth());
         setup.On<BalanceChanged>(KeepHighestBalance);
         setup.On<MatchStarted>(CountStart);
         setup.On<MatchEnded>(CountEnd);
@@ -75,6 +76,14 @@ public sealed class PlayerStatistics : Feature
         foreach (var counter in PlayerKeys.Counters)
             player.Data.Set(PlayerKeys.Monthly + counter, 0);
     }
+
+    /// <summary>For those who play on over the month's end.</summary>
+    void AwaitNextMonth() => Server.Deadlines.At(new DateTime(Server.Now.Year, Server.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1), () =>
+    {
+        foreach (var id in Server.Connections.Online.ToArray())
+            BeginMonthIfDue(Server.Player(id));
+        AwaitNextMonth();
+    });
 
     static bool IsMonthOver(Caller player) => player.Record<CountedMonth>().month < MonthOf(player.Now);
 

@@ -1,3 +1,4 @@
+using Harbinet.Server.Support;
 using System.Globalization;
 using Harbinet.Players;
 
@@ -50,6 +51,7 @@ public sealed class UnlockPoints : Feature
     void OpenAll(Caller player)
     {
         player.Record<EarlyOpening>().isOpen = true;
+        player.NoteAdmin("Debug_OpenEventsInDev");
         Server.Raise(new UnlockPointsRisen(player, player.Data.Number(Key), long.MaxValue));
     }
 

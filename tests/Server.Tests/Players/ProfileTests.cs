@@ -58,6 +58,8 @@ public sealed class ProfileTests : IDisposable
         server.Play(robot, "ZIVAZO_1");
         server.Play(robot, "COINCHE_1", MatchResult.Lost);
         server.Play(robot, "COINCHE_1", MatchResult.Unfinished);
+        var regular = server.NewPlayer(coins: 1000);
+        server.Play(regular, "ZIVAZO_1");
         string[] counters = ["matchesPlayed", "matchesWon", "winZivazo", "playCoinche", "gLost"];
         foreach (var half in (string[])["total", "monthly"])
             Assert.Equal(["3", "1", "1", "2", "1"], counters.Select(counter => robot.Data[$"stat.{half}.{counter}"]));
@@ -67,6 +69,8 @@ public sealed class ProfileTests : IDisposable
         server.Advance(TimeSpan.FromDays(25));
         var seen = RecordJson.ParseMap(Profiles(other, robot.Id, "nobody").Single().userData);
         Assert.Equal((3L, 0L, "1"), (seen["user.stat.total.matchesPlayed"], seen["user.stat.monthly.matchesPlayed"], seen["acct.deviceId"]));
+
+        server.RunUntil(() => regular.Data["stat.monthly.matchesPlayed"] == "0");
 
         robot.ComeBack();
         server.RunUntil(() => robot.IsConnected && robot.Data["stat.monthly.matchesPlayed"] == "0");

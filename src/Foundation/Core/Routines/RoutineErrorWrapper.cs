@@ -3,7 +3,7 @@ using System.Collections;
 namespace Harbinet.Foundation;
 
 /// <summary>Steps another routine, and ends it quietly when a step throws an exception that is handled here.</summary>
-public class RoutineErrorWrapper<TException> : IEnumerator where TException : Exception
+public class RoutineErrorWrapper<TException> : IEnumerator, IDisposable where TException : Exception
 {
     static readonly Func<TException, bool> Always = _ => true;
 
@@ -36,6 +36,13 @@ public class RoutineErrorWrapper<TException> : IEnumerator where TException : Ex
     }
 
     public void Reset() => inner.Reset();
+
+    /// <summary>A routine that is stopped on its way still runs what it has in <c>finally</c>.</summary>
+    public void Dispose()
+    {
+        (inner as IDisposable)?.Dispose();
+        GC.SuppressFinalize(this);
+    }
 }
 
 public static class RoutineExtension

@@ -50,7 +50,7 @@ public sealed class DataRenewal<T>(BaseRunTimeTypedDataGetter<T> getter, Func<T,
             }
 
             askedAtPoints = points;
-            renewed();
+            ExceptionHandler.Guard(renewed);
         }
 
         isUnderWay = false;

@@ -68,6 +68,8 @@ public sealed class TimeTournamentView : Component
         timerController.preTimerSentence = now < play.From ? "tournament_starts_in" : "tournament_ends_in";
         timerController.CountDownTo(config.IsActive() ? play.To : now < play.To ? play.From : config.Visibility.To);
         timerController.OnEndTimer.AddListener(OnTournamentTimerEnd);
+        var isOver = now >= play.To && tournamentManager.Status != TournamentStatus.WON;
+        timerController.Transform.LocalScale = isOver ? Vector3.Zero : Vector3.One;
     }
 
     public void SetJoinButtonText() => buttonText.Text = (tournamentManager.Status switch

@@ -53,8 +53,16 @@ public partial class TournamentManager
                 (LostShown.IsSet, AnimationShown.IsSet) = (false, false);
                 callback?.Invoke();
             })
-            .Catch(_ => failed?.Invoke())
+            .Catch(error => Fail(error, failed))
             .Send(new() { TournamentId = Config.Id });
+    }
+
+    /// <summary>Of a call that took too long the player has heard already.</summary>
+    static void Fail(Exception error, Action? failed)
+    {
+        if (error is not TimeoutException)
+            CallFailures.Tell(error);
+        failed?.Invoke();
     }
 
     /// <summary>Notes that a result is to come.</summary>
@@ -105,7 +113,7 @@ public partial class TournamentManager
                 ReportCup(isFree ? "tournament_firstroll" : "tournament_reroll", answer.TransactionDelta);
                 callback(answer.TrophyId);
             })
-            .Catch(_ => failed?.Invoke())
+            .Catch(error => Fail(error, failed))
             .Send(new() { TournamentId = Config.Id, Reroll = isReroll });
     }
 
@@ -118,7 +126,7 @@ public partial class TournamentManager
                 ReportCup("tournament_cup_won");
                 finallyCallback?.Invoke();
             })
-            .Catch(_ => failed?.Invoke())
+            .Catch(error => Fail(error, failed))
             .Send(new() { TournamentId = Config.Id });
 
     /// <summary>Collects the prize and the cup; for a <see cref="PrizeClaim"/>.</summary>

@@ -84,6 +84,8 @@ public sealed class TournamentView : Component
         timerController.OnEndTimer.RemoveAllListeners();
         timerController.CountDownTo(!hasStarted ? play.From : isActive ? play.To : config.Visibility.To);
         timerController.OnEndTimer.AddListener(OnEndTimer);
+        // Once play is over, only a prize that waits has an end worth telling.
+        timerController.Transform.LocalScale = hasStarted && !isActive && !isWon ? Vector3.Zero : Vector3.One;
         Enter();
     }
 

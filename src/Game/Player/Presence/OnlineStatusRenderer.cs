@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Players;
@@ -9,6 +10,9 @@ public sealed class OnlineStatusRenderer : Component
     public Sprite? onlineSprite, busySprite, offlineSprite, unavailableSprite;
     public Image statusImage = null!;
     public PhraseLocalizationRichTextUI? statusDescription;
+
+    /// <summary>Of the words while the player is there. Without one they keep their own.</summary>
+    public Color? presentColor;
 
     [NotCopied] RuzuraDeze? shown;
 
@@ -35,6 +39,8 @@ public sealed class OnlineStatusRenderer : Component
             _ => (unavailableSprite, "offline"),
         };
         statusDescription?.SetAndUpdate($"status_{word}", word);
+        if (presentColor is { } present && statusDescription?.GetComponent<TextLabel>() is { } label)
+            label.Color = word == "offline" ? Theme.Mist : present;
     }
 
     protected override void OnDestroy() => LetGo();

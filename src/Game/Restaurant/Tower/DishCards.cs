@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbinet.Ads;
 using Harbinet.Engine;
 using Harbinet.Ui.Kit;
 using Zivazo;
@@ -25,7 +26,7 @@ static class DishCards
 
     public static Element RecipeInfo() => Card<FloorRecipeInfo>("ui/panel", static card => Area(
         Dish(card), Details(card), Prize(card),
-        TealButton("food_palace_change".GetLocalization(), card.OnChangeRecipe, "icons/video", 34).Box(110, 236, 256, 92).Named("change dish")
+        TealButton("food_palace_change".GetLocalization(), card.OnChangeRecipe, "icons/video", 34).Box(110, 236, 256, 92).Named("change dish").WithTicketSign()
             .Out<Button>(button => card.changeRecipeButton = button),
         RoundButton("cream", "glyphs/close", card.OnCloseInfo, 64).Named("close dish").At(new Vector2(1, 1), -20, -18)));
 
@@ -38,7 +39,7 @@ static class DishCards
             Icon("ui/step-done", 44).At(new Vector2(1, 0), -14, 16).Do(built => card.checkImg = built),
             Icon("ui/badge-add", 60).At(new Vector2(1, 0), -12, 14).Named("add").Do(built => card.fakeAddButton = built)
         ).Box(40, 204, 156, 156).Named("cook's place").Pressable(card.OnChefPressed),
-        CreamButton("food_palace_change".GetLocalization(), card.OnChangeRecipePressed, "icons/video", 32).Box(214, 186, 242, 84).Named("change dish")
+        CreamButton("food_palace_change".GetLocalization(), card.OnChangeRecipePressed, "icons/video", 32).Box(214, 186, 242, 84).Named("change dish").WithTicketSign()
             .Out<Button>(button => card.changeRecipeButton = button),
         SunButton("food_palace_cook".GetLocalization(), card.StartProductionAction, size: 40).Box(214, 278, 242, 92).Named("cook")
             .Out<Button>(button => card.prepareButton = button),

@@ -72,7 +72,7 @@ static class FloorLook
     }));
 
     public static Element ReduceTime() => Driven<FloorReduceTime>(static part => Area(
-        TealButton("food_palace_two_hours".GetLocalization(), part.OnReduceTimePressed, "icons/video", 38).Box(630, 208, 190, 88).Named("two hours less")));
+        TealButton("food_palace_two_hours".GetLocalization(), part.OnReduceTimePressed, "icons/video", 38).Box(630, 208, 190, 88).Named("two hours less").WithTicketSign()));
 
     public static Element VideoReward() => Driven<FloorVideoReward>(static part => Area(Area(
             DarkPlate(),
@@ -80,7 +80,7 @@ static class FloorLook
                 part.purposeLocalization = label.SceneObject.AddComponent<PhraseLocalizationRichTextUI>()),
             ProgressBar(0, color: "sun", onDark: true).Box(24, 66, 428, 32).Out<BarFillerV2>(bar => part.timeBar = bar),
             Text("", 32, Theme.Sun, FontWeight.ExtraBold).Box(24, 112, 190, 60).Out<TextLabel>(label => part.reducedTimeText = label),
-            TealButton("food_palace_watch".GetLocalization(), null, "icons/video", 32).Box(226, 110, 226, 80).Named("watch again")
+            TealButton("food_palace_watch".GetLocalization(), null, "icons/video", 32).Box(226, 110, 226, 80).Named("watch again").WithTicketSign()
                 .With<VideoRewardButton>(static it => it.videoType = VideoType.FoodPalaceReduceTime).Out<VideoRewardButton>(it => part.videoRewardScript = it),
             RoundButton("coral", "glyphs/close", part.OnCancel, 60).Named("close video").At(new Vector2(1, 1), -22, -16))
         .Box(CardX, 208, CardWidth, 206)))

@@ -54,8 +54,8 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                 PlayerPortrait(84).At(new Vector2(0, 0.5f), 90).Out<ProfileFillerV2>(portrait => header.profileFiller = portrait),
                 UserViewCell.StatusDot().At(new Vector2(0, 0.5f), 132, -32).Out<OnlineStatusRenderer>(dot => header.StatusRenderer = dot),
                 WhiteText("", 42, align: CapitalLeft).Fill(178, 52, 130, 12).Named("friend name").Out<TextLabel>(label => header.userNameText = label),
-                WhiteText("", 28, FontWeight.Bold, CapitalLeft, Theme.Mint).Fill(178, 16, 130, 66).Phrase("status_offline")
-                    .Out<PhraseLocalizationRichTextUI>(label => header.StatusRenderer.statusDescription = label)
+                WhiteText("", 28, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(178, 16, 130, 66).Phrase("status_offline")
+                    .Out<PhraseLocalizationRichTextUI>(label => (header.StatusRenderer.statusDescription, header.StatusRenderer.presentColor) = (label, Theme.Mint))
             ).Do(built => header.containerTransform = built.RectTransform!),
             RoundButton("cream", "glyphs/trash", chat.NavigateToConfirmPopup, 84).Named("delete chat").At(new Vector2(1, 0.5f), -72, -2).Hidden()
                 .Do(built => chat.deleteChat = built));

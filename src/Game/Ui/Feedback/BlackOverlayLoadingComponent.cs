@@ -138,16 +138,34 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     IEnumerator WaitFor(Func<bool> condition, float timeoutSeconds, string toastKey, string redirectSceneName, Action? onComplete)
     {
         var start = Time.Now;
+        bool? holds;
         do
+        {
             yield return null;
-        while (!condition() && start + timeoutSeconds >= Time.Now);
+            holds = Ask(condition);
+        }
+        while (holds == false && start + timeoutSeconds >= Time.Now);
 
         Release();
         Log.Info("[BlackOverlayLoadingComponent] Hide Call " + runningCoroutines);
-        if (condition())
+        if (holds == true)
             onComplete?.Invoke();
         else
             OnTimeOut(toastKey, redirectSceneName);
+    }
+
+    /// <returns>None when it trips: it would do so again, and the screen mustn't stay dark for good.</returns>
+    static bool? Ask(Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            return null;
+        }
     }
 
     IEnumerator WaitFor(Promise promise, float timeoutSeconds, string toastKey, string redirectSceneName)

@@ -35,7 +35,8 @@ sealed class HelpDeskCommands : Feature
 
     IEnumerable<string> Lines(Caller player, MessageData message)
     {
-        yield return $"{message.date[..10]} {message.date[11..16]}  {(message.from_op ? "you" : player.Name)}: {message.message}".ForTerminal();
+        // In quotes, since a player may be called "you".
+        yield return $"{message.date[..10]} {message.date[11..16]}  {(message.from_op ? "you" : $"\"{player.Name}\"")}: {message.message}".ForTerminal();
         if (message.url != "")
             yield return $"    {message.url}";
         foreach (var picture in message.attachments)

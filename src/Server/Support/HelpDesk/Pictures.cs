@@ -8,6 +8,9 @@ sealed partial class Pictures : Feature
 {
     const int MostInADay = 10;
 
+    /// <summary>Where the pictures of whoever runs the server lie.</summary>
+    const string Answers = PictureStorage.Address + "answers/";
+
     /// <summary>Of one account. Its oldest pictures make room for new ones.</summary>
     const long MostBytes = 20 << 20;
 
@@ -53,7 +56,7 @@ sealed partial class Pictures : Feature
         var id = Files.Begin(player, bytes.Length);
         File.WriteAllBytes(Files.PathOf(id), bytes);
         Files.Complete(id, bytes.Length);
-        var address = $"{PictureStorage.Address}answers/{id}";
+        var address = Answers + id;
         Server.Database.Execute($"insert into pictures values({address}, {id}, {header.ContentType}, 1)");
         return address;
     }
@@ -103,8 +106,11 @@ sealed partial class Pictures : Feature
             throw new CallFailed($"A picture has at most {PictureStorage.LargestFile >> 20} MB.", CallFailure.TooLarge);
         if (Server.Database.First<long>($"select 1 from pictures where address = {address}") == 1)
             throw new CallFailed("There is a picture at this address.", CallFailure.Forbidden);
-        // Those on their way count, too.
-        if (Server.Database.First<long>($"select count(*) from files where account = {player.Id} and at > {player.Now.AddDays(-1)}") >= MostInADay)
+        // Those on their way count, too, but not what whoever runs the server has sent.
+        if (Server.Database.First<long>($"""
+            select count(*) from files where account = {player.Id} and at > {player.Now.AddDays(-1)}
+                and not exists (select 1 from pictures where file = files.id and substr(address, 1, {Answers.Length}) = {Answers})
+            """) >= MostInADay)
             throw new CallFailed($"At most {MostInADay} pictures a day.", CallFailure.TooMany);
         MakeRoom(player, length);
         var announced = visit.Call.Headers["x-amz-content-sha256"];

@@ -47,6 +47,8 @@ public sealed class RerollTrophyPopup : Component
             rerollText.Text = "play_again".GetLocalization(tokens, "<size=140%><sprite name=\"tokens\"></size>");
         else if (Price(Consts.CurrencyCoins) is > 0 and var coins)
             rerollText.Text = "play_again".GetLocalization(coins, "<size=140%><sprite name=\"coins\"></size>");
+        // What isn't known can't be agreed to.
+        rerollButton.SceneObject.SetActive(currentTournamentManager.ChangeTrophyCost.Length > 0);
         effect.PopUp();
     }
 

@@ -104,8 +104,9 @@ public sealed class HttpRequester(string file, Queue<HttpRequest>? restored = nu
         if (request.StatusCode == RefusedForGood)
         {
             Log.Error("Request was broken and has been deleted");
-            DequeueRequest();
+            var refused = DequeueRequest();
             SaveRemainingRequests();
+            QueueFile.Forget(refused.attachments);
             ToastSender.SendToast("Request is broken and it has been deleted, check you have filled the form correctly.", ToastSeconds);
         }
         else
