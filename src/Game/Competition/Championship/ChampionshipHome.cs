@@ -84,12 +84,19 @@ public sealed class ChampionshipButtonController : MenuButton
         timer.OnEndTimer.AddListener(OnTimerEnded);
     }
 
-    void OnTimerEnded() => Championship.Reload(() =>
+    void OnTimerEnded() => FetchResult().Forget();
+
+    async Task FetchResult()
     {
-        var isAtHome = SceneManager.Scenes.Any(static scene => scene.Name == Home && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
-        if (isAtHome && !SceneManager.ActiveScene.IsPopup() && ChampionshipConcludedAuthority.IsDue)
-            ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipConcludedPopupSceneController.SceneName);
-    });
+        // The trusted clock may run a moment ahead of the server's, which then still answers the former state.
+        await Frames.Delay(1, this);
+        Championship.Reload(() =>
+        {
+            var isAtHome = SceneManager.Scenes.Any(static scene => scene.Name == Home && scene.Roots.FirstOrDefault() is { ActiveSelf: true });
+            if (isAtHome && !SceneManager.ActiveScene.IsPopup() && ChampionshipConcludedAuthority.IsDue)
+                ServiceLocator.NavigationSystem.EnqueueNavigation(ChampionshipConcludedPopupSceneController.SceneName);
+        });
+    }
 }
 
 /// <summary>Explains the championship once, when it has opened.</summary>

@@ -42,7 +42,14 @@ public sealed class SuperTableButtonHomeEnabler : Component
     void FetchNextLadder()
     {
         HideButton();
-        Ladder.ReloadData(showBlackOverlay: false);
+        Fetch().Forget();
+
+        async Task Fetch()
+        {
+            // The trusted clock may run a moment ahead of the server's, which then still answers the former ladder.
+            await Frames.Delay(1, this);
+            Ladder.ReloadData(showBlackOverlay: false);
+        }
     }
 }
 
