@@ -70,6 +70,11 @@ static class HostileBench
 
         foreach (var (name, activate, sent) in isChat ? attacks[..1] : attacks)
         {
+            // What is asked for the first time has to be compiled.
+            delays = [];
+            activate(true);
+            crowd.RunFor(TimeSpan.FromSeconds(2));
+            activate(false);
             // In turns, so that whatever else the machine does weighs on both alike.
             var (quiet, attacked) = (new List<double>(), new List<double>());
             for (var round = 0; round < Rounds; round++)

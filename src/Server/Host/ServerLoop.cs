@@ -9,6 +9,7 @@ sealed class ServerLoop : IDisposable
 
     readonly ServerParts parts;
     readonly BackgroundOutbox outbox;
+    readonly Checkpoints checkpoints;
     readonly ManualResetEventSlim wake = new();
     readonly Task pumping;
     volatile bool isStopping;
@@ -18,6 +19,7 @@ sealed class ServerLoop : IDisposable
         this.parts = parts;
         outbox = new(parts.Database, parts.Log);
         Core = new(parts, outbox);
+        checkpoints = new(parts.Database.Path!, parts.Log);
         Core.InputWaiting += wake.Set;
         pumping = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
         Ended = Task.WhenAny(pumping, outbox.Ended).Unwrap();
@@ -34,6 +36,7 @@ sealed class ServerLoop : IDisposable
         wake.Set();
         Task.WaitAny(pumping);
         outbox.Dispose();
+        checkpoints.Dispose();
         parts.Database.Dispose();
     }
 

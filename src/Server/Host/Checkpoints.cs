@@ -1,0 +1,32 @@
+namespace Harbinet.Server.Host;
+
+/// <summary>
+/// Carries what was committed from SQLite's log over into the database, once a second on a thread of its own: done by the loop, it would
+/// hold everybody up. The loop's own turn at it finds little left to do.
+/// </summary>
+sealed class Checkpoints : IDisposable
+{
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
+    readonly Database database;
+    readonly ManualResetEventSlim ending = new();
+    readonly Thread thread;
+
+    public Checkpoints(string path, ServerLog log)
+    {
+        database = DatabaseFile.OpenForCheckpoints(path);
+        thread = new(() =>
+        {
+            while (!ending.Wait(Pause))
+                log.Guard("A checkpoint", () => database.First<long>($"pragma wal_checkpoint(passive)"));
+        }) { IsBackground = true, Name = "Checkpoints" };
+        thread.Start();
+    }
+
+    public void Dispose()
+    {
+        ending.Set();
+        thread.Join();
+        database.Dispose();
+    }
+}
