@@ -1,4 +1,5 @@
 using Harbinet.Ads;
+using Harbinet.Economy;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.Rules;
@@ -100,7 +101,8 @@ public sealed class SpecialTableTests
             rig.WaitFor("MatchScene", within: 2);
             rig.WaitForCards();
             rig.LeaveTheTable();
-            rig.WaitFor("ChooseTableBundlePanel");
+            // After the third a video would double the next prize.
+            rig.RunUntil(() => rig.Scene is "ChooseTableBundlePanel" or DoublePrizeSceneController.SceneName);
         }
 
         Assert.True(ServiceLocator.GameTableCollection.Get(code)!.HasStateFeature(TableStateFeature.MatchLimitLocked));
