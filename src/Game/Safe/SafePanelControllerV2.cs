@@ -2,7 +2,6 @@ using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using Harbinet.NewHome;
 using Harbinet.Store.Backend;
 using Harbinet.Ui.Kit;
 
@@ -171,8 +170,6 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         safe.Open();
         await Frames.Delay(1.6, this);
         HideHeader(hide: true);
-        // There is no way back meanwhile, and the counters are what the content flies to.
-        UserInfoBarComponent.SetVisibility(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency);
         ServiceLocator.CgaController.Wait = false;
         safe.Empty();
         SwingFlags();
@@ -182,7 +179,6 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         await Frames.Delay(1, this);
 
         AnimatingChest = false;
-        UserInfoBarComponent.SetVisibility(visibilityP);
         HideHeader(hide: false);
         Init(firstSetup: false);
     }

@@ -53,6 +53,9 @@ public sealed class ContainerInstance : SaleInstance
         public string value = "";
     }
 
+    /// <summary>The type of the text that is an offer's title.</summary>
+    public const string TitleText = "offer_generic_title";
+
     public sealed class ContainerOfferLocalization
     {
         public string lang = "";

@@ -87,6 +87,9 @@ public sealed class ContainerEntry : SaleEntry
     public int priority;
     public PurchasableEntry[] purchasables = [];
 
+    /// <summary>An offer's own title by language ("en", "fr"), in place of a text that the game has.</summary>
+    public Dictionary<string, string> titles = [];
+
     internal override string CountKey => "container:" + id;
 }
 

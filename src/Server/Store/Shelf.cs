@@ -63,6 +63,11 @@ sealed class Shelf(Shop shop, Caller player)
             elementId = entry.template,
             priority = entry.priority,
             properties = [.. entry.properties.Select(property => Typed(property.Key, property.Value))],
+            localizations = entry.titles.Count == 0 ? null : 
+            [
+                .. entry.titles.Select(static title => new ContainerInstance.ContainerOfferLocalization
+                    { lang = title.Key, texts = [new() { type = ContainerInstance.TitleText, text = title.Value }] }),
+            ],
         };
         var shown = Describe<ContainerInstance>(entry, look);
         shown.purchasables = [.. entry.purchasables.Where(purchasable => purchasable.IsDeliverable).Select(Show)];

@@ -60,6 +60,7 @@ sealed class ClubLife : Leg
         rig.Server.NewClubRobot("Amara", "braids").JoinClub(club);
         rig.OnServer(player => player.Wallet.Grant([Amounts.Reward(ClubChests.Point, 120)], because: "test").Length);
         you.Tap("club").See("full-chest", after: 3).Tap("collect chest").Reach("ChestV3Panel").See("chest", after: 4);
+        you.EmptyTheChest().Tap("Continue").Reach("ClubPanel").See("chest-taken", after: 2);
         rig.Server.Run(core =>
         {
             var (season, scores) = (core.Feature<Calendar>().At("season").Number, core.Feature<Server.Groups.Scores>());

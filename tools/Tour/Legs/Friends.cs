@@ -60,7 +60,7 @@ sealed class Friends : Leg
         you.See("emoji").Tap("classic emoji").See("classic").Tap("classic-heart").Wait(1);
         if (rig.Shows("open emoji"))
             you.Tap("open emoji");
-        you.Tap("animated emoji").Wait(0.5).Tap("sun_201").See("emoji-sent", after: 0.4);
+        you.Tap("animated emoji").Wait(0.5).Tap("cat_218").See("emoji-offer", after: 0.5).Tap("sun_201").See("emoji-sent", after: 0.4);
         you.Tap("delete chat").Reach("GenericPopup").See("delete").Tap("positive").Reach("FriendChatPanel").See("deleted", after: 2);
     }
 

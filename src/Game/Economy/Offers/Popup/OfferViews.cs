@@ -48,7 +48,7 @@ public sealed class OfferBackgroundHandler : BaseOfferContainerDisplayer
 public sealed class OfferTitleHandler : BaseOfferContainerDisplayer
 {
     public TextLabel? titleText;
-    public string localizationId = "offer_generic_title";
+    public string localizationId = ContainerInstance.TitleText;
 
     protected override void OnContainerUpdated(ContainerInstance container)
     {

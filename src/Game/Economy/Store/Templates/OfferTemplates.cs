@@ -17,6 +17,9 @@ static class OfferTemplates
     /// <summary>Below the ribbon, the line and the timer.</summary>
     const float ContentTop = 226;
 
+    /// <summary>Named after their floors. Who names no chef gets the first.</summary>
+    static readonly string[] chefs = ["brasserie", "creperie", "pizzeria", "fishbar", "grill", "patisserie"];
+
     [SceneTemplate("offer_welcome")]
     static Element Welcome() => Single<OfferButton>("store/offer-starter", "offer_welcome_line", static sale => sale.division = (DivisionMaterial)4);
 
@@ -29,10 +32,12 @@ static class OfferTemplates
     [SceneTemplate("offer_fever")]
     static Element Fever() => Single<OfferButton>("notices/coin-fever", "offer_fever_line");
 
+    static ChefArgs ChefOf(string floor) => new(floor, Sprites.Get("icons/ingredients"), floor);
+
     [SceneTemplate("offer_chef")]
     static Element Chef() => Single<StoreChefOfferConfiguration>("home/offer-icon-chef", "offer_chef_line", static sale =>
     {
-        (sale.config, sale.chefTransform) = (new(new("default", Sprites.Get("icons/ingredients"), "")), sale.Transform);
+        (sale.config, sale.chefTransform) = (new(ChefOf(""), [.. chefs.Select(ChefOf)]), sale.Transform);
         // Beside the price, where he covers nothing.
         (sale.chefOffset, sale.chefScale) = (new(-392, -167), new(0.5f));
     });
