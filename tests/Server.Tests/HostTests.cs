@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using Harbinet.Server.Host;
 
 namespace Harbinet.Tests;
 
@@ -75,6 +76,19 @@ public sealed class HostTests
         server.Kill();
         server.WaitForExit();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The file names every setting, also those that its owner has never touched.</summary>
+    [Theory]
+    [InlineData(30, 40)]
+    [InlineData(25, 25)]
+    public void AnEarlierVersionsDefaultInTheSettingsIsNoChoice(int written, int read)
+    {
+        var path = Directory.CreateTempSubdirectory("zivazo-settings-").FullName;
+        File.WriteAllText(Path.Combine(path, "settings.json"), $$"""{ "stakesWonOnTrustPerDay": {{written}} }""");
+        using (var folder = DataFolder.Take(path)!)
+            Assert.Equal(read, folder.ReadSettings(new(path)).stakesWonOnTrustPerDay);
+        Directory.Delete(path, recursive: true);
     }
 
     [Fact]

@@ -51,10 +51,20 @@ public sealed class ServerSettings
     /// How many stakes of the dearest open table, raised as far as it goes, an account can win in a day beyond what it loses. Somebody who
     /// plays for ten hours doesn't come near it. 0 is no limit, nor one to the number of matches.
     /// </summary>
-    public int stakesWonOnTrustPerDay = 40;
+    public int stakesWonOnTrustPerDay = UsualStakes;
+
+    /// <summary>The first was written into every server's file while fewer victories counted, and honest players would meet it now.</summary>
+    const int FormerStakes = 30, UsualStakes = 40;
 
     public static ServerSettings ForHome() =>
         new() { address = "http://127.0.0.1:0", allowTestPurchases = true, isAttended = false, stakesWonOnTrustPerDay = 0, messagesPerSecond = 100_000 };
+
+    /// <summary>To be called on what was read from a file: an earlier version's default in it was nobody's choice.</summary>
+    internal void RaiseFormerDefaults()
+    {
+        if (stakesWonOnTrustPerDay == FormerStakes)
+            stakesWonOnTrustPerDay = UsualStakes;
+    }
 }
 
 /// <summary>The server can't begin or go on, for a reason that whoever runs it can understand and mend. The message is one sentence.</summary>

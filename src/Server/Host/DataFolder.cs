@@ -41,6 +41,7 @@ sealed class DataFolder : IDisposable
             try
             {
                 RecordJson.ReadInto(File.ReadAllText(file), settings, remark => throw new JsonException($"{remark}."));
+                settings.RaiseFormerDefaults();
                 return settings;
             }
             catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -83,7 +84,7 @@ sealed class DataFolder : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine(line);
+            // What matters goes to the terminal, too, by a way that holds up nobody.
         }
     }
 
