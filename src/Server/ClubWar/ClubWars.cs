@@ -1,6 +1,7 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Resets;
+using Harbinet.Server.Startup;
 using Harbinet.Server.Tables;
 using Harbinet.TowerClubWar.Server;
 
@@ -17,7 +18,7 @@ sealed class ClubWars : Feature
     const string Because = "clubWar";
 
     /// <summary>An attack takes a game some seconds, and costs the server more than most calls.</summary>
-    readonly Dictionary<string, Pace> paces = [];
+    readonly Paces<string> paces = new(20, TimeSpan.FromSeconds(1));
 
     WarTimes? times;
 
@@ -96,7 +97,9 @@ sealed class ClubWars : Feature
         Rules.Check();
         setup.Config("towerClubWarV2", "default", new TowerClubWarConfigV2 { minScoreForPrize = Rules.MinScoreForPrize, swordMatchRewardInfo = Rules.swords });
         setup.Lapsing(Sword, player => ProgressIn(player));
-        setup.Hourly(() => Server.WhenKept(paces.Clear));
+        // So that the same start tells which swords have lapsed.
+        setup.On<AppOpened>(opened => ProgressIn(opened.Player));
+        setup.Hourly(() => paces.Tidy(Server.Now));
     }
 
     [Call(ClubWarData.GetDataCall)]
@@ -110,9 +113,7 @@ sealed class ClubWars : Feature
     [Call(ClubWarData.AttackTowerCall)]
     ClubWarDataWithRewards Attack(Caller player, ClubWarAttack request)
     {
-        if (!paces.TryGetValue(player.Id, out var pace))
-            paces[player.Id] = pace = new(20, TimeSpan.FromSeconds(1));
-        if (!pace.Take(Server.Now))
+        if (!paces.Take(player.Id, Server.Now))
             throw Denied("These are too many attacks in a short time.");
         var (view, tower, swords) = (ViewOf(player), request.towerIndex, request.amount);
         if (ObstacleTo(view, tower) is { } obstacle)

@@ -251,6 +251,18 @@ public sealed class ClubWarTests : IDisposable
     }
 
     [Fact]
+    public void TheFirstStartAfterAWarTellsWhichSwordsHaveLapsed()
+    {
+        var ann = NewFighter("Loners");
+        Read(ann);
+        server.Give(ann.Id, "clubWarSword", 7);
+        GoTo(97);
+        GoTo(TimeSpan.FromDays(14).TotalHours + 2);
+        Assert.Contains("\"amount\":7", RecordJson.WriteSet(ann.Call("openapp")["lapsed"]!));
+        Assert.Equal(0, ann.Balances["clubWarSword"]);
+    }
+
+    [Fact]
     public void AMemberWhoIsThereHearsOfEachBlow()
     {
         var ann = NewFighter("Loners");
