@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Harbinet.Server.Host;
 
 /// <summary>
@@ -12,13 +14,16 @@ sealed class Checkpoints : IDisposable
     readonly ManualResetEventSlim ending = new();
     readonly Thread thread;
 
+    /// <summary>Why nothing can be carried over at the moment: a full disk would fill the log each second.</summary>
+    string? trouble;
+
     public Checkpoints(string path, ServerLog log)
     {
         database = DatabaseFile.OpenForCheckpoints(path);
         thread = new(() =>
         {
             while (!ending.Wait(Pause))
-                log.Guard("A checkpoint", () => database.First<long>($"pragma wal_checkpoint(passive)"));
+                CarryOver(path, log);
         }) { IsBackground = true, Name = "Checkpoints" };
         thread.Start();
     }
@@ -28,5 +33,20 @@ sealed class Checkpoints : IDisposable
         ending.Set();
         thread.Join();
         database.Dispose();
+    }
+
+    void CarryOver(string path, ServerLog log)
+    {
+        try
+        {
+            database.First<long>($"pragma wal_checkpoint(passive)");
+            trouble = null;
+        }
+        catch (SqliteException error)
+        {
+            var sentence = DatabaseFile.Explain(error, path);
+            if (sentence != trouble)
+                log.Error(trouble = sentence);
+        }
     }
 }
