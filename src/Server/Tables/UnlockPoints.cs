@@ -1,6 +1,6 @@
-using Harbinet.Server.Support;
 using System.Globalization;
 using Harbinet.Players;
+using Harbinet.Server.Support;
 
 namespace Harbinet.Server.Tables;
 
