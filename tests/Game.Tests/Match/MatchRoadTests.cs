@@ -87,8 +87,11 @@ public sealed class MatchRoadTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void WhoeverLeavesTheWaitingRoomPaysNothingAndCanComeBackAtOnce()
+    /// <summary>On a slow line the search that was given up ends while the next one's room is open.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void WhoeverLeavesTheWaitingRoomPaysNothingAndCanComeBackAtOnce(double delay)
     {
         using var rig = NewRig();
         // With somebody else about, the search takes its time.
@@ -97,6 +100,7 @@ public sealed class MatchRoadTests
         rig.WaitFor("WaitingRoomPanel");
         rig.Run(1);
 
+        rig.Line.Delay = _ => TimeSpan.FromSeconds(delay);
         rig.Back();
         rig.WaitFor(Chooser);
         Assert.Equal(1000, Coins);

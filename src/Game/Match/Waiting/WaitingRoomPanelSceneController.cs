@@ -19,6 +19,9 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     MatchmakingController matchmaking = null!;
     bool isLeaving;
 
+    /// <summary>A search that the player gave up a moment ago is still ending. Its outcome is none of this room's.</summary>
+    bool isFormerEnding;
+
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
@@ -33,7 +36,10 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
         this.context = room;
         // A duel's own challenge drives the search.
         if (room.matchType != MatchType.DUEL)
+        {
+            isFormerEnding = matchmaking.IsGivingUp;
             Search(room).Forget();
+        }
         else if (matchmaking.CameToNothing)
             MMCanceled();
         waitingRoomUI.PrepareWaitingRoomUI(room);
@@ -74,8 +80,8 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     async Task Search(WaitingRoomSceneContext room)
     {
-        // A search that was given up a moment ago may still be leaving its match.
         await Frames.Until(() => ServiceLocator.NavigationSystem.IsUserNavigationOpen && !matchmaking.IsGivingUp, this);
+        isFormerEnding = false;
         if (isLeaving || matchmaking.ActiveOperation is not null)
             return;
         if (room.matchType == MatchType.DEBUG || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend))
@@ -111,7 +117,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     /// <summary>Nobody looks for players any more, and the player hasn't asked for that.</summary>
     void MMCanceled()
     {
-        if (isLeaving)
+        if (isLeaving || isFormerEnding)
             return;
         ToastManager.ShowLocalized(context is { matchType: MatchType.DUEL } ? "error_in_challenge" : "matchNotFound", ToastType.Info);
         Leave();
@@ -140,7 +146,7 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     async Task NavigateBackAfter(string toastKey)
     {
-        if (isLeaving)
+        if (isLeaving || isFormerEnding)
             return;
         isLeaving = true;
         ToastManager.ShowLocalized(toastKey, ToastType.Error);
