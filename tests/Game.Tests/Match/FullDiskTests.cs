@@ -54,6 +54,26 @@ public sealed class FullDiskTests
     }
 
     [Fact]
+    public void AResultThatTheServerAlwaysTripsOverKeepsNobodyFromTheNextMatch()
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        MatchRoad.LeadBy(300);
+        rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
+        rig.Server.Run(static core => core.Database).Query<long>(
+            $"create trigger trips before insert on ledger when new.reason like 'match:%' and new.change > 0 begin select raise(abort, 'It trips.'); end");
+        rig.PlayToTheEnd();
+        rig.Run(8);
+        new TablePerson(0).PressNamed("home");
+        rig.Run(120, 0.25);
+        rig.ChooseTable(Table);
+        rig.WaitForCards();
+        Assert.Empty(Payments(rig));
+        rig.ForgetErrors();
+    }
+
+    [Fact]
     public void WhoCantSitDownHearsThatTheServersDiskIsFull()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });

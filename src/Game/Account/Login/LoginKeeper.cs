@@ -66,7 +66,7 @@ sealed class LoginKeeper : Component
             {
                 Log.Info($"[Login] It can't be renewed yet: {error.Message}");
             }
-            catch (RpcException refusal)
+            catch (Exception refusal)
             {
                 Log.Info($"[Login] It can't be renewed: {refusal.Message}");
                 return null;

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer;
+using Harbinet.Protocol;
 using Zivazo;
 
 namespace Harbinet.App;
@@ -13,6 +14,9 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
 {
     const double SecondsBetweenTries = 10;
 
+    /// <summary>A server that trips over the result so often always will, and the player mustn't be kept from the next game for good.</summary>
+    const int MostBreakdowns = 5;
+
     /// <summary>More than any result needs. It is taken when the game begins: by its end the disk may be full.</summary>
     const int RoomInFile = 4096;
 
@@ -20,6 +24,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     Action<TOutput>? answered;
     Task? trying;
     double nextTry = double.PositiveInfinity;
+    int breakdowns;
     bool hasLooked;
 
     /// <summary>The game's name in the file's.</summary>
@@ -34,13 +39,16 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     /// <param name="failed">Called when the first try has failed, though others may follow.</param>
     public void HandIn(TInput latest, Action<TOutput> answered, Action<Exception>? failed, Action? ended = null)
     {
-        (result, this.answered, nextTry) = (latest, answered, double.PositiveInfinity);
+        (result, this.answered, nextTry, breakdowns) = (latest, answered, double.PositiveInfinity, 0);
         Write(RecordJson.Write(latest));
         ServerEventHandler.GetEvent<TInput, TOutput>()
             .ShowBlackOverlay(false)
             .Then(answer => Close(latest, answer))
             .Catch(error =>
             {
+                // A later try may have had its answer before this one ran out of time.
+                if (result != latest)
+                    return;
                 if (CallFailures.MayPass(error))
                     nextTry = Time.RealtimeSinceStartup + SecondsBetweenTries;
                 else
@@ -61,6 +69,9 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
 
     /// <summary>The answer has come long after the game.</summary>
     protected abstract void TellLate(TOutput answer);
+
+    /// <summary>It won't be taken any more, though the player may have been told that it would.</summary>
+    protected virtual void TellRefusal() { }
 
     protected override void OnUpdate()
     {
@@ -89,13 +100,18 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             var isRefused = answer.Error is { IsFatal: true };
             if (!isRefused)
                 CommonAnswerParts.HandleDefaultValues(answer);
-            if (Close(sent, isRefused ? null : answer) && !isRefused)
+            if (!Close(sent, isRefused ? null : answer))
+                return;
+            if (isRefused)
+                TellRefusal();
+            else
                 TellLate(answer);
         }
-        catch (RpcException refusal) when (SocketFailure.IsRefusal(refusal))
+        catch (RpcException refusal) when (SocketFailure.IsRefusal(refusal) || (refusal.StatusCode == CallFailure.Internal && ++breakdowns == MostBreakdowns))
         {
             Log.Warning($"[{Game}] The server won't take the result: {refusal.Message}");
-            Close(sent, null);
+            if (Close(sent, null))
+                TellRefusal();
         }
         finally
         {
@@ -111,7 +127,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             return false;
         var tell = answered;
         (result, answered) = (null, null);
-        File.Delete(FilePath);
+        Write("");
         if (answer is not null)
             tell?.Invoke(answer);
         return true;
@@ -136,6 +152,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
         {
             using var file = PrivateFile.Open(FilePath, FileMode.OpenOrCreate);
             file.Write(System.Text.Encoding.UTF8.GetBytes(json.PadRight(RoomInFile)));
+            file.SetLength(file.Position);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

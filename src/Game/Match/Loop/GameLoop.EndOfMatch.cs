@@ -108,6 +108,10 @@ public partial class GameLoop
         {
             ExceptionHandler.HandleException(error);
             events.RecordTournamentResult();
+            _finished = !CallFailures.MayPass(error);
+            // What was refused isn't late.
+            if (_finished && this.IsPresent())
+                ShowWhetherPrizeIsLate(false);
         }
     }
 

@@ -13,4 +13,6 @@ public sealed class MatchHandIn : KeptResult<EndMatchEventDataInput<CloudOpsMatc
         if (answer.outcomeRewards is { } prize && SceneManager.Find(MatchSceneController.SceneName) is null)
             ServiceLocator.NavigationSystem.EnqueueNavigation(MissedMatchContext.SceneName, new MissedMatchContext(prize, "match_late_text"));
     }
+
+    protected override void TellRefusal() => ToastManager.ShowLocalized("match_not_counted", ToastType.Info);
 }

@@ -89,7 +89,7 @@ public sealed partial class UserManager
         void Fail(Exception error)
         {
             if (!CallFailures.MayPass(error))
-                TellAtTheResult("prize_not_collected").Forget();
+                TellAtTheResult("match_not_counted").Forget();
             errorCallback?.Invoke(error);
         }
 
