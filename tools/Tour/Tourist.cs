@@ -77,6 +77,14 @@ public sealed class Tourist(GameRig rig, Action<string> stopAt)
     /// <summary>Taps through a chest to its summary.</summary>
     public Tourist EmptyTheChest() => Reach("ChestV3Panel").Until(() => rig.Shows("Continue"), "Continue", () => rig.Click("Tap to continue"));
 
+    /// <summary>From a match's result. A doubled win may be offered on the way.</summary>
+    public Tourist ReturnToTables(string button) => Tap(button).Until(
+        () => rig.Scene == "ChooseTableBundlePanel" && ServiceLocator.NavigationSystem.IsUserNavigationOpen, "ChooseTableBundlePanel", () =>
+        {
+            if (rig.Scene == "DoubleWinRequestPopup" && rig.Shows("refuse") && ServiceLocator.NavigationSystem.IsUserNavigationOpen)
+                rig.Click("refuse");
+        });
+
     /// <summary>From the home through the chooser, whose cards come forward one by one, to that table's card.</summary>
     public Tourist FindTable(string shortCode)
     {

@@ -93,8 +93,8 @@ sealed class Harvest : Leg
     {
         you.FindTable("ZIVAZO_2").See("promised", after: 2);
         while (!IsWon())
-            you.Tap(rig.Shows("lobby") ? "lobby" : "continue").Reach("ChooseTableBundlePanel");
-        you.See("won", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel").Back();
+            you.ReturnToTables(rig.Shows("lobby") ? "lobby" : "continue");
+        you.See("won", after: 4).ReturnToTables("lobby").Back();
 
         you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached("chefOffer"), null, null)).See("basket");
         you.Tap("buy chefOffer").Tap("confirm").See("unpacked", after: 1).Wait(4);
