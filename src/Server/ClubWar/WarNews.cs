@@ -20,6 +20,11 @@ sealed class WarNews : Feature
     readonly Dictionary<string, Bulletin> bulletins = [];
     readonly Dictionary<string, Deadline> watches = [];
 
+    /// <summary>The number of each member's last act. Its answer has told them more than news that were on their way then.</summary>
+    readonly Dictionary<string, long> lastActs = [];
+
+    long acts;
+
     ClubWars Wars => Server.Feature<ClubWars>();
 
     Clubs.Clubs Clubs => Server.Feature<Clubs.Clubs>();
@@ -30,6 +35,7 @@ sealed class WarNews : Feature
     /// <param name="by">Whose own answer says it all.</param>
     public void Tell(WarSides sides, Caller by)
     {
+        Server.WhenKept(() => lastActs[by.Id] = ++acts);
         Announce(sides.Own.Id, by.Id);
         if (sides.Enemy is { Id: var enemy } && !Rival.Is(enemy))
             Announce(enemy, by.Id);
@@ -61,6 +67,7 @@ sealed class WarNews : Feature
             if (Calendar.Opens(risen, WarTimes.Entry))
                 Tell([risen.Player.Id]);
         });
+        setup.Hourly(() => Server.WhenKept(lastActs.Clear));
     }
 
     /// <summary>One whose time has come no longer counts: its own turn sets the next.</summary>
@@ -87,13 +94,14 @@ sealed class WarNews : Feature
         });
     }
 
-    void Tell(IEnumerable<string> accounts) => Tell([.. accounts.Where(Server.Connections.IsOnline)], null, []);
+    void Tell(IEnumerable<string> accounts) => Tell([.. accounts.Where(Server.Connections.IsOnline)], null, [], acts);
 
     /// <summary>Both sides are worked out once, and what games get is written once for all who may do the same.</summary>
-    void Tell(string[] accounts, WarSides? sides, Dictionary<(string?, object, object, object), Envelope> written)
+    /// <param name="known">The last act of which it tells.</param>
+    void Tell(string[] accounts, WarSides? sides, Dictionary<(string?, object, object, object), Envelope> written, long known)
     {
         WarView? last = null;
-        foreach (var account in accounts.Take(ToldAtOnce).Where(Server.Connections.IsOnline))
+        foreach (var account in accounts.Take(ToldAtOnce).Where(account => Server.Connections.IsOnline(account) && lastActs.GetValueOrDefault(account) <= known))
         {
             if (Wars.ViewOf(Server.Player(account), sides) is not { IsOpen: true } view)
                 continue;
@@ -108,7 +116,7 @@ sealed class WarNews : Feature
         if (last is not null)
             Watch(last);
         if (accounts.Length > ToldAtOnce)
-            Server.Deadlines.After(Breath, () => Tell(accounts[ToldAtOnce..], sides, written));
+            Server.Deadlines.After(Breath, () => Tell(accounts[ToldAtOnce..], sides, written, known));
     }
 
     static ClubWarData Describe(WarView view)

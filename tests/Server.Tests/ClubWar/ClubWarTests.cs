@@ -304,6 +304,25 @@ public sealed class ClubWarTests : IDisposable
         static List<ClubWarData> News(Robot robot) => robot.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar);
     }
 
+    [Fact]
+    public void WhoeverAttacksWhileNewsSpreadHearsNothingOlder()
+    {
+        var ann = NewFighter("Crowd");
+        var club = Read(ann).clubData.id;
+        var others = Enumerable.Range(0, 14).Select(_ => NewFighter(joins: club)).ToList();
+        GoTo(2);
+        others.ForEach(static other => Read(other));
+        server.RunFor(TimeSpan.FromSeconds(2));
+        others.ForEach(static other => other.History!.Clear());
+
+        Attack(ann, 0, 1);
+        var late = others.Last(static other => other.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar).Count == 0);
+        Assert.Equal(2, Attack(late, 0, 1).clubData.towersScore[0].swordsWon);
+        server.RunFor(TimeSpan.FromSeconds(2));
+        Assert.DoesNotContain(late.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar), static news => news.clubData.towersScore[0].swordsWon < 2);
+        Assert.Equal(2, others.First(other => other != late).Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar)[^1].clubData.towersScore[0].swordsWon);
+    }
+
     Robot NewFighter(string? founds = null, string? joins = null) => NewFighterOn(server, founds, joins);
 
     static Robot NewFighterOn(LocalServer server, string? founds = null, string? joins = null)
