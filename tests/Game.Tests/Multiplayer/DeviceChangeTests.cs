@@ -33,18 +33,47 @@ public sealed class DeviceChangeTests
         Assert.Empty(rig.Errors);
     }
 
-    [Fact]
-    public void TheDeviceThatIsLeftBehindGivesUpTheSeatAndKeepsItsWarning()
+    /// <summary>An account code ends the login of the device that is left behind, too.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheDeviceThatIsLeftBehindGivesUpTheSeatAndKeepsItsWarning(bool isByCode)
     {
         using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
         SitDown(rig);
-        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
-        rig.NewTwin().Call<BaseDataOutput>(claim.EventName, claim);
+        if (isByCode)
+        {
+            rig.Server.Command("account-code", rig.UserId);
+            rig.Run(5);
+        }
+
+        GoOnElsewhere(rig);
         rig.RunUntil(() => rig.Scene == "WarningPopup");
         rig.Run(15, 0.1);
         Assert.Equal("WarningPopup", rig.Scene);
         Assert.Null(Services.Get<Harbinet.Multiplayer.Transport.ISorvelMultiplayerService>().CurrentMatch);
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void ADeviceThatWasAwayMeanwhileDoesNotTakeThePlayerBack()
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Server.Command("account-code", rig.UserId);
+        GoOnElsewhere(rig);
+        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.RunUntil(() => rig.Scene == "WarningPopup");
+        rig.Run(15, 0.1);
+        Assert.Equal("WarningPopup", rig.Scene);
+    }
+
+    static void GoOnElsewhere(GameRig rig)
+    {
+        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
+        rig.NewTwin().Call<BaseDataOutput>(claim.EventName, claim);
     }
 
     static void SitDown(GameRig rig)

@@ -13,6 +13,7 @@ namespace Harbinet.Account;
 sealed class LoginKeeper : Component
 {
     const double SecondsBetweenTries = 3;
+    const double SecondsUntilRestart = 3;
 
     readonly WarningPopupDataContext farewell = new()
     {
@@ -32,7 +33,8 @@ sealed class LoginKeeper : Component
 
     protected override void OnUpdate()
     {
-        if (!mustRestart || SceneManager.Find(MatchSceneController.SceneName) is not null)
+        // A start would take the player back from the device that has taken over.
+        if (!mustRestart || ServiceLocator.DeviceGuard.IsTaken || SceneManager.Find(MatchSceneController.SceneName) is not null)
             return;
         mustRestart = false;
         AppRestart.Now();
@@ -51,6 +53,8 @@ sealed class LoginKeeper : Component
 
         Log.Info("[Login] The server had forgotten this login, and has given another.");
         client.SetSession(login);
+        // The new connection tells first whether the player has gone on to another device meanwhile.
+        await Frames.Delay(SecondsUntilRestart, this);
         mustRestart = true;
     }
 
