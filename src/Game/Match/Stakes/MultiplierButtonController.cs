@@ -46,7 +46,7 @@ public sealed class MultiplierButtonController : Component
         // A bonus on points that the table doesn't pay would be an empty promise.
         infoButton.SetActive(multiplier.IsRaised && new CleanMatchPrize(table.AllRewards).ChampionshipPoints > 0);
         championshipMultiplierText.Text =
-            "multiplier_points".GetLocalization(multiplier.championshipPointsMultiplier.MultiplierToPercentage());
+            "multiplier_points".GetLocalization(multiplier.championshipPointsMultiplier.MultiplierToPercentage().TrimEnd('%'));
         button.OnClick.RemoveListener(choose);
         button.OnClick.AddListener(choose = () => onClick(multiplier));
     }

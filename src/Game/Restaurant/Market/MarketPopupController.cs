@@ -176,7 +176,7 @@ public sealed class MarketPopupController : PopupSceneController
         reloadFullprice.SetActive(cost < FullReloadPrice);
         cheapRefreshTimer.SceneObject.SetActive(cost != cheapest);
         reloadNote.SceneObject.SetActive(cost == cheapest && cost < next);
-        reloadNote.Text = "market_reload_warning".GetLocalization(next);
+        reloadNote.Text = "market_reload_warning".GetLocalization($"{Consts.tokenSpriteRichText} {next}");
         if (cost == cheapest)
             return;
         nextCheapRefreshText.Text = "fp_market_cheap_reload".GetLocalization(cheapest);
