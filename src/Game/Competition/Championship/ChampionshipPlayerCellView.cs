@@ -67,14 +67,13 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
         nameText.SetUserNameColor(entry.MonthlyPassEndDate, entry.ExtraMonthlyPassEndDate, Theme.Ink);
         clubText.Text = entry.Clubname;
         var hasClub = !string.IsNullOrWhiteSpace(entry.Clubname);
-        nameText.RectTransform.Stretch(NameLeft, hasClub ? 50 : 10, cellData.IsGlobalEntry ? 290 : 500, 10);
+        nameText.RectTransform.Stretch(NameLeft, hasClub || isRival ? 50 : 10, cellData.IsGlobalEntry ? 290 : 500, 10);
 
         portrait.SetGraphic(ServiceLocator.IRankingsConfig.GraphicOf(cellData.PlayerGrade), shouldShowShield: false);
         ShowPicture(entry);
         scoreText.Text = $"<sprite name=\"icons/championship-point\"> {CoreEngineFormatter.FormatNumber(entry.Score)}";
         scoreText.RectTransform.AnchoredPosition = scoreText.RectTransform.AnchoredPosition with { X = cellData.IsGlobalEntry ? -150 : -375 };
-        computerSign.Show(isRival, NameLeft + MathF.Min(nameText.PreferredWidth, nameText.RectTransform.Width),
-            RectTransform.Width + scoreText.RectTransform.AnchoredPosition.X + scoreText.RectTransform.Width / 2 - scoreText.PreferredWidth);
+        computerSign.ShowBelow(isRival, NameLeft);
         SetupPrize(cellData);
     }
 
@@ -138,13 +137,15 @@ public sealed class RewardIcon : Component
     }
 }
 
-/// <summary>Marks a computer rival: with the word beside a short name, the sign alone beside a long one.</summary>
+/// <summary>Marks a computer rival: with the word below the name or beside a short one, the sign alone beside a long one.</summary>
 public sealed class ComputerSign : Component
 {
     const float Gap = 10;
 
     public RectTransform label = null!, sign = null!;
     public TextLabel word = null!;
+
+    float LabelWidth => 46 + word.PreferredWidth + 18;
 
     public static Element Build() => Driven<ComputerSign>(static it => Area(
         Picture("ui/progress-track").Size(0, 38).At(new Vector2(0, 0.5f), pivot: new Vector2(0, 0.5f)).Containing(
@@ -153,15 +154,25 @@ public sealed class ComputerSign : Component
             .Do(built => it.label = built.RectTransform!),
         Icon("glyphs/computer", 34, Theme.Muted).At(new Vector2(0, 0.5f)).Do(built => it.sign = built.RectTransform!)));
 
+    /// <summary>On the row's second line, where all rows have room for the word.</summary>
+    public void ShowBelow(bool isRival, float left)
+    {
+        sign.SceneObject.SetActive(false);
+        Place(isRival, new Vector2(left, -24));
+    }
+
     /// <param name="nameEnd">Where the name ends, and <paramref name="roomEnd"/> where what follows begins, both from the row's left edge.</param>
     public void Show(bool isRival, float nameEnd, float roomEnd)
     {
-        var width = 46 + word.PreferredWidth + 18;
-        var fits = nameEnd + Gap + width + Gap < roomEnd;
-        label.SceneObject.SetActive(isRival && fits);
+        var fits = nameEnd + Gap + LabelWidth + Gap < roomEnd;
+        Place(isRival && fits, new Vector2(nameEnd + Gap, 0));
         sign.SceneObject.SetActive(isRival && !fits);
-        label.SizeDelta = label.SizeDelta with { X = width };
-        label.AnchoredPosition = new Vector2(nameEnd + Gap, 0);
         sign.AnchoredPosition = new Vector2(nameEnd + Gap + 17, 0);
+    }
+
+    void Place(bool isShown, Vector2 position)
+    {
+        label.SceneObject.SetActive(isShown);
+        (label.SizeDelta, label.AnchoredPosition) = (label.SizeDelta with { X = LabelWidth }, position);
     }
 }
