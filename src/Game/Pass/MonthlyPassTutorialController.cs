@@ -90,8 +90,8 @@ public sealed class MonthlyPassTutorialController : Component
     static void Tell(RectTransform target, string key, ClosureType closure, Action? closed, RectTransform? lit) =>
         ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
         {
-            ClosureType = closure, CloseCallback = closed, Orientation = Orientation.Up,
-            // It points at the middle, and must not lie under what is lit.
-            Offset = new Vector2(0, lit is null ? 0 : lit.Height / 2),
+            TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed, Orientation = Orientation.Up,
+            // It points at the middle, and what it speaks of must stay in sight.
+            Offset = new Vector2(0, target.Height / 2),
         });
 }

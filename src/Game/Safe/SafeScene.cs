@@ -25,9 +25,10 @@ sealed class SafeScene : PanelScene<SafePanelControllerV2>
             Area(SafeDoor.Build().At(new Vector2(0.5f)).Out<SafeDoor>(safe => panel.safe = safe)).Scaled(1.26f),
             Area().With<Confetti>().Hidden().Out<Confetti>(confetti => panel.sparkleParticles = confetti)
         ).Size(0, 0).In(new(0.5f, 0.5f, 0, 372), new(0.5f, 0.5f, -480, -56, 0.92f)),
-        ScreenTitle("safe".GetLocalization()),
-        Plate(panel).Size(0, 0).Shaped(static (plate, isWide) => plate.SizeDelta = new Vector2(isWide ? 908 : 1008, 840))
-            .In(new(0.5f, 0.5f, 0, -500), new(0.5f, 0.5f, 470, -90)).With<CanvasGroup>(group => panel.headerCanvasGroup = group));
+        Area(
+            ScreenTitle("safe".GetLocalization()),
+            Plate(panel).Size(0, 0).Shaped(static (plate, isWide) => plate.SizeDelta = new Vector2(isWide ? 908 : 1008, 840))
+                .In(new(0.5f, 0.5f, 0, -500), new(0.5f, 0.5f, 470, -90))).With<CanvasGroup>(group => panel.headerCanvasGroup = group));
 
     static Element Flag(string color, string icon, float degrees) => Area(
         Picture("home/flag", Color.Hex(color)).Size(156, 195).At(new Vector2(0.5f), pivot: new Vector2(0.5f)),

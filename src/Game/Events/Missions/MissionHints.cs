@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.Ui.Kit;
@@ -31,8 +32,9 @@ public sealed class MissionHints : Component
             .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
             .Do(static built => built.GetComponent<Image>()!.Enabled = false),
         hints.Words(Swap).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)),
-        // Above the gift's button.
-        hints.Words(Gift).In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 346, 0.62f))));
+        // Above the gift's button. Across the gift's card is narrow.
+        hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = isWide ? new Vector2(500, 150) : new Vector2(780, 170))
+            .In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 368))));
 
     public void TellOfMissions() => Tell(Swap, NewMissions.RaiseEvent);
 

@@ -61,12 +61,13 @@ public class ChooseTableButtonChestHandler : Component
 
     public virtual void ShowBalloon()
     {
+        var isWide = ScreenShape.IsLandscape;
         BalloonManager.Show(new BalloonParams(balloonTransform, ContentsOf(CurrentTable))
         {
             // Upright there is no room beside the card, and above the chest stands "Play".
-            Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,
-            TrianglePercentagePosition = 0.8f,
-            Offset = new Vector2(-125, 50),
+            Orientation = isWide ? Orientation.Left : Orientation.Down,
+            TrianglePercentagePosition = isWide ? 0.5f : 0.8f,
+            Offset = isWide ? Vector2.Zero : new Vector2(-125, 50),
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
         });
     }

@@ -46,8 +46,10 @@ abstract class ChooseTableScene<T> : PanelScene<T> where T : ChooseTablePanelSce
             .In(new(1, 1, -84, -396, 0.74f), new(1, 1, -176, -200, 0.64f)),
         ChooseTableMonthlyPassCurrencyController.Build().In(new(0, 0, 170, 150), new(0, 0, 400, 130)),
         Area(
-            WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(900, 44).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -420))
-                .Out<TextLabel>(label => screen.topText = label),
+            WhiteText("", 30, FontWeight.Bold, color: Theme.Candle).Size(0, 0).In(new(0.5f, 0.5f, 0, -560), new(0.5f, 0.5f, 0, -436))
+                // Across there are balloons and the pass's stars beside it.
+                .Shaped(static (note, isWide) => note.SizeDelta = isWide ? new Vector2(500, 92) : new Vector2(900, 44))
+                .Out<TextLabel>(label => (screen.topText, label.Wrapping) = (label, true)),
             TakingTurns.Of([.. Notes(screen), TimeBalloon().Out<TimeTableBalloonController>(it => screen.timeBalloonController = it),
                     IngredientBarFiller.Build(), StickersBarFiller.Build()])
                 .Size(0, 0).In(new(0.5f, 0.5f, 0, -792), new(0.5f, 0.5f, 480, -416, 0.92f))

@@ -35,12 +35,17 @@ public sealed partial class HeaderFiller
             : State == RaceState.InProgress
                 ? "hr_prize_donation_restriction".GetLocalization(shown.MinDonationAmount - shown.DonatedAmount - _totalDonation)
                 : "hr_prize_donation_fail".GetLocalization();
-        if (text is not null)
-            BalloonManager.Show(new(GiftInSight.Transform, text, balloonWidth: 600)
-            {
-                Orientation = Orientation.Down, TextSize = TextSize.Normal, Offset = new Vector2(0, -80), ShowDuration = 4,
-                ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
-            });
+        if (text is null)
+            return;
+        var speaks = State == RaceState.InProgress;
+        if (speaks)
+            BalloonOut();
+        // Above the gift, for the prizes stand below it, and towards the horse, which is silent meanwhile.
+        BalloonManager.Show(new(GiftInSight.Transform, text, balloonWidth: 600, trianglePercentagePosition: 0.7f)
+        {
+            Orientation = Orientation.Up, TextSize = TextSize.Normal, Offset = new Vector2(-143, 40), ShowDuration = 4,
+            ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic, CloseCallback = speaks ? BalloonIn : null,
+        });
     }
 
     /// <summary>What the place brings in full.</summary>
