@@ -39,7 +39,8 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     /// <param name="failed">Called when the first try has failed, though others may follow.</param>
     public void HandIn(TInput latest, Action<TOutput> answered, Action<Exception>? failed, Action? ended = null)
     {
-        (result, this.answered, nextTry, breakdowns) = (latest, answered, double.PositiveInfinity, 0);
+        var isTaken = false;
+        (result, this.answered, nextTry, breakdowns) = (latest, Take, double.PositiveInfinity, 0);
         Write(RecordJson.Write(latest));
         ServerEventHandler.GetEvent<TInput, TOutput>()
             .ShowBlackOverlay(false)
@@ -47,7 +48,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             .Catch(error =>
             {
                 // A later try may have had its answer before this one ran out of time.
-                if (result != latest)
+                if (isTaken)
                     return;
                 if (CallFailures.MayPass(error))
                     nextTry = Time.RealtimeSinceStartup + SecondsBetweenTries;
@@ -57,6 +58,12 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             })
             .Always(ended)
             .Send(latest);
+
+        void Take(TOutput answer)
+        {
+            isTaken = true;
+            answered(answer);
+        }
     }
 
     /// <summary>Ends when no result waits any more. Otherwise it fails.</summary>

@@ -102,7 +102,8 @@ public partial class GameLoop
         if (gameContinueCalled || matchEnded)
             return;
         gameContinueCalled = true;
-        DebugLog($"Continue Game Signal Fire True seed: {currentSeed}");
+        // Without the seed, which tells the cards of the next deal.
+        DebugLog("Continue Game Signal Fire True");
         if (setup.continueGameSignal is { } continueSignal)
         {
             if (completed)
