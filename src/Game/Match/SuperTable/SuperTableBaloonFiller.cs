@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
 using static Harbinet.Ui.Kit.Kit;
@@ -17,9 +18,11 @@ public sealed class SuperTableBaloonFiller : Component
     /// <summary>A prize that text can show, and what players call it.</summary>
     public sealed record MappedRichTextIcons(int Index, string Shortcode, string DisplayName);
 
+    /// <summary>Upright the chest stands left of it, across below it.</summary>
     public static Element Build() =>
-        Balloon("down", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true))
-            .Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
+        Balloon("left", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true))
+            .Containing(Picture("ui/balloon-tail-down").Named("Tail down").At(new Vector2(0.5f, 0), 0, 5).Hidden())
+            .Shaped(Speech.PointLeftOrDown).Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
 
     /// <summary>Tokens first, then coins, then whatever else has an icon.</summary>
     public void Initialize(RewardAmount[] rewards)

@@ -32,7 +32,8 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                 Area().Do(built => panel.gemBarSocket = built.Transform),
                 FilterChecksController.Build().Size(240, 84).In(new(0, 1, 142, -62), new(0.5f, 1, 0, -58))
                     .Out<FilterChecksController>(built => panel.modeFilter = built),
-                SuperTableBaloonFiller.Build().At(new Vector2(0.5f, 1), 0, -90).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
+                Area(SuperTableBaloonFiller.Build().At(new Vector2(0.5f)).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
+                    .Size(0, 0).In(new(0.5f, 1, 309, -168), new(0.5f, 1, 0, -90)))
             .Fill(22, 290, 22, 22),
         Band("super_table_grand_prize".GetLocalization()).Bottom(108, 204, -12),
         IconAndText("icons/coin", 70, null, Text("", 54, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
