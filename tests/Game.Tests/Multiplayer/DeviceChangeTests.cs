@@ -70,6 +70,22 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
     }
 
+    [Fact]
+    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere()
+    {
+        using var rig = new GameRig();
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        GoOnElsewhere(rig);
+        rig.Minimise();
+        rig.Run(1);
+        rig.Minimise(false);
+        rig.Run(1);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.NotEqual("WarningPopup", rig.Scene);
+    }
+
     static void GoOnElsewhere(GameRig rig)
     {
         var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };

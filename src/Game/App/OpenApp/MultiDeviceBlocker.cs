@@ -57,7 +57,21 @@ sealed class DeviceGuard : Component
     {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
         if (focused && hasClaimed && !IsTaken)
-            _ = SetDeviceAuthenticated();
+            _ = ClaimAgain();
+    }
+
+    /// <summary>With the line down it takes a while, and the server names the former holder first.</summary>
+    async Task ClaimAgain()
+    {
+        hasClaimed = false;
+        try
+        {
+            await SetDeviceAuthenticated();
+        }
+        finally
+        {
+            hasClaimed = true;
+        }
     }
 
     Task SetDeviceAuthenticated()
@@ -70,7 +84,7 @@ sealed class DeviceGuard : Component
     /// <summary>The notice is known by its key "device", not by its code.</summary>
     void SocketOnReceivedNotification(SorvelNotification notification)
     {
-        // Whoever held the player before this game came has nothing to say.
+        // Whoever held the player before this game came, or came back, has nothing to say.
         if (!hasClaimed || !notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
             return;
         var holder = RecordJson.Read<LastPlatform>(notification.Content).device;
