@@ -42,14 +42,16 @@ sealed class VideoGiftScene : GiftScene<ActionDeniedVideoPopupController>
         var videos = ServiceLocator.MainConfig.bankruptHelper.VideoToDisplayCount(ServiceLocator.RuzuraDeze?.Grade ?? 0);
         return PrizeNotice.Of("bankrupt_video_title".GetLocalization(), popup.Close, Gift(popup),
             NoticeText("").Out<TextLabel>(it => popup.description = it),
-            [.. Enumerable.Range(0, videos).Select(i => Video(popup).Named($"video {i + 1}")), Collect(popup)]);
+            [.. Enumerable.Range(0, videos).Select(i => Video(popup, i + 1).Named($"video {i + 1}")), Collect(popup)]);
     }
 
-    static Element Video(ActionDeniedVideoPopupController popup) =>
-        SunButton("").WithVideo(VideoType.Bankrupt, popup.OnVideoSuccess, popup.OnVideoError).Do(built =>
+    static Element Video(ActionDeniedVideoPopupController popup, int number) =>
+        SunButton($"{number}").WithVideo(VideoType.Bankrupt, popup.OnVideoSuccess, popup.OnVideoError).Do(built =>
         {
             var face = built.Find("Face")!.Transform;
-            var (video, check) = (Icon("icons/video", 84)(face), Icon("ui/step-done", 76)(face));
+            face.GetComponentInChildren<TextLabel>(includeInactive: true)!.RectTransform.Stretch(88);
+            var place = new Vector2(0.5f);
+            var (video, check) = (Icon("icons/video", 84).At(place, -36)(face), Icon("ui/step-done", 76).At(place, -36)(face));
             popup.videoButtons.Add(new VideoButton(built.GetComponent<Button>()!, video.GetComponent<Image>()!, check.GetComponent<Image>()!));
         });
 }
