@@ -34,7 +34,7 @@ public sealed class FullDiskTests
         Assert.Empty(Payments(rig));
 
         if (meanwhile == Meanwhile.LeavesTheTable)
-            new TablePerson(0).PressNamed("home");
+            rig.PressAtTheTable("lobby");
         if (meanwhile == Meanwhile.ClosesTheGame)
             rig.Relaunch(() => rig.Server.Protect(false));
         else
@@ -65,8 +65,13 @@ public sealed class FullDiskTests
             $"create trigger trips before insert on ledger when new.reason like 'match:%' and new.change > 0 begin select raise(abort, 'It trips.'); end");
         rig.PlayToTheEnd();
         rig.Run(8);
-        new TablePerson(0).PressNamed("home");
+        rig.PressAtTheTable("lobby");
+        rig.RunUntil(static () => SceneManager.FindComponent<MatchSceneController>() is null);
+        rig.Settle();
+        rig.Open("StoreV3Panel");
         rig.Run(120, 0.25);
+        // Nothing that goes on behind the player's back leads elsewhere.
+        Assert.Equal("StoreV3Panel", rig.Scene);
         rig.ChooseTable(Table);
         rig.WaitForCards();
         Assert.Empty(Payments(rig));

@@ -57,7 +57,8 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
                 failed?.Invoke(error);
             })
             .Always(ended)
-            .Send(latest);
+            // A call whose time is up leads to the home, where a player who has long gone on doesn't want to be. This one ends by itself.
+            .Send(latest, TimeSpan.Zero);
 
         void Take(TOutput answer)
         {
