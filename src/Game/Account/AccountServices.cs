@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 /// <summary>The services of this area that every start makes.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Account;
 
 public enum ChangeUserPopupType

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>A dialog above everything, the loading screen included. It stays while screens come and go below it, and the start waits for it.</summary>

@@ -1,7 +1,6 @@
 using Harbinet.Account;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 using static Zivazo.BackendMigrationAppLoadingOperation;
 

@@ -1,9 +1,7 @@
 using Harbinet.Account;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using static Zivazo.BackendMigrationAppLoadingOperation;
 

@@ -2,10 +2,7 @@ using Harbinet.Account;
 using Harbinet.Ads;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Analytics;
 

@@ -1,6 +1,4 @@
 using Harbinet.Account;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,7 +1,5 @@
 using System.Reflection;
-using Harbinet.Engine;
 using Harbinet.Protocol;
-using Harbinet.Ui.Kit;
 
 namespace Harbinet.App;
 

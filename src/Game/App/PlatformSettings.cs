@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>How the game names itself to its web services. The secrets come from the environment and never reach a log.</summary>

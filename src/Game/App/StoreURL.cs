@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>Where the game is downloaded and rated.</summary>

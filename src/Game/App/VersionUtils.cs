@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.App;
 
 public static class VersionUtils

@@ -1,7 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.App;
 

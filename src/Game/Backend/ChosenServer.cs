@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 
 namespace Harbinet.Backend;

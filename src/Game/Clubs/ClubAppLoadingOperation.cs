@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>The start-up step that loads the player's club. What needs to know of the club waits for it.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Zivazo;
 
 namespace Harbinet.Club;
 

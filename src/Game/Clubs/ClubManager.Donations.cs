@@ -1,10 +1,8 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Donations;
-using Zivazo;
 
 namespace Harbinet.Club;
 

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 
 namespace Harbinet.Club;
 

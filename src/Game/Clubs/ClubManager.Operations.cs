@@ -1,9 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 
 namespace Harbinet.Club;
 

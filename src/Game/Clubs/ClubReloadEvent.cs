@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>Tells the clubs' screens what has changed.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Club;
 using Harbinet.Sorvel.Clubs;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Collections;
 
 /// <summary>How an album stands. Several of these can hold at once.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Collections;
 
 /// <summary>The pack with the stickers' pictures.</summary>

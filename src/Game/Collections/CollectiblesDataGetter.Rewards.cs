@@ -2,7 +2,6 @@ using Harbinet.Economy;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Collections;
 

@@ -1,10 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Collections;
 

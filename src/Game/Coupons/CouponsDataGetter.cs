@@ -1,7 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Sorvel.Purchasing;
 

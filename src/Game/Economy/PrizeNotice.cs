@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Economy;
 
 /// <summary>A notice about goods, which stand on a lit stage.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo.CurrencyAnimation;

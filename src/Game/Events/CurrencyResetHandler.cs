@@ -1,8 +1,6 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,8 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 // The value holders of engine types; those of plain types are in the foundation library.
 namespace Harbinet.MVVM
 {

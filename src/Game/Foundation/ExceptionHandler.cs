@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Where every exception goes that nobody else handles. The caller goes on.</summary>

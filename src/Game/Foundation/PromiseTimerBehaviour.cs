@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 /// <summary>
 /// Drives the promises with the frames: their waits count frame time, and what follows on them runs once per frame. While

@@ -1,7 +1,5 @@
 using BalloonSystem;
-using Harbinet.Engine;
 using Harbinet.NewHome;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Harbinet.Economy;
 using Harbinet.NewHome.Home21Tutorial;
 using Harbinet.Notifications;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Home;

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>

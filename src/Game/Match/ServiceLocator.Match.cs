@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 public sealed partial class ServiceLocator

@@ -1,10 +1,6 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

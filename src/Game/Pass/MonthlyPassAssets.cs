@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>What a season's pack brings for the monthly pass.</summary>

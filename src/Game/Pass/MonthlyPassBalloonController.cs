@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo;
 
 /// <summary>A tip that pops up on whatever it is given. It goes after a while, or with the next press anywhere.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 // For whoever tries the pass out: chests without a screen, and calls that come one after the other.

@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Events;
 
 namespace Zivazo;

@@ -1,11 +1,8 @@
 using System.Collections;
 using System.Globalization;
 using BalloonSystem;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 

@@ -1,10 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,10 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Restaurant;
-using Harbinet.Ui.Kit;
 using R3;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The short notices about players.</summary>

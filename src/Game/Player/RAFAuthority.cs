@@ -1,7 +1,5 @@
 using Harbinet.Account;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Players;
 

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Competition;
 using Harbinet.Emoji;
 using Harbinet.Players;

@@ -1,6 +1,5 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Restaurant;
 using R3;

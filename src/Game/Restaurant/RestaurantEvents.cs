@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Something outside a floor has changed what floors can do: -1 after a purchase at the market, -10 after a change of the pantry.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo;
 
 /// <summary>How much of one currency the safe holds. A balloon with the amount follows the end of the bar.</summary>

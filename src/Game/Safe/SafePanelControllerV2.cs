@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 

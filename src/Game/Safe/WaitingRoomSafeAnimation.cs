@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>Tells the friends' screens what has changed.</summary>

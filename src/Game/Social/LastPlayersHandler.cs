@@ -1,5 +1,3 @@
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>The people whom a player has met in matches lately, kept on the device for each account.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>A request for friendship that waits for the player's answer.</summary>

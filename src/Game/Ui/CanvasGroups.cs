@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui;
 
 public static class CanvasGroups

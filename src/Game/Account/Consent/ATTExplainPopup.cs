@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 /// <summary>Says what the system is about to ask. Any of its parts may be missing.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Account;
 
 public sealed class ATTService(IPlatform platform) : IATTService

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>Asks through the game's own <see cref="ConsentPlatform"/>, and only who lets themselves be followed.</summary>

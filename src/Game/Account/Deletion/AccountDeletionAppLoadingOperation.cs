@@ -1,7 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.AccountDeletion;
 

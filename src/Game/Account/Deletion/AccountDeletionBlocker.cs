@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using Phrase = Harbinet.Localization.Phrase;
 
 namespace Harbinet.AccountDeletion;

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 using Phrase = Harbinet.Localization.Phrase;
 
 namespace Harbinet.AccountDeletion;

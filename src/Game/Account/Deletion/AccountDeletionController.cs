@@ -1,9 +1,6 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.AccountDeletion;
 

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 using Phrase = Harbinet.Localization.Phrase;
 
 namespace Harbinet.AccountDeletion;

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Account.Gallery;
 
 /// <summary>The popup of a move through all its panels, without any backend.</summary>

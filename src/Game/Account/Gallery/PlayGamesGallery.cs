@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Account.Gallery;
 
 /// <summary>The system's own sign-in, driven by hand.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Ads;
 using Harbinet.Analytics.Events;
-using Zivazo;
 
 namespace Harbinet.Account;
 

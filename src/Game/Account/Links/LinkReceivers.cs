@@ -1,8 +1,6 @@
 using System.Web;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Account;
 

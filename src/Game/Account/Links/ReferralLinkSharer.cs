@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Localization;
 
 /// <summary>Keeps a label at a phrase's text, whatever the language.</summary>

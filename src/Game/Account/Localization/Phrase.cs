@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Localization;
 
 /// <summary>A text's key, with texts of its own for where the game's tables lack it. There is no fallback to another language.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Harbinet.Account;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 
 namespace Zivazo;

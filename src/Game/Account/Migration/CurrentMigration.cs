@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 /// <summary>One run of a player's move, as its events tell it.</summary>

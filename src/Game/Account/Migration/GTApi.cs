@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Account;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 /// <summary>What the player sees of a move from an earlier backend.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 // The logins by which a player was known to the earlier backend.

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 // The units of data in which an account travels: the most important alone, then all others side by side.

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>Tries a step again after some seconds, as often as the server allows, but only where the failure says that it may pass.</summary>

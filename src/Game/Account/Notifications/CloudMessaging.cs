@@ -1,8 +1,6 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Account;
 

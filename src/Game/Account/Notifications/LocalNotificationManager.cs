@@ -1,10 +1,5 @@
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Account;
 

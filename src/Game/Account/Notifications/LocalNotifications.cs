@@ -1,8 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Account;
 

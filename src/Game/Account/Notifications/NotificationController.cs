@@ -1,8 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Sorvel.CloudMessages;
-using Zivazo;
 
 namespace Harbinet.Account;
 

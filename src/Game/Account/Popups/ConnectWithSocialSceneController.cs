@@ -1,9 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Account;
 

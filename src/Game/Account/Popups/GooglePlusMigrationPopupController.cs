@@ -1,7 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Account;
 

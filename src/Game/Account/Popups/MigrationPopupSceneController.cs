@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 public sealed class MigrationPopupSceneContext : ISceneContext

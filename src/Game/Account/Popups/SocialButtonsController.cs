@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>What a button for a login does: it connects a guest, and offers the linked player to sign out.</summary>

@@ -1,8 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Account;
 

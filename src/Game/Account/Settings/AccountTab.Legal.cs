@@ -1,11 +1,5 @@
-using System.Numerics;
 using Harbinet.AccountDeletion;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;
 

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,5 +1,4 @@
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Account;
 

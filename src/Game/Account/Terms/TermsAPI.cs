@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Account;

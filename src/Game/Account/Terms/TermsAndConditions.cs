@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>The check at each start that this device has accepted the current terms and privacy notice. Who can't be asked goes on.</summary>

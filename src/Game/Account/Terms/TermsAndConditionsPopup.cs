@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
 using static Harbinet.Account.TermsAndConditions;
 
 namespace Harbinet.Account;

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Ads;

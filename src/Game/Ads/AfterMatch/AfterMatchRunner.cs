@@ -1,7 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Ads;
 
 /// <summary>Runs what the server has asked to follow a match, one thing after the other, when the player is back in the lobby.</summary>

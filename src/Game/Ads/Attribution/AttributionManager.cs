@@ -1,7 +1,5 @@
 using Harbinet.Account;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

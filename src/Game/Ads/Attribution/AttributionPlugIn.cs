@@ -1,8 +1,6 @@
 using System.Web;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

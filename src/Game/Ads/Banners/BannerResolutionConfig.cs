@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Ads;
 
 /// <summary>Picks the reference resolution whose shape is nearest to the window's; of equally near ones the first.</summary>

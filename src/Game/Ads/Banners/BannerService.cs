@@ -1,5 +1,4 @@
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 using static Harbinet.Ads.BannerExtension;
 
 namespace Harbinet.Ads;

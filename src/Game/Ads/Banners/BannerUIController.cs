@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.Ads.BannerExtension;
 
 namespace Harbinet.Ads;

@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Zivazo;
-
 namespace Harbinet.Ads;
 
 /// <summary>Shows at most one banner, at the foot of the window.</summary>

@@ -1,9 +1,5 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ads;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ads;
 
 /// <summary>Each clip by its button, and what the configuration keeps from players: the banner and the question for consent.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ads;
 
 /// <summary>Plays one clip over everything and across changes of scene. The game runs on below it; only a minimised window stops it.</summary>

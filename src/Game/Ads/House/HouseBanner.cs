@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ads;
 
 /// <summary>A strip at the foot of the window with one of the game's own tips.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Ads.Events;
 using Harbinet.Analytics;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ads;
 
 /// <summary>Loads and shows as tasks, one show at a time.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Ads;
 
 public class AdMediationServiceProvider : LazyScriptableService<IAdMediationService>

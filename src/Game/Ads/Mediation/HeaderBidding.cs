@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ads;
 
 public enum HeaderBiddingInterstitialType { Video, Static }

@@ -1,8 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,9 +1,7 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Store;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,8 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,7 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using R3;
 
 namespace Harbinet.Ads;

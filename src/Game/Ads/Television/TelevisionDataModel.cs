@@ -4,7 +4,6 @@ using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using R3;
-using Zivazo;
 using static Harbinet.Ads.TelevisionPurchasables;
 
 namespace Harbinet.Ads;

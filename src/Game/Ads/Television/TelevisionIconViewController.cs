@@ -1,8 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

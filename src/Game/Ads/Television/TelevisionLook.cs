@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ads;
 

@@ -1,8 +1,5 @@
 using com.Harbinet.Layout;
-using Harbinet.App;
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 using static Harbinet.Ads.TelevisionStepState;
 
 namespace Harbinet.Ads;

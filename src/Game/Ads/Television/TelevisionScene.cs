@@ -1,10 +1,5 @@
-using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ads;
 

@@ -1,8 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 using static Harbinet.Ads.TelevisionStepState;
 
 namespace Harbinet.Ads;

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Ads;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Analytics;
 
 /// <summary>Where event lines wait until the collector has taken them.</summary>

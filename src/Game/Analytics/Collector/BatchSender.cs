@@ -3,7 +3,6 @@ using System.Text;
 using Harbinet.Account;
 using Harbinet.ApiClient;
 using Harbinet.AsyncUtils;
-using Harbinet.Engine;
 
 namespace Harbinet.Analytics;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Harbinet.Account;
 using Harbinet.ApiClient;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Analytics;

@@ -1,6 +1,4 @@
 using Harbinet.Account;
-using Harbinet.App;
-using Zivazo;
 
 namespace Harbinet.Analytics;
 

@@ -1,6 +1,5 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Analytics;
 

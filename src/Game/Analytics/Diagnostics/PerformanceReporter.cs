@@ -1,7 +1,5 @@
 using System.Globalization;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Analytics;
 

@@ -1,6 +1,5 @@
 using Harbinet.Economy;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Analytics;
 

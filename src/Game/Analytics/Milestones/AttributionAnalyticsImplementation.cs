@@ -1,9 +1,6 @@
 using System.Globalization;
 using Harbinet.Ads;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
-using Zivazo;
 using static Harbinet.Analytics.AnalyticsStrings;
 using Parameter = (string Name, object? Value);
 

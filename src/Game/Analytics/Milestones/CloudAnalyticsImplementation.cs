@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Zivazo;
 using static Harbinet.Analytics.AnalyticsStrings;
 using Parameter = (string Name, object? Value);
 

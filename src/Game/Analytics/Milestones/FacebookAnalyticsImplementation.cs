@@ -1,4 +1,3 @@
-using Zivazo;
 using static Harbinet.Analytics.AnalyticsStrings;
 using Parameter = (string Name, object? Value);
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Analytics;
 
 /// <summary>Tells the outside services about the milestones of the game.</summary>

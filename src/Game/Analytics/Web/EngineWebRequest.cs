@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Harbinet.Engine;
 
 namespace Harbinet.ApiClient;
 

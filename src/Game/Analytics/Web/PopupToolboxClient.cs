@@ -1,6 +1,4 @@
 using Harbinet.ApiClient;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.PopupToolbox;

@@ -1,5 +1,4 @@
 using System.Text;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Headers = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 

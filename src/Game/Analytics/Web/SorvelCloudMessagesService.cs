@@ -1,7 +1,5 @@
 using Harbinet.ApiClient;
 using Harbinet.ApiClient.CloudMessages;
-using Harbinet.App;
-using Zivazo;
 
 namespace Harbinet.Sorvel.CloudMessages;
 

@@ -1,6 +1,5 @@
 using Harbinet.Competition;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.App;
 

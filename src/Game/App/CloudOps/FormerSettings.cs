@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Support;
 
 namespace Harbinet.CloudOps;

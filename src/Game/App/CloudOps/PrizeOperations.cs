@@ -2,7 +2,6 @@ using Harbinet.Analytics.Events;
 using Harbinet.Events;
 using Harbinet.Restaurant;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.CloudOps;
 

@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Restaurant;
-using Zivazo;
 
 namespace Harbinet.CloudOps;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The chest that a club fills together each week, segment by segment.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Screens that an experiment shows in the place of others.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>How many missions run at once, their gifts, and what a swap costs. The server reckons with a catalogue of its own.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 [ConfigType("seasonalTrophy")]

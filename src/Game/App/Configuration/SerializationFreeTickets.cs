@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The prices around scratch tickets.</summary>

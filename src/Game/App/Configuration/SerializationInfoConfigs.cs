@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>A popup that the home screen offers for a while, with news or a gift.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The names of some content packs, and the picture formats that each platform would like its packs in.</summary>

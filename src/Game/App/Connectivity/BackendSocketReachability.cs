@@ -1,6 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.App;
 

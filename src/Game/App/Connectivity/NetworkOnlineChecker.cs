@@ -1,7 +1,5 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 

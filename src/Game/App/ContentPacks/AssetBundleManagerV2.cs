@@ -1,9 +1,7 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 

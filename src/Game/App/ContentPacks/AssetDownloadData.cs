@@ -1,5 +1,4 @@
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>The pictures that players choose for themselves. An avatar's id is its picture's name without the folder.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Foundation.Async;
 
 namespace Zivazo;

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The step after all downloaders: hands those that have failed to the retries, and doesn't wait for them.</summary>

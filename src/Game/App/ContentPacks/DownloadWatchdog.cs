@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.App;
 
 /// <summary>Follows one download on the game's clock: hands its progress to the main thread, and notices when it has stalled.</summary>

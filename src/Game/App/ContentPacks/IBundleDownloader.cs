@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The packs of one feature share a group, which has a folder and a manifest of its own.</summary>

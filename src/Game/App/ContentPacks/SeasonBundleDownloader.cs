@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>What a season brings: its sign, and its name among the texts.</summary>

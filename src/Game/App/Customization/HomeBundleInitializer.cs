@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,6 +1,3 @@
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.App;
 
 /// <summary>The templates that the home's packs can name.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Tells at its start whether today lies between two midnights, for seasonal decoration.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.App;
 

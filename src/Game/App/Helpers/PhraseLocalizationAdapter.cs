@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Localization;
-using Zivazo;
 
 namespace Harbinet.App;
 

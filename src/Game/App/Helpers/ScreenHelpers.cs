@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Switches its object off on every platform but these.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Reflection;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.App;
 

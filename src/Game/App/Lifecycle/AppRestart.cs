@@ -1,8 +1,5 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Brings actions from any thread to the main one. Those that still wait when the game restarts are dropped.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>A warning with which this run of the game is over. The game goes on below it, and whatever opens a screen there would take it away.</summary>

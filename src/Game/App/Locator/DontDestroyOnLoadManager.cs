@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Keeps objects while scenes come and go, and remembers them for the restart, which destroys them all.</summary>

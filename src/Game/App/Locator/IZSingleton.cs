@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A component of which there is one. Whoever asks for it first gets the one in the open scenes, or makes it.</summary>

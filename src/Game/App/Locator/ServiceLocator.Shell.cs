@@ -1,7 +1,5 @@
-using Harbinet.App;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using Harbinet.Protocol;
 
 namespace Zivazo;

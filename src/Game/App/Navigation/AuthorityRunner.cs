@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Asks the authorities on its object and below it, the most important first, until one of them shows its popup.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using static Harbinet.NewHome.UserInfoBarComponent;
 

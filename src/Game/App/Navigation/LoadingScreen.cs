@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A bar and a line of text over the whole window, while scenes load behind them.</summary>

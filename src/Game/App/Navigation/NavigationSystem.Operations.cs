@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 // What was showing goes in the same frame in which the next screen comes, so the window is never empty.

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.App;
 
 public enum NavigationMode

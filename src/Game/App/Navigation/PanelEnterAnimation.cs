@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>A panel that fades in and out. Between neighbours in <see cref="gradesScreenScenes"/> it also slides, and takes longer.</summary>

@@ -1,8 +1,5 @@
 using System.Collections;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Zivazo;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 
 namespace Harbinet.App;
 

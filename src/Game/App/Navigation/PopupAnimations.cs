@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>A popup that springs up while it fades in, and shrinks away.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo;
 
 /// <summary>The blurred, darkened picture of the panel behind all popups. There is one for the whole game.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>How a screen comes and goes. The navigation waits for both.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Brings a screen's controller and its context together, whichever of the two comes first.</summary>

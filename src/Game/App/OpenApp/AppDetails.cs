@@ -1,6 +1,4 @@
 using System.Globalization;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Harbinet.App;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer.Transport;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,6 +1,5 @@
 using Harbinet.CloudOps;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -2,9 +2,6 @@ using System.Globalization;
 using Harbinet.Ads;
 using Harbinet.Analytics.Events;
 using Harbinet.CloudOps;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The start-up step that loads the player's stored records.</summary>

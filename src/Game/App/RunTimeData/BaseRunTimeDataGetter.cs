@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Keeps one feature's data from the server. Each that is a member of the <see cref="ServiceLocator"/> is filled at the start.</summary>

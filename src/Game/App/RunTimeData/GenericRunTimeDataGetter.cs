@@ -1,6 +1,4 @@
 using System.Reflection;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.App;
 

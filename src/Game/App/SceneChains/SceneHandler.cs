@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.App;
 
 /// <summary>Knows the scenes that were loaded since it woke up and still are, in that order.</summary>

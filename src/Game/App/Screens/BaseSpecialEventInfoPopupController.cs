@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.App;
 
 /// <summary>Tells what a table brings during an event: how much the player has, how much a win there gives, and how long that lasts.</summary>

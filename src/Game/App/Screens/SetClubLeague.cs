@@ -1,9 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Clubs;
-using Harbinet.Ui.Kit;
-using System.Numerics;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.App;
 

@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Multiplayer.Transport;
 

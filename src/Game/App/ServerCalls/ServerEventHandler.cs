@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Makes the typed calls of the game's server.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Zivazo;
 
 namespace Harbinet.Backend;
 

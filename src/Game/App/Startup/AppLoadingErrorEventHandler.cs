@@ -1,9 +1,6 @@
 using Harbinet.Account;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Diagnostics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,6 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>The start-up step that signs in as last time, or with the device; a player is made only when nobody is found.</summary>

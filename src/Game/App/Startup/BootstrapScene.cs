@@ -1,10 +1,8 @@
 using Harbinet.Account;
 using Harbinet.Ads;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Sorvel.CloudMessages;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Chooses the language: at once from what the device knows, and as a step once the server has had its say.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.CloudMessages;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.App;
 
 /// <summary>What the player sees while the game starts.</summary>

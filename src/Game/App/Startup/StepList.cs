@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.App;
 
 /// <summary>Puts the steps of the start-up below their root. Each has a time-out, after which the player is offered another try.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.App;
 
 /// <summary>What the version check asks of the player, and what it does with the answer.</summary>

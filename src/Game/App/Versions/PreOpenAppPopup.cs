@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.NewHome.DownloadAppPopup;
 using Harbinet.PopupToolbox;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,7 +1,5 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.NewHome.DownloadAppPopup;
-using Zivazo;
 
 namespace Harbinet.App;
 

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 

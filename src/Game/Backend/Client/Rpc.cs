@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.Backend;
 

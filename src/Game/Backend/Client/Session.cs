@@ -1,5 +1,4 @@
 using Harbinet.Foundation;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 
 namespace Harbinet.Backend;

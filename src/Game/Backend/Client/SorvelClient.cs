@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.Backend;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Backend;

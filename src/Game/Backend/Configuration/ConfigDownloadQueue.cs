@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>Gathers the ids that are asked for within a moment into one call, and asks for none that is on its way.</summary>

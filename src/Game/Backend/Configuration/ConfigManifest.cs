@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>Which configuration objects the server has, and in which versions.</summary>

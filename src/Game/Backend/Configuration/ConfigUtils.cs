@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>Hears one prefix of a type, made of the first <paramref name="used"/> segments; true goes on with the next.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Harbinet.Engine;
 
 namespace Harbinet.Backend;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>Offers the configuration cache as a service, and saves it whenever the game may not come back.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>What the player owns. Names may come with "currency." or "items." before them, and what isn't held counts as none.</summary>

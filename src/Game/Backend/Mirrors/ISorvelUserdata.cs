@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>The player's flags and counters on the server: texts by key.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>A copy of something that the server owns and pushes. It hears only logins that come after it was made.</summary>

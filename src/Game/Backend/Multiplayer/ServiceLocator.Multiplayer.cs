@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Multiplayer;
 using Harbinet.Multiplayer.Transport;
 

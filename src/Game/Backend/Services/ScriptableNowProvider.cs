@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Sorvel;
 
 /// <summary>The clock that the backend's client reads.</summary>

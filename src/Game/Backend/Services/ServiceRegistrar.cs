@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using IServiceProvider = Zivazo.IServiceProvider;
 
 namespace Harbinet.Backend;

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Backend;
 
 /// <summary>Keeps a listener on the player's socket: after a sign-in it leaves the former one and joins the new.</summary>

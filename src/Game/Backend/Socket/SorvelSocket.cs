@@ -1,5 +1,4 @@
 using System.Text;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 

@@ -1,9 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Social;
 using Harbinet.Support;
-using Zivazo;
 using static Harbinet.Social.ChatMessageUtils;
 
 namespace Harbinet.Club;

@@ -1,9 +1,7 @@
 using System.Text.Json;
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 using static Harbinet.Sorvel.Clubs.ClubsConstants;
 
 namespace Harbinet.Club;

@@ -1,12 +1,10 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Donations;
-using Zivazo;
 using static Harbinet.Social.ChatMessageUtils;
 using static Harbinet.Sorvel.Clubs.ClubsConstants.SystemMessageChatType;
 

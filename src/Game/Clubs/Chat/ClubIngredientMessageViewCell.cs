@@ -1,15 +1,10 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Players;
 using Harbinet.Restaurant;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

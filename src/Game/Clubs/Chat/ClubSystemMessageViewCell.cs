@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Sorvel.Clubs.ClubsConstants.SystemMessageChatType;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.Club;

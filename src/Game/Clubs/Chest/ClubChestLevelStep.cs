@@ -1,9 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

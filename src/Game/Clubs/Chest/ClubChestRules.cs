@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>What the points of a club's week mean. All thresholds are for one member, and the bar shows them for all who take part.</summary>

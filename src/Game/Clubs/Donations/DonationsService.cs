@@ -1,5 +1,4 @@
 using Harbinet.Foundation;
-using Zivazo;
 using static Harbinet.Sorvel.Donations.DonationsCalls;
 
 namespace Harbinet.Sorvel.Donations;

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>What the club's form and the crest's editor hand to each other, so that nothing typed is lost.</summary>

@@ -1,10 +1,7 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.Club;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>Puts a crest together from three lists of parts.</summary>

@@ -1,13 +1,7 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Home;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

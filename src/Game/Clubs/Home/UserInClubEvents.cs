@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>Tells a screen whether the player is in a club, to show or hide what is only for members.</summary>

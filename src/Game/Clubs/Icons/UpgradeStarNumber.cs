@@ -1,6 +1,4 @@
 using System.Globalization;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Club;
 

@@ -1,6 +1,5 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Social;
-using Zivazo;
 
 namespace Harbinet.Club;
 

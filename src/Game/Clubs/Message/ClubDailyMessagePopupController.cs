@@ -1,10 +1,7 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 
 namespace Harbinet.Club;
 

@@ -1,5 +1,4 @@
 using Harbinet.DataModel.Implementation;
-using Zivazo;
 
 namespace Harbinet.Club;
 

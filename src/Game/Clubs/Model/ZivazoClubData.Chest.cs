@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Club;
 
 // The weekly chest.

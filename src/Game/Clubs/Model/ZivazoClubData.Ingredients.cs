@@ -1,5 +1,4 @@
 using Harbinet.Sorvel.Donations;
-using Zivazo;
 
 namespace Harbinet.Club;
 

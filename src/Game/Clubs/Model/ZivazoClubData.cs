@@ -2,7 +2,6 @@ using Harbinet.DataModel.Implementation;
 using Harbinet.Foundation;
 using Harbinet.Sorvel;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 
 namespace Harbinet.Club;
 

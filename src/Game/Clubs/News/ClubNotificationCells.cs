@@ -1,12 +1,7 @@
-using System.Numerics;
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

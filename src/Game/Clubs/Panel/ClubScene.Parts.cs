@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
 
 namespace Harbinet.Club;
 

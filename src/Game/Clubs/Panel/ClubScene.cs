@@ -1,14 +1,9 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.NewHome.UserInfoBarComponent;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

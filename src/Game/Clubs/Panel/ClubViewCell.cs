@@ -1,12 +1,7 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Club;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

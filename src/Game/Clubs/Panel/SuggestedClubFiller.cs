@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Social;
-using Zivazo;
 using ClubData = Harbinet.Social.ClubData;
 
 namespace Harbinet.Club;

@@ -1,12 +1,7 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
 using Harbinet.Players;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 

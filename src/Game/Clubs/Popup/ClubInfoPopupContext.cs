@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>What "ClubInfoPopup" shows.</summary>

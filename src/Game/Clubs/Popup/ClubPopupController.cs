@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
 using Harbinet.Social;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 
 namespace Harbinet.Club;
 

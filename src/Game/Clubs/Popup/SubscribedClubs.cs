@@ -1,6 +1,3 @@
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Club;
 
 /// <summary>The clubs that the players of this device have asked, kept as long as a request lasts.</summary>

@@ -1,9 +1,5 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Rankings;
 

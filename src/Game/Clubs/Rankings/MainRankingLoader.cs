@@ -1,6 +1,4 @@
 using Harbinet.Club;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Rankings;
 

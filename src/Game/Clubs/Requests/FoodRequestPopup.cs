@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Club;
 
@@ -72,7 +67,7 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
         {
             if (await Clubs.RequestIngredient(cachedID) is { success: true })
             {
-                Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow + Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
+                Clubs.NextIngredientRequestDate = ServiceLocator.NowProvider.UtcNow + Sorvel.Duration.Parse(ServiceLocator.MainConfig.donationConfig.CooldownDurationReceive);
                 ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.DonationDone);
             }
             else

@@ -1,7 +1,5 @@
 using System.Text.Json;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 using static Harbinet.Sorvel.Clubs.ClubsConstants;
 using static Harbinet.Sorvel.Clubs.ClubsConstants.NotificationCodes;
 

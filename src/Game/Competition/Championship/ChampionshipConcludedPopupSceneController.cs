@@ -1,10 +1,7 @@
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.NewHome;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

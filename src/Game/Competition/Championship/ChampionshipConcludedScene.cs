@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Competition;
 
 /// <summary>How the past week went: the result, the list on request, then the grade that follows.</summary>

@@ -1,11 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

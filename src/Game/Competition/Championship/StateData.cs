@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Competition;
 
 /// <summary>One state of the championship, with only what it carries.</summary>

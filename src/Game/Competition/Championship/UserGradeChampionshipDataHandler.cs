@@ -1,7 +1,5 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.ClubWarTower.V2;
 using Harbinet.TowerClubWar.Server;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>Movements that all parts of the club war share.</summary>

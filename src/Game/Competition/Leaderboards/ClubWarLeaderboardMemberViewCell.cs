@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Club;
 using Harbinet.ClubWars.CloudOps;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Rankings;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace LeaderboardsPanel;
 

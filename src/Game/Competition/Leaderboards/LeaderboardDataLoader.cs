@@ -1,7 +1,5 @@
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace LeaderboardsPanel;
 

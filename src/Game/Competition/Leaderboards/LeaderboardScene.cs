@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace LeaderboardsPanel;
 

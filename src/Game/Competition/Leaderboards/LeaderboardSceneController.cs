@@ -1,7 +1,5 @@
 using Harbinet.ClubWars.CloudOps;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Zivazo;
 using static LeaderboardsPanel.ClubWarLeaderboardMemberViewCellEnum;
 
 namespace LeaderboardsPanel;

@@ -1,8 +1,6 @@
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
-using Zivazo;
 
 namespace LeaderboardsPanel;
 

@@ -1,14 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Competition;
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace LeaderboardsPanel;
 

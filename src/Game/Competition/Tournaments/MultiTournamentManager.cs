@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 using Harbinet.Tournament;
 
 namespace Zivazo;

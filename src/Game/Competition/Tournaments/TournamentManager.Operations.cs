@@ -3,7 +3,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,5 +1,4 @@
 using Harbinet.Competition;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

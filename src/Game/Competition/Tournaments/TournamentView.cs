@@ -1,9 +1,4 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Tournament;
 

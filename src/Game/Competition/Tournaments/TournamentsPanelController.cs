@@ -1,7 +1,5 @@
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.ConversionEvent.Server;
 
 // An event that makes a currency of its own into prizes. No server sends one, and no screen reads it.

@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>How the season dresses the coupon factory.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Home;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>One flying icon. It aims at the end marker in every frame, so it follows a counter that moves.</summary>

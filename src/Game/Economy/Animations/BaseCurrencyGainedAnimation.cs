@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>One flight: a layer of its own on which icons go from where the gain happened to its counter. It outlives scenes.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Keeps the counters still for a component that waits for a reward. <see cref="CurrencyGainedAnimationsController.Hold"/> gives it.</summary>

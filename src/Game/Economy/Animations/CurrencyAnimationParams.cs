@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>A request for one flight of icons. The builders change the request and give it back.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using R3;
 
 namespace Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 
 namespace Zivazo;
 

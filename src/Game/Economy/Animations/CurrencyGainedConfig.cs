@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Economy;
 
 /// <summary>The manner of a flying icon: it bursts out, hangs for a moment and is drawn to its counter. Seconds and canvas units.</summary>

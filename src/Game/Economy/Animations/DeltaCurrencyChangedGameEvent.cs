@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Harbinet.Economy;
 
 /// <summary>Tells the counters to count from one balance to another. Times are in seconds.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>A counter of the player's balance: icons land on it, and it counts along. <see cref="Counter"/> builds one.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 
 namespace Harbinet.IAP;

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.IAP;
-using Zivazo;
 
 namespace Harbinet.Billing;
 

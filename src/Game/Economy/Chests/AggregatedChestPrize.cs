@@ -1,7 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 using static Harbinet.NewHome.RedeemChestPanel.RedeemableType;
 
 namespace Harbinet.NewHome.RedeemChestPanel;

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Economy;
 
 /// <summary>Rays, confetti and flags behind a prize. Each cheer sets them going, and they come to rest again.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Economy;
 
 /// <summary>The chest of the older panel: the badge of its kind behind it, and one card above it that shows prize after prize.</summary>

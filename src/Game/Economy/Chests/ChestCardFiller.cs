@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Economy;
 
 /// <summary>The card on a chest model. A picture that its configuration has for the prize goes before the one that is handed in.</summary>

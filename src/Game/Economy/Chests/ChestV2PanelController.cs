@@ -1,9 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
 

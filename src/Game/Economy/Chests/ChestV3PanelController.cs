@@ -1,10 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.NewHome.RedeemChestPanel;

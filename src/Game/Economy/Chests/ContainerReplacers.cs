@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>Gives a screen's pictures of containers the looks of the downloaded pack, whenever it is shown.</summary>

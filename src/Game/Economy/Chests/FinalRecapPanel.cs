@@ -1,7 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
 

@@ -1,11 +1,9 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Economy;
 

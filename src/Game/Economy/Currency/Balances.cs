@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>What the signed-in player holds, as the inventory knows it.</summary>

@@ -1,7 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Economy;
 

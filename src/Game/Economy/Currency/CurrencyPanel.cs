@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>Shows a fixed amount with its icon. The player's own balance is shown by <see cref="UserCurrencyPanel"/>.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Economy;
 
 /// <summary>Icons that texts show by name or by their place in the sheet.</summary>

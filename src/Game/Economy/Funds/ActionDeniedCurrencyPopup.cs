@@ -1,9 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 

@@ -1,12 +1,6 @@
-using System.Numerics;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Zivazo.InsufficientFunds;
 
 /// <summary>The gift that is earned with a row of videos.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.OfferTool.Display;

@@ -1,13 +1,7 @@
-using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

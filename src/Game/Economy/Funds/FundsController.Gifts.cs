@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Zivazo.InsufficientFunds;
 
 /// <summary>The help for a player who has run out of coins: some gifts a day, then some more for videos.</summary>

@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 using Zivazo.StoreV2;
 using static Zivazo.TagMultiplierExtensions;
 

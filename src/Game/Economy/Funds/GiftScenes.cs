@@ -1,11 +1,5 @@
-using System.Numerics;
 using Harbinet.Ads;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Zivazo.InsufficientFunds;
 

@@ -1,14 +1,9 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Sorvel.Purchasing;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using R3;
-using Zivazo;
 using Zivazo.StoreV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Economy;
 

@@ -1,13 +1,7 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

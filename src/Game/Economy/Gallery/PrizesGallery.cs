@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
 using static Harbinet.Ui.Gallery.GallerySheet;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

@@ -1,15 +1,10 @@
-using System.Numerics;
 using Harbinet.CloudOps;
 using Harbinet.Billing;
-using Harbinet.Engine;
 using Harbinet.IAP;
 using Harbinet.MVVM;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Economy;
 

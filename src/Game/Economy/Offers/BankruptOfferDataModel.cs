@@ -1,7 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Sorvel.Offers;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.OfferTool.Display;
 

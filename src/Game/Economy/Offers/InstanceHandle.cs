@@ -1,5 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using R3;

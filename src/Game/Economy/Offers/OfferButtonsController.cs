@@ -1,9 +1,7 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
-using Zivazo;
 using Filled = (Harbinet.Sorvel.Offers.OfferContainerDisplayer Displayer, Harbinet.Sorvel.Purchasing.ContainerInstance Container);
 
 namespace Harbinet.Sorvel.Offers;

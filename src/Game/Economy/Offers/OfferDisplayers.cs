@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Offers;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 
 namespace Harbinet.Sorvel.Offers;

@@ -1,9 +1,6 @@
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Offers;
 

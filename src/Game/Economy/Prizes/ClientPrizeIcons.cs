@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 
 namespace Harbinet.Economy;

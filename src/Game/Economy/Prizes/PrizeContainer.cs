@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>The server's reward amounts, ready to be shown.</summary>

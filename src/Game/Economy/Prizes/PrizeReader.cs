@@ -1,9 +1,7 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
-using Zivazo;
 using Duration = Harbinet.Sorvel.Duration;
 using StoreCurrency = Harbinet.Store.Backend.CurrencyType;
 

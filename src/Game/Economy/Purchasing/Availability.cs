@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Sorvel.Purchasing;
 
 /// <summary>What is on sale at this moment, by the game's trusted clock.</summary>

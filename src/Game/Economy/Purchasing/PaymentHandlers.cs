@@ -1,6 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing;
 

@@ -1,10 +1,7 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
 using Harbinet.FoundationEngine.Platforms;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing;
 

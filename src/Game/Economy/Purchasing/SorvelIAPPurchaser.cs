@@ -1,5 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
 using static Harbinet.Sorvel.Purchasing.ISorvelPurchaser;
 
 namespace Harbinet.Sorvel.Purchasing.Engine.Purchaser;

@@ -1,6 +1,4 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 

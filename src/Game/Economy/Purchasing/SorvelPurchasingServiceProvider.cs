@@ -1,5 +1,4 @@
 using Harbinet.Billing;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Purchasing.Engine;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Sorvel.Purchasing.Engine;
 
 /// <summary>Tells when the period of a purchasable ends, so that screens learn of it without asking the server.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Economy;
 
 /// <summary>Shows the book of a sticker album at its own size. For an unknown album the image keeps its picture.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Economy;
 
 /// <summary>Lets a panel of prizes grow out of nothing, and shrink away again. Times are in seconds.</summary>

@@ -1,6 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo.CurrencyAnimation;
 

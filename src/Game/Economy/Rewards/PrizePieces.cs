@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Harbinet.Economy;
 
 /// <summary>Hands a press on to whatever the prize under it does.</summary>

@@ -1,7 +1,5 @@
 using Harbinet.Economy;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

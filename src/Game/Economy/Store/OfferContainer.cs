@@ -1,10 +1,7 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

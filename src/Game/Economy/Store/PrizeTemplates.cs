@@ -1,7 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

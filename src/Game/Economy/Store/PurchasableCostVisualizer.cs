@@ -1,9 +1,6 @@
 using Harbinet.Billing;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

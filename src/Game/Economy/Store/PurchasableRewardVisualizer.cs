@@ -1,9 +1,5 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

@@ -1,9 +1,7 @@
 using Harbinet.Ads;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

@@ -1,12 +1,10 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Billing;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

@@ -1,13 +1,10 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Billing;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.IAP;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Store.StoreV3;
 

@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Store;
 using Harbinet.Store.StoreV3;

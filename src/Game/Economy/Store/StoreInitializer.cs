@@ -1,12 +1,9 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Sorvel.Purchasing.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool;
 using Harbinet.Store.OfferTool.Display;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.Store;
 

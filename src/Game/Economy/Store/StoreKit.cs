@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.OfferTool.Display;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Store.Backend;
 

@@ -1,9 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Store;
 

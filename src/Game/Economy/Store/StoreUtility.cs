@@ -1,4 +1,3 @@
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing.Engine.Purchaser;
 
 namespace Harbinet.Store;

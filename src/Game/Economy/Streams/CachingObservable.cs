@@ -1,5 +1,4 @@
 using R3;
-using Zivazo;
 
 namespace Harbinet.Economy;
 

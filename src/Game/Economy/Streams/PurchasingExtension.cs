@@ -1,8 +1,5 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Economy;
 

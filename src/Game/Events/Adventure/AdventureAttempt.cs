@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events.Adventure;
 
 /// <summary>A sweet for an attempt that is left, its paper for one that is used.</summary>

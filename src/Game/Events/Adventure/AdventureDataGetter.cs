@@ -1,11 +1,9 @@
 using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Avatars;
 using Harbinet.Events;
 using Harbinet.Events.Adventure;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

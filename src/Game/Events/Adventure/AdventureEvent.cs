@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events.Adventure;
 
 /// <summary>The adventure among the home's events.</summary>

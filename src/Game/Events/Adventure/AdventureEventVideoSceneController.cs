@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Events.Adventure;
 
 /// <summary>A small popup that swaps the mission after a video. Only the gallery shows it; the mission's own popup asks by itself.</summary>

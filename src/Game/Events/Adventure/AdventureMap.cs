@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events.Adventure;
 
 /// <summary>The map's two pictures, one for each shape of the window, with the stones and the road in the pictures' own units.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Ads;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 using Popup = Harbinet.Events.Adventure.ChristmasEvent21SceneController;
 
 namespace Harbinet.Events.Adventure;

@@ -1,11 +1,6 @@
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events.Adventure;
 

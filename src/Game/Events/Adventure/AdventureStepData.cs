@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events.Adventure;
 
 public enum State

@@ -1,7 +1,4 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Events.Adventure;
 

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Events.Adventure;
 
 /// <summary>Another mission, for a video or for tokens.</summary>

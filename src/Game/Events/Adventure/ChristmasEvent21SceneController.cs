@@ -1,13 +1,8 @@
 using BalloonSystem;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using System.Numerics;
-using Zivazo;
 
 namespace Harbinet.Events.Adventure;
 

@@ -1,5 +1,4 @@
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events.Adventure;
 

@@ -1,5 +1,3 @@
-using Harbinet.FoundationEngine;
-
 namespace Harbinet.Events.Adventure;
 
 public enum TutorialBalloonType

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events;
 
 /// <summary>The lit fire: three pictures in turn.</summary>

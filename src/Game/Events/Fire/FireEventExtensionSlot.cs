@@ -1,8 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,8 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

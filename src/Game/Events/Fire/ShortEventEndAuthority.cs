@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>Tells once that a short event runs, and once that it is over, if the player had heard of it.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Foundation;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Events;
 
 public enum ShortEventPopupType

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>Explains the fire: that it comes, how it is lit and what it brings, or that it is over.</summary>

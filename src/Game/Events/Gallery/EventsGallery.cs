@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.DailyMissionsV2;
-using Harbinet.Engine;
 using Harbinet.Events.Adventure;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using ZivazoV2;
 using ZivazoV2.Gallery;
 

@@ -1,5 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Home;
 

@@ -1,5 +1,4 @@
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 
 namespace Harbinet.Events;
 

@@ -1,8 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

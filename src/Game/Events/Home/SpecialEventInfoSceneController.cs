@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>Which older start popup a kind of event has, and where it is noted that the player has seen it.</summary>

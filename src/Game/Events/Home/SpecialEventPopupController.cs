@@ -1,7 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>What "EventStartInfoPopup" shows. Other features may open it with texts of their own.</summary>

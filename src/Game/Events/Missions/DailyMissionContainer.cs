@@ -1,9 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

@@ -1,6 +1,5 @@
 using DataBehaviour;
 using Harbinet.Events;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

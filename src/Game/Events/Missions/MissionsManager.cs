@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Events;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

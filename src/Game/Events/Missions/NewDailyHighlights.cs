@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.DailyMissionsV2;
 
 /// <summary>The popup with a new daily prize shows.</summary>

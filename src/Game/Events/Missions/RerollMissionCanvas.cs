@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.DailyMissionsV2;
 
 /// <summary>Asks whether a mission shall make room for another, and what that costs: a video or tokens.</summary>

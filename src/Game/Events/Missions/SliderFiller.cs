@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.DailyMissionsV2;
 
 static class SliderFiller

@@ -1,7 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.DailyMissionsV2;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Events;
 
 /// <summary>An object that shows only in some states of the race.</summary>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Competition;
 
 /// <summary>What the race's rules say of this moment.</summary>

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Competition;
-using Zivazo;
 
 namespace Harbinet.Events;
 

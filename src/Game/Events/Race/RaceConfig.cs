@@ -1,7 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>How the race looks, which changes while hay counts.</summary>

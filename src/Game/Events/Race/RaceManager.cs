@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Events;
 
 namespace Zivazo;

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events;
 
 /// <summary>What a festival's content pack brings for the events.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.MVVM;
 
 /// <summary>Follows one member of the nearest view model of a name, on this object or above it, and shows its value.</summary>

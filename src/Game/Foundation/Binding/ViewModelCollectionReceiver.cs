@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.MVVM;
 
 /// <summary>Shows a list of records as children, one copy of a template for each. Spare children are hidden or destroyed.</summary>

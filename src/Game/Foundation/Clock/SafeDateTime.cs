@@ -1,10 +1,8 @@
 using System.Collections;
 using System.Globalization;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.FoundationEngine;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Gives the backend's client the game's own clock.</summary>

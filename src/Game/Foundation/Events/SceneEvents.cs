@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.FoundationEngine;
 
 // Events that components offer to whoever builds the scene.

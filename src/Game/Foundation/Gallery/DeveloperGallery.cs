@@ -1,9 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.FoundationEngine;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.FoundationEngine.DependencyInjection;
 
 namespace Harbinet.FoundationEngine.DependencyInjection

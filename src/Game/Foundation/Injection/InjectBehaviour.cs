@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Foundation.EngineLifecycle.Internal;
 using Harbinet.FoundationEngine.DependencyInjection;
 

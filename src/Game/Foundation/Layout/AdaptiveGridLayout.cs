@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>A grid whose cells share the whole width or height of a container.</summary>

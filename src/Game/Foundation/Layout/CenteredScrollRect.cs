@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>A scroll view whose content is never smaller than its window, so that a layout can centre few elements.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Gives its rectangle the size and scale of a canvas, and moves a camera back as far as that scale asks.</summary>

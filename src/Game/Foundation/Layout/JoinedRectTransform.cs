@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Keeps its rectangle exactly over another one, wherever in the hierarchy that is.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Lets a rectangle stretch with its parent up to a largest size, which it then keeps in the middle.</summary>

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using static Harbinet.Engine.DeviceLanguage;
 
 namespace Harbinet.FoundationEngine;

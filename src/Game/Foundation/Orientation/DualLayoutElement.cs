@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Also takes over the sizes that the reference asks of the layout; a reference without such sizes changes nothing at all.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Also takes over the largest size that the reference may have.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>One place, size and scale upright, another one across.</summary>

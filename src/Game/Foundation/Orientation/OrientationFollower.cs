@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Applies the way the screen stands when it is enabled and whenever the screen turns.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>Only <see cref="Unknown"/>, <see cref="Portrait"/> and <see cref="LandscapeLeft"/> are ever current.</summary>

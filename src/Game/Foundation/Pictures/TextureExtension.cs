@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.FoodPalace.Extension;
 
 public static class TextureExtension

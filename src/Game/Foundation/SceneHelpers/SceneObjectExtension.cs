@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using EngineScenes = Harbinet.Engine.SceneManager;
 
 namespace Harbinet.FoundationEngine;

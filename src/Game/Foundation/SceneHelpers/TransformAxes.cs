@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 // Animation clips write single numbers; these components give them the axes of a transform.

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.FoundationEngine;
 
 public static class TransformExtension

@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
 using EngineScenes = Harbinet.Engine.SceneManager;
 
 namespace Harbinet.FoundationEngine;

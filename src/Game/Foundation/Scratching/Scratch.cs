@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 
 namespace Harbinet.FoundationEngine;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 /// <summary>The pixels of a layer that is scratched off, and how many are gone.</summary>

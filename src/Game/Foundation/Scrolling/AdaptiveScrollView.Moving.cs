@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 // Where the views stand, and which of them change sides.

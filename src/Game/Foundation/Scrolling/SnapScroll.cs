@@ -1,7 +1,5 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Ui;
-using Zivazo;
 
 namespace Harbinet.FoundationEngine;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine;
 
 public sealed class PropertyChangedEventArgs<T>(T oldValue, T newValue) : EventArgs

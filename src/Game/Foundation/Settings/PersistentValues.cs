@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.FoundationEngine;
 
 public class PersistentInt(string key, int defaultValue) : PersistentProperty<int>(key, defaultValue)

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.FoundationEngine.StateMachine;
 
 /// <summary>A state of a <see cref="SceneStateMachineController"/>: its object is on while the state lasts.</summary>

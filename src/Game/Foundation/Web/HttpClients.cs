@@ -1,9 +1,7 @@
 using System.Text;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Foundation.Async.Http;
-using Zivazo;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
 namespace Harbinet.FoundationEngine;

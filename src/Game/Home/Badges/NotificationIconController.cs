@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>A badge whose text is set by hand.</summary>

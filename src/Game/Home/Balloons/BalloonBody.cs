@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace BalloonSystem;
 
 /// <summary>The paper of a balloon: as large as what it holds, with a pointer on each side of which one is seen.</summary>

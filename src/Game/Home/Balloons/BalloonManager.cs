@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace BalloonSystem;
 
 /// <summary>Shows one tooltip at a time beside any element. A request is dropped while there is no view to show it.</summary>

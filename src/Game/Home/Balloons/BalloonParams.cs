@@ -1,6 +1,4 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 
 namespace BalloonSystem;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace BalloonSystem;
 
 /// <summary>A balloon that belongs to its screen and shows a row of pictures.</summary>

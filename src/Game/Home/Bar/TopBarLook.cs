@@ -1,14 +1,9 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Notifications;
 using Harbinet.Players;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

@@ -1,11 +1,8 @@
 using Harbinet.Club;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Ui.Kit;
 using System.Collections;
 using System.Globalization;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace Harbinet.NewHome;

@@ -1,10 +1,6 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.NewHome;

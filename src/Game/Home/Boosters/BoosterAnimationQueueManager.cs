@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Home;
 
 /// <summary>How one booster lands on a table's card.</summary>

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Notifications;
-using Zivazo;
 
 namespace Harbinet.Home;
 

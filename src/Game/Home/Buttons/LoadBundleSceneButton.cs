@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Home;
 

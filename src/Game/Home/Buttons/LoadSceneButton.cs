@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.MVVM;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,7 +1,5 @@
 using System.Collections;
 using Harbinet.DailyMissionsV2;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Home;
 

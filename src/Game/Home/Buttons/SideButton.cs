@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>Slides in from the side of the screen. Pressed, it can slide out again and open a scene.</summary>

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>What a card does on coming to the middle and on leaving it: curtain, chain and sound.</summary>

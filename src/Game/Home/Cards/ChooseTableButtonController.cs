@@ -1,7 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 

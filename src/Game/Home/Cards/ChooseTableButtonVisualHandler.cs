@@ -1,8 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Home;
 

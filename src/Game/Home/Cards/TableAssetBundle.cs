@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>The cards of the chooser as a content pack names them.</summary>

@@ -1,12 +1,6 @@
-using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Restaurant;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Home.ChooseTableButtonCenteringHandler;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

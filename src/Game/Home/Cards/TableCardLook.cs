@@ -1,7 +1,4 @@
-using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 
 namespace Harbinet.Home;
 

@@ -1,8 +1,5 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.Home;
 

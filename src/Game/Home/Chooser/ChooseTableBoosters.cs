@@ -1,10 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

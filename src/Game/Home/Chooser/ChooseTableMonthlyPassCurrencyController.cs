@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>The player's monthly coins and how long they last; it slides in beside a monthly table.</summary>

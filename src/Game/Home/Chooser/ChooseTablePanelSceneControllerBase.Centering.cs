@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Home;
 
 // Which table stands in the middle when the list appears.

@@ -1,11 +1,8 @@
 using Harbinet.Ads;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Home;

@@ -2,11 +2,7 @@ using System.Collections;
 using com.Harbinet.Layout;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>The chooser with the game's own cards.</summary>

@@ -1,16 +1,10 @@
-using System.Numerics;
 using BalloonSystem;
 using com.Harbinet.Layout;
-using Harbinet.App;
 using Harbinet.ClubWarTower;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.MiniGames;
 using Harbinet.Players;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

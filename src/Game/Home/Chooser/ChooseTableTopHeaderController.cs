@@ -1,7 +1,4 @@
 using com.Harbinet.Layout;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Home;
 

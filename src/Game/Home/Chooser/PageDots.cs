@@ -1,6 +1,4 @@
 using com.Harbinet.Layout;
-using Harbinet.Engine;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Home;
 
 /// <summary>Hides its button from a player who hasn't got to the feature yet.</summary>

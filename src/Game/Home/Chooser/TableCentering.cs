@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>The tables that the player has unlocked since the start and whose chains haven't been seen to break.</summary>

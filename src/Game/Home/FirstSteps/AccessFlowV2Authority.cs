@@ -1,6 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.FTUE;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
 
 namespace Harbinet.FTUE;

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.TweenLibrary;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.FTUE;
 

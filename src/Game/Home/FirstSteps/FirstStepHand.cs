@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.FTUE;
 
 /// <summary>A hand that taps a few times on what the player should press for one of the first steps, and then rests there.</summary>

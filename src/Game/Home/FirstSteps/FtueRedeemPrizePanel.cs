@@ -1,13 +1,7 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.FTUE;
 

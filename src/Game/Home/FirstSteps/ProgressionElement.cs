@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.FTUE;
 
 /// <summary>One of the player's first steps, with what the configuration says of it.</summary>

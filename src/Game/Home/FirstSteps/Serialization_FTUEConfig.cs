@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.FTUE;
 
 /// <summary>The first steps of a new player: what each pays, and how the missions screen shows it.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 using static Harbinet.FTUE.ProgressionElement;
 
 namespace Harbinet.FTUE;

@@ -1,12 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using Harbinet.Graphics.Buttons;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

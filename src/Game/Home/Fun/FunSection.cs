@@ -1,9 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.FTUE;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.FTUE;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.DailyMissionsV2;
-using Harbinet.Engine;
 using Harbinet.Notifications;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Home;
 

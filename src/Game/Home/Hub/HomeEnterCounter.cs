@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>How often the home was entered since the start.</summary>

@@ -2,11 +2,7 @@ using System.Collections;
 using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
-using Zivazo;
 
 namespace Harbinet.Home;
 

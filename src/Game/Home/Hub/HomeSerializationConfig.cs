@@ -1,7 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>Which content pack dresses the home, and when.</summary>

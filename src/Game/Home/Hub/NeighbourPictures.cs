@@ -1,7 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Home;
 
@@ -25,8 +22,8 @@ sealed class NeighbourPictures : Component
     {
         // The home's own pictures come first.
         yield return new WaitForSeconds(0.3);
-        Backdrop.DrawAhead("table/room");
-        Backdrop.DrawAhead("table/terrace");
+        Ui.Kit.Backdrop.DrawAhead("table/room");
+        Ui.Kit.Backdrop.DrawAhead("table/terrace");
         var places = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode).Select(static table => table.Look().Picture);
         foreach (var key in Chooser.Concat(places).Concat(Store))
             Sprites.DrawAhead(key, Transform.LossyScale.X * Coarseness);

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.FTUE;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ZivazoV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

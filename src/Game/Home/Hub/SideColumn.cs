@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.Home;

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Notifications;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.Home;

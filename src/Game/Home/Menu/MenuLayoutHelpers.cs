@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>How a line of buttons lies in windows of one shape.</summary>

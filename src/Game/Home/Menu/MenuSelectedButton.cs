@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Home;
 
 /// <summary>The highlight that slides under the selected button of the menu.</summary>

@@ -1,14 +1,8 @@
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

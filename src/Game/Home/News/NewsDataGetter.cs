@@ -1,8 +1,6 @@
-using Harbinet.App;
 using Harbinet.PopupToolbox;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Home;

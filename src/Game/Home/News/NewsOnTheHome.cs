@@ -1,8 +1,6 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Notifications;
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.Home;
 

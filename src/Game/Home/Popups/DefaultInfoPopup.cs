@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>Explains something in up to three steps that appear one after the other.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Ui.Kit;
-
 namespace Zivazo;
 
 /// <summary>What "GenericPopup" says and does. Its buttons close nothing by themselves: the actions decide.</summary>

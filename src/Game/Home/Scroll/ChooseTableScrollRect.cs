@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>The scroll view of the table chooser. It tells which table has come to the front.</summary>

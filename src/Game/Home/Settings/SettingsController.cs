@@ -1,7 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Home;
 

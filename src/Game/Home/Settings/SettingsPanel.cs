@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Account;
-using Harbinet.Engine;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

@@ -1,9 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ZivazoV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Home;
 

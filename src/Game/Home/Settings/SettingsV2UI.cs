@@ -1,11 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>Effects, music and the track that plays.</summary>

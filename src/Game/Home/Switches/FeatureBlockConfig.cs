@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Home;
 
 /// <summary>What a player is told on touching a feature that is switched off.</summary>

@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Home;
 

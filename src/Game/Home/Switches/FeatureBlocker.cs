@@ -1,7 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Home;
 

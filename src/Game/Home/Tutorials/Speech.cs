@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Home;
 
 /// <summary>What one of the hosts says: a balloon with the speaker's name on its edge.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.NewHome;
-using Zivazo;
 
 namespace Harbinet.Home;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
 
 namespace Harbinet.Home;
 

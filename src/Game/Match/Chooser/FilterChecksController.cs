@@ -1,8 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

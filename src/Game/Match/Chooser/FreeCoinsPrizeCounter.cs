@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo;
 
 /// <summary>How many prizes of free coins are still to be taken.</summary>

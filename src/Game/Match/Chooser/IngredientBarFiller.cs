@@ -1,7 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Restaurant;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

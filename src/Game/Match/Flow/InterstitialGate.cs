@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Decides at the start of a match whether an advertisement may follow it.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using ZivazoV2;
 using static Zivazo.TagMultiplierExtensions;
 

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
 

@@ -1,5 +1,4 @@
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 using Harbinet.Multiplayer;
 using static Zivazo.TagMultiplierExtensions;
 

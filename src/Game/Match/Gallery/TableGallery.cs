@@ -1,7 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace ZivazoV2.Gallery;
 

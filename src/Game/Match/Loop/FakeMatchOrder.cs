@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace ZivazoV2;
 
 /// <summary>How a computer player looks to the others.</summary>

@@ -5,7 +5,6 @@ using GOAI.Bots;
 using Harbinet.Zivazo.Bots;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;

@@ -3,7 +3,6 @@ using Harbinet.Analytics.Events;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,11 +1,9 @@
 using Harbinet.Events;
 using System.Collections;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Zivazo.Core.Rules;
 using Harbinet.Tournament;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace ZivazoV2;

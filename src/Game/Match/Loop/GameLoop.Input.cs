@@ -4,7 +4,6 @@ using Harbinet.Foundation;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using R3;
-using Zivazo;
 using Zivazo.ChatPacks;
 using EngineLog = Harbinet.Engine.Log;
 

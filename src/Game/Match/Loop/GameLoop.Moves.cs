@@ -1,11 +1,9 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;

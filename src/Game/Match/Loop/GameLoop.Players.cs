@@ -1,7 +1,4 @@
 using Harbinet.Support;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace ZivazoV2;
 

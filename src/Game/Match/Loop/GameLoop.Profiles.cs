@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -3,7 +3,6 @@ using Harbinet.Emoji;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using Zivazo.ChatPacks;
 using EngineLog = Harbinet.Engine.Log;
 

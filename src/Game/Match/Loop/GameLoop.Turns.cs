@@ -1,8 +1,6 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
 namespace ZivazoV2;

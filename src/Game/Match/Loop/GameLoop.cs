@@ -1,10 +1,8 @@
 using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Emoji;
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using ZivazoV2.FakeImpl;
 using EngineLog = Harbinet.Engine.Log;
 

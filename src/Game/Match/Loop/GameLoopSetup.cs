@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
 using R3;
-using Zivazo;
 using Zivazo.ChatPacks;
 using static Zivazo.TagMultiplierExtensions;
 

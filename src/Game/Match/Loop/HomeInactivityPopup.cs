@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace ZivazoV2;
 
 /// <summary>Tells a player who was taken out of a match why, on the next visit to the home screen.</summary>

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Tournament;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;

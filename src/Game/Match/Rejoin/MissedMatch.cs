@@ -1,8 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Protocol.Matches;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,12 +1,7 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

@@ -1,10 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Ui.Kit;
-using System.Numerics;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

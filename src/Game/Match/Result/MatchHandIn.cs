@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>Hands in how a match has ended.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Home;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

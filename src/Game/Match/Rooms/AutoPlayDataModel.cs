@@ -1,10 +1,8 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Zivazo.Core.DataModel;
 using R3;
-using Zivazo;
 using ZivazoV2.UI;
 
 namespace ZivazoV2;

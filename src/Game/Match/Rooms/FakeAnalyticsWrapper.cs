@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Zivazo;
 
 namespace ZivazoV2.FakeImpl;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace ZivazoV2.FakeImpl;
 
 /// <summary>Stands in a scene where a table would be.</summary>

@@ -1,9 +1,7 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace ZivazoV2.FakeImpl;
 

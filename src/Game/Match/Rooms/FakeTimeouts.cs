@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace ZivazoV2.FakeImpl;
 
 /// <summary>The times of a match that runs without a configuration.</summary>

@@ -2,7 +2,6 @@ using Harbinet.Foundation;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace ZivazoV2;
 

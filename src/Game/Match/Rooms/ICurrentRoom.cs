@@ -2,7 +2,6 @@ using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 /// <summary>
 /// The game loop's way to the other seats. A move is never applied when it is made: it is sent here and applied when it

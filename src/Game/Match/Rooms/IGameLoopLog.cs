@@ -1,7 +1,6 @@
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,4 +1,3 @@
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 /// <summary>The match's way to the server: its start, which takes the entry cost, and its end, which pays the prize.</summary>

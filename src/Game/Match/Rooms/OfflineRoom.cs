@@ -3,7 +3,6 @@ using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 /// <summary>
 /// The room of a match on this device: the game loop plays every seat but the player's, and every move comes straight back.

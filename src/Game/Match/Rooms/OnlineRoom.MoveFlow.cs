@@ -1,7 +1,5 @@
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
-using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 
 /// <summary>How the moves of a live match flow: how many come, how many are refused, and whether they have stopped.</summary>

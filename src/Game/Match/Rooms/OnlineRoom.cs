@@ -1,12 +1,10 @@
 using System.Collections;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Rules;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 using EngineLog = Harbinet.Engine.Log;
 using ILogger = Harbinet.Foundation.ILogger;
 using Player = Harbinet.Multiplayer.Player;

@@ -1,6 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.Engine;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 /// <summary>Reports the match through the player's service.</summary>

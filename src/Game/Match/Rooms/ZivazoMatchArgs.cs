@@ -1,6 +1,5 @@
 using Harbinet.Multiplayer;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 /// <summary>What a match is looked for by: the table, its rules, and the invited players of a challenge.</summary>
 public sealed class ZivazoMatchArgs : MatchArgs

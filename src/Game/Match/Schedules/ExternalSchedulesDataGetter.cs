@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>The schedules that the server has defined. Lists come in the order in which they become playable.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo;
 
 /// <summary>Tells whether the festival is on.</summary>

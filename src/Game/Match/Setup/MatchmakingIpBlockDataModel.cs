@@ -2,9 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace Zivazo;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.Ui.Kit.Kit;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace Zivazo;

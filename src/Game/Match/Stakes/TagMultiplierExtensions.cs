@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zivazo;
 
 /// <summary>Raised stakes, and the tags that show them.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Home;
 
 namespace Zivazo;

@@ -1,9 +1,6 @@
 using System.Collections;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
 

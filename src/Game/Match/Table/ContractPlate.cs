@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

@@ -1,6 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace ZivazoV2;

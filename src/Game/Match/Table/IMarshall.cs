@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using R3;
-using Zivazo;
 using Zivazo.ChatPacks;
 using static Zivazo.TagMultiplierExtensions;
 

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

@@ -1,11 +1,8 @@
 using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ZivazoV2.UI;
 
 namespace ZivazoV2;

@@ -1,7 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,12 +1,9 @@
 using System.Collections;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using R3;
-using Zivazo;
 using Zivazo.ChatPacks;
 using static Zivazo.TagMultiplierExtensions;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

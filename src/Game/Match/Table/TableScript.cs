@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>The root of the card table, where its looks can be changed from outside.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace ZivazoV2;
 
 /// <summary>The card table as the match scene sees it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using R3;
 
 namespace Zivazo;

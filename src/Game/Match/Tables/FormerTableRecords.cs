@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Zivazo.Core.DataModel;
 
 namespace Zivazo;

@@ -1,6 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.Core.DataModel;
 using ZivazoV2;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Holds the table that the player has chosen, or is playing at.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace Zivazo;
 
 /// <summary>How the tables look: by material, and by name for those that have none or want another place.</summary>

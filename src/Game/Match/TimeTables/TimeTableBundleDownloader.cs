@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>The look of a time table.</summary>

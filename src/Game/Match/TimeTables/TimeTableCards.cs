@@ -1,11 +1,6 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 using ZivazoV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,6 +1,4 @@
 using Harbinet.Support;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Protocol.Matches;
 

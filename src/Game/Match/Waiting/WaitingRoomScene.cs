@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,13 +1,9 @@
 using System.Collections;
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
 using Harbinet.Events.Adventure;
 using Harbinet.NewHome;
 using Harbinet.Tournament;
-using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>How Deruv Ezodu stands for the player. Each state is a class of its own.</summary>

@@ -1,12 +1,8 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using R3;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

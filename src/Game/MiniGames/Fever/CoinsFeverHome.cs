@@ -1,16 +1,9 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.OfferTool.Display;
 using Harbinet.Store.StoreV3;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

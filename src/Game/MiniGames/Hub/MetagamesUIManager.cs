@@ -1,9 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

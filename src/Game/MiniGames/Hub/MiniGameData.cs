@@ -1,6 +1,3 @@
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.MiniGames;
 
 public enum MetaGameType { BlackOrRed = 0, Tickets = 1, Plinko = 2 }

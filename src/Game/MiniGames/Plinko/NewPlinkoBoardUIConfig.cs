@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.MiniGames;
 
 /// <param name="chestRedeemIndex">The league of the chest that completing the board opens.</param>

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>What the game knows of the event; there is always exactly one.</summary>

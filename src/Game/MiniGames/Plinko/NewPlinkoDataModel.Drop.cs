@@ -2,11 +2,9 @@ using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.NewHome.RedeemChestPanel;
 using R3;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

@@ -1,11 +1,9 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.Sorvel.Purchasing;
 using R3;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

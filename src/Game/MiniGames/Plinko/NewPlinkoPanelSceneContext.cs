@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>What has happened since the plinko panel was left. Whatever is sold in the currency shop, the screen behind it gets this.</summary>

@@ -1,8 +1,6 @@
 using BalloonSystem;
-using Harbinet.Engine;
 using Harbinet.Home;
 using R3;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

@@ -3,7 +3,6 @@ using Harbinet.Analytics.Events;
 using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
 

@@ -1,15 +1,9 @@
 using System.Collections;
-using System.Numerics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

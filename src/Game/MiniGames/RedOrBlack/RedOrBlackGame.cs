@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>One game of red or black: 32 cards, ten steps to climb, three lives.</summary>

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.Analytics;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Economy;
 using Harbinet.Sorvel.Purchasing;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

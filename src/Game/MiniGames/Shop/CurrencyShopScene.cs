@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>Offers two by two on a paper that is as high as they need. The event's picture stands above them, or at their left.</summary>

@@ -1,9 +1,6 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 
 namespace Harbinet.MiniGames;

@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
 

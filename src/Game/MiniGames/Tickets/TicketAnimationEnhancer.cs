@@ -1,8 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.MiniGames.SwitchAstrologicalSignsEvent;
 using static Harbinet.MiniGames.TicketConfigs;
 using static Harbinet.MiniGames.TicketScratchStartEvent;

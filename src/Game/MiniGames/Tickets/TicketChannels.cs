@@ -1,4 +1,3 @@
-using Harbinet.App;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 
 namespace Harbinet.MiniGames;

@@ -1,7 +1,5 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
 

@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.MiniGames.SwitchAstrologicalSignsEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
 

@@ -1,6 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.MiniGames.TicketFakePrizeConfig;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
 using static Zivazo.ScratchTicketHelper;

@@ -1,6 +1,5 @@
 using Harbinet.Home;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.LuckyWheel;

@@ -1,13 +1,11 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store;
 using Harbinet.Store.StoreV3;
 using R3;
-using Zivazo;
 
 namespace Harbinet.LuckyWheel;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.LuckyWheel;
 
 /// <summary>A ring of bulbs. At rest every second one is lit.</summary>

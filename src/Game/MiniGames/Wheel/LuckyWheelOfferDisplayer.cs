@@ -1,14 +1,9 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.Display;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 using Extraction = (Harbinet.LuckyWheel.LuckyWheelSlice Won, Harbinet.LuckyWheel.LuckyWheelSlice Upgraded, Harbinet.LuckyWheel.LuckyWheelSlice[] Wheel);
 
 namespace Harbinet.LuckyWheel;

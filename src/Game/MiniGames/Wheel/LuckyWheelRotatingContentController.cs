@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.LuckyWheel;
 
 /// <summary>Turns the wheel until a slice stands under the pointer.</summary>

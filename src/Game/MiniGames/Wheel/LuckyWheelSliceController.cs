@@ -1,11 +1,5 @@
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.LuckyWheel;
 

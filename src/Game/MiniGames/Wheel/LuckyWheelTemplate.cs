@@ -1,14 +1,8 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Store;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
 using static Harbinet.Store.Backend.StoreKit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.LuckyWheel;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

@@ -1,11 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

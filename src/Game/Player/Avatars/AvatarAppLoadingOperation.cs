@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Avatars;
 
 /// <summary>The start-up step that fetches which avatars the player owns.</summary>

@@ -1,9 +1,5 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Avatars;
 

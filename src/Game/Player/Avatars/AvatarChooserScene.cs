@@ -1,11 +1,6 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Avatars;
 

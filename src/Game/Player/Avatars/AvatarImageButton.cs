@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Avatars;
 
 /// <summary>Carries the id of the avatar that was tapped, to the chooser and to all its buttons.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Emoji;
 
 /// <summary>An emoji as the screens show it.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Emoji;
 
 /// <summary>The content pack of the emoji. Each template is named with the id of the emoji that it shows.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Emoji;
 
 /// <summary>The two ways in which a collection is laid out: the slots for matches, and the grid of all others.</summary>

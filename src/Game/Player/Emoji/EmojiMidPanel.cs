@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Emoji;
 
 /// <summary>Shows the emoji that is being placed, large, with what to do next.</summary>

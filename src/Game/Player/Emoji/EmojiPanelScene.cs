@@ -1,11 +1,5 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Emoji;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo.ChatPacks;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Emoji;
 

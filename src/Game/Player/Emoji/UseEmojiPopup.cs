@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Emoji;
 
 /// <summary>Marks an owned emoji of the grid, lets it move, and offers to use it.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Ui.Gallery.GallerySheet;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players.Gallery;
 

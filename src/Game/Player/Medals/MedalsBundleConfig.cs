@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The pictures of the medals, by season, material and size.</summary>

@@ -1,4 +1,3 @@
-using Zivazo;
 using static Zivazo.SocialNetwork;
 
 namespace Harbinet.DataModel.Implementation;

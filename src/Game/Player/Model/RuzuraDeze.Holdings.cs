@@ -1,4 +1,3 @@
-using Harbinet.App;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;

@@ -1,5 +1,4 @@
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
 using Harbinet.Sorvel;
 using Harbinet.Zivazo.Core.DataModel;
 using Map = System.Collections.Generic.IReadOnlyDictionary<string, object?>;

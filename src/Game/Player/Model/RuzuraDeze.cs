@@ -1,6 +1,5 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.FTUE;
 using Harbinet.Foundation;

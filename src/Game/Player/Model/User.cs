@@ -1,7 +1,6 @@
 using System.ComponentModel;
 using System.Globalization;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 
 namespace Harbinet.DataModel.Implementation;
 

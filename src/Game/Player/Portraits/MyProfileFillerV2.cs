@@ -1,7 +1,5 @@
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Players;
 

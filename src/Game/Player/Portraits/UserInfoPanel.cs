@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The older head of a profile, filled from plain values: name, picture, experience and rank. Any part may be left out.</summary>

@@ -1,8 +1,4 @@
 using Harbinet.Account;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>A page of a profile. It draws itself once for each player that it is given, when it is first seen.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

@@ -1,5 +1,4 @@
 using Harbinet.Multiplayer;
-using Zivazo;
 
 namespace Harbinet.Players;
 

@@ -1,14 +1,8 @@
-using Harbinet.App;
 using Harbinet.Club;
 using Harbinet.Emoji;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using System.Numerics;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

@@ -1,12 +1,7 @@
 using Harbinet.Club;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using System.Numerics;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Players;
 

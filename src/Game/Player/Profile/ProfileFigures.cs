@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Players;
 

@@ -1,8 +1,5 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Social;
-using System.Numerics;
-using Zivazo;
 
 namespace Harbinet.Players;
 

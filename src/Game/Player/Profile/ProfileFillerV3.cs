@@ -1,7 +1,4 @@
 using Harbinet.Club;
-using Harbinet.Engine;
-using System.Numerics;
-using Zivazo;
 using ZivazoV2;
 
 namespace Harbinet.Players;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
 
 namespace Harbinet.Players;

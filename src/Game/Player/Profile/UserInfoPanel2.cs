@@ -1,7 +1,5 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using System.Globalization;
-using Zivazo;
 
 namespace Harbinet.Players;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The shield of a rank. That of a division carries its number.</summary>

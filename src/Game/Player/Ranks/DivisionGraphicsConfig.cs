@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 public sealed class DivisionGraphicsConfig : RankingGraphicsConfig

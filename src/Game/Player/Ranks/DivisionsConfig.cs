@@ -1,5 +1,4 @@
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Players;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>How a rank is drawn around a player's picture.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The looks of the grades, or of the divisions.</summary>

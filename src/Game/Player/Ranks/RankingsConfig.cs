@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>What grades and divisions have in common: a list of ranks, lowest first, and a look for each material.</summary>

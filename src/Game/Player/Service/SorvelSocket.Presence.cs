@@ -1,6 +1,5 @@
 using Harbinet.Players;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.Backend;
 

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
 

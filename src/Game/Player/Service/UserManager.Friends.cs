@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Friends;
 using static Harbinet.Social.FriendReloadEvent.Type;

@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo.Analytics;
 using ZivazoV2;

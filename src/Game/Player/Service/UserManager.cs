@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel;
 using static Harbinet.Players.PlayerKeys;

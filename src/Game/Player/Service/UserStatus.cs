@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>The presence of a player who is followed.</summary>

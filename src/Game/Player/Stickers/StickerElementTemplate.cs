@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Players;
 
 /// <summary>A sticker on its page, with the number of its copies. One that has just come is glued in.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Players;
 
 /// <summary>Below the tables, the books of the sticker collections that can be won now. It fades while the tables are dragged.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The pictures of the restaurant tower: its rooms, cooks, dishes and ingredients. Floors are looked up by name.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.Restaurant.GenericCharacterAnimator;
 using static Harbinet.Restaurant.GenericCharacterAnimator.WaypointState;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>A cook's portrait, which nods when it is chosen.</summary>

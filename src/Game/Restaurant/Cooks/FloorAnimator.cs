@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The floor's cook: works while a dish is being made, waits and falls asleep otherwise, and comes and goes by the lift.</summary>

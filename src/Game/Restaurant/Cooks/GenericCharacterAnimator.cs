@@ -1,8 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>One step of a path that a figure is told to take.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Small clouds that rise and fade, one after the other: steam over a stove, dust about a building site.</summary>

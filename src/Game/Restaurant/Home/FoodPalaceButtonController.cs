@@ -1,11 +1,7 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Sorvel.Purchasing;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Gives a large figure something to do now and then. Its states carry life-cycle events.</summary>

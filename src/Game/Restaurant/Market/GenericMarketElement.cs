@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>One place on the shelves. It pops in after those before it, and shrinks away when it goes.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>A hand on the shelves stops the scrolling to the newest box.</summary>

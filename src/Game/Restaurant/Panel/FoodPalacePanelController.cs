@@ -1,10 +1,5 @@
 using System.Collections;
-using System.Numerics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>One ingredient of a dish: how much is there of what is needed. A press shows its name in a balloon.</summary>

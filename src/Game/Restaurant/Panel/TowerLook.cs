@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The tower's masonry: what stands between and around the floors.</summary>

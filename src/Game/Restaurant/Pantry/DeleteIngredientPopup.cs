@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Asks how many of an ingredient to throw away; half of them is proposed.</summary>

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>What the player's pantry holds. Ingredients can be thrown away, and the pantry doubled for a time.</summary>

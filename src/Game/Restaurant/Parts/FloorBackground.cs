@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The room itself, in every state of its floor, with the lift in which cooks come and go.</summary>

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>A card with the dish that a floor is set to make.</summary>

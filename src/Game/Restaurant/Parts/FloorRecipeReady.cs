@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Tells the card that a cook is on the way, for whom it makes room.</summary>

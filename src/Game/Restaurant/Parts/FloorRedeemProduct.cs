@@ -1,6 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

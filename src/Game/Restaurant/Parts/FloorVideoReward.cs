@@ -1,6 +1,4 @@
 using Harbinet.Ads;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

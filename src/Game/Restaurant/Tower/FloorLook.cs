@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Ads;
-using Harbinet.Engine;
 using Harbinet.NewHome.Home21Tutorial;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Restaurant;
 

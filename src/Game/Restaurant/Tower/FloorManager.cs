@@ -1,6 +1,4 @@
 using Harbinet.Ads;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Shows a floor anew, and with it the floors of the other ids or all of them; then come the messages to its parts.</summary>

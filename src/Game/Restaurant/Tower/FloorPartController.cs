@@ -1,7 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Restaurant;
 

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>Keeps the parts of one kind that no floor uses.</summary>

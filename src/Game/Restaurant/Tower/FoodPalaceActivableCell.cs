@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>A storey of the tower, which knows whether any of it is in sight.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The words of the guide over a tower. What it points at belongs to the screen below.</summary>

@@ -1,15 +1,12 @@
 using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.DataModel.Implementation;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.Social;
 

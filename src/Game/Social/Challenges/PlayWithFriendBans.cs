@@ -1,5 +1,4 @@
 using Harbinet.Support;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,7 +1,4 @@
-using Harbinet.App;
 using Harbinet.Chat;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,8 +1,4 @@
 using Harbinet.Emoji;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

@@ -1,9 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Support;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Social;
 

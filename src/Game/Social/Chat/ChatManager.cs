@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Chat;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,8 +1,6 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Chat;
 using Harbinet.Sorvel.Clubs;
-using Zivazo;
 using static Harbinet.Sorvel.Clubs.ClubsConstants.SystemMessageChatType;
 
 namespace Harbinet.Social;

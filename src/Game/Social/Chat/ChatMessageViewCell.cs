@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Chat;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

@@ -1,9 +1,7 @@
 using Harbinet.Chat;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Sorvel.Friends;
-using Zivazo;
 using static Harbinet.Social.FriendReloadEvent.Type;
 
 namespace Harbinet.Social;

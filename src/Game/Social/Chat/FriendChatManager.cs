@@ -1,8 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Chat;
-using Zivazo;
 using static Harbinet.Social.FriendReloadEvent.Type;
 
 namespace Harbinet.Social;

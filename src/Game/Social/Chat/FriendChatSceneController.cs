@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Social;
 

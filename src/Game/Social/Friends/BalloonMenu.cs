@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.NewHome.Friends;
 
 /// <summary>What the menus beside a tapped element have in common.</summary>

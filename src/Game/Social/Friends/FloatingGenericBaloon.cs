@@ -1,10 +1,5 @@
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Social;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.NewHome.Friends;
 

@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Home;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Social;
 

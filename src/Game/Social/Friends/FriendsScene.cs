@@ -1,12 +1,8 @@
-using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Home;
 using Harbinet.Notifications;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

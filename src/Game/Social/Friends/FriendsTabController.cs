@@ -1,11 +1,7 @@
-using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
 using Harbinet.Players;
 using Harbinet.Sorvel.Friends;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.ProfilePages;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

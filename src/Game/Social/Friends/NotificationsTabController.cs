@@ -1,13 +1,8 @@
-using System.Numerics;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

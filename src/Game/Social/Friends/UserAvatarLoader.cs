@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>Shows a player's picture alone, without a frame.</summary>

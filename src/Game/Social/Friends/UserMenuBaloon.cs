@@ -1,12 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.NewHome.Friends;
 

@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Engine.TextAlignment;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

@@ -1,9 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.NewHome.Friends;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social.Gallery;
 

@@ -1,8 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social.Gallery;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.Emoji;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.ChatPacks.UI;
 using Zivazo.ChatPacks.UI.Balloon;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social.Gallery;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
 using Harbinet.Club;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Social;
 
 /// <summary>What one row of a list shows. The name of the class chooses the cell.</summary>

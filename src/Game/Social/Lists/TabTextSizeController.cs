@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Social;
 
 /// <summary>Lets the title of the open tab grow.</summary>

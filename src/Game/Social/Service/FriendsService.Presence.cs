@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Players;
 using Harbinet.Protocol;
-using Zivazo;
 
 namespace Harbinet.Sorvel.Friends;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Social
 {
     public static class SocialServices

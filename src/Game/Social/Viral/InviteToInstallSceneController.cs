@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>Shows what a player gets for each friend who comes through their link.</summary>

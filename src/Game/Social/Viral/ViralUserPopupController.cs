@@ -1,7 +1,5 @@
 using Harbinet.Account;
 using Harbinet.Economy;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>A line of the game's log, for a report.</summary>

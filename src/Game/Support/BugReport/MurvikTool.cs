@@ -1,6 +1,3 @@
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Lets testers report a bug from wherever they are in the game.</summary>

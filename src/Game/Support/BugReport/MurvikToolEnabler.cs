@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using Session = Harbinet.Backend.Session;
 
 namespace Harbinet.Support.BugReport;

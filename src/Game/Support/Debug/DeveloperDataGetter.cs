@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Harbinet.Support;
 
 /// <summary>What the server tells developers alone. Everybody else has no data here.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Notifications;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,13 +1,8 @@
 using System.Collections;
 using System.Globalization;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Support;
 

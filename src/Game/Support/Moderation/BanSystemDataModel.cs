@@ -1,8 +1,6 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Home;
 using Harbinet.Players;
-using Zivazo;
 using Locale = Harbinet.Localization.Locale;
 
 namespace Harbinet.Support;

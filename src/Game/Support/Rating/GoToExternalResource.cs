@@ -1,7 +1,4 @@
 using System.Collections;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Support;
 

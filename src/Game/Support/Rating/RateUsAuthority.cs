@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,9 +1,6 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,8 +1,5 @@
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,7 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Support;
 
 /// <summary>Whether and how the game may ask for a rating. The server decides when.</summary>

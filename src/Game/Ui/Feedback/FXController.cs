@@ -1,6 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

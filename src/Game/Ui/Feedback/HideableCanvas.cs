@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A layer that is there all the time and shows by its canvas alone.</summary>

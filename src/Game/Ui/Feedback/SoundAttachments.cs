@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Gives the control on the same object a sound.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A plain message that fades in and out. Whoever shows it writes its text.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ui.Gallery;
 
 /// <summary>What tells players how things stand: progress, time left, messages, switches and waiting. Each has a tab.</summary>

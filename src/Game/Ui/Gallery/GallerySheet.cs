@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ui.Gallery;
 
 /// <summary>A sheet of paper with two rows of four small stages.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Ui.Gallery;
 
 /// <summary>An explanation in three steps that drops in, and flies out when the last one was read.</summary>

@@ -1,11 +1,5 @@
-using System.Numerics;
 using com.Harbinet.Layout;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using Harbinet.Utils.UltimateGridLayout;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
 

@@ -1,10 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Graphics.SpriteMesh;
 using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui.Kit;
 using static Harbinet.Ui.Gallery.GallerySheet;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
 

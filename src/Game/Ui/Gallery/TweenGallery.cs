@@ -1,12 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Scripts.UIElementTween;
 using Harbinet.TweenLibrary;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Ui.Gallery.GallerySheet;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Ui.Gallery;
 

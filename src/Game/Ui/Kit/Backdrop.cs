@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Fills the window with the picture for its shape; what stands out is cut off.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>The screen as it was when a popup opened, out of focus. It is taken anew when the window changes.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>A key that can be the chosen one of several: it then shines in the sun's colour.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using SkiaSharp;
 
 namespace Harbinet.Ui.Kit;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Adjustments that make an element do something.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Adjustments for screens that are laid out differently upright and across.</summary>

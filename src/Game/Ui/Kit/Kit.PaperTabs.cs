@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Ui.Kit;
 
 public static partial class Kit

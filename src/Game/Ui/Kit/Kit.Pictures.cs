@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>The parts that screens are made of, in the game's look. Use with <c>using static</c>.</summary>

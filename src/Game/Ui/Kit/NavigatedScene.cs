@@ -1,7 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
-using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 

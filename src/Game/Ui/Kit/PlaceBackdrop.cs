@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>The ground of a screen that is about a place: the place itself, out of focus and at dusk.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
-using Zivazo;
 
 namespace Harbinet.Ui.Kit;
 

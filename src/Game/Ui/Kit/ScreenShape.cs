@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Keeps units the same size whichever way the window lies: 1080 x 1920 of them fit upright, 1920 x 1080 across.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>A place on the screen: a point of the parent (0,0 is the lower left corner), the way from there, and a scale.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Rays behind a prize. Turned, they are the dearest thing to paint in the game, so they swing in briefly and rest upright.</summary>

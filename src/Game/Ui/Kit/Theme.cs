@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>

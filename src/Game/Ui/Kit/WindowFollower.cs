@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui.Kit;
 
 /// <summary>Finds its place when it appears, and again whenever the window changes.</summary>

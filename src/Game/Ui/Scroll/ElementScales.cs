@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Ui;
 
 /// <summary>Brings the elements of a list to other sizes, as lists do with the one in their middle. A new size replaces the one under way.</summary>

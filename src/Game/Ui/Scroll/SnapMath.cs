@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harbinet.Ui;
 
 /// <summary>The arithmetic that all lists share which come to rest on one of their elements.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Ui;
 
 /// <summary>Turns the wheel's way into whole steps of a list that rests on its elements only.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 /// <summary>

@@ -1,6 +1,4 @@
 using System.Text.Json.Serialization;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Scripts.SpriteRendererUI;
 

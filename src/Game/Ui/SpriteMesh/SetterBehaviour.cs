@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 /// <summary>A component whose settings act at once, and only when they change.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 /// <summary>Shows a sprite through a component on a child object, which it finds or makes and which is named after it.</summary>

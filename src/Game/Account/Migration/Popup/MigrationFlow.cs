@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>What the popup of a move asks and tells the game.</summary>

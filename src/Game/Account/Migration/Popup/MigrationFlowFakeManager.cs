@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Account;
 
 /// <summary>Plays a move without any backend, to try its popup.</summary>

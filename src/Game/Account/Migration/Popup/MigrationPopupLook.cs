@@ -1,9 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Account;
 

@@ -1,7 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Account;
 
 /// <summary>Answers the popup for the real move.</summary>

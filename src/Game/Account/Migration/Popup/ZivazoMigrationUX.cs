@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Account;
 
 /// <summary>Opens the popup of a move when the player must be asked, and carries questions and answers between it and the move.</summary>

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
-using Zivazo;
 
 namespace Harbinet.Account;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Harbinet.Engine;
 
 namespace Harbinet.Account;
 

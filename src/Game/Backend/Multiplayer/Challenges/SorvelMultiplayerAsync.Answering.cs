@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

@@ -1,7 +1,6 @@
 using Harbinet.Foundation;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer.Handlers;
 

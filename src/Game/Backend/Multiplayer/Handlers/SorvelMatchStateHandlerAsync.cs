@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer.Handlers;
 

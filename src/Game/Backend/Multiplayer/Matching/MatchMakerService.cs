@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

@@ -1,9 +1,7 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

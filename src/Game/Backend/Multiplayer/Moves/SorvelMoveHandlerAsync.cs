@@ -2,7 +2,6 @@ using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer.Handlers;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

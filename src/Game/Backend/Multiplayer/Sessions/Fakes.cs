@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer.Transport;

@@ -1,7 +1,6 @@
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer.Handlers;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 using SorvelMatchState = Harbinet.Multiplayer.Sessions.SorvelMatchState;
 
 namespace Harbinet.Multiplayer;

@@ -1,10 +1,8 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer.Handlers;
 using Harbinet.Multiplayer.Transport;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Multiplayer.Transport;
 
 /// <summary>Raises an event, and says so in the log when nobody hears it: a lost match message is hard to find otherwise.</summary>

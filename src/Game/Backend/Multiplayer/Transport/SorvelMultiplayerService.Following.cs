@@ -1,8 +1,6 @@
 using System.Text.Json;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 using static Harbinet.Multiplayer.SocketFailure;
 
 namespace Harbinet.Multiplayer.Transport;

@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Multiplayer.Transport;
 

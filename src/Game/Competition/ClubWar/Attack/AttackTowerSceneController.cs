@@ -1,11 +1,7 @@
 using System.Globalization;
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
 
 namespace Harbinet.ClubWarTower;

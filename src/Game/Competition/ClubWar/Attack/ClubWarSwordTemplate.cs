@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>A sword of an attack: it pops up in the row, then flies into the tower with its point first.</summary>

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.ClubWarTower;
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWars;
 

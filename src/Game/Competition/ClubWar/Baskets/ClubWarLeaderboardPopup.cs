@@ -1,10 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWars;
 
 /// <summary>Tells a player how the club, and the player in it, did in the war over eggs.</summary>

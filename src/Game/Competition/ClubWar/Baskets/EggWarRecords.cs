@@ -1,6 +1,5 @@
 using Harbinet.Club;
 using Harbinet.DataModel.Implementation;
-using Zivazo;
 
 namespace Harbinet.ClubWars.CloudOps;
 

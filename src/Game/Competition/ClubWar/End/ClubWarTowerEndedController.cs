@@ -1,12 +1,7 @@
-using Harbinet.App;
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
 namespace Harbinet.ClubWarTower;

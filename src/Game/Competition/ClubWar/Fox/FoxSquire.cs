@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The fox who squires the war. He breathes, and hops whenever his mood changes.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The way to the older war, which is fought at tables of its own, and to its lesson by day and by night.</summary>

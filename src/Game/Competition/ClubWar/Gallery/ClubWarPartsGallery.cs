@@ -1,13 +1,8 @@
-using System.Numerics;
 using Harbinet.Club;
 using Harbinet.ClubWars;
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,11 +1,5 @@
-using System.Numerics;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWars;
 

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The war's chest, with how far the player is from a share in it.</summary>

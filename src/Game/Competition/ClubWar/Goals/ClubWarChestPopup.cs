@@ -1,13 +1,7 @@
-using Harbinet.App;
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,10 +1,6 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

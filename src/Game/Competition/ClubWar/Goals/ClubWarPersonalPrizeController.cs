@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,12 +1,6 @@
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

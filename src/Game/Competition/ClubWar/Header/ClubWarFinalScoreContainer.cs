@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>What both clubs had on one tower when the war ended.</summary>

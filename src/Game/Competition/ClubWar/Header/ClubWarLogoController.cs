@@ -1,10 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

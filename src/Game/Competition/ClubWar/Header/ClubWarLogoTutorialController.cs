@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Club;
-using Harbinet.Engine;
 
 namespace Harbinet.ClubWarTower;
 

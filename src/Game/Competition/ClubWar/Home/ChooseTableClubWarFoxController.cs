@@ -1,12 +1,7 @@
 using BalloonSystem;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using System.Numerics;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

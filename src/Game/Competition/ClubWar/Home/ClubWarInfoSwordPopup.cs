@@ -1,8 +1,4 @@
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

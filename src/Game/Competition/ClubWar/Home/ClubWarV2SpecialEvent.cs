@@ -1,9 +1,7 @@
 using Harbinet.ClubWarTower.V2;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.TowerClubWar.Server;
 using R3;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,7 +1,5 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

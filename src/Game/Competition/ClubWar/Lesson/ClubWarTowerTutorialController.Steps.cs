@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.ClubWarTower;
 
 // What happens in each step. The towers are those in the west, the south, the east and the north.

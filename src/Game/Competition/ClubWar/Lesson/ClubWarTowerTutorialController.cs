@@ -1,8 +1,5 @@
-using Harbinet.App;
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
 namespace Harbinet.ClubWarTower;

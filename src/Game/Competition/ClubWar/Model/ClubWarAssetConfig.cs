@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.TowerClubWar.Server;
 
 /// <summary>How the tables look at which the war's battles are fought.</summary>

@@ -1,6 +1,4 @@
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
 

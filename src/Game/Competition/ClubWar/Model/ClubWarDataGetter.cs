@@ -1,8 +1,5 @@
-using Harbinet.App;
 using Harbinet.Competition;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
 

@@ -2,7 +2,6 @@ using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Foundation;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower.V2;
 

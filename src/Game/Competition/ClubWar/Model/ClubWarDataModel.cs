@@ -1,11 +1,7 @@
-using Harbinet.App;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower.V2;
 

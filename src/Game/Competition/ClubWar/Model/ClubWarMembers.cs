@@ -1,6 +1,5 @@
 using Harbinet.DataModel.Implementation;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
 

@@ -1,6 +1,4 @@
 using Harbinet.Competition;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.TowerClubWar.Server;
 

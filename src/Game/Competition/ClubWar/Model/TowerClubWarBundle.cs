@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.TowerClubWar.Server;
 
 /// <summary>Gets the look of the war's tables, while there is a war.</summary>

@@ -1,7 +1,5 @@
 using Harbinet.Competition;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower.V2;
 

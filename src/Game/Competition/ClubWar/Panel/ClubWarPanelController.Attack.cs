@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.NewHome;
-using Zivazo;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
 namespace Harbinet.ClubWarTower;

@@ -1,9 +1,7 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.TowerClubWar.Server;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 using static Harbinet.ClubWarTower.ClubWarTowerFoxController;
 
 namespace Harbinet.ClubWarTower;

@@ -1,8 +1,5 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

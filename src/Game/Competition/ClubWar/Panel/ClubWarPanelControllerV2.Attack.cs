@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
 using static Harbinet.NewHome.UserInfoBarComponent;
 

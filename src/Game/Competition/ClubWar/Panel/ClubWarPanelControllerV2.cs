@@ -1,12 +1,9 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
 
 namespace Harbinet.ClubWarTower;

@@ -1,13 +1,7 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.MiniGames;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.CurrencyAnimation;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

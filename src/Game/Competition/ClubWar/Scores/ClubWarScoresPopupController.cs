@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

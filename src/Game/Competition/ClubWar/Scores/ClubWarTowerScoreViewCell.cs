@@ -1,13 +1,7 @@
-using System.Numerics;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>Lets bought shields drop onto a tower, and tells the tower when they are there.</summary>

@@ -1,11 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.TowerClubWar.Server;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWarTower;
 

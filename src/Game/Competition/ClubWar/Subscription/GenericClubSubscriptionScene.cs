@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.ClubWarTower;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.ClubWars;
 

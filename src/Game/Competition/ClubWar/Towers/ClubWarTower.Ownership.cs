@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.ClubWarTower;
 
 // Whose flag hangs on the tower. A flag and the crest on it roll up and down about their pole.

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.ClubWarTower;
 
 // What stands before an attack: the shields that one of the clubs has bought for the tower.

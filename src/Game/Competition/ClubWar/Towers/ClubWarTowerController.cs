@@ -1,7 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.TowerClubWar.Server;
-using Zivazo;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,9 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.ClubWarTower;
 
 /// <summary>What both clubs have on a tower, side by side. The leader's box is higher, and reaches over the middle.</summary>

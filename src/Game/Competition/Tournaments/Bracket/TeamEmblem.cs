@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Tournament;
 
 /// <summary>A team's picture in a slot of the bracket. The player's own has a gold ring.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Tournament;
 
 /// <summary>The line from a box of the bracket to the next one. It lights up behind the winner, who travels along it.</summary>

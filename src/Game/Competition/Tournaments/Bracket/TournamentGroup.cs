@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Tournament;
 
 /// <summary>A match of the bracket: a box with two teams. The last one holds the winner alone.</summary>

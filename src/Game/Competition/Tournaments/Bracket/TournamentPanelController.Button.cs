@@ -1,8 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Zivazo.InsufficientFunds;
 using Harbinet.Competition;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

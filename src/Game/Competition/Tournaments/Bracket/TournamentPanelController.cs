@@ -1,12 +1,7 @@
 using System.Collections;
-using System.Numerics;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.Store;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

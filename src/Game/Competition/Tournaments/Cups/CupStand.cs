@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Tournament;
 
 /// <summary>A cup on the pedestal of its level. One that was never won stands in the dark.</summary>

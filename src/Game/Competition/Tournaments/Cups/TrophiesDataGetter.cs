@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,7 +1,5 @@
 using BalloonSystem;
-using Harbinet.Engine;
 using Harbinet.Tournament;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

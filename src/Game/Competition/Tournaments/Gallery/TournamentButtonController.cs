@@ -1,9 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace Harbinet.Tournament;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Tournament;
 

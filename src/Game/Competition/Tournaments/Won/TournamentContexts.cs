@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Tournament;
 
 /// <summary>Which tournament a bracket shows.</summary>

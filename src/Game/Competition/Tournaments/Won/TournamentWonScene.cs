@@ -1,13 +1,6 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 using CurrencyType = Harbinet.Economy.CurrencyType;
 
 namespace Harbinet.Tournament;

@@ -1,11 +1,6 @@
-using System.Numerics;
 using Harbinet.Ads;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,8 +1,5 @@
 using System.Collections;
-using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
 
 namespace Zivazo;

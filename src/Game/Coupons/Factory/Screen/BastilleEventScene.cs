@@ -1,10 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Restaurant;
-using Harbinet.Ui.Kit;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Zivazo;
 

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo;
 
 /// <summary>One of the items that a recipe takes, and how many of them the player has.</summary>

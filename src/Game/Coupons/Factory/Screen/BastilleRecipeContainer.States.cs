@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Restaurant;
 

@@ -1,11 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Restaurant;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 using TappingHand = ZivazoV2.TappingHand;
 
 namespace Zivazo;

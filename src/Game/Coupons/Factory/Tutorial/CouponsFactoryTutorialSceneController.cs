@@ -1,5 +1,4 @@
 using Harbinet.ConversionSystem;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.NewHome;
 

@@ -1,8 +1,6 @@
-using Harbinet.App;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Store.OfferTool.AssetLoaders;
-using Zivazo;
 
 namespace Harbinet.Store.OfferTool;
 

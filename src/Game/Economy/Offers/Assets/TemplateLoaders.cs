@@ -1,6 +1,4 @@
-using Harbinet.App;
 using Harbinet.Sorvel.Offers;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.OfferTool.AssetLoaders;

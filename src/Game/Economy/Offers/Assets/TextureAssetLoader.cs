@@ -1,8 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Offers;
-using Zivazo;
 
 namespace Harbinet.Store.OfferTool.AssetLoaders;
 

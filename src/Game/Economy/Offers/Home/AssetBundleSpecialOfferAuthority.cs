@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
-
 namespace Harbinet.Store.OfferTool.Display;
 
 /// <summary>Now and then opens one of the home screen's two offers by itself.</summary>

@@ -1,10 +1,8 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.OfferTool.Display;
 

@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.StoreV3;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.OfferTool.Display;

@@ -1,12 +1,6 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Sorvel.Offers;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Store.OfferTool.Display;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

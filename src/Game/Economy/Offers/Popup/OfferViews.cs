@@ -1,11 +1,9 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Store.StoreV3;
 using R3;
-using Zivazo;
 
 namespace Harbinet.Store.OfferTool.Display;
 

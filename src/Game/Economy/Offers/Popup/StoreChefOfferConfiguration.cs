@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Store.StoreV3;

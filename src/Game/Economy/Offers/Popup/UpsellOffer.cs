@@ -1,8 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 
 namespace Harbinet.Store.Backend;
 

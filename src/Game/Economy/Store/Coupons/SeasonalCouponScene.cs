@@ -1,10 +1,4 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 using Coupons = Harbinet.Store.SeasonalCouponsBuySceneController;
 
 namespace Harbinet.Store;

@@ -1,13 +1,8 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
 using Harbinet.Store.StoreV3;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 using Zivazo.StoreV2;
 using StoreCurrency = Harbinet.Store.Backend.CurrencyType;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.StoreV3;

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.MVVM;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo.StoreV2;
 

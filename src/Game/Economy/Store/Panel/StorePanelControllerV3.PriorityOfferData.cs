@@ -1,6 +1,5 @@
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.StoreV3;

@@ -1,10 +1,6 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
 
 namespace Harbinet.Store.StoreV3;

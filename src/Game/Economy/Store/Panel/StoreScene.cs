@@ -1,13 +1,7 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.FTUE;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.StoreV2;
 using static Harbinet.NewHome.UserInfoBarComponent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Store.StoreV3;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo.StoreV2;
 
 /// <summary>Lets the store's sections appear one after the other, and scrolls to one.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace Harbinet.Store.StoreV3;
 
 /// <summary>How much of a row a cell takes.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.App;
-
 namespace Zivazo.StoreV2;
 
 /// <summary>The store's content pack: the templates that the server's containers can name.</summary>

@@ -1,6 +1,4 @@
 using System.Text;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Zivazo.StoreV2;

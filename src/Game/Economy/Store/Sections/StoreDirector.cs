@@ -1,6 +1,5 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.FTUE;
 
 namespace Zivazo.StoreV2;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using static Zivazo.StoreV2.StoreGraphicGenericFiller;
 
 namespace Zivazo.StoreV2;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using static Zivazo.StoreV2.StoreGraphicGenericFiller;
 
 namespace Zivazo.StoreV2;

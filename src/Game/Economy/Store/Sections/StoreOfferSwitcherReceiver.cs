@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.MVVM;
 
 namespace Zivazo.StoreV2;

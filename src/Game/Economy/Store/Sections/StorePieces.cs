@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.MVVM;
-using Harbinet.Ui.Kit;
 
 namespace Zivazo.StoreV2;
 

@@ -1,9 +1,5 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
 using static Harbinet.Store.Backend.StoreKit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Store;
 

@@ -1,12 +1,6 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
 using Harbinet.Store.OfferTool.Display;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Store.Backend.StoreKit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Store;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>The landscape behind running animals: two layers for everybody, and two for the player's own.</summary>

@@ -1,10 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Club;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Events;
 

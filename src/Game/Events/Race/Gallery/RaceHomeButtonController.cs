@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>A way to the race that counts down to the end of its week.</summary>

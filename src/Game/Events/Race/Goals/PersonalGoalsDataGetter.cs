@@ -1,7 +1,5 @@
 using Harbinet.Analytics.Events;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Events;
 

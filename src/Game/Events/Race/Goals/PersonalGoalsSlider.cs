@@ -1,12 +1,6 @@
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

@@ -1,13 +1,8 @@
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

@@ -1,11 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

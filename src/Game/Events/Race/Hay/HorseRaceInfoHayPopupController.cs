@@ -1,8 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>Tells how much hay a table brings, and until when.</summary>

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

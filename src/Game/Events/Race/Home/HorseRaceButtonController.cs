@@ -1,9 +1,6 @@
-using System.Numerics;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Notifications;
-using Zivazo;
 
 namespace Harbinet.Events;
 

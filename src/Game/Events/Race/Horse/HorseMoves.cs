@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Events;
 
 /// <summary>How horses move. All of it changes in steps, so that most frames need no drawing.</summary>

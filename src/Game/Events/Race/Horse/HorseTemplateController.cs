@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events;
 
 /// <summary>Where the horse takes what is thrown to it.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Club;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Events;

@@ -1,11 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Analytics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.MiniGames;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Events;
 

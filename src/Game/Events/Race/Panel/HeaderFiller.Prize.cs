@@ -1,9 +1,6 @@
-using System.Numerics;
 using BalloonSystem;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,8 +1,5 @@
 using System.Collections;
-using System.Numerics;
 using BalloonSystem;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,9 +1,5 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Tournament;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,10 +1,7 @@
 using System.Collections;
 using System.Globalization;
-using System.Numerics;
 using Harbinet.Club;
 using Harbinet.Competition;
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.Events.HeaderData;
 
 namespace Harbinet.Events;

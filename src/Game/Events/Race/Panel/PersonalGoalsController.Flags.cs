@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Events;
 
 // The flags at both ends, which point at gifts out of view.

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Harbinet.Competition;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Zivazo;
 
 namespace Harbinet.Events;
 

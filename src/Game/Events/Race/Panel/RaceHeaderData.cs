@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Events;
 
 /// <summary>What the race's header shows until the next refresh.</summary>

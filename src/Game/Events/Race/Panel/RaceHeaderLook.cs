@@ -1,11 +1,6 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.MiniGames;
 using Harbinet.Tournament;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ZivazoV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

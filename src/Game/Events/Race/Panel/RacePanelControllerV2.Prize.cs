@@ -1,7 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Economy;
 using Harbinet.NewHome.RedeemChestPanel;
-using Zivazo;
 
 namespace Harbinet.Events;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
 using static Harbinet.Events.HeaderData;
 
 namespace Harbinet.Events;

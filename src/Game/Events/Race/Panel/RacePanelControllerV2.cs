@@ -1,8 +1,6 @@
 using Harbinet.Club;
 using Harbinet.Competition;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Events;
 

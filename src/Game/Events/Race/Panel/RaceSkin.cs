@@ -1,8 +1,3 @@
-using System.Numerics;
-using Harbinet.App;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Events;
 
 /// <summary>Parts that the race's packs ask for by name.</summary>

@@ -1,11 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.App;
 using Harbinet.Club;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Events;
 

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Harbinet.Club;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Events;
 

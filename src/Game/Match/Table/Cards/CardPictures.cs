@@ -1,5 +1,4 @@
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 
 namespace ZivazoV2;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace ZivazoV2;
 
 /// <summary>Tells the hand what the pointer does with a card.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZivazoV2;
 
 /// <summary>How a card lies on the screen.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>A few open cards in a row that only show themselves: each one covers the last, up to its index.</summary>

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
 
 namespace ZivazoV2;
 

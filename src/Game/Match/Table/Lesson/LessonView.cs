@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>Shades the table but for what a step is about, and lets only the presses through that the step asks for.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using R3;
-using Zivazo;
 using ZivazoV2.UI;
 
 namespace ZivazoV2;

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Harbinet.Emoji;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using Zivazo.ChatPacks;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>A small sign at the top of the table while the connection is down. The game stays in sight and usable.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>A deal's points as a table in which each column adds up. What was made stands apart from what is scored, where the two differ.</summary>

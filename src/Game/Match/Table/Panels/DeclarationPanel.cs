@@ -1,11 +1,6 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>Asks before a running match is given up. Enter, Escape and a click beside all mean staying.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Players;
-using Zivazo;
 
 namespace ZivazoV2;
 

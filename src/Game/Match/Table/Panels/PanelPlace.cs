@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-
 namespace ZivazoV2;
 
 /// <summary>Keeps a panel just above the local hand, whichever way the window lies.</summary>

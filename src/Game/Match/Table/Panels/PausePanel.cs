@@ -1,9 +1,5 @@
-using System.Numerics;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.DataModel;
-using Zivazo;
 using ZivazoV2.UI;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

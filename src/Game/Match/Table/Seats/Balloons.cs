@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Zivazo.ChatPacks.UI.Balloon;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace ZivazoV2;
 

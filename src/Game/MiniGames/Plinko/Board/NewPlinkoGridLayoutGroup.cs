@@ -1,9 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>The pegs of the board. Each knows its place, so that a way down can be found from one to the next.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>Finds a random way from a start to the slot in which the ball has to land.</summary>

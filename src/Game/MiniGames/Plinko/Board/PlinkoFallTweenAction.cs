@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>The step of a sequence that lets the ball hop down a path.</summary>

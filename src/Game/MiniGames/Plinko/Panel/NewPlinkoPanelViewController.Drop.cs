@@ -1,7 +1,4 @@
-using System.Numerics;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

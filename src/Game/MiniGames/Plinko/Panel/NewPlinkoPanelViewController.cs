@@ -1,13 +1,7 @@
-using System.Numerics;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

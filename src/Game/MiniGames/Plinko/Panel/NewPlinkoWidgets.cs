@@ -1,11 +1,8 @@
 using BalloonSystem;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
 using R3;
-using Zivazo;
 
 namespace Harbinet.MiniGames;
 

@@ -1,9 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.NewHome;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
 

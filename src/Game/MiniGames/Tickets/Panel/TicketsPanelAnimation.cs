@@ -1,6 +1,3 @@
-using Harbinet.App;
-using Harbinet.Engine;
-
 namespace Harbinet.MiniGames;
 
 /// <summary>The three tickets come a little after the panel around them, and go before it.</summary>

@@ -1,16 +1,11 @@
-using System.Numerics;
 using Harbinet.Ads;
 using Harbinet.Analytics;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.MiniGames.TicketScratchStartEvent;
 using static Harbinet.MiniGames.TicketSectionClickedEvent;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.MiniGames;
 

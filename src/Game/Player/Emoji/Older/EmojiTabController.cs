@@ -1,11 +1,7 @@
 using System.Collections;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Players;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Emoji;
 

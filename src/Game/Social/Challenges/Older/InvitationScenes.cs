@@ -1,10 +1,5 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using static Harbinet.Players.PlayerParts;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Social;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>Sends one invitation, follows it, and tells whoever asked whether the friend comes.</summary>

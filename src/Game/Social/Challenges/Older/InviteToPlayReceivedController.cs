@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
 using Harbinet.Protocol.Matches;
-using Zivazo;
 
 namespace Harbinet.Social;
 

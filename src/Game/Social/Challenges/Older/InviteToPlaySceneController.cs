@@ -1,9 +1,6 @@
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.Social;
 

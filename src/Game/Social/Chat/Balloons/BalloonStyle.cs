@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo.ChatPacks.UI.Balloon;
 
 /// <summary>What a balloon is to show. Each style reads its own part.</summary>

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Zivazo.ChatPacks.UI.Balloon;
 
 /// <summary>A moving emoji.</summary>

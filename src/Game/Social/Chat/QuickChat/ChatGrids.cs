@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>One button of a page: a phrase or a picture.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo.ChatPacks.UI;
 
 public sealed class ChatElementEvent : SceneEvent<ChatElement>;

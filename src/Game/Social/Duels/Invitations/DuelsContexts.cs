@@ -1,5 +1,4 @@
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Social;
 

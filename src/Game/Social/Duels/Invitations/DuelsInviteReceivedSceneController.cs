@@ -1,8 +1,6 @@
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Players;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.Social;
 

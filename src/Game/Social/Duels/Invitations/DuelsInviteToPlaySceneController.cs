@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Zivazo.InsufficientFunds;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,7 +1,5 @@
-using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Social;
 
 /// <summary>The players who can be asked: those who are free first.</summary>

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Social;
 

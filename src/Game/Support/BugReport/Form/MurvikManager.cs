@@ -1,8 +1,5 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Support.BugReport;
 

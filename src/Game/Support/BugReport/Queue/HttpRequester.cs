@@ -1,7 +1,5 @@
 using System.Text;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Support.BugReport;
 

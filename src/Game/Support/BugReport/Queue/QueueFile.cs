@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 
 namespace Harbinet.Support.BugReport;

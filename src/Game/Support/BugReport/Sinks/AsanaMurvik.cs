@@ -1,5 +1,4 @@
 using System.Text;
-using Zivazo;
 
 namespace Harbinet.Support.BugReport;
 

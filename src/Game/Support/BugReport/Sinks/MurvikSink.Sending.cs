@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Support.BugReport;
 

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Files each report as a page. A page holds no files, so those hang on a task to which it has a link.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Something that can be dragged about, and always stays whole in the window.</summary>

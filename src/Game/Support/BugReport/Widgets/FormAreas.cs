@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Harbinet.Engine;
 
 namespace Harbinet.Support.BugReport;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Tells which step of a report is under way. There is one.</summary>

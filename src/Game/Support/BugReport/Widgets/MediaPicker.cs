@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Lets the tester choose a picture or a video.</summary>

@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Support.BugReport;
 
 /// <summary>Says what became of a report. Each toast is an object of its own.</summary>

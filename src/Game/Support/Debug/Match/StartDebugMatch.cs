@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Support;
 
 /// <summary>Starts a match against computers with the four hands that the server names.</summary>

@@ -1,9 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Store.Backend;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using static Zivazo.TagMultiplierExtensions;
 
 namespace Harbinet.Support;

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support;
 
 /// <summary>A component or an asset that draws controls of its own in the debug window.</summary>

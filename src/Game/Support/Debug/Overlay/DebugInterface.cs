@@ -1,11 +1,6 @@
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using Harbinet.Zivazo.Core.Rules;
-using Zivazo;
 using ZivazoV2;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Support;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Support;
 
 /// <summary>Its object is only there for developers.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,7 +1,4 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
 using static Harbinet.Support.AdminLook;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Support;
 

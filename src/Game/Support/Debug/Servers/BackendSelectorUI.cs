@@ -1,7 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-
 namespace Harbinet.Support;
 
 /// <summary>Chooses the server for the next start. There the device is a new player, or the one that it was there before.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support;
 
 /// <summary>Whether this device writes its log. Without a developer's word it always does.</summary>

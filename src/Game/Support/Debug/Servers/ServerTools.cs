@@ -1,7 +1,4 @@
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.Engine;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support;
 
 /// <summary>Plays red or black by itself, a game in each frame, and counts how far it gets.</summary>

@@ -1,9 +1,6 @@
 using Harbinet.Ads;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
-using Zivazo;
 
 namespace Harbinet.Support;
 

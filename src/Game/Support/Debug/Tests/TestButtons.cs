@@ -1,10 +1,7 @@
 using System.Globalization;
 using Harbinet.Ads;
-using Harbinet.App;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.NewHome.RedeemChestPanel;
-using Zivazo;
 
 namespace Harbinet.Support;
 

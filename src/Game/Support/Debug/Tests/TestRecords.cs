@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Support;
 
 /// <summary>A player who is always the same.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Support;
 
 /// <summary>

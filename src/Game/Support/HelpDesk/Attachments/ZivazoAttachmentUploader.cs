@@ -1,9 +1,6 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,9 +1,6 @@
 using System.Text.RegularExpressions;
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Home;
-using Harbinet.Ui.Kit;
-using Zivazo;
 
 namespace Harbinet.Support;
 

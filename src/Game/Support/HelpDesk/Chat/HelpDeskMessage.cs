@@ -1,10 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Players;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Support;
 

@@ -1,8 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.Ui.Kit;
-using Zivazo;
-using static Harbinet.Ui.Kit.Kit;
-
 namespace Harbinet.Support;
 
 /// <summary>The button to the conversation, which shows whether somebody has answered.</summary>

@@ -1,6 +1,4 @@
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Ui.Kit;
 using ILogger = Harbinet.Foundation.ILogger;
 
 namespace Harbinet.Support;

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Ui.Kit;
-using static Harbinet.Ui.Kit.Kit;
 
 namespace Harbinet.Support;
 

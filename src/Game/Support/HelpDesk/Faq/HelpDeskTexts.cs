@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using ILogger = Harbinet.Foundation.ILogger;
 

@@ -1,9 +1,6 @@
 using Harbinet.PopupToolbox;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Home;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,5 +1,4 @@
 using Harbinet.PopupToolbox;
-using Zivazo;
 
 namespace Harbinet.Support;
 

@@ -1,11 +1,6 @@
 using System.Globalization;
-using Harbinet.App;
-using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
-using Harbinet.Ui.Kit;
-using Zivazo;
 using ILogger = Harbinet.Foundation.ILogger;
 
 namespace Harbinet.Support;

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
 
 namespace Zivazo;

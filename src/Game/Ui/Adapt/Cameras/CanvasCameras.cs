@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Lets the main camera that lives across scenes show a canvas, once.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Places in canvas units from the canvas's middle, for elements that are anchored there.</summary>

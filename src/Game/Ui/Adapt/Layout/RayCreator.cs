@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Rays of light all round its middle. It also fans out objects of others.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Sets one side of a rectangle, measured inwards from its anchors.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 // Small setters that events and animations of scenes can be bound to.

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>Keeps the object on a point of another rectangle, which may be another one upright than across.</summary>

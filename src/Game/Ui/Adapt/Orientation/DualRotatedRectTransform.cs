@@ -1,8 +1,5 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

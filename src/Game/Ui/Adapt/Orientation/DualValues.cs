@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>The largest size of some particles, as a share of the screen's height, upright and across.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Leads the particles on its object round a closed path, each at its own pace, such as lights along a frame.</summary>

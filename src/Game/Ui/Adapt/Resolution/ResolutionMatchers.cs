@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>Weighs width against height as the known resolution does that is nearest to the screen and stands the same way.</summary>

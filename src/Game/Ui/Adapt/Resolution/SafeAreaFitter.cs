@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using Harbinet.Analytics.Events;
-using Harbinet.Engine;
 
 namespace Zivazo;
 

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>

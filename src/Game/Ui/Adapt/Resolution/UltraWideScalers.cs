@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>Gives the canvas scaler on its object a reference resolution for each way of standing, with others for very long screens.</summary>

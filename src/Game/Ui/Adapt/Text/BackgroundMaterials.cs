@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Gives the sprite on its object a material.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Gives a texture another size and fits its picture to it. All processors share the rows.</summary>

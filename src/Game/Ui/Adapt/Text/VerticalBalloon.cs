@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A speech balloon of an upper and a lower piece that meet at a seam, which can lie anywhere along its height.</summary>

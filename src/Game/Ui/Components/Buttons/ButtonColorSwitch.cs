@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>The pictures of a button in its colours.</summary>

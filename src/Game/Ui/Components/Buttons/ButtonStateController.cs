@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Scripts.SpriteRendererUI;
 
 namespace Harbinet.Graphics.Buttons;

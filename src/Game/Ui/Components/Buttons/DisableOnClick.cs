@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Hides an object while the screen is being touched, and for a while after that.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Themes;
 
 /// <summary>A button's pictures in all its states; the normal one is the image's own.</summary>

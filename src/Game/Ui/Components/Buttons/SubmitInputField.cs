@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A text field that hands in its text when the player is done typing: with Enter.</summary>

@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Components.UI;
 
 public sealed class ToggledEvent : SceneEvent<bool>;

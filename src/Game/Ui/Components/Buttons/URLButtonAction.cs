@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A button that opens a web page; the address may be a phrase, so that each language has its own.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A component of which one is found in the scenes and then kept. None is ever made.</summary>

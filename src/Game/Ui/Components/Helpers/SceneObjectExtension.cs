@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Switches and finds parts of screens, and says how they lie to one another.</summary>

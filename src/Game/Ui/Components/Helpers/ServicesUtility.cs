@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using R3;
 
 namespace Zivazo;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A panel over the card table that pops up on a darkened ground and shrinks away.</summary>

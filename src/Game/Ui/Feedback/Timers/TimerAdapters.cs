@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.MVVM;
 
 namespace Zivazo;

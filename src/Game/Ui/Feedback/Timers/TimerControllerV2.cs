@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 public delegate void TimerChanged(DateTime expiration);

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A recycling list that uses the content and the layout group which its scroll view already has.</summary>

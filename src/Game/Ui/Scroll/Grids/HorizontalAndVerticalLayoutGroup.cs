@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>A line of children whose direction, and spacing if wanted, follow the shape of the screen.</summary>

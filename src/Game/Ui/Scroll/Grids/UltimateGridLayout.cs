@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Utils.UltimateGridLayout;
 
 /// <summary>A grid whose cells share all of a container's room. An incomplete last row or column can stand in the middle.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A grid whose rows hold two numbers of cells by turns, such as a staggered board. Each row is aligned by itself.</summary>

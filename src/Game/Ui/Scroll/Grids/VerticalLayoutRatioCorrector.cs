@@ -1,6 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
-
 namespace Zivazo;
 
 /// <summary>Moves a column to the right on upright screens that are wide for their height.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A scroll view whose content can be pulled past each edge by a set distance only.</summary>

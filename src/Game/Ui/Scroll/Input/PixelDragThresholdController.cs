@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>While its screen is shown, a press has to move this far to become a drag.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Brings an element of a vertical scroll view into its middle.</summary>

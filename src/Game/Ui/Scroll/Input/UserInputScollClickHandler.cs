@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Lets an element in a scroll view be tapped while drags on it still move the scroll view.</summary>

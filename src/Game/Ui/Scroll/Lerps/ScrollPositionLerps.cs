@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace com.Harbinet.Layout;
 
 public sealed class ScrollPositionFontSizeLerp : ScrollPositionLerpListener

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Harbinet.Ui;
 
 namespace Zivazo;

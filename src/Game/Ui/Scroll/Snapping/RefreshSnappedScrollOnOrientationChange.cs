@@ -1,5 +1,4 @@
 using com.Harbinet.Layout;
-using Harbinet.FoundationEngine;
 
 namespace Zivazo;
 

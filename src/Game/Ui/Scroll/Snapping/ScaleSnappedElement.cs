@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Ui;
 
 namespace com.Harbinet.Layout;

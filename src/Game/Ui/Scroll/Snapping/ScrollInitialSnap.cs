@@ -1,6 +1,5 @@
 using System.Collections;
 using com.Harbinet.Layout;
-using Harbinet.Engine;
 
 namespace Zivazo;
 

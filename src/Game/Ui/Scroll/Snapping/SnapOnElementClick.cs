@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace com.Harbinet.Layout;
 
 /// <summary>A tap on an item of the <see cref="SnappedScroll"/> on its object brings that item into the middle.</summary>

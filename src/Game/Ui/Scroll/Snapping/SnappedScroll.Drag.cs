@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace com.Harbinet.Layout;
 
 /// <summary>Follows the player's hand. The scroll view moves the content; what comes after the release is decided here.</summary>

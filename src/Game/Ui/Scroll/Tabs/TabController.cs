@@ -1,6 +1,4 @@
 using System.Collections;
-using Harbinet.Engine;
-using Zivazo;
 
 /// <summary>
 /// Shows one of several panels, each with its toggle. They slide: a higher tab comes from the right, a lower one from the left.

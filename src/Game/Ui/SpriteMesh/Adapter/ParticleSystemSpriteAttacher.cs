@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.Scripts.SpriteRendererUI;
 
 /// <summary>Lets the particle system on its object send from all over an adapter's picture.</summary>

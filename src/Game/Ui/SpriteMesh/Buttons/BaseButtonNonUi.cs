@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 /// <summary>A button for pictures outside the canvas; the pointer reaches it through the colliders on and below its object.</summary>
 public class BaseButtonNonUi : Component, IPointerClickHandler, IPointerShaper
 {

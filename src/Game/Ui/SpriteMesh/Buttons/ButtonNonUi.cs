@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 /// <summary>Leads the animator on its object through the states of a button. Without an animator it only clicks.</summary>
 public class ButtonNonUi : BaseButtonNonUi, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 /// <summary>Makes a layout rectangle take the pointer without showing anything.</summary>
 public sealed class InvisibleRaycaster : Component
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 /// <summary>
 /// Moves one edge of its rectangle outwards by up to the size of a sprite, so that a tiled image on it seems to scroll
 /// without end. It draws nothing itself.

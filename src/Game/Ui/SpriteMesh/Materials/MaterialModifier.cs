@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Graphics.MaterialSetters;
 
 /// <summary>Writes one shader property into a list of materials, for events and animations to call.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 /// <summary>Hands an array that an animation changes to a material's shader.</summary>
 public sealed class SceneArraySet : Component
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 /// <summary>Draws a band along an outline: a ring pushed outwards and one pulled inwards. Call <see cref="BuildOutline"/> after a change.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
 
 namespace Harbinet.Graphics.SpriteMesh;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 // A part of the image, as large as the fill amount.

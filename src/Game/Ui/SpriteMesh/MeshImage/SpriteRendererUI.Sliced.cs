@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 // Nine cells between sixteen vertices: columns from left to right, each from bottom to top.

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 // The sprite over and over from the lower left corner. Every piece of texture is a quad of its own: one for each tile,

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 /// <summary>The texture coordinates at an image's corners, mirrored where it is.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harbinet.Foundation;
 
 namespace Harbinet.Graphics.SpriteMesh;

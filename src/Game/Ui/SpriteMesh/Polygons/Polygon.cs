@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Harbinet.Graphics.SpriteMesh;
 
 /// <summary>An outline with holes. The outline is kept counter-clockwise and the holes clockwise, however they were given.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <param name="Weight">The share of the draws that it gets.</param>

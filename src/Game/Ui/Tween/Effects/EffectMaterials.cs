@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>Materials with a value for an effect to move. Each image takes its own.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A band of light that crosses the picture on its object as the effect factor goes from 0 to 1.</summary>

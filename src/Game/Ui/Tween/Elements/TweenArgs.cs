@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.Scripts.UIElementTween;
 
 /// <summary>An effect, and what runs when it starts and ends.</summary>

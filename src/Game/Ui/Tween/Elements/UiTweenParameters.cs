@@ -1,7 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-using Zivazo;
-
 namespace Harbinet.Scripts.UIElementTween;
 
 /// <summary>The rhythm of the whole interface: how long and how far its elements move. Seconds and shares of the scale.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.TweenLibrary;
 
 /// <summary>A tween component, whatever it moves.</summary>

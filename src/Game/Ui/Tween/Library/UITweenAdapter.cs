@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.TweenLibrary;
 
 /// <summary>Finds tween components by their ids.</summary>

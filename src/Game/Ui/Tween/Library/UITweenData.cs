@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Harbinet.TweenLibrary;
 
 /// <summary>One step of a sequence. Steps run beside one another, each from its own time.</summary>

@@ -1,5 +1,3 @@
-using Harbinet.Engine;
-
 namespace Harbinet.TweenLibrary;
 
 public enum TweenActivationEvent

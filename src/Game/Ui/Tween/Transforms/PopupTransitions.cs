@@ -1,6 +1,3 @@
-using System.Numerics;
-using Harbinet.Engine;
-
 namespace Zivazo;
 
 /// <summary>A popup that drops in from above and flies out again.</summary>
