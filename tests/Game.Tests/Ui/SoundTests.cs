@@ -14,6 +14,8 @@ public sealed class SoundTests : IDisposable
     {
         Log.Echo = false;
         Preferences.UseMemory();
+        // A developer, whom an earlier test may have signed in, begins without effects.
+        FXController.FXEnabled.Value = true;
     }
 
     public void Dispose() => stage.Dispose();
