@@ -167,14 +167,14 @@ public abstract class Tween : IWaitable
     }
 
     /// <summary>
-    /// For awaiting: ends with the tween, whether complete or killed. A tween is not awaitable itself, so that asynchronous
-    /// code can start one and go on.
+    /// For awaiting: ends in the frame after the tween's last, whether that was complete or killed. A tween is not awaitable
+    /// itself, so that asynchronous code can start one and go on.
     /// </summary>
     public Task ToTask()
     {
         if (!IsActive)
             return Task.CompletedTask;
-        ended ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        ended ??= new TaskCompletionSource();
         return ended.Task;
     }
 
@@ -293,7 +293,9 @@ public abstract class Tween : IWaitable
     void End()
     {
         IsActive = false;
-        ended?.TrySetResult();
+        // Whoever waits goes on outside of the tween's callbacks, yet on this thread: a pool's would bring the news when it has time.
+        if (ended is not null)
+            MainThread.Post(ended.SetResult);
         World.NeedsDrawing();
     }
 }

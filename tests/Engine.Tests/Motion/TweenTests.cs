@@ -218,6 +218,16 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_several_goes_on_in_the_next_frame_without_another_thread()
+    {
+        var thread = 0;
+        Task.WhenAll(To(1, 0.5).ToTask(), To(2, 1).ToTask())
+            .ContinueWith(_ => thread = Environment.CurrentManagedThreadId, TaskContinuationOptions.ExecuteSynchronously);
+        World.Run(1.1);
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+    }
+
+    [Fact]
     public void Punches_and_shakes_come_back_to_where_they_began()
     {
         var card = new SceneObject("card").Transform;
