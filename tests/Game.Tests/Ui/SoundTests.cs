@@ -1,4 +1,5 @@
 using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Tools;
 using Harbinet.Tools.Listening;
 using Harbinet.Tools.Touring;
@@ -14,8 +15,6 @@ public sealed class SoundTests : IDisposable
     {
         Log.Echo = false;
         Preferences.UseMemory();
-        // A developer, whom an earlier test may have signed in, begins without effects.
-        FXController.FXEnabled.Value = true;
     }
 
     public void Dispose() => stage.Dispose();
@@ -37,6 +36,16 @@ public sealed class SoundTests : IDisposable
         foreach (var id in Enum.GetValues<SoundId>())
             FXController.Instance.PlaySound(id);
         Assert.Empty(log.Texts);
+    }
+
+    /// <summary>Who is signed in at the first sound isn't always who plays after a restart.</summary>
+    [Fact]
+    public void DevelopersBeginInSilenceAndLeaveNoneBehind()
+    {
+        ServiceLocator.UserManager = new OfflineUserManager(new() { IsDeveloper = true });
+        Assert.Equal((false, false), (FXController.FXEnabled.Value, SettingsController.Vibration.Value));
+        World.Reset();
+        Assert.Equal((true, true), (FXController.FXEnabled.Value, SettingsController.Vibration.Value));
     }
 
     [Fact]

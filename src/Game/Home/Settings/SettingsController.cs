@@ -11,7 +11,6 @@ public sealed class SettingsController : AppLoadingOperation
 
     static readonly PersistentString StoredDeckBack = new("SettingDeckBackground", "");
     static readonly PersistentString StoredDeckFront = new("SettingDeck", "");
-    static PersistentBool? vibration;
 
     /// <summary>True for Zivazo, false for Coinche.</summary>
     public static PersistentBool ZivazoGameMode { get; } = new("ZivazoGameMode", true);
@@ -23,9 +22,9 @@ public sealed class SettingsController : AppLoadingOperation
     public static PersistentBool NotificationsFoodPalace { get; } = new("SettingsNotificationFoodPalace", false);
     public static PersistentInt Orientation { get; } = new("SettingOrientation", 0);
 
-    /// <summary>On until it is changed, but off for developers.</summary>
+    /// <summary>On until it is changed, but off for developers. Whoever is signed in when it is made tells which, so it goes with the restart.</summary>
     public static PersistentBool Vibration =>
-        vibration ??= new PersistentBool("SettingVibration", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
+        ServiceLocator.Kept(static () => new PersistentBool("SettingVibration", ServiceLocator.RuzuraDeze is not { IsDeveloper: true }));
 
     /// <summary><see cref="ZivazoGameMode"/> as a mode.</summary>
     public static GameMode Mode => ZivazoGameMode.Value ? GameMode.Zivazo : GameMode.Coinche;

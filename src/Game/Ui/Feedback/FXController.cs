@@ -11,7 +11,8 @@ public sealed class FXController : IZSingleton<FXController>
     /// <summary>Seconds in which sounds make room for a melody: clicks end by themselves meanwhile.</summary>
     const double GivesWay = 0.2;
 
-    static PersistentBool? _fXEnabled;
+    /// <summary>Its default is that of whoever is signed in when it is made, so it goes with the restart.</summary>
+    static PersistentBool? _fXEnabled { get => ServiceLocator.Existing<PersistentBool>(); set => ServiceLocator.Keep(value); }
 
     public List<SoundPair> sounds = [];
     public AudioSource? sourceA;
