@@ -3,6 +3,7 @@ using Xunit.Abstractions;
 using Xunit.Sdk;
 
 [assembly: TestFramework("Harbinet.Tests.DealtTests", "Game.Tests")]
+[assembly: TestCollectionOrderer("Harbinet.Tests.ByName", "Game.Tests")]
 
 namespace Harbinet.Tests;
 
@@ -18,7 +19,7 @@ public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messa
         : XunitTestFrameworkExecutor(assembly, sources, messages)
     {
         protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options) =>
-            base.RunTestCases(HandOf(cases), results, options);
+            base.RunTestCases(HandOf(cases).Select(test => MainThreadTest.Of(test, DiagnosticMessageSink)), results, options);
 
         static IEnumerable<IXunitTestCase> HandOf(IEnumerable<IXunitTestCase> cases)
         {
@@ -30,4 +31,11 @@ public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messa
                 .Where((_, index) => index % hands == number - 1);
         }
     }
+}
+
+/// <summary>Otherwise each run would take the classes in an order of its own, and a fault that comes of the order couldn't be met again.</summary>
+public sealed class ByName : ITestCollectionOrderer
+{
+    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>
+        collections.OrderBy(static collection => collection.DisplayName, StringComparer.Ordinal);
 }

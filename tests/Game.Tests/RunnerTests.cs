@@ -1,0 +1,19 @@
+using Harbinet.Engine;
+
+namespace Harbinet.Tests;
+
+public sealed class RunnerTests : IDisposable
+{
+    readonly HeadlessStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary>The run stands still otherwise.</summary>
+    [Fact]
+    public void ATestEndsThoughTheGameStillWaitsForAFrame()
+    {
+        Wait();
+
+        static async void Wait() => await Frames.Next();
+    }
+}
