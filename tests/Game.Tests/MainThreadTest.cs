@@ -11,15 +11,16 @@ namespace Harbinet.Tests;
 /// </summary>
 sealed class MainThreadTest : XunitTestCase
 {
+    readonly IXunitTestCase? found;
+
     [Obsolete("The test runner makes one without anything before it reads it.")]
     public MainThreadTest()
     {
     }
 
     MainThreadTest(IXunitTestCase test, IMessageSink messages)
-        : base(messages, TestMethodDisplay.ClassAndMethod, TestMethodDisplayOptions.None, test.TestMethod, test.TestMethodArguments)
-    {
-    }
+        : base(messages, TestMethodDisplay.ClassAndMethod, TestMethodDisplayOptions.None, test.TestMethod, test.TestMethodArguments) =>
+        found = test;
 
     /// <summary>A test that awaits something itself stays with the runner.</summary>
     public static IXunitTestCase Of(IXunitTestCase test, IMessageSink messages) =>
@@ -28,6 +29,9 @@ sealed class MainThreadTest : XunitTestCase
     public override Task<RunSummary> RunAsync(
         IMessageSink messages, IMessageBus bus, object[] constructorArguments, ExceptionAggregator errors, CancellationTokenSource cancel) =>
         new CaseRunner(this, DisplayName, SkipReason, constructorArguments, TestMethodArguments, bus, errors, cancel).RunAsync();
+
+    /// <summary>By this the runner knows whose result it gets. Made anew, it would differ where a whole number stands for a fraction.</summary>
+    protected override string GetUniqueID() => found?.UniqueID ?? base.GetUniqueID();
 
     sealed class CaseRunner(IXunitTestCase test, string name, string skipReason, object[] constructorArguments, object[] arguments,
         IMessageBus bus, ExceptionAggregator errors, CancellationTokenSource cancel)
