@@ -90,13 +90,19 @@ public sealed class ScrollTests : IDisposable
 
     sealed class Rows : IRecyclingListDelegate
     {
-        public required RecyclingCell Template;
         public int Count = 10_000;
+        static readonly Element Template = static parent =>
+        {
+            var row = SceneObject.Rect("row", parent);
+            row.AddComponent<RecyclingCell>();
+            return row;
+        };
+
         public int GetCellCount(RecyclingList list) => Count;
         public float GetCellSize(RecyclingList list, int dataIndex) => dataIndex % 2 == 0 ? 40 : 60;
         public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
         {
-            var cell = list.GetCell(Template);
+            var cell = list.GetCell<RecyclingCell>(Template);
             cell.Name = $"row {dataIndex}";
             return cell;
         }
@@ -105,8 +111,7 @@ public sealed class ScrollTests : IDisposable
     [Fact]
     public void TenThousandRowsNeedAHandfulOfCells()
     {
-        var template = SceneObject.Rect("template", active: false).AddComponent<RecyclingCell>();
-        var rows = new Rows { Template = template };
+        var rows = new Rows();
         var list = scroll.SceneObject.AddComponent<RecyclingList>(own => (own.Spacing, own.Padding) = (10, new Padding(0, 0, 5, 5)));
         list.Delegate = rows;
         World.Run(0.05);

@@ -12,17 +12,14 @@ public interface IRecyclingListDelegate
     RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex);
 }
 
-/// <summary>The component on a cell's template by which the list knows it.</summary>
+/// <summary>The component by which the list knows a cell. Cells of one template take each other's place.</summary>
 public class RecyclingCell : Component
 {
-    /// <summary>Cells of one name take each other's place; without a name, those of one template do.</summary>
-    public string CellIdentifier { get; set; } = "";
-
     /// <summary>The place in the list.</summary>
     [NotCopied] public int CellIndex { get; set; } = -1;
 
     [NotCopied] public int DataIndex { get; set; } = -1;
 
-    /// <summary>What it was copied from.</summary>
-    [NotCopied] internal RecyclingCell? Template { get; set; }
+    /// <summary>What has built it.</summary>
+    [NotCopied] internal Element? Template { get; set; }
 }

@@ -87,24 +87,18 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
 
     float ViewLength => (ScrollRect.Viewport ?? RectTransform).Size[(int)Direction];
 
-    /// <summary>A waiting cell of the template's kind, or a new copy; it is awake and ready to be filled.</summary>
-    public T GetCell<T>(T template) where T : RecyclingCell
+    /// <summary>A cell that waits since the template built it, or a new one; it is awake and ready to be filled.</summary>
+    public T GetCell<T>(Element template) where T : RecyclingCell
     {
-        for (var i = waitingCells.Count - 1; i >= 0; i--)
-        {
-            if (waitingCells[i] is not T waiting || !IsSameKind(waiting, template))
-                continue;
-            waitingCells.RemoveAt(i);
-            waiting.Transform.SetParent(Container, worldPositionStays: false);
-            return waiting;
-        }
-
-        var copy = template.SceneObject.Copy(Container);
-        copy.SetActive(true);
-        var cell = copy.GetComponent<T>()!;
-        cell.Template = template;
-        return cell;
+        var cell = waitingCells.FindLast(waiting => waiting.Template == template) ?? Build(template);
+        waitingCells.Remove(cell);
+        cell.Transform.SetParent(Container, worldPositionStays: false);
+        return (T)cell;
     }
+
+    /// <summary>Any cell of that template, which stays where it is: it tells what all of them have in common.</summary>
+    public T AnyCell<T>(Element template) where T : RecyclingCell => (T)(
+        activeCells.Find(cell => cell.Template == template) ?? waitingCells.Find(cell => cell.Template == template) ?? Build(template));
 
     /// <summary>Asks for everything anew.</summary>
     /// <param name="position">The share of the way through the list to stand at, 0 at its start; without it the place is kept.</param>
@@ -319,7 +313,13 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
         waitingCells.Add(cell);
     }
 
-    static bool IsSameKind(RecyclingCell cell, RecyclingCell template) => template.CellIdentifier.Length > 0
-        ? cell.CellIdentifier == template.CellIdentifier
-        : cell.Template == template;
+    /// <summary>A cell wakes up when it first gets a place, as a complete one.</summary>
+    RecyclingCell Build(Element template)
+    {
+        var cell = template(recycledCells!).GetComponent<RecyclingCell>()
+            ?? throw new InvalidOperationException($"A template of '{Name}' has built no {nameof(RecyclingCell)}.");
+        cell.Template = template;
+        waitingCells.Add(cell);
+        return cell;
+    }
 }

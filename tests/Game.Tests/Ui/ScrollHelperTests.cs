@@ -18,7 +18,7 @@ public sealed class ScrollHelperTests : IDisposable
     sealed class Rows : IRecyclingListDelegate
     {
         public readonly HashSet<RecyclingCell> Made = [];
-        public readonly RecyclingCell Template = SceneObject.Rect("row", active: false).AddComponent<RecyclingCell>();
+        readonly Element template = Kit.Area().With<RecyclingCell>();
 
         public int GetCellCount(RecyclingList list) => 10_000;
 
@@ -26,7 +26,7 @@ public sealed class ScrollHelperTests : IDisposable
 
         public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
         {
-            var cell = list.GetCell(Template);
+            var cell = list.GetCell<RecyclingCell>(template);
             Made.Add(cell);
             return cell;
         }

@@ -7,7 +7,7 @@ public sealed class GooglePlusMigrationPopupController : Component
 {
     public const string SceneName = "AccountCodePopup";
 
-    public Ui.Kit.Element template = null!;
+    public Element template = null!;
     public Transform scroll = null!;
     public SceneObject noUserFoundText = null!;
     public InputField inputField = null!;

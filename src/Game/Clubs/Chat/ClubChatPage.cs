@@ -81,10 +81,9 @@ static class ClubChatPage
     static void AddClubRows(SceneObject built)
     {
         var list = built.GetComponent<ChatRecyclerScroller>()!;
-        var templates = built.Find("Templates")!.Transform;
-        list.systemMessageTemplate = ClubSystemMessageViewCell.Build()(templates).GetComponent<RecyclingCell>()!;
+        list.systemMessageTemplate = ClubSystemMessageViewCell.Build();
         list.fillSystemMessage = static (cell, message) => ((ClubSystemMessageViewCell)cell).SetData(message);
-        list.ingredientMessageTemplate = ClubIngredientMessageViewCell.Build()(templates).GetComponent<RecyclingCell>()!;
+        list.ingredientMessageTemplate = ClubIngredientMessageViewCell.Build();
         list.fillIngredientMessage = static (cell, message) => ((ClubIngredientMessageViewCell)cell).SetData(message);
     }
 }

@@ -10,7 +10,6 @@ sealed class FoodRequestPopup : PopupScene<FoodRequestController>
 
     protected override Element Content(FoodRequestController popup) => PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
         Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),
-        Area().Named("Templates").Hidden().Do(built => popup.template = IngredientLineRequestViewCell.Build()(built.Transform).GetComponent<IngredientLineRequestViewCell>()!),
         ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196).With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
         SunButton("ingredients_request_choose".GetLocalization(), () => popup.OnConfirmPressed().Forget()).Named("ask the club").Bottom(126, 52, 56)
             .Out<Button>(button => popup.mainButton = button).Out<TextLabel>(label => popup.confirmButtonText = label));
@@ -24,7 +23,7 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
     const float RowHeight = 195;
 
     public readonly StringEvent IngredientClickedEvent = new();
-    public IngredientLineRequestViewCell template = null!;
+    public Element template = IngredientLineRequestViewCell.Build();
     public RecyclingList list = null!;
     public TextLabel confirmButtonText = null!;
     public Button mainButton = null!;
@@ -90,7 +89,7 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
-        var cell = (IngredientLineRequestViewCell)list.GetCell(template);
+        var cell = list.GetCell<IngredientLineRequestViewCell>(template);
         cell.SetData(ingredientData[dataIndex], IngredientClickedEvent, cachedID);
         return cell;
     }

@@ -16,21 +16,16 @@ public sealed record ChampionshipLeaderboardPromotionDemotionCell(LeagueChange L
 public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDelegate
 {
     public RecyclingList list = null!;
-    public RecyclingCell championshipCellView = null!, championshipPromotionCellView = null!, championshipDemotionCellView = null!;
+    public Element championshipCellView = ChampionshipPlayerCellView.Build();
+    public Element championshipPromotionCellView = ChampionshipGradeChangeCellView.Build(isUp: true);
+    public Element championshipDemotionCellView = ChampionshipGradeChangeCellView.Build(isUp: false);
 
     readonly List<IChampionshipLeaderboardCell> championshipCells = [];
 
     public static Element Build(Action<ChampionshipLeaderboardScroll> take) => Driven<ChampionshipLeaderboardScroll>(scroll =>
     {
         take(scroll);
-        return Area(
-            Area().Named("Templates").Hidden().Do(holder =>
-            {
-                scroll.championshipCellView = ChampionshipPlayerCellView.Build()(holder.Transform).GetComponent<RecyclingCell>()!;
-                scroll.championshipPromotionCellView = ChampionshipGradeChangeCellView.Build(isUp: true)(holder.Transform).GetComponent<RecyclingCell>()!;
-                scroll.championshipDemotionCellView = ChampionshipGradeChangeCellView.Build(isUp: false)(holder.Transform).GetComponent<RecyclingCell>()!;
-            }),
-            ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (scroll.list, it.Spacing) = (it, Theme.ButtonGap)).WithScrollbar());
+        return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (scroll.list, it.Spacing) = (it, Theme.ButtonGap)).WithScrollbar());
     });
 
     /// <summary>A group, with the lines between its zones.</summary>
@@ -59,13 +54,13 @@ public sealed class ChampionshipLeaderboardScroll : Component, IRecyclingListDel
     {
         if (championshipCells[dataIndex] is ChampionshipLeaderboardPlayerCell player)
         {
-            var row = (ChampionshipPlayerCellView)scroller.GetCell(championshipCellView);
+            var row = scroller.GetCell<ChampionshipPlayerCellView>(championshipCellView);
             row.SetData(player);
             return row;
         }
 
         var line = (ChampionshipLeaderboardPromotionDemotionCell)championshipCells[dataIndex];
-        var divider = (ChampionshipGradeChangeCellView)scroller.GetCell(
+        var divider = scroller.GetCell<ChampionshipGradeChangeCellView>(
             line.LeagueChange == LeagueChange.Promoted ? championshipPromotionCellView : championshipDemotionCellView);
         divider.SetData(line);
         return divider;

@@ -11,14 +11,6 @@ sealed class LeaderboardScene : PanelScene<LeaderboardSceneController>
 
     protected override Element Content(LeaderboardSceneController panel) => Area(
         ScreenTitle("", hasCounters: false).Out<TextLabel>(text => panel.leaderboardTitle = text),
-        Area().Named("Templates").Hidden().Do(holder =>
-        {
-            panel.personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>()(holder.Transform).GetComponent<PersonalLeaderboardCell>()!;
-            panel.personalFirstCell = PersonalLeaderboardCellWithTop.Build()(holder.Transform).GetComponent<PersonalLeaderboardCellWithTop>()!;
-            panel.clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>()(holder.Transform)
-                .GetComponent<ClubWarLeaderboardMemberViewCell>()!;
-            panel.clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build()(holder.Transform).GetComponent<ClubWarLeaderboardMemberWithTopViewCell>()!;
-        }),
         PaperPanel(
             ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (panel.clubScroll, list.Spacing) = (list, Theme.ButtonGap)).WithScrollbar()
                 .Fill(38, 38, 26, 38).Do(built => panel.listArea = built.RectTransform!),

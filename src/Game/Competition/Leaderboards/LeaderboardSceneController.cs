@@ -12,8 +12,10 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     const int FirstOfTheOthers = 10;
 
     public RecyclingList clubScroll = null!;
-    public PersonalLeaderboardCell personalCell = null!, personalFirstCell = null!, yourPersonalCell = null!;
-    public ClubWarLeaderboardMemberViewCell clubCell = null!, clubFirstCell = null!, yourClubCell = null!;
+    public Element personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>(), personalFirstCell = PersonalLeaderboardCellWithTop.Build();
+    public Element clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>(), clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build();
+    public PersonalLeaderboardCell yourPersonalCell = null!;
+    public ClubWarLeaderboardMemberViewCell yourClubCell = null!;
     public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, clubWarHeader = null!, empty = null!, failed = null!;
     public RectTransform listArea = null!;
     public TextLabel leaderboardTitle = null!;
@@ -50,7 +52,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
         if (IsOfClubs)
             return GetClubCell(list, dataIndex);
         var position = PositionOf(dataIndex);
-        var cell = (PersonalLeaderboardCell)list.GetCell(position == Middle ? personalCell : personalFirstCell);
+        var cell = list.GetCell<PersonalLeaderboardCell>(position == Middle ? personalCell : personalFirstCell);
         cell.SetData(personalLbList[dataIndex], leaderboardData, position);
         return cell;
     }
@@ -63,7 +65,7 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
     ClubWarLeaderboardMemberViewCell GetClubCell(RecyclingList list, int dataIndex)
     {
         var position = PositionOf(dataIndex);
-        var cell = (ClubWarLeaderboardMemberViewCell)list.GetCell(position == Middle ? clubCell : clubFirstCell);
+        var cell = list.GetCell<ClubWarLeaderboardMemberViewCell>(position == Middle ? clubCell : clubFirstCell);
         cell.SetData(clubLbList[dataIndex], leaderboardData, position, isClubWar);
         cell.HighlightCell();
         return cell;

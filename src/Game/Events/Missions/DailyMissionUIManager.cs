@@ -12,7 +12,7 @@ public sealed class DailyMissionUIManager : PanelSceneController
     public Transform containerContent = null!;
 
     /// <summary>The templates of a container, for the star mission and for the others.</summary>
-    public Ui.Kit.Element superMissionTemplate = null!, dailyMissionTemplate = null!;
+    public Element superMissionTemplate = null!, dailyMissionTemplate = null!;
 
     /// <summary>The missions have come to rest by then.</summary>
     const double HintDelay = 0.8;

@@ -10,10 +10,10 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
 
     const float SystemHeight = 60, SpecialHeight = 200, DateHeight = 64, UnknownHeight = 20;
 
-    public RecyclingCell textMessageTemplate = null!, dateMessageTemplate = null!;
+    public Element textMessageTemplate = null!, dateMessageTemplate = DateChatViewCell.Build();
 
     /// <summary>A club's own, with what fills them.</summary>
-    public RecyclingCell? systemMessageTemplate, ingredientMessageTemplate;
+    public Element? systemMessageTemplate, ingredientMessageTemplate;
 
     public Action<RecyclingCell, ZivazoChatMessage> fillSystemMessage = static (_, _) => { }, fillIngredientMessage = static (_, _) => { };
     public RecyclingList recyclerScroller = null!;
@@ -31,15 +31,14 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
 
     List<ZivazoChatMessage> Messages => chatManager?.ChatMessages ?? [];
 
-    public static Element Build() => Driven<ChatRecyclerScroller>(static list => Area(
-        Area(ChatMessageViewCell.MessageText().Out<TextLabel>(label => list.heightText = label)).Size(700, 10).With<FriendChatBaloonResizer>()
-            .With<CanvasGroup>(static unseen => (unseen.Alpha, unseen.BlocksRaycasts) = (0, false)).Do(built => list.heightArea = built.RectTransform!),
-        Area().Named("Templates").Hidden().Do(holder =>
-        {
-            list.textMessageTemplate = ChatMessageViewCell.Build(list)(holder.Transform).GetComponent<RecyclingCell>()!;
-            list.dateMessageTemplate = DateChatViewCell.Build()(holder.Transform).GetComponent<RecyclingCell>()!;
-        }),
-        ScrollView(Axis.Vertical, 0).With<RecyclingList>(rows => (list.recyclerScroller, rows.Spacing, rows.Padding) = (rows, 14, new(0, 0, 10, 10)))));
+    public static Element Build() => Driven<ChatRecyclerScroller>(static list =>
+    {
+        list.textMessageTemplate = ChatMessageViewCell.Build(list);
+        return Area(
+            Area(ChatMessageViewCell.MessageText().Out<TextLabel>(label => list.heightText = label)).Size(700, 10).With<FriendChatBaloonResizer>()
+                .With<CanvasGroup>(static unseen => (unseen.Alpha, unseen.BlocksRaycasts) = (0, false)).Do(built => list.heightArea = built.RectTransform!),
+            ScrollView(Axis.Vertical, 0).With<RecyclingList>(rows => (list.recyclerScroller, rows.Spacing, rows.Padding) = (rows, 14, new(0, 0, 10, 10))));
+    });
 
     /// <param name="topMargin">Room for what lies over the beginning of the list.</param>
     public void SetupScroll(ChatManager manager, bool scrollToLast, bool isClub = false, int topMargin = 10)
@@ -106,7 +105,7 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
         switch (ChatMessageUtils.TypeOf(message))
         {
             case MessageType.date when message is ChatDateMessage date:
-                var line = (DateChatViewCell)list.GetCell(dateMessageTemplate);
+                var line = list.GetCell<DateChatViewCell>(dateMessageTemplate);
                 line.SetData(date);
                 return Named(line, "Date: ");
             case MessageType.special when ingredientMessageTemplate is not null
@@ -115,14 +114,14 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
             case MessageType.special or MessageType.ClubSystemMessage when systemMessageTemplate is not null:
                 return Filled(systemMessageTemplate, fillSystemMessage, "System Message: ");
             default:
-                var cell = (ChatMessageViewCell)list.GetCell(textMessageTemplate);
+                var cell = list.GetCell<ChatMessageViewCell>(textMessageTemplate);
                 cell.SetData(message, isClub, GetPreviousTextSender(dataIndex));
                 return Named(cell, "Textual Message: ");
         }
 
-        RecyclingCell Filled(RecyclingCell template, Action<RecyclingCell, ZivazoChatMessage> fill, string prefix)
+        RecyclingCell Filled(Element template, Action<RecyclingCell, ZivazoChatMessage> fill, string prefix)
         {
-            var cell = list.GetCell(template);
+            var cell = list.GetCell<RecyclingCell>(template);
             fill(cell, message);
             return Named(cell, prefix);
         }

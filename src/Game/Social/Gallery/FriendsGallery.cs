@@ -62,17 +62,13 @@ sealed class RecyclerScrollerControllerChatItems : Component, IRecyclingListDele
         new RSDemoDate(new(2027, 3, 10)), .. Enumerable.Range(1, 40).Select(static number => Said($"Phrase {number}", number % 3 == 0)),
     ];
 
-    RecyclingList list = null!;
-    RecyclingCell date = null!, left = null!, right = null!;
+    readonly Element date = DemoCell.Build<DemoRSDateCellView>("chat/line", 230, 0.5f),
+        left = DemoCell.Build<DemoRSTextLeftCellView>("chat/balloon-theirs", 420, 0),
+        right = DemoCell.Build<DemoRSTextRightCellView>("chat/balloon-mine", 420, 1);
 
-    public Element Build() => Area(
-        Area().Hidden().Do(holder =>
-        {
-            date = DemoCell.Build<DemoRSDateCellView>("chat/line", 230, 0.5f)(holder.Transform).GetComponent<RecyclingCell>()!;
-            left = DemoCell.Build<DemoRSTextLeftCellView>("chat/balloon-theirs", 420, 0)(holder.Transform).GetComponent<RecyclingCell>()!;
-            right = DemoCell.Build<DemoRSTextRightCellView>("chat/balloon-mine", 420, 1)(holder.Transform).GetComponent<RecyclingCell>()!;
-        }),
-        ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (list, it.Spacing) = (it, 10)));
+    RecyclingList list = null!;
+
+    public Element Build() => Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(it => (list, it.Spacing) = (it, 10)));
 
     public int GetCellCount(RecyclingList asking) => Items.Length;
 
@@ -86,7 +82,7 @@ sealed class RecyclerScrollerControllerChatItems : Component, IRecyclingListDele
             RSDemoPhrase phrase => (phrase.IsRight ? right : left, phrase.Text),
             _ => throw new InvalidOperationException("There are dates and phrases only."),
         };
-        var cell = (DemoCell)asking.GetCell(template);
+        var cell = asking.GetCell<DemoCell>(template);
         cell.Show(text);
         return cell;
     }

@@ -7,7 +7,7 @@ namespace Harbinet.Social;
 public abstract class BaseTabController : Component, IRecyclingListDelegate
 {
     /// <param name="ClassDataName">The short name of the class of the rows that the template shows.</param>
-    public readonly record struct TemplateData(RecyclingCell Template, string ClassDataName);
+    public readonly record struct TemplateData(Element Template, string ClassDataName);
 
     /// <param name="Fallback">Shown when the key has no text.</param>
     public readonly record struct LocalizationData(string Key, string Fallback = "");
@@ -25,13 +25,14 @@ public abstract class BaseTabController : Component, IRecyclingListDelegate
     public virtual int GetCellCount(RecyclingList list) => scrollDataList.Count;
 
     /// <summary>That of the row's template, whatever the row says.</summary>
-    public virtual float GetCellSize(RecyclingList list, int dataIndex) => TemplateOf(dataIndex) is BaseScrollViewCell cell ? cell.PreferredHeight : 0;
+    public virtual float GetCellSize(RecyclingList list, int dataIndex) =>
+        TemplateOf(dataIndex) is { } template ? list.AnyCell<BaseScrollViewCell>(template).PreferredHeight : 0;
 
     public virtual RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
-        var cell = list.GetCell(TemplateOf(dataIndex) ?? throw new InvalidOperationException(
+        var cell = list.GetCell<BaseScrollViewCell>(TemplateOf(dataIndex) ?? throw new InvalidOperationException(
             $"{GetType().Name} has no template for {scrollDataList[dataIndex].GetType().Name}."));
-        (cell as BaseScrollViewCell)?.SetData(scrollDataList[dataIndex]);
+        cell.SetData(scrollDataList[dataIndex]);
         return cell;
     }
 
@@ -39,18 +40,17 @@ public abstract class BaseTabController : Component, IRecyclingListDelegate
     public abstract Task Load();
 
     /// <summary>The list's element, with the cell for each kind of rows.</summary>
-    public Element RowList(params (Type Row, Element Cell)[] kinds) => Area(
-        Area().Named("Templates").Hidden().Do(holder => templates =
-        [
-            .. kinds.Select(kind => new TemplateData(kind.Cell(holder.Transform).GetComponent<RecyclingCell>()!, kind.Row.Name)),
-        ]),
-        ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap)));
+    public Element RowList(params (Type Row, Element Cell)[] kinds)
+    {
+        templates = [.. kinds.Select(static kind => new TemplateData(kind.Cell, kind.Row.Name))];
+        return Area(ScrollView(Axis.Vertical, 0).With<RecyclingList>(list => (recyclingList, list.Spacing) = (list, Theme.ButtonGap)));
+    }
 
     protected override void OnEnable() => Load().Forget();
 
     protected void SetupScroll() => recyclingList.Delegate = this;
 
-    RecyclingCell? TemplateOf(int dataIndex)
+    Element? TemplateOf(int dataIndex)
     {
         var name = scrollDataList[dataIndex].GetType().Name;
         foreach (var template in templates)

@@ -1,11 +1,5 @@
 namespace Harbinet.Ui.Kit;
 
-/// <summary>
-/// A part of a screen that knows how to build itself under a parent. Screens are written as one expression of
-/// elements, children inside parents, so the code has the shape of the picture.
-/// </summary>
-public delegate SceneObject Element(Transform parent);
-
 /// <summary>Adjustments that can follow any element.</summary>
 public static class ElementExtension
 {

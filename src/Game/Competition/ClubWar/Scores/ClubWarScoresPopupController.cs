@@ -8,7 +8,7 @@ public sealed class ClubWarScoresPopupController : PopupSceneController, IRecycl
     public const string SceneName = "TowerClubWarClubScoresPopup", ShadowSceneName = "ShadowWarClubScoresPopup";
 
     public RecyclingList scoresScroll = null!;
-    public ClubWarTowerScoreViewCell cell = null!;
+    public Element cell = ClubWarTowerScoreViewCell.Build();
 
     /// <summary>Seen while a club has nobody.</summary>
     public SceneObject emptyNote = null!;
@@ -51,7 +51,7 @@ public sealed class ClubWarScoresPopupController : PopupSceneController, IRecycl
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
-        var row = list.GetCell(cell);
+        var row = list.GetCell<ClubWarTowerScoreViewCell>(cell);
         row.SetData(Shown[dataIndex], YourClubSelected);
         return row;
     }

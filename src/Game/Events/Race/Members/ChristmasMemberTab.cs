@@ -14,7 +14,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
 {
     const int Highlighted = 3, Tries = 3;
 
-    public ChristmasReindeerMemberViewCell template = null!;
+    public Element template = ChristmasReindeerMemberViewCell.Build();
     public RecyclingList scroll = null!;
     public ClubIconFiller clubIcon = null!;
     public TextLabel clubNameText = null!;
@@ -33,7 +33,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
 
     public RecyclingCell GetCell(RecyclingList owner, int dataIndex, int cellIndex)
     {
-        var cell = (ChristmasReindeerMemberViewCell)owner.GetCell(template);
+        var cell = owner.GetCell<ChristmasReindeerMemberViewCell>(template);
         cell.SetData(list[dataIndex]);
         return cell;
     }
@@ -166,8 +166,6 @@ sealed class RaceMembersScene : PopupScene<PopupSceneController>
                 Text("", 44, weight: FontWeight.ExtraBold, wrap: true).Verbatim().Fill(400, 90, 30, 20).Out<TextLabel>(text => tab.clubNameText = text),
                 CreamButton("race_members_club".GetLocalization(), tab.NavigateToMyClub).Size(380, 92).At(new Vector2(1, 0), -230, 68)
             ).Top(300, 120, 48),
-            Area().Named("Templates").Hidden().Do(holder =>
-                tab.template = ChristmasReindeerMemberViewCell.Build()(holder.Transform).GetComponent<ChristmasReindeerMemberViewCell>()!),
             ScrollView(Axis.Vertical, 0).With<RecyclingList>(scroll => (tab.scroll, scroll.Spacing) = (scroll, Theme.ButtonGap)).WithScrollbar().Fill(48, 48, 34, 444),
             Text("race_members_none".GetLocalization(), 36, Theme.Muted, wrap: true).Fill(80, 80, 80, 460).Hidden().Do(built => tab.noMembersObj = built)
         ).Fill()(tab.Transform)));

@@ -8,9 +8,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
     const double TakeOverTime = 0.4, TakeOverSound = 1.9;
 
     public RecyclingList standings = null!;
-    public HeaderViewCell headerTemplate = null!;
-    public OpponentViewCell opponentTemplate = null!;
-    public PlayerViewCell playerTemplate = null!;
+    public Element headerTemplate = HeaderViewCell.Build(), opponentTemplate = OpponentViewCell.Build(), playerTemplate = OpponentViewCell.BuildOwn();
 
     /// <summary>Lies over the list, within its window.</summary>
     public Transform front = null!;
@@ -64,12 +62,12 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
-        HorseRaceViewCell cell = rows[dataIndex] switch
+        var cell = list.GetCell<HorseRaceViewCell>(rows[dataIndex] switch
         {
-            HeaderData => list.GetCell(headerTemplate),
-            PlayerData => list.GetCell(playerTemplate),
-            _ => list.GetCell(opponentTemplate),
-        };
+            HeaderData => headerTemplate,
+            PlayerData => playerTemplate,
+            _ => opponentTemplate,
+        });
         if (cell is PlayerViewCell own)
             header.SetPlayerViewCell(own);
         cell.Rest();
@@ -117,7 +115,7 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
         });
     }
 
-    float SizeOf(HorseRaceData row) => row is HeaderData ? headerTemplate.CellHeigth : opponentTemplate.CellHeigth;
+    float SizeOf(HorseRaceData row) => standings.AnyCell<HorseRaceViewCell>(row is HeaderData ? headerTemplate : opponentTemplate).CellHeigth;
 
     int ClubBefore(int index) => rows.FindLastIndex(Math.Max(0, index - 1), Math.Max(0, index), static row => row is OpponentData);
 

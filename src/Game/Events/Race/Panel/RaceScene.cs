@@ -64,12 +64,6 @@ sealed class RaceScene : PanelScene<RaceSceneController>
     static Element Standings(RacePanelControllerV2 race) => PaperPanel(
         Picture("ui/plate-dark").Inset(16).With<Mask>().Containing(
             Fill(Theme.Paper),
-            Area().Named("templates").Hidden().Do(templates =>
-            {
-                race.headerTemplate = HeaderViewCell.Build()(templates.Transform).GetComponent<HeaderViewCell>()!;
-                race.opponentTemplate = OpponentViewCell.Build()(templates.Transform).GetComponent<OpponentViewCell>()!;
-                race.playerTemplate = OpponentViewCell.BuildOwn()(templates.Transform).GetComponent<PlayerViewCell>()!;
-            }),
             ScrollView(Axis.Vertical, 0).With<RecyclingList>().Out<RecyclingList>(list => race.standings = list),
             Window().Do(built => race.front = built.Transform)));
 

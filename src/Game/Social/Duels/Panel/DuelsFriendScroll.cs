@@ -6,7 +6,7 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
     const float CellSize = 130;
 
     public RecyclingList recycleScroller = null!;
-    public DuelsFriendCellView friendCellView = null!;
+    public Element friendCellView = DuelsFriendCellView.Build();
     public DuelsTableInfoController duelsTableInfoController = null!;
 
     /// <summary>Says how many are free.</summary>
@@ -30,7 +30,7 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
 
     public RecyclingCell GetCell(RecyclingList list, int dataIndex, int cellIndex)
     {
-        var cell = list.GetCell(friendCellView);
+        var cell = list.GetCell<DuelsFriendCellView>(friendCellView);
         cell.SetupData(orderedFriends[dataIndex], duelsTableInfoController);
         return cell;
     }

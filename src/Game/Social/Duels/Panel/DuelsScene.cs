@@ -69,7 +69,6 @@ sealed class DuelsScene : PanelScene<DuelsSceneController>
         return Area(
             Text("duel_choose_partner".GetLocalization(), 42, weight: FontWeight.ExtraBold, align: CapitalLeft).Top(60, 0, 8),
             Text("", 28, Theme.Muted, align: CapitalRight).Named("ready").Top(60, 0, 8).Out<TextLabel>(label => scroll.readyCount = label),
-            DuelsFriendCellView.Build().Hidden().Out<DuelsFriendCellView>(cell => scroll.friendCellView = cell),
             ScrollView(Axis.Vertical, 0).With<CustomLayoutRecyclingList>(list => scroll.recycleScroller = list).Fill(top: 76));
     });
 

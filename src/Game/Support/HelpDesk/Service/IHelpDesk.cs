@@ -74,11 +74,11 @@ public struct HelpDeskDynamicConfig
     public IImagePickerPlugin? ImagePicker { get; set; }
     public Faqs? LocalizedFaq { get; set; }
     public HelpDeskLocalization? Localization { get; set; }
-    public Ui.Kit.Element? HeaderTemplate { get; set; }
-    public Ui.Kit.Element? ConversationStatusTemplate { get; set; }
-    public Ui.Kit.Element? FaqDetailTemplate { get; set; }
-    public Ui.Kit.Element? AccountDeletionFaqDetailTemplate { get; set; }
-    public Ui.Kit.Element? FaqSectionFooterTemplate { get; set; }
+    public Element? HeaderTemplate { get; set; }
+    public Element? ConversationStatusTemplate { get; set; }
+    public Element? FaqDetailTemplate { get; set; }
+    public Element? AccountDeletionFaqDetailTemplate { get; set; }
+    public Element? FaqSectionFooterTemplate { get; set; }
 
     /// <summary>Takes the service's place.</summary>
     public IHelpDeskAPI? FakeHelpDeskAPI { get; set; }
