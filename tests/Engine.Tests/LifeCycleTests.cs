@@ -18,8 +18,6 @@ public sealed class LifeCycleTests : IDisposable
 
     sealed class Probe : Component
     {
-        public Transform? Other;
-        public List<Probe> Friends { get; } = [];
         protected override void OnWakeUp() => Calls.Add("wake " + Name);
         protected override void OnEnable() => Calls.Add("enable " + Name);
         protected override void OnStart() => Calls.Add("start " + Name);
@@ -56,26 +54,6 @@ public sealed class LifeCycleTests : IDisposable
         World.Run(0.01, 0.01);
         Assert.False(parent.IsPresent());
         Assert.Equal("update p, update c, late p, late c, disable c, destroy c, disable p, destroy p", Taken());
-    }
-
-    [Fact]
-    public void ACopyPointsToItsOwnParts()
-    {
-        var source = new SceneObject("a", active: false);
-        var child = new SceneObject("b", source.Transform);
-        var outside = new SceneObject("outside");
-        var probe = source.AddComponent<Probe>();
-        probe.Other = child.Transform;
-        probe.Friends.Add(child.AddComponent<Probe>());
-        child.GetComponent<Probe>()!.Other = outside.Transform;
-
-        var copy = source.Copy();
-
-        var own = copy.GetComponent<Probe>()!;
-        Assert.Same(copy.Transform.GetChild(0), own.Other);
-        Assert.Same(copy.Transform.GetChild(0).GetComponent<Probe>(), Assert.Single(own.Friends));
-        Assert.Same(outside.Transform, own.Friends[0].Other);
-        Assert.False(copy.ActiveSelf);
     }
 
     [Fact]

@@ -1,57 +1,34 @@
 namespace Harbinet.Tests;
 
-public sealed class SceneEventTests : IDisposable
+public sealed class SceneEventTests
 {
-    static readonly List<string> Heard = [];
-
-    public SceneEventTests()
+    [Fact]
+    public void ListenersMayComeAndGoWhileItRings()
     {
-        World.Reset();
-        Heard.Clear();
-    }
+        var heard = new List<string>();
+        var bell = new SceneEvent<int>();
+        bell.AddListener(Once);
+        bell.AddListener(Always);
+        bell.Invoke(1);
+        bell.Invoke(2);
+        Assert.Equal(["once 1", "always 1", "always 2", "late 2"], heard);
 
-    public void Dispose() => World.Reset();
+        bell.AddListener(Always);
+        bell.RemoveListener(Always);
+        bell.RemoveListener(Once);
+        heard.Clear();
+        bell.Invoke(3);
+        Assert.Equal(["always 3", "late 3"], heard);
 
-    sealed class Bell : Component
-    {
-        public SceneEvent<int> Rung { get; set; } = new();
-    }
-
-    sealed class Listener : Component
-    {
-        public Bell? Bell;
-        public bool Subscribes;
-        protected override void OnEnable()
+        void Once(int value)
         {
-            if (Subscribes)
-                Bell!.Rung.AddListener(Hear);
+            heard.Add($"once {value}");
+            bell.RemoveListener(Once);
+            bell.AddListener(Late);
         }
 
-        protected override void OnDisable() => Bell?.Rung.RemoveListener(Hear);
-        public void Hear(int value) => Heard.Add($"{Name} {value}");
-    }
+        void Always(int value) => heard.Add($"always {value}");
 
-    [Fact]
-    public void ACopyRingsForItsOwnPartsOnlyAndOnce()
-    {
-        var outside = new SceneObject("outside").AddComponent<Listener>();
-        var source = new SceneObject("source");
-        var bell = source.AddComponent<Bell>();
-        var child = new SceneObject("child", source.Transform);
-        var listener = child.AddComponent<Listener>(own => (own.Bell, own.Subscribes) = (bell, true));
-        Action<int> given = listener.Hear;
-        bell.Rung.AddListener(value => given(value + 1));
-        bell.Rung.AddListener(outside.Hear);
-
-        var copy = source.Copy();
-        copy.Transform.GetChild(0).SceneObject.Name = "copied child";
-        copy.GetComponent<Bell>()!.Rung.Invoke(5);
-        Assert.Equal(["copied child 5", "copied child 6", "outside 5"], Heard);
-
-        Heard.Clear();
-        copy.Transform.GetChild(0).SceneObject.SetActive(false);
-        copy.GetComponent<Bell>()!.Rung.Invoke(7);
-        bell.Rung.Invoke(1);
-        Assert.Equal(["copied child 8", "outside 7", "child 1", "child 2", "outside 1"], Heard);
+        void Late(int value) => heard.Add($"late {value}");
     }
 }

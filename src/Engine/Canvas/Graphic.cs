@@ -5,10 +5,10 @@ namespace Harbinet.Engine;
 /// <summary>Something that a canvas draws in the rectangle of its object.</summary>
 public abstract class Graphic : Component
 {
-    [NotCopied] internal LastPlace Place;
+    internal LastPlace Place;
     Color color = Color.White;
     Material? material;
-    [NotCopied] Canvas? canvas;
+    Canvas? canvas;
 
     /// <summary>Multiplied with what is drawn.</summary>
     public virtual Color Color

@@ -32,8 +32,8 @@ public sealed class Image : Graphic, ILayoutElement
     bool preserveAspect;
     bool fillCenter = true;
     float pixelsPerUnitMultiplier = 1;
-    [NotCopied] SKPath? fillPath;
-    [NotCopied] Rect fillPathRect;
+    SKPath? fillPath;
+    Rect fillPathRect;
 
     public Sprite? Sprite { get => sprite; set => SetSized(ref sprite, value); }
 

@@ -10,9 +10,9 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class TurningPicture : Graphic
 {
-    [NotCopied] RenderTexture? picture;
-    [NotCopied] TurnedPixels? pixels;
-    [NotCopied] float shownAngle = float.NaN;
+    RenderTexture? picture;
+    TurnedPixels? pixels;
+    float shownAngle = float.NaN;
 
     /// <summary>Holds the graphics, and is turned.</summary>
     public CanvasGroup Content { get; set; } = null!;

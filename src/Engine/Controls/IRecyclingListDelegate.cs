@@ -16,10 +16,10 @@ public interface IRecyclingListDelegate
 public class RecyclingCell : Component
 {
     /// <summary>The place in the list.</summary>
-    [NotCopied] public int CellIndex { get; set; } = -1;
+    public int CellIndex { get; set; } = -1;
 
-    [NotCopied] public int DataIndex { get; set; } = -1;
+    public int DataIndex { get; set; } = -1;
 
     /// <summary>What has built it.</summary>
-    [NotCopied] internal Element? Template { get; set; }
+    internal Element? Template { get; set; }
 }

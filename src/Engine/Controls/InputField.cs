@@ -8,9 +8,9 @@ namespace Harbinet.Engine;
 /// </summary>
 public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler, ICancelHandler
 {
-    [NotCopied] readonly TextEdit edit = new();
-    [NotCopied] TextCursor? cursor;
-    [NotCopied] Vector2 home;
+    readonly TextEdit edit = new();
+    TextCursor? cursor;
+    Vector2 home;
     string text = "";
     int characterLimit;
     bool multiLine;

@@ -8,13 +8,13 @@ namespace Harbinet.Engine;
 /// </summary>
 public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
 {
-    [NotCopied] readonly List<RecyclingCell> activeCells = [];
-    [NotCopied] readonly List<RecyclingCell> waitingCells = [];
+    readonly List<RecyclingCell> activeCells = [];
+    readonly List<RecyclingCell> waitingCells = [];
     /// <summary>Where each row ends, from the list's start and without its padding.</summary>
-    [NotCopied] readonly List<float> ends = [];
-    [NotCopied] RectTransform? recycledCells;
-    [NotCopied] bool isSetUp;
-    [NotCopied] Tween? jump;
+    readonly List<float> ends = [];
+    RectTransform? recycledCells;
+    bool isSetUp;
+    Tween? jump;
     Padding padding = new();
     IRecyclingListDelegate? source;
     float spacing;

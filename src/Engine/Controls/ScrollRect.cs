@@ -24,9 +24,9 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     RectTransform? content;
     RectTransform? viewport;
     Scrollbar? horizontalScrollbar, verticalScrollbar;
-    [NotCopied] Vector2 velocity, wheelWay, dragStart, contentStart, lastPosition;
-    [NotCopied] Rect lastContent, lastView;
-    [NotCopied] bool isDragging;
+    Vector2 velocity, wheelWay, dragStart, contentStart, lastPosition;
+    Rect lastContent, lastView;
+    bool isDragging;
 
     /// <summary>The normalised position, whenever the content has moved.</summary>
     public SceneEvent<Vector2> OnValueChanged { get; set; } = new();

@@ -57,7 +57,7 @@ public class Selectable : Component, IPointerEnterHandler, IPointerExitHandler, 
     StateColors colors = StateColors.Default;
     Graphic? targetGraphic;
     Sprite? normalSprite;
-    [NotCopied] bool isUnderPointer, isPressed, isSelected;
+    bool isUnderPointer, isPressed, isSelected;
 
     /// <summary>The new state, and whether it holds at once, without a way there.</summary>
     public event Action<SelectionState, bool>? StateChanged;

@@ -82,7 +82,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
 public class ToggleGroup : Component
 {
-    [NotCopied] readonly List<Toggle> toggles = [];
+    readonly List<Toggle> toggles = [];
 
     /// <summary>Whether none may be on.</summary>
     public bool AllowSwitchOff { get; set; }

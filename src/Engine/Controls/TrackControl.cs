@@ -14,7 +14,7 @@ public abstract class TrackControl : Selectable, IPotentialDragHandler, IDragHan
 {
     TrackDirection direction;
     RectTransform? handleRect;
-    [NotCopied] float grip;
+    float grip;
 
     public TrackDirection Direction
     {

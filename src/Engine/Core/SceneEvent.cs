@@ -1,54 +1,26 @@
 namespace Harbinet.Engine;
 
-/// <summary>
-/// An event that belongs to a component. Unlike a C# event it is copied with its owner: a listener on a copied object
-/// then calls the copy. What a copied component subscribes again on its own is not called twice.
-/// </summary>
-public abstract class SceneEventBase<TListener> : ICopiedWithOwner where TListener : Delegate
+/// <summary>An event that belongs to a component. Unlike a C# event it can be handed on, and forget all its listeners.</summary>
+public abstract class SceneEventBase<TListener> where TListener : Delegate
 {
     // Replaced on every change, so that listeners may come and go while the event is raised.
     private protected TListener[] Listeners { get; private set; } = [];
 
-    // Those that came with a copy and that the copied components have not subscribed again yet.
-    TListener[] inherited = [];
-
     public void AddListener(TListener listener)
     {
         ArgumentNullException.ThrowIfNull(listener);
-        var known = Array.Find(inherited, other => ListenerCopier.AreSame(other, listener));
-        if (known is null)
-        {
-            Listeners = [.. Listeners, listener];
-            return;
-        }
-
-        inherited = Without(inherited, known);
-        var changed = (TListener[])Listeners.Clone();
-        changed[Array.LastIndexOf(changed, known)] = listener;
-        Listeners = changed;
+        Listeners = [.. Listeners, listener];
     }
 
     /// <summary>Takes out the equal listener that was added last; harmless when there is none.</summary>
     public void RemoveListener(TListener? listener)
     {
-        Listeners = Without(Listeners, listener);
-        inherited = Without(inherited, listener);
+        var index = Array.LastIndexOf(Listeners, listener);
+        if (index >= 0)
+            Listeners = [.. Listeners[..index], .. Listeners[(index + 1)..]];
     }
 
-    public void RemoveAllListeners() => Listeners = inherited = [];
-
-    static TListener[] Without(TListener[] all, TListener? listener)
-    {
-        var index = Array.LastIndexOf(all, listener);
-        return index < 0 ? all : [.. all[..index], .. all[(index + 1)..]];
-    }
-
-    object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap)
-    {
-        var copy = (SceneEventBase<TListener>)MemberwiseClone();
-        copy.Listeners = copy.inherited = Array.ConvertAll(Listeners, listener => (TListener)ListenerCopier.Copy(listener, remap));
-        return copy;
-    }
+    public void RemoveAllListeners() => Listeners = [];
 }
 
 public class SceneEvent : SceneEventBase<Action>

@@ -131,9 +131,6 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>A deep copy, with references inside the copied tree pointing to the copies.</summary>
-    public SceneObject Copy(Transform? parent = null, bool worldPositionStays = false) => ObjectCopier.Copy(this, parent, worldPositionStays);
-
     /// <summary>Calls every awake component of this object and, while active, of the objects below it.</summary>
     public void Broadcast(Action<Component> call)
     {
@@ -177,8 +174,6 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children.ToArray())
             child.SceneObject.RefreshActive();
     }
-
-    internal void Attach(Component component) => components.Add(component);
 
     internal void Forget(Component component)
     {

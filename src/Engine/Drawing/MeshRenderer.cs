@@ -19,7 +19,7 @@ public sealed class MeshFilter : Component
 /// <summary>Draws the mesh of the <see cref="MeshFilter"/> on the same object; its texture is the material's "_MainTex".</summary>
 public sealed class MeshRenderer : Renderer
 {
-    [NotCopied] MeshFilter? filter;
+    MeshFilter? filter;
 
     Mesh? Mesh => (filter.OrNull() ?? (filter = GetComponent<MeshFilter>()))?.Mesh.OrNull();
 

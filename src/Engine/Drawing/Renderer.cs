@@ -3,8 +3,8 @@ namespace Harbinet.Engine;
 /// <summary>Draws in the world, sorted by layer and order with everything else, outside the canvases' own order.</summary>
 public abstract class Renderer : Component
 {
-    [NotCopied] internal LastPlace Place;
-    [NotCopied] MaterialPropertyBlock? block;
+    internal LastPlace Place;
+    MaterialPropertyBlock? block;
     string sortingLayerName = SortingLayer.Default;
     int sortingOrder;
     Material? sharedMaterial;

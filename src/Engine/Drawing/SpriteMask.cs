@@ -18,8 +18,8 @@ public sealed class SpriteMask : Component
     int frontSortingOrder;
     int backSortingLayerId;
     int backSortingOrder;
-    [NotCopied] SKColorFilter? threshold;
-    [NotCopied] float thresholdCutoff;
+    SKColorFilter? threshold;
+    float thresholdCutoff;
 
     public Sprite? Sprite { get => sprite; set => Set(ref sprite, value); }
 

@@ -49,7 +49,7 @@ public class AspectRatioFitter : Component
 {
     AspectMode aspectMode;
     float aspectRatio = 1;
-    [NotCopied] bool fitting;
+    bool fitting;
 
     public AspectMode AspectMode
     {

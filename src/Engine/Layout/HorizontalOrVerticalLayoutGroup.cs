@@ -4,7 +4,7 @@ namespace Harbinet.Engine;
 public abstract class HorizontalOrVerticalLayoutGroup : LayoutGroup
 {
     /// <summary>What the children asked for in the last size pass; their placement follows before anything changes.</summary>
-    [NotCopied] readonly List<(float Min, float Preferred, float Flexible)> wishes = [];
+    readonly List<(float Min, float Preferred, float Flexible)> wishes = [];
     float spacing;
     bool childControlWidth = true, childControlHeight = true;
     bool childForceExpandWidth = true, childForceExpandHeight = true;

@@ -15,7 +15,7 @@ public enum ChildAlignment
 /// </summary>
 public abstract class LayoutGroup : LayoutComponent, ILayoutElement, ILayoutGroup
 {
-    [NotCopied] readonly List<RectTransform> layoutChildren = [];
+    readonly List<RectTransform> layoutChildren = [];
     Padding padding = new();
     ChildAlignment childAlignment = ChildAlignment.UpperLeft;
     Vector2 min = Vector2.Zero, preferred = Vector2.Zero, flexible = Vector2.Zero;

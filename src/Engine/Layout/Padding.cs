@@ -4,7 +4,7 @@ namespace Harbinet.Engine;
 /// The inner margins of a layout group. Several groups may share one; after changing it in place, mark their
 /// rectangles for a rebuild or assign it again.
 /// </summary>
-public sealed class Padding : ICopiedWithOwner
+public sealed class Padding
 {
     public Padding() { }
 
@@ -20,6 +20,4 @@ public sealed class Padding : ICopiedWithOwner
     public int Horizontal => Left + Right;
 
     public int Vertical => Top + Bottom;
-
-    object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap) => MemberwiseClone();
 }

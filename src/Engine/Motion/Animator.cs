@@ -7,9 +7,9 @@ public sealed class Animator : Component
 
     readonly Dictionary<string, float> numbers = [];
     readonly HashSet<string> triggers = [];
-    [NotCopied] readonly Dictionary<AnimationTrack, Component?> bound = [];
-    [NotCopied] AnimatorState? current;
-    [NotCopied] float time;
+    readonly Dictionary<AnimationTrack, Component?> bound = [];
+    AnimatorState? current;
+    float time;
 
     static Animator()
     {

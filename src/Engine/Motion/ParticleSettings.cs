@@ -28,7 +28,7 @@ public struct Particle
 }
 
 /// <summary>The line that each particle draws behind it.</summary>
-public sealed class ParticleTrails : ICopiedWithOwner
+public sealed class ParticleTrails
 {
     public bool Enabled { get; set; }
 
@@ -39,6 +39,4 @@ public sealed class ParticleTrails : ICopiedWithOwner
     public float Width { get; set; } = 0.5f;
 
     public Gradient ColorOverLifetime { get; set; } = Gradient.White;
-
-    object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap) => MemberwiseClone();
 }

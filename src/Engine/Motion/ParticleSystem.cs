@@ -7,11 +7,11 @@ public sealed class ParticleSystem : Renderer
 {
     static readonly List<ParticleSystem> Moving = [];
 
-    [NotCopied] Particle[] particles = [];
-    [NotCopied] int count;
-    [NotCopied] float time;
-    [NotCopied] float owed;
-    [NotCopied] ParticleTrailLines? lines;
+    Particle[] particles = [];
+    int count;
+    float time;
+    float owed;
+    ParticleTrailLines? lines;
 
     static ParticleSystem()
     {

@@ -15,7 +15,7 @@ public sealed class StepSequencePlayer : Component
     public int Loops { get; set; } = 1;
 
     /// <summary>The sequence that was played last or is prepared.</summary>
-    [NotCopied] public Sequence? Current { get; private set; }
+    public Sequence? Current { get; private set; }
 
     public SceneEvent OnStarted { get; } = new();
 

@@ -6,7 +6,7 @@ public sealed class AudioSource : Component
     float volume = 1;
     float pitch = 1;
     bool loop;
-    [NotCopied] Voice? voice;
+    Voice? voice;
 
     public AudioClip? Clip { get; set; }
 

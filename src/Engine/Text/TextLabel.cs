@@ -8,7 +8,7 @@ namespace Harbinet.Engine;
 /// </summary>
 public sealed class TextLabel : Graphic, ILayoutElement, IText
 {
-    [NotCopied] readonly TextBlock block = new();
+    readonly TextBlock block = new();
     string text = "";
     float fontSize = 36;
     FontWeight weight;

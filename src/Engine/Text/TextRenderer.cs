@@ -3,7 +3,7 @@ namespace Harbinet.Engine;
 /// <summary>A text in the world, sorted like a sprite. It fills its object's rectangle as a <see cref="TextLabel"/> does.</summary>
 public class TextRenderer : Renderer, IText
 {
-    [NotCopied] readonly TextBlock block = new();
+    readonly TextBlock block = new();
     string text = "";
     Color color = Color.White;
     float fontSize = 36;

@@ -14,8 +14,8 @@ public sealed partial class ClubManager
     /// <summary>After each gift to somebody in the club, with the club's requests.</summary>
     public Action<List<IngredientRequest>>? OnDonationReceived;
 
-    [NotCopied] DateTime nextIngredientRequestDate;
-    [NotCopied] SocketFollower? gifts;
+    DateTime nextIngredientRequestDate;
+    SocketFollower? gifts;
 
     /// <summary>In UTC.</summary>
     public DateTime NextIngredientRequestDate { get => nextIngredientRequestDate; set => nextIngredientRequestDate = value; }

@@ -5,8 +5,8 @@ namespace Harbinet.Club;
 // What others do to the club while the game runs.
 public sealed partial class ClubManager
 {
-    [NotCopied] ISorvelClubs? heard;
-    [NotCopied] Task? renewal;
+    ISorvelClubs? heard;
+    Task? renewal;
 
     /// <summary>
     /// Loads the club after news of it. One change brings several, to the chat as well: whatever is heard before the answer is in it, so

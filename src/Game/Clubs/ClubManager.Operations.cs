@@ -8,7 +8,7 @@ namespace Harbinet.Club;
 // What the screens ask for. One thing is done at a time: a second tap does nothing.
 public sealed partial class ClubManager
 {
-    [NotCopied] bool isBusy;
+    bool isBusy;
 
     public Task Create(
         Action<ClubsOperationResponse>? callback, string name, string description, ClubLogoData clubLogoData, bool isPublic, int minDivision) => Do(async () =>

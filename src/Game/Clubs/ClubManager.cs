@@ -11,7 +11,7 @@ public sealed partial class ClubManager : Component
     /// <summary>Tells that the player has another club, or none; not that something in it has changed.</summary>
     public Action<ZivazoClubData?>? ClubDataChangedEvent;
 
-    [NotCopied] bool isLeaving;
+    bool isLeaving;
 
     /// <summary>None while the player has no club, or it isn't loaded.</summary>
     public ZivazoClubData? clubData { get; private set; }

@@ -13,7 +13,7 @@ public sealed class HomeAccessFlowPopupController : PanelSceneController
     public SceneObject backButton = null!;
     public List<AccessFlowTypeToPanel> keyPanelList = [];
 
-    [NotCopied] HomeAccessFlowPopupContext? context;
+    HomeAccessFlowPopupContext? context;
 
     /// <summary>Without anything to explain, the popup closes itself.</summary>
     public override void SetContext(ISceneContext? context)

@@ -18,7 +18,7 @@ public sealed class HomeSafeButtonController : Component
 
     readonly PersistentString lastFullShow = new("[HomeSafeButtonController]lastFullShow", "");
 
-    [NotCopied] TimerController? timer;
+    TimerController? timer;
 
     static SafeDataModel Safe => ServiceLocator.SafeDataModel;
 

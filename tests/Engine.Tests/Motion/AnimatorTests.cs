@@ -4,18 +4,24 @@ public sealed class AnimatorTests : IDisposable
 {
     static readonly List<string> Calls = [];
 
-    readonly SceneObject chest = new("chest");
-    readonly SceneObject lid;
+    readonly SceneObject chest, lid;
 
     public AnimatorTests()
     {
         World.Reset();
         Calls.Clear();
-        chest = new SceneObject("chest");
-        lid = new SceneObject("lid", chest.Transform);
+        chest = Chest();
+        lid = chest.Transform.GetChild(0).SceneObject;
     }
 
     public void Dispose() => World.Reset();
+
+    static SceneObject Chest()
+    {
+        var chest = new SceneObject("chest");
+        _ = new SceneObject("lid", chest.Transform);
+        return chest;
+    }
 
     sealed class Diary : AnimatorStateBehaviour
     {
@@ -56,14 +62,14 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_animates_its_own_parts()
+    public void Animators_that_share_a_controller_move_their_own_parts()
     {
-        chest.AddComponent<Animator>(animator => animator.Controller = Controller());
-        var copy = chest.Copy();
-        copy.GetComponent<Animator>()!.Play("Opening");
+        var (controller, other) = (Controller(), Chest());
+        chest.AddComponent<Animator>(animator => animator.Controller = controller);
+        other.AddComponent<Animator>(animator => animator.Controller = controller).Play("Opening");
         World.Run(0.5);
         Assert.Equal(0, lid.Transform.LocalRotation);
-        Assert.InRange(copy.Transform.GetChild(0).LocalRotation, 40, 50);
+        Assert.InRange(other.Transform.GetChild(0).LocalRotation, 40, 50);
     }
 
     [Fact]
@@ -86,12 +92,16 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_step_sequence_moves_the_parts_of_its_own_copy()
+    public void A_step_sequence_moves_its_own_parts()
     {
-        var player = chest.AddComponent<StepSequencePlayer>();
-        player.Steps.Add(new AnimationStep("lid", static lid => lid.Transform.TweenScale(2, 1)));
-        player.Steps.Add(new AnimationStep("", static chest => chest.Transform.TweenScale(3, 1)));
-        var own = chest.Copy().GetComponent<StepSequencePlayer>()!;
+        AnimationStep[] steps =
+        [
+            new("lid", static lid => lid.Transform.TweenScale(2, 1)),
+            new("", static chest => chest.Transform.TweenScale(3, 1)),
+        ];
+        chest.AddComponent<StepSequencePlayer>().Steps.AddRange(steps);
+        var own = Chest().AddComponent<StepSequencePlayer>();
+        own.Steps.AddRange(steps);
         own.OnStarted.AddListener(() => Calls.Add("started"));
         own.OnFinished.AddListener(() => Calls.Add("finished"));
         Assert.Equal(2, own.Duration);

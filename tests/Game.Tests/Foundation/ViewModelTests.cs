@@ -78,14 +78,12 @@ public sealed class ViewModelTests : IDisposable
     [InlineData(true, true, "c b a | (c) (b) a | w z y x")]
     public void CollectionHasAChildForEachRecord(bool reverse, bool destroy, string expected)
     {
-        var template = Model("child");
-        template.SceneObject.SetActive(false);
         var model = Model("list");
         var holder = new SceneObject("holder", model.Transform);
         holder.AddComponent<ViewModelCollectionReceiver>(own =>
         {
             (own._viewModelId, own._fieldId) = ("list", "parts");
-            (own.childTemplate, own.reverseSiblings, own.destroyUnused) = (template, reverse, destroy);
+            (own.childTemplate, own.reverseSiblings, own.destroyUnused) = (static parent => Model("child", parent).SceneObject, reverse, destroy);
         });
 
         var shown = new List<string>();

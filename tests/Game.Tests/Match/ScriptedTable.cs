@@ -173,7 +173,7 @@ sealed class ScriptedTable : Component, IMarshall
     // What only shows something.
     public void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture) { }
     public void ShowComputer(PlayerID player, bool isPlaying) { }
-    public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat) { }
+    public void SetRaceVanityHat(List<PlayerID> players, Element? hat) { }
     public void ShufflePhaseStarted() { }
     public void FirstContractPhaseStarted() { }
     public void SecondContractPhaseStarted() { }

@@ -127,18 +127,6 @@ public sealed class SpriteRendererUIAdapterTests : IDisposable
     }
 
     [Fact]
-    public void ACopyDrawsWithARendererOfItsOwn()
-    {
-        var adapter = Adapter("it", new Vector2(100), setUp: it => it.raycastType = RaycastType.Box2D);
-        var copy = adapter.SceneObject.Copy().GetComponent<SpriteRendererUIAdapter>()!;
-        copy.name = "copy";
-        copy.color = Color.Black;
-        Assert.Equal("copy Sprite Renderer", Assert.Single(copy.Transform.Children).Name);
-        Assert.Equal(("it Sprite Renderer", Color.White), (adapter.spriteRenderer!.Name, adapter.spriteRenderer.Color));
-        Assert.Single(copy.GetComponentsInChildren<Collider2D>());
-    }
-
-    [Fact]
     public void TheSceneNumbersItsAutomaticAdaptersInOrder()
     {
         var roots = SceneManager.ActiveScene;

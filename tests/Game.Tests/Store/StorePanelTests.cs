@@ -196,7 +196,7 @@ public sealed class StorePanelTests
         var pack = ServiceLocator.StoreDirector.BundleConfig!;
         var hidden = SceneObject.Rect("Templates", active: false).Transform;
         Assert.Equal(templates, templates.Keys.ToDictionary(name => name, name =>
-            (pack.GetOfferTemplate(name) ?? pack.GetStoreTemplate(name))!.Copy(hidden)
+            (pack.GetOfferTemplate(name) ?? pack.GetStoreTemplate(name))!.Build(hidden)
                 .GetComponentsInChildren<OfferButton>(includeInactive: true).Length));
     }
 

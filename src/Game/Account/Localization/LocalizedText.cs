@@ -7,7 +7,7 @@ public sealed class LocalizedText : Component
     public Phrase phrase = new();
 
     /// <summary>Kept for the farewell: when the game ends, the services go first.</summary>
-    [NotCopied] ILocalization? followed;
+    ILocalization? followed;
 
     protected override void OnStart()
     {

@@ -16,8 +16,8 @@ public sealed class VideoRewardButton : Component
     public SceneEvent OnVideoError = new();
     public VideoType videoType;
 
-    [NotCopied] Attempt? attempt;
-    [NotCopied] bool _hasFocus = true;
+    Attempt? attempt;
+    bool _hasFocus = true;
 
     public event Action VideoCompleted
     {

@@ -20,6 +20,4 @@ public sealed record SceneTemplate(string Name, Element Build)
     public static SceneTemplate? Find(string name) => Builders.Value.TryGetValue(name, out var builder)
         ? new(name, parent => ((Element)builder.Invoke(null, null)!)(parent))
         : null;
-
-    public SceneObject Copy(Transform parent) => Build(parent);
 }

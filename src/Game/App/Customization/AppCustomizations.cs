@@ -53,23 +53,23 @@ public abstract class BaseAppCustomizationBehaviour : Component
 /// <summary>Dresses its object by building templates of the pack below it.</summary>
 public abstract class BaseAppCustomizationSceneObjectInstantiator : BaseAppCustomizationBehaviour
 {
-    /// <summary>The copy fills this object.</summary>
+    /// <summary>What is built fills this object.</summary>
     public bool setExtended;
 
-    /// <summary>The copy lies behind the object's other children.</summary>
+    /// <summary>What is built lies behind the object's other children.</summary>
     public bool setAsFirstSibling;
 
     readonly List<SceneObject> _instantiatedObjects = [];
 
     protected void InstantiateCustomTemplate(SceneTemplate? template)
     {
-        if (template?.Copy(Transform) is not { } copy)
+        if (template?.Build(Transform) is not { } built)
             return;
-        _instantiatedObjects.Add(copy);
+        _instantiatedObjects.Add(built);
         if (setAsFirstSibling)
-            copy.Transform.SiblingIndex = 0;
+            built.Transform.SiblingIndex = 0;
         if (setExtended)
-            copy.RectTransform!.Stretch();
+            built.RectTransform!.Stretch();
     }
 
     protected override void ClearCustomization()

@@ -9,7 +9,7 @@ public abstract class IZSingleton<T> : Component where T : IZSingleton<T>, new()
     /// <summary>Stays when its scene goes.</summary>
     public bool isPersistent;
 
-    [NotCopied] bool isTaken;
+    bool isTaken;
 
     static IZSingleton() => World.Emptied += static () => destroyedInFrame = -1;
 

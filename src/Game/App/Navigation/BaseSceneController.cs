@@ -45,7 +45,7 @@ public abstract class BaseSceneController : Component
     public OnlineStatus userStateToSet = OnlineStatus.Ready;
 
     /// <summary>What the screen was told last.</summary>
-    [NotCopied] protected ISceneContext? _baseContext;
+    protected ISceneContext? _baseContext;
 
     double _sceneTime;
     bool _isClosing;

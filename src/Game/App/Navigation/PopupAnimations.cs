@@ -13,7 +13,7 @@ public sealed class PopupTweenScaleAndFade : SceneAnimationBehaviour
     public AnimationCurve fadeCurveIn = AnimationCurve.Of(Ease.OutQuad);
     public AnimationCurve fadeCurveOut = AnimationCurve.Of(Ease.InQuad);
 
-    [NotCopied] bool closed;
+    bool closed;
 
     public override float EnterTime => InScaleTime;
 

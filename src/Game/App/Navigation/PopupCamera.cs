@@ -7,7 +7,7 @@ public sealed class PopupCamera : Component
 
     static PopupCamera? instance;
 
-    [NotCopied] Camera? _camera;
+    Camera? _camera;
     CanvasGroup? background;
     RawImage image = null!;
     Image night = null!;

@@ -13,7 +13,7 @@ public sealed class ClubChatKeyboardController : ChatKeyboardController
     public List<ToggleFilter> filters = [];
     public TextLabel filterText = null!;
 
-    [NotCopied] bool filtersOpen;
+    bool filtersOpen;
 
     protected override ChatManager ChatManager => ServiceLocator.ClubChatManager;
 

@@ -40,7 +40,7 @@ public sealed partial class ClubChatManager
 {
     const int MostNotifications = 100, MostRequests = 10;
 
-    [NotCopied] TaskCompletionSource<List<ClubNotification>>? reloadingSource;
+    TaskCompletionSource<List<ClubNotification>>? reloadingSource;
 
     /// <summary>The same list for good.</summary>
     public List<ClubNotification> Notifications { get; } = [];

@@ -15,8 +15,8 @@ public sealed partial class ClubChatManager : ChatManager
 {
     const int MostShown = 60;
 
-    [NotCopied] ISorvelClubs? heard;
-    [NotCopied] string shownClub = "";
+    ISorvelClubs? heard;
+    string shownClub = "";
 
     public ClubReloadEvent reloadEvent => ServiceLocator.ClubReloadEvent;
 

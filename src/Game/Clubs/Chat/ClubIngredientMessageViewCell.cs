@@ -25,9 +25,9 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
     public List<SceneObject> objectToDeactivate = [];
     public ProfileFillerV2 portrait = null!;
 
-    [NotCopied] IngredientRequest? request;
-    [NotCopied] string requestId = "";
-    [NotCopied] bool isGiving, isFlying;
+    IngredientRequest? request;
+    string requestId = "";
+    bool isGiving, isFlying;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

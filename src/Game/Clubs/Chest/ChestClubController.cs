@@ -24,10 +24,10 @@ public sealed class ChestClubController : Component
     public List<SceneObject> fireEventGojs = [];
     public CanvasGroup tagCanvasGroup = null!;
 
-    [NotCopied] readonly List<ClubChestLevelStep> stepsList = [];
-    [NotCopied] Image? newChestImage;
-    [NotCopied] Tween? tween;
-    [NotCopied] bool initAll;
+    readonly List<ClubChestLevelStep> stepsList = [];
+    Image? newChestImage;
+    Tween? tween;
+    bool initAll;
 
     static ZivazoClubData? Club => ServiceLocator.ClubManager.clubData;
 

@@ -10,7 +10,7 @@ public sealed class ClubChestLevelStep : Component
     public Image stepImage = null!;
     public int score;
 
-    [NotCopied] bool isReached;
+    bool isReached;
 
     public static Element Build(float size) => Area().Size(0, 0).With<ClubChestLevelStep>(step => step.Transform.Build(
         Picture("ui/step-later").Size(size, size).At(new Vector2(0.5f)).Out<Image>(image => step.stepImage = image)

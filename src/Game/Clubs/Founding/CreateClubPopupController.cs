@@ -16,10 +16,10 @@ public sealed class CreateClubPopupController : Component
     public ClubDivisionChooser divisionChooser = null!;
     public ClubTypeChooser typeChooser = null!;
 
-    [NotCopied] CreateClubIconContext? context;
-    [NotCopied] ZivazoClubData? clubData;
-    [NotCopied] int backgroundIndex, shapeIndex, symbolIndex;
-    [NotCopied] bool isEditingClub;
+    CreateClubIconContext? context;
+    ZivazoClubData? clubData;
+    int backgroundIndex, shapeIndex, symbolIndex;
+    bool isEditingClub;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

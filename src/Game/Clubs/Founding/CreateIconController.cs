@@ -10,9 +10,9 @@ public sealed class CreateIconController : Component
     public TextLabel headerPopupTitle = null!;
     public Transform dice = null!;
 
-    [NotCopied] CreateClubIconContext form = new();
-    [NotCopied] int currentShape, currentBackground, currentSymbol, currentLeagueId;
-    [NotCopied] bool isUpdating;
+    CreateClubIconContext form = new();
+    int currentShape, currentBackground, currentSymbol, currentLeagueId;
+    bool isUpdating;
 
     public enum MappedAction
     {

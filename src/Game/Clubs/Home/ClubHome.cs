@@ -42,8 +42,8 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
 
     public NotificationType NotificationType => NotificationType.Count;
 
-    [NotCopied] FTUEManager? firstSteps;
-    [NotCopied] IDisposable? opening;
+    FTUEManager? firstSteps;
+    IDisposable? opening;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

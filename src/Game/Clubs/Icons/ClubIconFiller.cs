@@ -14,9 +14,9 @@ public sealed class ClubIconFiller : Component
     public SceneObject? starBadge;
     public TextLabel? starText;
 
-    [NotCopied] (int Shape, int Background, int Symbol, int League, int Stars) pending;
-    [NotCopied] Vector3 targetScale;
-    [NotCopied] bool applyOnEnable, targetScaleSet;
+    (int Shape, int Background, int Symbol, int League, int Stars) pending;
+    Vector3 targetScale;
+    bool applyOnEnable, targetScaleSet;
     bool blockFinalScale;
 
     /// <param name="isCalm">It stands still from the beginning, as in lists.</param>

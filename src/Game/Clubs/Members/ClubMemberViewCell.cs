@@ -21,7 +21,7 @@ public class ClubMemberViewCell : BaseScrollViewCell
     public OnlineStatusRenderer? onlineStatusRenderer;
     public ProfileFillerV2? profileFiller;
 
-    [NotCopied] protected ClubUserScrollData? data;
+    protected ClubUserScrollData? data;
 
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 

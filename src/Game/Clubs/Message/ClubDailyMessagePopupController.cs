@@ -18,8 +18,8 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
     public RectTransform confirmationPanel = null!;
     public Ease upCurve = Ease.OutCubic, downCurve = Ease.InCubic;
 
-    [NotCopied] string currentMessage = "";
-    [NotCopied] bool canSaveMessage, insideInitialization;
+    string currentMessage = "";
+    bool canSaveMessage, insideInitialization;
 
     public static bool CanEdit => Clubs.clubData?.CanEditDailyMessage(ServiceLocator.UserId ?? "") == true;
 

@@ -31,8 +31,8 @@ public abstract class ClubNewsViewCell : BaseScrollViewCell
     public TextLabel text = null!;
     public ProfileFillerV2 profileFiller = null!;
 
-    [NotCopied] protected string id = "";
-    [NotCopied] protected ClubNewsData? row;
+    protected string id = "";
+    protected ClubNewsData? row;
 
     protected static ClubReloadEvent ReloadEvent => ServiceLocator.ClubReloadEvent;
 

@@ -5,7 +5,7 @@ namespace Harbinet.Club;
 // The chat of the player's club.
 public sealed partial class ClubTabController
 {
-    [NotCopied] string clubOfChat = "";
+    string clubOfChat = "";
 
     static ClubChatManager Chats => ServiceLocator.ClubChatManager;
 

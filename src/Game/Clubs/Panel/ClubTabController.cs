@@ -10,7 +10,7 @@ public sealed partial class ClubTabController : BaseTabController
     public InputField inputField = null!;
     public LocalizationData advicedClubs = new("club_suggestion"), noClubsFound = new("club_none_found"), noClubAvailable = new("club_none_available");
 
-    [NotCopied] bool _isSearching;
+    bool _isSearching;
 
     static ClubManager Clubs => ServiceLocator.ClubManager;
 

@@ -21,7 +21,7 @@ public sealed class ClubViewCell : BaseScrollViewCell
     public TextLabel clubName = null!, clubMembers = null!, clubStars = null!;
     public SceneObject starBadge = null!;
 
-    [NotCopied] string id = "";
+    string id = "";
 
     public static Element Build() => Driven<ClubViewCell>(static cell => Area(
             Picture("ui/well").Fill(),

@@ -6,7 +6,7 @@ namespace Harbinet.Club;
 /// <summary>Clubs to join, for screens other than the clubs' own.</summary>
 public sealed class SuggestedClubFiller : BaseTabController
 {
-    [NotCopied] bool _initialized;
+    bool _initialized;
 
     /// <summary>The screen says when: by <see cref="GetClubs"/>.</summary>
     public override Task Load() => Task.CompletedTask;

@@ -18,9 +18,9 @@ public sealed partial class ClubPopupController : BaseTabController
     public SceneObject leave = null!, share = null!, edit = null!;
     public FloatingGenericBaloon balloon = null!;
 
-    [NotCopied] ZivazoClubData? clubData;
-    [NotCopied] ISceneContext? sceneContext;
-    [NotCopied] bool isMyClub, isOwner;
+    ZivazoClubData? clubData;
+    ISceneContext? sceneContext;
+    bool isMyClub, isOwner;
 
     /// <summary>Asks for a menu beside a row.</summary>
     public sealed class CreateBaloonEvent : BaseScriptableEvent<(Transform Target, BaloonButtonAction[] Buttons)>;

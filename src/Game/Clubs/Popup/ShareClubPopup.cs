@@ -32,7 +32,7 @@ public sealed class ShareClubData(RuzuraDeze user, Action<ShareClubData> onShare
 /// <summary>The player's friends who aren't in the club.</summary>
 public sealed class ShareClubPopupController : BaseTabController
 {
-    [NotCopied] string? clubIdToShare;
+    string? clubIdToShare;
 
     public Task Initialize(string clubIdToShare)
     {
@@ -71,7 +71,7 @@ public sealed class ShareClubViewCell : BaseScrollViewCell
     public ProfileFillerV2 profileFiller = null!;
     public TextLabel nameText = null!;
 
-    [NotCopied] ShareClubData? cachedData;
+    ShareClubData? cachedData;
 
     public static Element Build() => Driven<ShareClubViewCell>(static cell => UserViewCell.PersonRow(
         static () => { }, portrait => cell.profileFiller = portrait, null,

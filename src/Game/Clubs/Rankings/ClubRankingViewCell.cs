@@ -26,7 +26,7 @@ public sealed class ClubRankingViewCell : BaseScrollViewCell
     public int bigTextSize = 44, smallTextSize = 32;
     public SceneObject arrowObject = null!, dishesPreparedObject = null!, noDishesPreparedObject = null!, starObject = null!;
 
-    [NotCopied] RankingClubData? cachedClubData;
+    RankingClubData? cachedClubData;
 
     public static Element Build() => Driven<ClubRankingViewCell>(static cell => Area(
             Picture("ui/well").Fill(),

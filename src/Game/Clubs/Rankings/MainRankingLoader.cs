@@ -8,8 +8,8 @@ public sealed class MainRankingLoader : Component
     /// <summary>Whether it waits until somebody asks.</summary>
     public bool lazyLoad;
 
-    [NotCopied] List<ClubLBDishesItem> clubList = [];
-    [NotCopied] bool clubDataLoaded, cludDataLoading;
+    List<ClubLBDishesItem> clubList = [];
+    bool clubDataLoaded, cludDataLoading;
 
     public List<ClubLBDishesItem>? ClubRankingList => clubDataLoaded ? clubList : null;
 

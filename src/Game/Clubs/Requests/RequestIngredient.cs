@@ -35,8 +35,8 @@ public sealed class RequestIngredient : Component
     public SceneObject outLineImage = null!, checkIconImage = null!;
     public Ease checkIconPop = Ease.OutBack;
 
-    [NotCopied] StringEvent? ingredientClickedEvent;
-    [NotCopied] string spriteID = "";
+    StringEvent? ingredientClickedEvent;
+    string spriteID = "";
 
     public static Element Build() => Area(Area().Named("Face")).With<RequestIngredient>(static it => it.Transform.GetChild(0).Build(
         Picture("ui/well").Fill(),

@@ -153,9 +153,9 @@ public sealed class LeaderboardGradeButton : Component
     public float selectedYPosition = 8, enhanceDuration = 0.2f, enhanceScale = 1.16f;
     public Ease enhanceCurve = Ease.OutBack;
 
-    [NotCopied] GlobalLeaderboardGradeSelectedGameEvent? gradeSelected;
-    [NotCopied] OnGlobalLeaderboardFetchGameEvent? fetching;
-    [NotCopied] Action<UserGradeConfig.Grade>? clicked;
+    GlobalLeaderboardGradeSelectedGameEvent? gradeSelected;
+    OnGlobalLeaderboardFetchGameEvent? fetching;
+    Action<UserGradeConfig.Grade>? clicked;
 
     public UserGradeConfig.Grade Grade { get; private set; } = new();
 

@@ -22,7 +22,7 @@ public sealed class ChampionshipPlayerCellView : RecyclingCell
     public RewardIcon rewardIcon = null!;
     public ComputerSign computerSign = null!;
 
-    [NotCopied] public ChampionshipLeaderboardPlayerCell? CellData { get; private set; }
+    public ChampionshipLeaderboardPlayerCell? CellData { get; private set; }
 
     public static Element Build() => Driven<ChampionshipPlayerCellView>(static row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.cellBackground = image),

@@ -30,7 +30,7 @@ public class ClubWarLeaderboardMemberViewCell : RecyclingCell
 
     readonly Sprite background = Sprites.Get("ui/well"), badge = Sprites.Get("ui/pill-dark");
 
-    [NotCopied] protected ClubWarGlobalLbEntry data = new();
+    protected ClubWarGlobalLbEntry data = new();
 
     public static Element Build<T>(params Element[] above) where T : ClubWarLeaderboardMemberViewCell, new() => Driven<T>(row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.clubContainer = image).With<ShineEffect>(shine => (row.shineEffect, shine.Enabled) = (shine, false)),

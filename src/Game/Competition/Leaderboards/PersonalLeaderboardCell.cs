@@ -19,7 +19,7 @@ public class PersonalLeaderboardCell : RecyclingCell
     public SceneObject arrowObject = null!;
     public Sprite yourRank = Sprites.Get("ui/pill-sun");
 
-    [NotCopied] protected PersonalLbEntry data = new();
+    protected PersonalLbEntry data = new();
 
     public static Element Build<T>(params Element[] above) where T : PersonalLeaderboardCell, new() => Driven<T>(row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.outline = image),

@@ -12,7 +12,7 @@ public abstract class BaseCurrencyGainedAnimation : Component
     public RectTransform content = null!;
     public RectTransform startingTransform = null!;
     public RectTransform endingTransform = null!;
-    public SceneObject iconTemplate = null!;
+    public Element iconTemplate = null!;
     public CurrencyGainedConfig currencyGainedConfig = new();
     public int maxSpawnableCurrency;
 
@@ -51,8 +51,6 @@ public abstract class BaseCurrencyGainedAnimation : Component
     protected static T Expect<T>(BaseCurrencyAnimationParams parameters) where T : BaseCurrencyAnimationParams =>
         parameters as T ?? throw new WrongAnimationParametersException($"Parameters should be of type {typeof(T).Name}");
 
-    protected override void OnEnable() => DontDestroyOnLoadManager.DontDestroyOnLoad(SceneObject);
-
     protected override void OnLateUpdate() => FollowTarget();
 
     /// <summary>The counter may be sliding in, or give way to another screen's, while the icons are on their way.</summary>
@@ -65,7 +63,7 @@ public abstract class BaseCurrencyGainedAnimation : Component
 
     Task[] InstantiateCurrencies(BaseCurrencyAnimationParams parameters, int count) =>
     [
-        .. Enumerable.Range(0, count).Select(index => iconTemplate.Copy(content).GetComponent<BaseCurrencyGained>()!
+        .. Enumerable.Range(0, count).Select(index => iconTemplate(content).GetComponent<BaseCurrencyGained>()!
             .Fill(parameters, currencyGainedConfig, startingTransform, endingTransform, Land, index)),
     ];
 

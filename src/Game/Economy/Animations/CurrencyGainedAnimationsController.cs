@@ -14,7 +14,6 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     readonly List<CounterHold> holds = [];
     readonly Dictionary<CurrencyType, List<RectTransform>> sources = [];
     readonly Dictionary<CurrencyType, List<CurrencyGainedAnimationTarget>> targets = [];
-    CurrencyFlights? flights;
 
     /// <summary>
     /// While true no flight starts, and the counters keep their amounts; it is made up for afterwards. Who sets it takes over
@@ -37,8 +36,8 @@ public sealed partial class CurrencyGainedAnimationsController : Component
     /// <summary>What the counters listen to.</summary>
     public DeltaCurrencyChangedGameEvent CounterEvent { get; } = new();
 
-    /// <summary>The templates, for those who start a copy themselves. Built when the first gain needs them.</summary>
-    public CurrencyFlights Flights => flights ??= new CurrencyFlights(Transform);
+    /// <summary>For those who start a flight themselves.</summary>
+    public CurrencyFlights Flights { get; } = new();
 
     /// <summary>Keeps the counters still until the hold is released or taken over, at the latest until its owner is gone.</summary>
     public CounterHold Hold(Component owner)
@@ -138,18 +137,18 @@ public sealed partial class CurrencyGainedAnimationsController : Component
 
     bool TryStart(BaseCurrencyAnimationParams request)
     {
-        if (Flights.For(request.Currency) is not { } template)
+        if (Flights.For(request.Currency) is not { } layer)
             return false;
-        var flight = template.SceneObject.Copy();
+        var flight = layer();
         try
         {
-            flight.GetComponent<BaseCurrencyGainedAnimation>()!.StartAnimation(request, CheckNextAnimation);
+            flight.StartAnimation(request, CheckNextAnimation);
             return true;
         }
         catch (WrongAnimationParametersException)
         {
             // The refusal has logged itself.
-            Destroy(flight);
+            Destroy(flight.SceneObject);
             return false;
         }
     }

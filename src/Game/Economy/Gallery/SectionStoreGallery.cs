@@ -18,12 +18,11 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
 
     protected override Element Content(SectionStoreController gallery) => Area()
         .With<StoreViewModel>(model => (gallery.model, model._id) = (model, Store)).Containing(
-        Area(SectionView().Out<StoreSectionViewModel>(template => gallery.sectionTemplate = template)).Hidden(),
         ScrollView(Axis.Vertical, 16,
             Area(
                 Area().Fill(90, 40, 90)
                     .With<ViewModelCollectionReceiver>(it =>
-                    (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_offerCollection", gallery.sectionTemplate))
+                    (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_offerCollection", SectionView()))
                     .With<StoreOfferSwitcherReceiver>(it => (it._viewModelId, it._fieldId, gallery.switcher) = (Store, "_shownOffer", it)),
                 Row(0).Bottom(36)
                     .With<StoreOfferCirclesHandler>(it =>
@@ -34,22 +33,18 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
             ).Layout(height: SectionHeight + 40),
             Column(16)
                 .With<ViewModelCollectionReceiver>(it =>
-                (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_storeSectionCollection", gallery.sectionTemplate))
+                (it._viewModelId, it._fieldId, it.childTemplate) = (Store, "_storeSectionCollection", SectionView()))
         ).Fill(Theme.Margin, 0, Theme.Margin, 184));
 
     static Element Arrow(SectionStoreController gallery, int by) => RoundButton("cream", "glyphs/back", () => gallery.model.TurnOffer(by), 76)
         .Named(by < 0 ? "previous offer" : "next offer").Out<Button>(arrow => gallery.switcher.arrows = [.. gallery.switcher.arrows, arrow]);
 
     static Element SectionView() => Area().Layout(height: SectionHeight).With<CanvasGroup>().With<StoreSectionViewModel>(model =>
-        (model._id, model.defaultSectionColor, model.sectionColors) = (Section, Color.White, [new(SectionType.OFFER, Theme.Sun)])).Do(section =>
-    {
-        var cell = Area(CellView()).Hidden()(section.Transform).GetComponentInChildren<SectionStoreCell>(includeInactive: true)!;
-        section.Transform.Build(DarkPlate(
-            WhiteText("", 40, align: TextAlignment.CapitalLeft).Top(56, 16, 32)
-                .With<RichTextTextFromStringAdapter>(it => (it._viewModelId, it._fieldId) = (Section, "sectionTitle")),
-            WideRow(12).Fill(20, 20, 20, 84)
-                .With<ViewModelCollectionReceiver>(it => (it._viewModelId, it._fieldId, it.childTemplate) = (Section, "storeCellCollection", cell))));
-    });
+        (model._id, model.defaultSectionColor, model.sectionColors) = (Section, Color.White, [new(SectionType.OFFER, Theme.Sun)])).Containing(DarkPlate(
+        WhiteText("", 40, align: TextAlignment.CapitalLeft).Top(56, 16, 32)
+            .With<RichTextTextFromStringAdapter>(static it => (it._viewModelId, it._fieldId) = (Section, "sectionTitle")),
+        WideRow(12).Fill(20, 20, 20, 84)
+            .With<ViewModelCollectionReceiver>(static it => (it._viewModelId, it._fieldId, it.childTemplate) = (Section, "storeCellCollection", CellView()))));
 
     static Element CellView() => Area().Layout(0, flexibleWidth: 1).Do(root =>
     {
@@ -66,7 +61,6 @@ sealed class SectionStoreGallery : PanelScene<SectionStoreController>
 sealed class SectionStoreController : SuperFunSceneController
 {
     public StoreViewModel model = null!;
-    public StoreSectionViewModel sectionTemplate = null!;
     public StoreOfferSwitcherReceiver switcher = null!;
 
     static StoreDirector Director => ServiceLocator.StoreDirector;
@@ -100,7 +94,7 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
     public TextLabel price = null!;
     public Button button = null!;
 
-    [NotCopied] StoreCellData? cell;
+    StoreCellData? cell;
 
     static StoreDirector Director => ServiceLocator.StoreDirector;
 

@@ -21,8 +21,8 @@ public abstract class BasePurchaseButtonDisplayer : OfferPurchasableDisplayer
     public Button purchaseButton = null!;
     public OfferPurchaser offerPurchaser = new();
 
-    [NotCopied] (ContainerInstance Container, PurchasableInstance Purchasable)? bound;
-    [NotCopied] bool isBuying;
+    (ContainerInstance Container, PurchasableInstance Purchasable)? bound;
+    bool isBuying;
 
     protected static ISorvelPurchasing PurchasingService => Services.Get<ISorvelPurchasing>();
 

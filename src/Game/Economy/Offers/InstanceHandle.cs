@@ -34,7 +34,7 @@ public sealed class InstanceHandle : IAssetHandle<SceneObject>
         var template = await InternalHandle.Settled();
         try
         {
-            Asset = isCancelled || parent.IsDestroyed ? throw new OperationCanceledException() : template?.Copy(parent);
+            Asset = isCancelled || parent.IsDestroyed ? throw new OperationCanceledException() : template?.Build(parent);
             Exception = InternalHandle.Exception;
         }
         catch (Exception error)

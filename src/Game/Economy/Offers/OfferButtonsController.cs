@@ -13,11 +13,11 @@ public class OfferButtonsController : Component
     public Transform buttonsContainer = null!;
     public IOffersFilter filter = null!;
 
-    [NotCopied] readonly Dictionary<string, InstanceHandle> _handles = [];
+    readonly Dictionary<string, InstanceHandle> _handles = [];
     readonly ReactiveProperty<string[]> _shownOffers = new([]);
-    [NotCopied] OffersData? latest;
-    [NotCopied] IDisposable? following;
-    [NotCopied] IDisposable? filling;
+    OffersData? latest;
+    IDisposable? following;
+    IDisposable? filling;
 
     /// <summary>The ids of the offers whose buttons show, in the order in which they came.</summary>
     public Observable<string[]> ShownOffers => _shownOffers;

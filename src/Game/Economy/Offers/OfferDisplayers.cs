@@ -37,7 +37,7 @@ public abstract class BaseOfferButtonDisplayer : OfferContainerDisplayer
     public Button button = null!;
     public OfferContainerDisplayer[] offerContainerDisplayers = [];
 
-    [NotCopied] ContainerInstance? _containerInstance;
+    ContainerInstance? _containerInstance;
 
     public override Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default) =>
         offerContainerDisplayers.Select(displayer => displayer.IsDisplayable(container, cancel)).AllAgree();
@@ -89,7 +89,7 @@ public sealed class OfferGraphicGrayscaleSetter : OfferPurchasableDisplayer
 /// <summary>Builds the effects that an offer names below itself.</summary>
 public sealed class OffersEffectDisplayer : OfferContainerDisplayer
 {
-    [NotCopied] readonly List<InstanceHandle> _fxInstances = [];
+    readonly List<InstanceHandle> _fxInstances = [];
 
     public override Task<bool> IsDisplayable(ContainerInstance container, CancellationToken cancel = default) => Task.FromResult(true);
 

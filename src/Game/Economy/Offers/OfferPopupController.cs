@@ -11,9 +11,9 @@ public sealed class OfferPopupController : Component
     public Transform templateContainer = null!;
     public SceneObject loadingSpinner = null!;
 
-    [NotCopied] InstanceHandle? _handle;
-    [NotCopied] IDisposable? _subscriptions;
-    [NotCopied] bool _didPurchase;
+    InstanceHandle? _handle;
+    IDisposable? _subscriptions;
+    bool _didPurchase;
     Func<bool, Task>? _customBackAction;
 
     /// <param name="backAction">Is told whether something was paid for with money meanwhile.</param>

@@ -59,7 +59,7 @@ public sealed class OffersDataModel(PurchasingOffersDataModel purchasingOffersDa
         DontDestroyOnLoadManager.DontDestroyOnLoad(hidden);
         try
         {
-            return (await handle.Settled())?.Copy(hidden.Transform).GetComponent<OfferContainerDisplayer>() is { } displayer
+            return (await handle.Settled())?.Build(hidden.Transform).GetComponent<OfferContainerDisplayer>() is { } displayer
                 && await displayer.IsDisplayable(container, cancel);
         }
         finally

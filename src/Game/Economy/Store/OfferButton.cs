@@ -53,7 +53,7 @@ public class OfferButton : PurchaseButtonV2
     public ContainerType containerType;
     public string materialName = "";
 
-    [NotCopied] public ContainerInstance? Container { get; private set; }
+    public ContainerInstance? Container { get; private set; }
 
     public int Order => order;
 

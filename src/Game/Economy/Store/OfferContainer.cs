@@ -48,7 +48,7 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
     public string? ContainerId => Container?.id;
 
     /// <summary>What was bought is still being shown: an offer that is sold out ends only afterwards.</summary>
-    [NotCopied] public bool IsBusy
+    public bool IsBusy
     {
         get;
         set

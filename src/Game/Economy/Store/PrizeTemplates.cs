@@ -9,6 +9,9 @@ public abstract class PrizeTemplate : Component
     public Vector2 offsetModifer;
     public bool canDisplayQuantity;
 
+    /// <summary>Builds the one that is shown. The one in a list only tells what it can show.</summary>
+    public Element view = null!;
+
     public virtual float ScaleModifer => scaleModifer;
 
     public virtual Vector2 OffsetModifer => offsetModifer;

@@ -14,8 +14,8 @@ public sealed class PurchasableCostVisualizer : PurchasableVisualizer
 
     public SceneEvent filledWithIapCost = new();
 
-    [NotCopied] IDisposable? skippable;
-    [NotCopied] bool showsVideo;
+    IDisposable? skippable;
+    bool showsVideo;
 
     public override void Visualize(PurchasableInstance? purchasable, BaseAmount? amount)
     {

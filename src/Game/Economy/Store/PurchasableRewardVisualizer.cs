@@ -20,7 +20,7 @@ public sealed class PurchasableRewardVisualizer : PurchasableVisualizer
     /// <summary>A prize's own picture keeps the size of the image instead of taking the prize's scale.</summary>
     public bool keepsImageSize;
 
-    [NotCopied] PrizeTemplate? shownTemplate;
+    PrizeTemplate? shownTemplate;
 
     public override void Visualize(PurchasableInstance? purchasable, BaseAmount? amount)
     {
@@ -41,10 +41,9 @@ public sealed class PurchasableRewardVisualizer : PurchasableVisualizer
         shownTemplate = null;
         if (templateSocket is null || templateConfig?.GetAll().Find(template => template.IsVisualizable(reward.id)) is not { } fitting)
             return;
-        shownTemplate = fitting.SceneObject.Copy(templateSocket).GetComponent<PrizeTemplate>()!;
+        shownTemplate = fitting.view(templateSocket).GetComponent<PrizeTemplate>()!;
         shownTemplate.Transform.LocalPosition = new Vector3(fitting.OffsetModifer, 0);
         shownTemplate.Transform.LocalScale = new Vector3(fitting.ScaleModifer);
-        shownTemplate.SceneObject.SetActive(true);
         shownTemplate.SetData(purchasable, reward);
     }
 

@@ -65,10 +65,10 @@ public class PurchaseButtonV2 : Component
     /// <summary>Whether express tickets may be offered in place of a video.</summary>
     public bool canShowSkipItOffer;
 
-    [NotCopied] PurchaseOperation? _purchaseOperation;
-    [NotCopied] double _lastPurchaseTime = double.NegativeInfinity;
-    [NotCopied] VideoRewardButton? video;
-    [NotCopied] bool holdsCounters;
+    PurchaseOperation? _purchaseOperation;
+    double _lastPurchaseTime = double.NegativeInfinity;
+    VideoRewardButton? video;
+    bool holdsCounters;
 
     public event Action OnPurchaseStart
     {

@@ -69,7 +69,7 @@ public sealed class AdventureInstantiateCharacter : Component
     protected override void OnStart()
     {
         if (ServiceLocator.AdventureBundleConfig is { } pack)
-            pack.CharacterAnimator.Copy(targetTransform).Transform.LocalScale = new Vector3(flip ? -scale : scale, scale, scale);
+            pack.CharacterAnimator.Build(targetTransform).Transform.LocalScale = new Vector3(flip ? -scale : scale, scale, scale);
     }
 }
 

@@ -24,7 +24,7 @@ public sealed class AdventurePanelController : PanelSceneController
     {
         if (_backgroundInstance is null)
         {
-            var map = ServiceLocator.AdventureBundleConfig!.BackgroundTemplate.Copy(backgroundContainer);
+            var map = ServiceLocator.AdventureBundleConfig!.BackgroundTemplate.Build(backgroundContainer);
             _backgroundInstance = map.GetComponent<AdventureBackground>()!;
             _backgroundInstance.RectTransform.Stretch();
             _backgroundInstance.OnStepClick += OpenMissionPopup;

@@ -5,8 +5,8 @@ sealed class BurningFlame : Component
 {
     const int FramesPerSecond = 8;
 
-    [NotCopied] Sprite[] frames = [];
-    [NotCopied] Image image = null!;
+    Sprite[] frames = [];
+    Image image = null!;
 
     public static Element Build(float height) => Icon("fire/flame-1", height).With<BurningFlame>();
 

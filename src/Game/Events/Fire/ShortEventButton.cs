@@ -19,9 +19,9 @@ public sealed class ShortEventButton : Component
     public Toggle? toggle1, toggle2, toggle3;
     public TimerController? timerController;
 
-    [NotCopied] DateTime eventEndTime = DateTime.Now;
-    [NotCopied] List<ShortEventData> visibleEvents = [];
-    [NotCopied] Routine? waiting;
+    DateTime eventEndTime = DateTime.Now;
+    List<ShortEventData> visibleEvents = [];
+    Routine? waiting;
 
     static ShortEventDataGetter Events => ServiceLocator.ShortEventDataGetter;
 

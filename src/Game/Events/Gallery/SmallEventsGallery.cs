@@ -10,7 +10,7 @@ sealed class SmallEventsGallery : ScreenScene
         Fill(Theme.Night),
         OlderButton(opensIn: 2, endsIn: 5).Cell(0, 2, 2, 0),
         OlderButton(opensIn: -1, endsIn: 3).Cell(1, 2, 2, 0),
-        Area(parent => Festival.FestivalEventSection!.Copy(parent)).Cell(2, 2, 2, 0)
+        Area(parent => Festival.FestivalEventSection!.Build(parent)).Cell(2, 2, 2, 0)
             .Do(static built => built.GetComponentInChildren<FestivalEventSection>(includeInactive: true)!.Fill(ServiceLocator.NowProvider.UtcNow.AddDays(6))));
 
     static Element OlderButton(int opensIn, int endsIn) => Area(

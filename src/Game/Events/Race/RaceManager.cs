@@ -50,7 +50,7 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
 
     /// <summary>Asked by nobody who waits, so that an overlay would only be in the way.</summary>
     bool isQuiet;
-    [NotCopied] TaskCompletionSource<bool>? _bundleDownloadCompletion;
+    TaskCompletionSource<bool>? _bundleDownloadCompletion;
 
     public override string BundleAssetName => $"{HorseRaceBundlePrefix}_{_bundleAssetName}";
 

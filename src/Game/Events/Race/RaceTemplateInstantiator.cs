@@ -16,7 +16,7 @@ public sealed class RaceTemplateInstantiator : Component
     public SceneEvent<Animator> animatorInstatiatedEvent = new();
     public SceneEvent OnAssetLoaded = new();
 
-    [NotCopied] HorseTemplateController? templateInstance;
+    HorseTemplateController? templateInstance;
 
     public HorseTemplateController? TemplateInstance => templateInstance;
 
@@ -29,7 +29,7 @@ public sealed class RaceTemplateInstantiator : Component
         OnAssetLoaded.Invoke();
         if (!templateInstance.IsPresent())
         {
-            var horse = ServiceLocator.RaceManager.ConfigOrPackaged.HorseTemplate.Copy(templateSocket);
+            var horse = ServiceLocator.RaceManager.ConfigOrPackaged.HorseTemplate.Build(templateSocket);
             (horse.Transform.LocalScale, horse.Transform.LocalPosition) = (new Vector3(scaleFactor), Vector3.Zero);
             templateInstance = horse.GetComponentInChildren<HorseTemplateController>();
             templateInstance?.horseAnimator.SetTrigger(RaceConfig.HorseTrigger.Idle);

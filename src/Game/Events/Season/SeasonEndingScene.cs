@@ -47,7 +47,7 @@ public sealed class SeasonEndingSceneController : PopupSceneController
             return;
         var holder = decorationTemplate.Transform.Parent!;
         Destroy(decorationTemplate);
-        decorationTemplate = decoration.Copy(holder);
+        decorationTemplate = decoration.Build(holder);
         decorationTemplate.Transform.SetAsFirstSibling();
         var rect = decorationTemplate.RectTransform!;
         (rect.AnchorMin, rect.AnchorMax) = (Vector2.UnitY, Vector2.One);

@@ -14,10 +14,10 @@ public abstract class SceneViewModelBehaviour : Component
     /// <summary>The name by which receivers find this view model.</summary>
     public string _id = "";
 
-    [NotCopied] int _numericId;
-    [NotCopied] bool removeDependency;
-    [NotCopied] (int Id, FieldInfo Member)[]? _baseDataList;
-    [NotCopied] readonly Dictionary<(object Master, object Slave, MethodInfo Function), Delegate> forwardings = [];
+    int _numericId;
+    bool removeDependency;
+    (int Id, FieldInfo Member)[]? _baseDataList;
+    readonly Dictionary<(object Master, object Slave, MethodInfo Function), Delegate> forwardings = [];
 
     public string id => _id;
 

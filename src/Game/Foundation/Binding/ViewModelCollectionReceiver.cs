@@ -1,9 +1,9 @@
 namespace Harbinet.MVVM;
 
-/// <summary>Shows a list of records as children, one copy of a template for each. Spare children are hidden or destroyed.</summary>
+/// <summary>Shows a list of records as children, one from the template for each. Spare children are hidden or destroyed.</summary>
 public class ViewModelCollectionReceiver : BaseDataReceiver<List<SubViewModelData>>
 {
-    public SceneViewModelBehaviour childTemplate = null!;
+    public Element childTemplate = null!;
 
     /// <summary>Spare children are destroyed instead of hidden.</summary>
     public bool destroyUnused;
@@ -11,7 +11,7 @@ public class ViewModelCollectionReceiver : BaseDataReceiver<List<SubViewModelDat
     /// <summary>New children come before the others instead of after them.</summary>
     public bool reverseSiblings;
 
-    [NotCopied] List<SceneViewModelBehaviour>? children;
+    List<SceneViewModelBehaviour>? children;
 
     public override void OnDataReceived(List<SubViewModelData>? value)
     {
@@ -32,14 +32,14 @@ public class ViewModelCollectionReceiver : BaseDataReceiver<List<SubViewModelDat
         }
     }
 
-    protected SceneViewModelBehaviour CreateInstance(Transform parent, SceneViewModelBehaviour template)
+    protected SceneViewModelBehaviour CreateInstance(Transform parent, Element template)
     {
-        var copy = template.SceneObject.Copy(parent);
-        var child = copy.GetComponent<SceneViewModelBehaviour>()!;
+        var built = template(parent);
+        var child = built.GetComponent<SceneViewModelBehaviour>()!;
         (children ??= []).Add(child);
-        copy.Name = $"{template.Name} {parent.ChildCount}";
+        built.Name = $"{built.Name} {parent.ChildCount}";
         if (reverseSiblings)
-            copy.Transform.SetAsFirstSibling();
+            built.Transform.SetAsFirstSibling();
         return child;
     }
 

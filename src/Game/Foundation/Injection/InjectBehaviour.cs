@@ -26,7 +26,7 @@ public abstract class InjectBehaviour<T> : Component
 
     double sinceFixedStep;
 
-    [NotCopied] public T? Implementation { get; set; }
+    public T? Implementation { get; set; }
 
     public virtual bool BindSelf => true;
 

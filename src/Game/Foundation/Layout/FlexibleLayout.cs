@@ -18,9 +18,9 @@ public class FlexibleLayout : Component
 
     public List<KeepTogether> keepTogether = [];
 
-    [NotCopied] RectTransform mContainer = null!;
-    [NotCopied] Vector2 mContainerSize;
-    [NotCopied] List<RectTransform> mTransforms = [];
+    RectTransform mContainer = null!;
+    Vector2 mContainerSize;
+    List<RectTransform> mTransforms = [];
 
     public enum Vertical { Top, Middle, Bottom }
 
@@ -34,12 +34,9 @@ public class FlexibleLayout : Component
     }
 
     /// <summary>Children that begin a new row rather than being torn apart.</summary>
-    public class KeepTogether : ICopiedWithOwner
+    public class KeepTogether
     {
         public List<RectTransform> elements = [];
-
-        object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap) =>
-            new KeepTogether { elements = elements.ConvertAll(element => (RectTransform)remap(element)!) };
     }
 
     sealed class LayoutRow

@@ -15,7 +15,7 @@ public class MaxSize : Component
     public Vector2 maxAnchoredPosition;
 
     /// <summary>The parent's size when it was last measured.</summary>
-    [NotCopied] public Vector2 container;
+    public Vector2 container;
 
     protected override void OnEnable() => Apply();
 

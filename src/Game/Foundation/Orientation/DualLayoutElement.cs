@@ -15,7 +15,7 @@ public class DualLayoutElement : DualRectTransform
 /// <summary>Takes over the sizes that are asked of the layout and leaves the rectangle alone.</summary>
 public class DualLayoutElementValues : OrientationListener<LayoutElement>
 {
-    [NotCopied] LayoutElement? target;
+    LayoutElement? target;
 
     public override LayoutElement? Target => target ??= GetComponent<LayoutElement>();
 

@@ -6,9 +6,9 @@ namespace Harbinet.FoundationEngine;
 public class DualLayoutGroup : DualRectTransform
 {
     /// <summary>The group that was last set up on the target.</summary>
-    [NotCopied] HorizontalOrVerticalLayoutGroup? current;
+    HorizontalOrVerticalLayoutGroup? current;
 
-    [NotCopied] Routine? replacing;
+    Routine? replacing;
 
     protected override void ApplyOrientation(RectTransform? target, RectTransform? reference)
     {

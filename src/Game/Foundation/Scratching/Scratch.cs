@@ -36,10 +36,10 @@ public class Scratch : Component, IBeginDragHandler, IDragHandler, IEndDragHandl
     public ScratchEngineEvent ScratchStart = new();
     public ScratchEngineEvent ScratchDone = new();
 
-    [NotCopied] ScratchLayer? layer;
-    [NotCopied] bool inited, dragging, done;
-    [NotCopied] Vector2? lastPos;
-    [NotCopied] int mFrame, timesHidden;
+    ScratchLayer? layer;
+    bool inited, dragging, done;
+    Vector2? lastPos;
+    int mFrame, timesHidden;
 
     Image Picture => GetComponent<Image>() ?? throw new InvalidOperationException($"'{Name}' needs an image to show the layer that is scratched off.");
 

@@ -32,14 +32,14 @@ public abstract partial class AdaptiveScrollView<T> : Component
     /// <summary>The camera that shows the list; the canvas's own unless set.</summary>
     public Camera? renderingCamera;
 
-    [NotCopied] ScrollRect? scrollRect;
-    [NotCopied] RectTransform contentRT = null!;
-    [NotCopied] List<Element> elements = [];
-    [NotCopied] bool inited, Updating;
-    [NotCopied] float gridSize, moveUpBase, moveDownBase, ratio = 1;
-    [NotCopied] Vector2 lastPosition;
-    [NotCopied] int direction;
-    [NotCopied] Camera? camera;
+    ScrollRect? scrollRect;
+    RectTransform contentRT = null!;
+    List<Element> elements = [];
+    bool inited, Updating;
+    float gridSize, moveUpBase, moveDownBase, ratio = 1;
+    Vector2 lastPosition;
+    int direction;
+    Camera? camera;
 
     sealed class Element(RectTransform transform)
     {

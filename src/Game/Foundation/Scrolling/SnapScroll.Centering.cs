@@ -6,7 +6,7 @@ namespace Harbinet.FoundationEngine;
 // Which element is in the middle, and how another one gets there.
 public partial class SnapScroll
 {
-    [NotCopied] WheelSteps wheel;
+    WheelSteps wheel;
 
     Axis ScrollAxis => Scroll is { Horizontal: true } ? Axis.Horizontal : Axis.Vertical;
 

@@ -40,11 +40,11 @@ public partial class SnapScroll : Component, IBeginDragHandler, IEndDragHandler,
     public SnapScrollCenterEvent ElementCentered = new();
     public SnapScrollCenterEvent ElementUncentered = new();
 
-    [NotCopied] ScrollRect? mScroll;
-    [NotCopied] List<LayoutElement>? scrollElements;
-    [NotCopied] Routine? waitingInertia, centering;
-    [NotCopied] int lastCenteredElement = -1, centeredOnBeginDrag = -1, lastActiveElementSelected = -1;
-    [NotCopied] bool isDirty, everCentered;
+    ScrollRect? mScroll;
+    List<LayoutElement>? scrollElements;
+    Routine? waitingInertia, centering;
+    int lastCenteredElement = -1, centeredOnBeginDrag = -1, lastActiveElementSelected = -1;
+    bool isDirty, everCentered;
 
     public ScrollRect? Scroll => mScroll ??= GetComponent<ScrollRect>();
 

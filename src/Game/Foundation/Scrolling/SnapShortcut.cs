@@ -25,11 +25,11 @@ public class SnapShortcut : Component
     public float expandedFlexibleWidth = 1.5f;
 
     // An invisible copy of the bar that already has the widths at which the buttons will arrive.
-    [NotCopied] RectTransform helpersContainer = null!;
-    [NotCopied] LayoutElement[] handleHelpers = [];
-    [NotCopied] LayoutElement[] localLayoutElements = [];
-    [NotCopied] RectTransform? lastCentered, currentCentered;
-    [NotCopied] Routine? centering;
+    RectTransform helpersContainer = null!;
+    LayoutElement[] handleHelpers = [];
+    LayoutElement[] localLayoutElements = [];
+    RectTransform? lastCentered, currentCentered;
+    Routine? centering;
 
     /// <summary>For the buttons: centres the element that belongs to the button of that index.</summary>
     public void ShortcutSelected(int element)

@@ -7,18 +7,11 @@ public class SceneStateController : Component
     public SceneEvent onEnter = new();
     public SceneEvent onExit = new();
 
-    public class Transition : ICopiedWithOwner
+    public class Transition
     {
         public string trigger = "";
         public SceneStateController? destination;
         public SceneEvent action = new();
-
-        object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap) => new Transition
-        {
-            trigger = trigger,
-            destination = (SceneStateController?)remap(destination),
-            action = (SceneEvent)((ICopiedWithOwner)action).CopyWithOwner(remap),
-        };
     }
 }
 

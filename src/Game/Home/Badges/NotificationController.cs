@@ -8,7 +8,7 @@ public sealed class NotificationController : Component
     public SceneObject notificationGobj = null!;
     public TextLabel countText = null!;
 
-    [NotCopied] INotificationSource? source;
+    INotificationSource? source;
 
     public INotificationSource? Notifier => source ??= SceneObject.GetInterface<INotificationSource>();
 

@@ -7,7 +7,7 @@ public sealed class BaloonButtonController : Component
 {
     public TextLabel buttonText = null!;
 
-    [NotCopied] Action? action;
+    Action? action;
 
     public void Configure(BaloonButtonAction arg)
     {

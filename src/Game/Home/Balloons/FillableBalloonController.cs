@@ -9,7 +9,7 @@ public sealed class FillableBalloonController : Component
     public CanvasGroup balloonCanvasGroup = null!;
     public Image[] images = [];
 
-    [NotCopied] Sequence? motion;
+    Sequence? motion;
 
     public void Fill(IReadOnlyList<Sprite>? sprites)
     {

@@ -19,7 +19,7 @@ public sealed class ChooseTableBoosterOrchestrator : Component
     /// <summary>By the table's code: the card whose prize is raised. A list that is built anew brings other cards.</summary>
     readonly Dictionary<string, ChooseTableButtonController?> processedTables = [];
 
-    [NotCopied] CancellationTokenSource? current;
+    CancellationTokenSource? current;
 
     /// <summary>Whose run is under way.</summary>
     ChooseTableButtonController? restingOn;

@@ -20,7 +20,7 @@ public sealed class TutorialElementBehaviour : Component
     public SceneEvent onProgress = new();
     public SceneEvent onCompleted = new();
 
-    [NotCopied] FTUEManager? manager;
+    FTUEManager? manager;
 
     public string Type => type;
 

@@ -14,7 +14,7 @@ public sealed class SideColumn : WindowFollower
     /// <summary>Stands below the column, and makes room for a third row.</summary>
     public Image? host;
 
-    [NotCopied] bool isCrowded;
+    bool isCrowded;
 
     bool IsCrowded => HomeContainerAdapter.CountTiles(GetComponent<GridLayoutGroup>()!) > Few;
 

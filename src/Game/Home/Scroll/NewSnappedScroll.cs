@@ -9,7 +9,7 @@ public sealed class NewSnappedScroll : Component, IBeginDragHandler, IDragHandle
 
     List<RectTransform> scrollElements = [];
 
-    [NotCopied] public bool Dragging { get; set; }
+    public bool Dragging { get; set; }
 
     public void InitScroll(List<RectTransform> elements) => scrollElements = elements;
 

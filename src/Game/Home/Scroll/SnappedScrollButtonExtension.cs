@@ -13,8 +13,8 @@ public sealed class SnappedScrollButtonExtension : Component
 
     public Button? _button;
 
-    [NotCopied] ChooseTableButtonController? _chooseTableButton;
-    [NotCopied] ChooseTableScrollRect? _scrollRect;
+    ChooseTableButtonController? _chooseTableButton;
+    ChooseTableScrollRect? _scrollRect;
 
     ChooseTableButtonController? ChooseTableButton => _chooseTableButton.OrNull() ?? (_chooseTableButton = GetComponent<ChooseTableButtonController>());
 

@@ -30,10 +30,10 @@ public class SnappedScrollRect : ScrollRect, IPointerExitHandler
     /// <summary>Gets the cell that has come to the front.</summary>
     public Action<Transform>? onSnapCompleted;
 
-    [NotCopied] int elementsCont;
-    [NotCopied] float elementWidth;
-    [NotCopied] bool m_animating, m_animationInterrupted, started;
-    [NotCopied] WheelSteps wheel;
+    int elementsCont;
+    float elementWidth;
+    bool m_animating, m_animationInterrupted, started;
+    WheelSteps wheel;
 
     public GridLayoutGroup? grid => m_Grid;
 

@@ -17,7 +17,7 @@ public class FeatureBlocker : Component
     public TextLabel? textMessage;
 
     string _lockedMessageKey = DefaultMessageKey;
-    [NotCopied] IDisposable? subscription;
+    IDisposable? subscription;
 
     /// <summary>Subclasses add conditions of their own here. These never reach <see cref="UpdateBlock"/>, which gets the bare switch.</summary>
     public virtual bool IsFeatureEnabled => ServiceLocator.FeatureBlockModel.IsFeatureEnabled(featureId);

@@ -12,7 +12,7 @@ public partial class GameLoop
     public FakeMatchOrder botMatchOrder = [];
 
     /// <summary>The hat of whoever takes part in the fire event.</summary>
-    public SceneObject? fireEventVanity;
+    public Element? fireEventVanity;
 
     /// <summary>The pictures by seat of the table.</summary>
     readonly Texture?[] playerPics = new Texture?[4];
@@ -163,5 +163,5 @@ public partial class GameLoop
             SetRaceVanityHat(seats, fireEventVanity);
     }
 
-    void SetRaceVanityHat(List<PlayerID> seats, SceneObject? hat) => marshall?.SetRaceVanityHat(seats, hat);
+    void SetRaceVanityHat(List<PlayerID> seats, Element? hat) => marshall?.SetRaceVanityHat(seats, hat);
 }

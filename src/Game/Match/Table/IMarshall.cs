@@ -52,7 +52,7 @@ public interface IMarshall
 
     void SetPlayerPicture(PlayerID player, IRankingGraphic? rank, Texture? picture);
     void ShowComputer(PlayerID player, bool isPlaying);
-    void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat);
+    void SetRaceVanityHat(List<PlayerID> players, Element? hat);
 
     // The scores.
     void StartingTotalScore(MatchType matchType, int targetScore, int ourScore, int theirScore);

@@ -31,12 +31,12 @@ public sealed partial class Marshall
 
     public void ShowComputer(PlayerID player, bool isPlaying) => table.Seat(player).IsPlayedByComputer = isPlaying;
 
-    public void SetRaceVanityHat(List<PlayerID> players, SceneObject? hat)
+    public void SetRaceVanityHat(List<PlayerID> players, Element? hat)
     {
-        if (!hat.IsPresent())
+        if (hat is null)
             return;
         foreach (var player in players)
-            hat.Copy(table.Seat(player).Transform);
+            hat(table.Seat(player).Transform);
     }
 
     /// <summary>The panel finds out for itself how the two players stand, and acts through the same services as the match would.</summary>

@@ -140,7 +140,7 @@ public sealed class WaitingRoomUI : Component
         if (context.matchType == MatchType.COUPON_FACTORY && CouponFactory.Current is { } factory)
         {
             ShowFactoryItems(factory);
-            mascotteSocket.Build(Area().Size(0, 0).Scaled(0.8f).At(new Vector2(0.5f, 0), 0, 60).Do(socket => factory.foxTemplate?.Copy(socket.Transform)));
+            mascotteSocket.Build(Area().Size(0, 0).Scaled(0.8f).At(new Vector2(0.5f, 0), 0, 60).Do(socket => factory.foxTemplate?.Build(socket.Transform)));
             return;
         }
 

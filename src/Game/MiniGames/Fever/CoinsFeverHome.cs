@@ -37,7 +37,7 @@ sealed class CoinsFeverHome : IHomeFeature
 /// <summary>Shows the offer that prolongs the event, for as long as it can be prolonged.</summary>
 public sealed class CoinsFeverOfferButtonControllerHome : OfferButtonsController, IOffersFilter
 {
-    [NotCopied] IDisposable? watch;
+    IDisposable? watch;
 
     public CoinsFeverOfferButtonControllerHome() => filter = this;
 

@@ -52,7 +52,7 @@ public sealed class CoinsFeverChooseTableIconController : Component
 {
     public CoinsFeverIconController icon = null!;
 
-    [NotCopied] IDisposable? following;
+    IDisposable? following;
     bool isVisible;
 
     public static Element Build() => Driven<CoinsFeverChooseTableIconController>(static it =>
@@ -80,7 +80,7 @@ public sealed class CoinsFeverChooseTableIconController : Component
 /// <summary>Counts down to the end of the fever, or of the time in which it can be prolonged.</summary>
 public sealed class CoinsFeverTimerController : Component
 {
-    [NotCopied] IDisposable? following;
+    IDisposable? following;
 
     public void SetupTimer(ICoinsFeverClientData? data)
     {

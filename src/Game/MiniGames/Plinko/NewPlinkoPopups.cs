@@ -47,8 +47,8 @@ public sealed class NewPlinkoEnergyPopupViewController : PopupSceneController
     /// <summary>The table's shield.</summary>
     public SceneObject header = null!;
 
-    [NotCopied] IDisposable? _disposable;
-    [NotCopied] GameTableCombinationDataContext? _context;
+    IDisposable? _disposable;
+    GameTableCombinationDataContext? _context;
 
     public override void SetContext(ISceneContext? sceneContext)
     {

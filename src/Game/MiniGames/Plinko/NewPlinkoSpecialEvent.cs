@@ -13,7 +13,7 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
     public Sprite? eventSectionSprite = Sprites.Get("events/card-plinko"), buttonSprite = Sprites.Get("plinko/event");
     public Sprite? tableIcon = Sprites.Get("icons/plinko-energy"), multiplyIcon = Sprites.Get("icons/plinko-energy");
 
-    [NotCopied] IDisposable? _disposables;
+    IDisposable? _disposables;
     DateTimeInterval _visibilityInterval = None, _playableInterval = None;
 
     public override ZivazoEventType EventType => ZivazoEventType.NewPlinko;

@@ -16,8 +16,8 @@ public sealed class SlidingTicketSelection : Component
     /// <summary>Sells one high ticket for money; none where that can't be bought.</summary>
     public Button? premiumSmallIApp;
 
-    [NotCopied] TicketPosition? lastSelected;
-    [NotCopied] Routine? hint;
+    TicketPosition? lastSelected;
+    Routine? hint;
 
     static bool HasTicket => ScratchTicketHelper.Instance.GetOwnedVG(TicketConfigs.ConvertEnum(ServiceLocator.TicketSectionClicked.Current)) > 0;
 

@@ -22,9 +22,9 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     public TicketGraphicSwitch graphics = null!;
     public TicketInternalPrizeController prizes = null!;
 
-    [NotCopied] Routine? cycle;
-    [NotCopied] TicketView? lifted;
-    [NotCopied] Vector3 home;
+    Routine? cycle;
+    TicketView? lifted;
+    Vector3 home;
 
     /// <summary>A ticket is out, and must be scratched.</summary>
     public bool IsLifted => lifted is not null;
@@ -148,7 +148,7 @@ public sealed class TicketGraphicSwitch : Component
 
     public TicketView[] tickets = [];
     public CanvasGroup group = null!;
-    [NotCopied] Routine? swap;
+    Routine? swap;
 
     public void OnTicketGraphicSwap(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {

@@ -54,7 +54,7 @@ public sealed class TicketAstrologicalSignSwitch : Component
     ];
 
     public TicketView[] tickets = [];
-    [NotCopied] Routine? change;
+    Routine? change;
 
     static TicketGraphic Current => signSectionColors[ServiceLocator.TicketSectionClicked.CurrentInt];
 

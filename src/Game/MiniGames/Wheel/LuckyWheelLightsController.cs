@@ -12,7 +12,7 @@ public sealed class LuckyWheelLightsController : Component
     /// <summary>From one bulb to the next.</summary>
     public float lightOnDelay = 0.045f;
 
-    [NotCopied] Sequence? _currentSequence;
+    Sequence? _currentSequence;
 
     public void DoClockwiseLightCarousel() => DoLightCarousel(clockwise: true, loops);
 
@@ -51,7 +51,7 @@ public sealed class LuckyWheelCounterController : Component
 {
     public TextLabel counterText = null!;
 
-    [NotCopied] Sequence? _showSequence;
+    Sequence? _showSequence;
 
     public Task SetCounterText(long counterAmount) => Run(new Sequence()
         .InsertCallback(0.15, () => counterText.Text = $"{counterAmount}°")

@@ -32,12 +32,12 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
     /// <summary>Spins that were bought and couldn't be drawn.</summary>
     public SceneObject spinAgain = null!;
 
-    [NotCopied] Firework[]? _fireworkParticles;
-    [NotCopied] readonly List<RewardAmount[]> _unclaimedRewards = [];
-    [NotCopied] PurchasableInstance[] _purchasables = [];
-    [NotCopied] readonly List<OfferButton> _offerButtons = [];
-    [NotCopied] IDisposable? drawing;
-    [NotCopied] bool isSpinning;
+    Firework[]? _fireworkParticles;
+    readonly List<RewardAmount[]> _unclaimedRewards = [];
+    PurchasableInstance[] _purchasables = [];
+    readonly List<OfferButton> _offerButtons = [];
+    IDisposable? drawing;
+    bool isSpinning;
 
     static LuckyWheelDataModel Model => ServiceLocator.LuckyWheelDataModel;
 
@@ -135,9 +135,9 @@ public sealed class LuckyWheelOfferDisplayer : BaseOfferContainerDisplayer
 
         var look = ServiceLocator.LuckyWheelAssetBundle;
         foreach (var (template, purchasable) in look.SpinPurchaseButtonTemplates.Zip(paid))
-            Sell(container, purchasable, template.Copy(spinPurchasableContainer));
+            Sell(container, purchasable, template.Build(spinPurchasableContainer));
         if (free is not null)
-            Sell(container, free, look.FreeSpinPurchaseButtonTemplate.Copy(freeSpinPurchasableContainer));
+            Sell(container, free, look.FreeSpinPurchaseButtonTemplate.Build(freeSpinPurchasableContainer));
         (free?.IsAvailable() == true ? freePurchasableTurnOnAnimation : paidPurchasableTurnOnAnimation).Play();
         CheckMissingSpin();
     }

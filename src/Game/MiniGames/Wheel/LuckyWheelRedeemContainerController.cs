@@ -12,7 +12,7 @@ public sealed class LuckyWheelRedeemContainerController : Component
     public Element prizeRedeemedTemplate = LuckyWheelSlicePrizeController.Build<LuckyWheelSlicePrizeRedeemedController>(230, -170, 96);
 
     readonly List<LuckyWheelSlicePrizeRedeemedController> _prizes = [];
-    [NotCopied] Sequence? _redeemSequence;
+    Sequence? _redeemSequence;
 
     /// <summary>What the running spins have won and not shown yet. The balances hold all of it already, and the counters follow prize by prize.</summary>
     public IReadOnlyList<RewardAmount[]> Unclaimed { get; set; } = [];
@@ -64,7 +64,7 @@ public sealed class LuckyWheelRedeemContainerController : Component
 
 public sealed class LuckyWheelSlicePrizeRedeemedController : LuckyWheelSlicePrizeController
 {
-    BaseCurrencyGainedAnimation? _currentAnimation;
+    Func<BaseCurrencyGainedAnimation>? _currentAnimation;
     BaseCurrencyAnimationParams? _currentParams;
 
     /// <summary>How much of it the balance holds that the counter doesn't show yet, this prize included.</summary>
@@ -102,7 +102,7 @@ public sealed class LuckyWheelSlicePrizeRedeemedController : LuckyWheelSlicePriz
     public void StartCurrencyAnimation()
     {
         if (_currentAnimation is not null && _currentParams is not null)
-            _currentAnimation.SceneObject.Copy().GetComponent<BaseCurrencyGainedAnimation>()!.StartAnimation(_currentParams, null);
+            _currentAnimation().StartAnimation(_currentParams, null);
     }
 }
 

@@ -26,8 +26,8 @@ public sealed class LuckyWheelRotatingContentController : Component
     public float shakeRotationDuration = 3;
     public AnimationCurve shakeRotationCurve = AnimationCurve.Linear((0, 0), (1, 1));
 
-    [NotCopied] Sequence? _sequence;
-    [NotCopied] float angle;
+    Sequence? _sequence;
+    float angle;
 
     float Angle
     {
@@ -91,9 +91,9 @@ public sealed class LuckyWheelIndicatorController : Component
     /// <summary>Degrees in a frame.</summary>
     public float maxDelta = 9, minDelta = 0.3f;
 
-    [NotCopied] Sequence? _currentTween;
-    [NotCopied] float _halfAngle, _tweenDuration, _anticipationAngle, last;
-    [NotCopied] int section;
+    Sequence? _currentTween;
+    float _halfAngle, _tweenDuration, _anticipationAngle, last;
+    int section;
 
     protected override void OnEnable()
     {

@@ -169,7 +169,7 @@ public class LuckyWheelSlicePrizeController : Component
     public Image prizeImage = null!;
     public TextLabel prizeAmount = null!;
     protected Prize? _currentPrize;
-    [NotCopied] Sequence? _setupSequence;
+    Sequence? _setupSequence;
 
     /// <param name="textAt">Of the amount's middle, from that of the picture.</param>
     public static Element Build<T>(float size, float textAt, float textSize) where T : LuckyWheelSlicePrizeController, new() => Area().Size(0, 0).At(new Vector2(0.5f)).With<T>(it =>

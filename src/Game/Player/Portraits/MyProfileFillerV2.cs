@@ -8,8 +8,8 @@ public class MyProfileFillerV2 : ProfileFillerV2
 {
     public bool shouldShowShield = true;
 
-    [NotCopied] RuzuraDeze? followed;
-    [NotCopied] string? shownAvatar;
+    RuzuraDeze? followed;
+    string? shownAvatar;
 
     public bool ShouldShowShield => shouldShowShield;
 

@@ -11,7 +11,7 @@ public class ProfileFillerV2 : Component
     public Image divisionFrame = null!;
     public DivisionCockadeFiller divisionCockade = null!;
 
-    [NotCopied] int picturesAsked;
+    int picturesAsked;
 
     /// <summary>That player's picture and grade.</summary>
     public void Show(RuzuraDeze user)

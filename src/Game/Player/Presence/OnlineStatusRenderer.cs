@@ -10,7 +10,7 @@ public sealed class OnlineStatusRenderer : Component
     /// <summary>Of the words while the player is there. Without one they keep their own.</summary>
     public Color? presentColor;
 
-    [NotCopied] RuzuraDeze? shown;
+    RuzuraDeze? shown;
 
     /// <summary>Without a player it hides.</summary>
     public void SetUser(RuzuraDeze? user)

@@ -3,8 +3,8 @@ namespace Harbinet.Players;
 /// <summary>A page of a profile. It draws itself once for each player that it is given, when it is first seen.</summary>
 public abstract class BaseProfileTab : Component
 {
-    [NotCopied] RuzuraDeze? _user;
-    [NotCopied] bool _initialized;
+    RuzuraDeze? _user;
+    bool _initialized;
 
     public RuzuraDeze? UserToDisplay
     {

@@ -99,12 +99,12 @@ public sealed class PictureTemplate
     public string name = "";
     public Sprite? picture;
 
-    public SceneObject Copy(Transform parent)
+    public SceneObject Build(Transform parent)
     {
-        var copy = SceneObject.Rect(name, parent);
-        copy.RectTransform!.SizeDelta = picture?.Rect.Size ?? default;
-        copy.AddComponent<Image>(image => (image.Sprite, image.RaycastTarget) = (picture, false));
-        return copy;
+        var built = SceneObject.Rect(name, parent);
+        built.RectTransform!.SizeDelta = picture?.Rect.Size ?? default;
+        built.AddComponent<Image>(image => (image.Sprite, image.RaycastTarget) = (picture, false));
+        return built;
     }
 }
 

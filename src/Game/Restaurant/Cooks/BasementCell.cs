@@ -19,7 +19,7 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
     /// <summary>Cooks walk in front of the wall, but behind the doors.</summary>
     public Transform street = null!;
 
-    [NotCopied] SceneObject? cook;
+    SceneObject? cook;
 
     /// <summary>The leaves slide behind the wall.</summary>
     public static Element Build() => Driven<BasementCell>(static cell => Area(
@@ -36,7 +36,7 @@ public sealed class BasementCell : FoodPalaceCellActivationEvents
         Destroy(cook);
         var palace = ServiceLocator.FoodPalaceManager;
         // The first cook has only one floor to go to.
-        var figure = (palace.OwnedCooks > 1 ? palace.GetGenericChef() : palace.GetFloorChef(0)).Copy(street);
+        var figure = (palace.OwnedCooks > 1 ? palace.GetGenericChef() : palace.GetFloorChef(0)).Build(street);
         cook = figure.SceneObject;
         figure.Transform.LocalScale = new Vector3(Scale, Scale, 1);
         var group = cook.AddComponent<CanvasGroup>(static it => it.Alpha = 0);

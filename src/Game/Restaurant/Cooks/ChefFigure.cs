@@ -37,7 +37,7 @@ static class ChefFigure
 
     const float Rest = 250, Stove = 310, Tables = 510, Door = 760;
 
-    public static GenericCharacterAnimator Copy(this ChefTemplate template, Transform parent)
+    public static GenericCharacterAnimator Build(this ChefTemplate template, Transform parent)
     {
         var root = SceneObject.Rect(template.name, parent, active: false);
         root.RectTransform!.SizeDelta = Vector2.Zero;

@@ -16,7 +16,7 @@ static class ChefPortrait
     {
         if (template is null)
             return null;
-        var portrait = template.Copy(socket);
+        var portrait = template.Build(socket);
         portrait.RectTransform!.Stretch();
         portrait.AddComponent<Animator>(static it => it.Controller = Nodding);
         return portrait;

@@ -22,8 +22,8 @@ public sealed class FloorAnimator : FloorPart
     /// <summary>Rises over the stove while the cook is at work.</summary>
     public SceneObject steam = null!;
 
-    [NotCopied] GenericCharacterAnimator? figure;
-    [NotCopied] Floor? lastFloor;
+    GenericCharacterAnimator? figure;
+    Floor? lastFloor;
 
     ChefBody Body => figure!.animator.GetComponent<ChefBody>()!;
 
@@ -36,7 +36,7 @@ public sealed class FloorAnimator : FloorPart
         Log.Info($"[FP] ConfigureData status is {floorData.floorState}");
         if (floorData.floorState != FloorState.Active || Palace.GetChefController(floorData.id) is not { } template)
             return;
-        figure = template.Copy(Transform);
+        figure = template.Build(Transform);
         figure.RectTransform.AnchoredPosition = ChefFigure.Origin;
         switch (floorData.recepyState)
         {

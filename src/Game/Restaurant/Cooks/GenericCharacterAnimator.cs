@@ -66,11 +66,11 @@ public sealed class GenericCharacterAnimator : Component
     /// <summary>On the body, which moves among the waypoints.</summary>
     public Animator animator = null!;
 
-    [NotCopied] WaypointState? _currentTarget;
-    [NotCopied] WaypointState.AnimationProbability? _nextTarget;
-    [NotCopied] int _currentCycle;
-    [NotCopied] Transform? lastPathWaypoint;
-    [NotCopied] Tween? movement;
+    WaypointState? _currentTarget;
+    WaypointState.AnimationProbability? _nextTarget;
+    int _currentCycle;
+    Transform? lastPathWaypoint;
+    Tween? movement;
     bool autoPlay;
 
     public WaypointState[] Waypoints => waypoints;

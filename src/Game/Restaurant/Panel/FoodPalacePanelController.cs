@@ -29,14 +29,14 @@ public sealed class FoodPalacePanelController : PanelSceneController
     readonly BoolEvent chefChosenEvent = new();
     readonly SceneEvent refreshEvent = new();
 
-    [NotCopied] List<FloorManager> floorList = [];
-    [NotCopied] BasementCell? basementInstance;
-    [NotCopied] FloorPartPoolers? partPoolers;
-    [NotCopied] float cachedHeight;
-    [NotCopied] bool navigatedToChefPopup;
+    List<FloorManager> floorList = [];
+    BasementCell? basementInstance;
+    FloorPartPoolers? partPoolers;
+    float cachedHeight;
+    bool navigatedToChefPopup;
 
     /// <summary>Came before there was a tower.</summary>
-    [NotCopied] FoodPalacePanelContext? waitingArrival;
+    FoodPalacePanelContext? waitingArrival;
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

@@ -8,10 +8,10 @@ public sealed class RecipeIngredient : Component
     public TextLabel iconText = null!, valueText = null!, nameText = null!;
     public CanvasGroup balloonGroup = null!;
 
-    [NotCopied] bool enough;
-    [NotCopied] string ingredientId = "";
-    [NotCopied] StringEvent? ingredientClickedEvent;
-    [NotCopied] Sequence? sequence;
+    bool enough;
+    string ingredientId = "";
+    StringEvent? ingredientClickedEvent;
+    Sequence? sequence;
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

@@ -32,10 +32,10 @@ public sealed class FloorBackground : FloorPart
     public Image leftDoorImg = null!, rightDoorImg = null!;
     public Transform decorationSocket = null!;
 
-    [NotCopied] SceneObject? decoration;
-    [NotCopied] bool _reloadFloorOnDisable;
-    [NotCopied] Sequence? effect;
-    [NotCopied] string? shownFloor;
+    SceneObject? decoration;
+    bool _reloadFloorOnDisable;
+    Sequence? effect;
+    string? shownFloor;
 
     public override void ConfigureData(Floor floorData)
     {
@@ -113,7 +113,7 @@ public sealed class FloorBackground : FloorPart
         Show(sideBackgroundImg, look?.Side);
         Show(topLifterBackground, look?.TopLifter);
         Show(rightLifterBackground, look?.RightLifter);
-        decoration = Palace.GetFloorTemplate(floor.id)?.Copy(decorationSocket);
+        decoration = Palace.GetFloorTemplate(floor.id)?.Build(decorationSocket);
         floorNumber.Text = $"{floor.orderInBuilding + 1}";
         floorTitle.Text = floor.nameKey.GetLocalization().FirstCharToUpper();
     }

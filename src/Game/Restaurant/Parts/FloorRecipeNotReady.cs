@@ -13,7 +13,7 @@ public sealed class FloorRecipeNotReady : FloorBaseRecipe
     public TextLabel nameText = null!;
     public SceneObject missingChefPic = null!;
 
-    [NotCopied] bool isBusy;
+    bool isBusy;
 
     public override void ConfigureData(Floor floorData)
     {
@@ -68,7 +68,7 @@ public sealed class FloorRecipeNotReady : FloorBaseRecipe
 /// <summary>The back of that card: the dish itself, and the way to another one.</summary>
 public sealed class FloorRecipeInfo : FloorRecipeReadyOrInfo
 {
-    [NotCopied] bool isBusy;
+    bool isBusy;
 
     public override void ConfigureData(Floor floorData)
     {

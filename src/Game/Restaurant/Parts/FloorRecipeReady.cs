@@ -17,7 +17,7 @@ public sealed class FloorRecipeReady : FloorRecipeReadyOrInfo
     public Image[] glowImages = [];
     public Color defaultColor = Color.Clear, glowColor = Color.White;
 
-    [NotCopied] SceneObject? chefPic;
+    SceneObject? chefPic;
 
     public override void ConfigureData(Floor floorData)
     {

@@ -13,10 +13,10 @@ public sealed class FloorRedeemProduct : FloorPart
     public Transform? chefPicSocket;
     public SceneEvent OnRedeemCompleted = new();
 
-    [NotCopied] SceneObject? chefPic;
-    [NotCopied] long _coinsPrizeAmount;
-    [NotCopied] bool _askedOnce;
-    [NotCopied] string? shownFloor;
+    SceneObject? chefPic;
+    long _coinsPrizeAmount;
+    bool _askedOnce;
+    string? shownFloor;
 
     static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 

@@ -30,11 +30,11 @@ public sealed class FloorVideoReward : FloorPart
     public TimerController timerController = null!;
     public TextLabel reducedTimeText = null!;
 
-    [NotCopied] FloorVideoRewardData? videoData;
-    [NotCopied] bool fromReady;
+    FloorVideoRewardData? videoData;
+    bool fromReady;
 
     /// <summary>A press of the bar's button tries again; a floor that is only refreshed plays nothing.</summary>
-    [NotCopied] FloorVideoRewardData? played;
+    FloorVideoRewardData? played;
 
     public override void ConfigureData(Floor floorData)
     {

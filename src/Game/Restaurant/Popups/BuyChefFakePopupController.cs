@@ -13,9 +13,9 @@ public sealed class BuyChefFakePopupController : Component
     public PurchasableCostVisualizer usualPrice = null!;
     public Ease popUpCurve = Ease.OutBack, popDownCurve = Ease.InCubic;
 
-    [NotCopied] Action? navigatedBackAction;
-    [NotCopied] string floorId = "";
-    [NotCopied] string chefVg = "";
+    Action? navigatedBackAction;
+    string floorId = "";
+    string chefVg = "";
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

@@ -25,9 +25,9 @@ public sealed class ChefChoosePopupController : PopupSceneController
 
     readonly StringEvent chefChosenIdEvent = new(), chefSelectedEvent = new();
 
-    [NotCopied] List<ChooseChefx4Cell> cells = [];
-    [NotCopied] string? fromFloorId;
-    [NotCopied] string toFloorId = "";
+    List<ChooseChefx4Cell> cells = [];
+    string? fromFloorId;
+    string toFloorId = "";
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

@@ -13,7 +13,7 @@ public sealed class ChooseChefx4Cell : Component
 
     public Transform[] sockets = [];
 
-    [NotCopied] readonly Vector2[] cellCorners = new Vector2[4];
+    readonly Vector2[] cellCorners = new Vector2[4];
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
@@ -63,7 +63,7 @@ public sealed class NewChefButton : Component
     public PurchaseButtonV2 purchaseButton = null!;
     public TextLabel text = null!;
 
-    [NotCopied] Action? onBuyChefPressed;
+    Action? onBuyChefPressed;
 
     public static Element Build() => Driven<NewChefButton>(static place => Area(
         Picture("ui/well").Fill(),

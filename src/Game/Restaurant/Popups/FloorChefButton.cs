@@ -20,11 +20,11 @@ public sealed class FloorChefButton : Component
     public TextLabel? floorTitleText, labelText;
     public RectTransform chefSocket = null!;
 
-    [NotCopied] Floor? floor;
-    [NotCopied] StringEvent? chefChosenIdEvent, chefSelectedEvent;
-    [NotCopied] bool _isSelected, _isSelectable;
-    [NotCopied] SceneObject? portrait;
-    [NotCopied] string _targetFloorId = "";
+    Floor? floor;
+    StringEvent? chefChosenIdEvent, chefSelectedEvent;
+    bool _isSelected, _isSelectable;
+    SceneObject? portrait;
+    string _targetFloorId = "";
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

@@ -17,9 +17,9 @@ public sealed class ChristmasIngredientTemplate : Component
     public UITweenScale labelTweenScale = null!;
     public TextLabel labelText = null!;
 
-    [NotCopied] bool showing;
-    [NotCopied] string previousIngredientId = "";
-    [NotCopied] long previousIngredientQuantity;
+    bool showing;
+    string previousIngredientId = "";
+    long previousIngredientQuantity;
 
     /// <summary>A press shows its name for a while.</summary>
     public static Element Build() => Driven<ChristmasIngredientTemplate>(static it => Area(
@@ -84,15 +84,14 @@ public sealed class ChristmasIngredientTemplate : Component
 /// <summary>Icons of the winter currency that fly from one place to another.</summary>
 public sealed class ChristmasCurrencyCGA : Component
 {
-    public ChristmasCurrencyTemplate christmasCurrencyTemplate = null!, christmasCurrencyRecipe = null!;
+    public Element christmasCurrencyTemplate = ChristmasCurrencyTemplate.Build(), christmasCurrencyRecipe = ChristmasCurrencyTemplate.Build();
     public RectTransform currencyTransformContainer = null!, fakeStart = null!, fakeEnd = null!;
 
     /// <summary>Where it stands, baubles fly.</summary>
     public static Element Build() => Driven<ChristmasCurrencyCGA>(static flights => Area(
         Area().Do(built => flights.currencyTransformContainer = built.RectTransform!),
         Area().Size(0, 0).Do(built => flights.fakeStart = built.RectTransform!),
-        Area().Size(0, 0).Do(built => flights.fakeEnd = built.RectTransform!),
-        ChristmasCurrencyTemplate.Build().Out<ChristmasCurrencyTemplate>(icon => flights.christmasCurrencyTemplate = flights.christmasCurrencyRecipe = icon)));
+        Area().Size(0, 0).Do(built => flights.fakeEnd = built.RectTransform!)));
 
     /// <summary>How many icons stand for an amount.</summary>
     public static int ConvertToSmallerAmount(long amount) => amount switch
@@ -118,12 +117,8 @@ public sealed class ChristmasCurrencyCGA : Component
 
     void Place(RectTransform start, RectTransform end) => (fakeStart.Position, fakeEnd.Position) = (start.Position, end.Position);
 
-    void Send(ChristmasCurrencyTemplate template, int delay, float initialDelay)
-    {
-        var icon = template.SceneObject.Copy(currencyTransformContainer);
-        icon.SetActive(true);
-        icon.GetComponent<ChristmasCurrencyTemplate>()!.StartPath(fakeStart, fakeEnd, delay, initialDelay);
-    }
+    void Send(Element template, int delay, float initialDelay) =>
+        template(currencyTransformContainer).GetComponent<ChristmasCurrencyTemplate>()!.StartPath(fakeStart, fakeEnd, delay, initialDelay);
 }
 
 /// <summary>One of those icons.</summary>
@@ -144,8 +139,7 @@ public sealed class ChristmasCurrencyTemplate : Component
         {
             (it.uiTweenPath, it.uiTweenScale) = (it.GetComponent<UITweenPath>()!, it.GetComponent<UITweenScale>()!);
             it.uiTweenPath.uiTweenSequence.TweenCompletedEvent!.AddListener(it.OnCompletedPathAction);
-        })
-        .Hidden();
+        });
 
     internal static UITweenScaleSequence Scaling(float to) =>
         new(TweenActivationEvent.Custom, new UITweenScaleData(0.3f, AnimationCurve.Of(Ease.OutBack), finalScale: new(to)));

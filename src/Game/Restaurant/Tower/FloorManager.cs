@@ -22,11 +22,11 @@ public sealed class FloorManager : FoodPalaceActivableCell
     public FloorVideoReward? videoRewardPart;
     public FloorRecipeInfo? recipeInfoPart;
 
-    [NotCopied] IFloorPartControllerType[]? controllers;
-    [NotCopied] Floor? floor;
-    [NotCopied] BoolEvent? chefChosenEvent;
-    [NotCopied] FloorSource? source;
-    [NotCopied] int showings;
+    IFloorPartControllerType[]? controllers;
+    Floor? floor;
+    BoolEvent? chefChosenEvent;
+    FloorSource? source;
+    int showings;
     bool animationDone;
 
     public string FloorId => floor?.id ?? "";

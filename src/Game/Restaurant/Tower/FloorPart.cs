@@ -11,9 +11,9 @@ public abstract class FloorPart : Component
 {
     public string animId = "";
 
-    [NotCopied] FloorPartAnimator[]? animators;
+    FloorPartAnimator[]? animators;
 
-    [NotCopied] public FloorPartData? FloorData { get; private set; }
+    public FloorPartData? FloorData { get; private set; }
 
     protected static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 

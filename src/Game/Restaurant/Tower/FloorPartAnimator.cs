@@ -16,7 +16,7 @@ public abstract class FloorPartAnimator : Component
 
     public SceneEvent animationCompleted = new();
 
-    [NotCopied] Tween? running;
+    Tween? running;
 
     public string Id => id;
 

@@ -3,8 +3,8 @@ namespace Harbinet.Restaurant;
 /// <summary>A storey of the tower, which knows whether any of it is in sight.</summary>
 public class FoodPalaceActivableCell : Component
 {
-    [NotCopied] readonly Vector2[] cellCorners = new Vector2[4];
-    [NotCopied] Vector2[]? viewportCorners;
+    readonly Vector2[] cellCorners = new Vector2[4];
+    Vector2[]? viewportCorners;
     bool cachedActivation;
 
     public bool IsActive => cachedActivation;

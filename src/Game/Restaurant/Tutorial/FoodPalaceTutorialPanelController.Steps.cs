@@ -18,7 +18,7 @@ public sealed partial class FoodPalaceTutorialPanelController
         background.SetData(new FloorPartData(new Floor()) { floorState = FloorState.Locked }, null, shouldAnimate: true);
         floorTitle.Text = FloorSale.TitleOf(0, "fp_floor_brasserie");
 
-        genericChef = Palace.GetFloorChef(0).Copy(chefStart);
+        genericChef = Palace.GetFloorChef(0).Build(chefStart);
         genericChef.Transform.LocalScale = new Vector3(BasementCell.Scale, BasementCell.Scale, 1);
         genericChef.PlayAlongPath(null, new StartWaypoint(chefStart));
         buildFloorButton.Interactable = false;
@@ -37,7 +37,7 @@ public sealed partial class FoodPalaceTutorialPanelController
         (portraitPlace, landscapePlace) = (dialog0Transform, dialog0Transform);
         PutDialog(isPortrait: true);
         dialog.SceneObject.SetActive(true);
-        var speaker = Palace.GetGenericChef().Copy(dialogChefSocket);
+        var speaker = Palace.GetGenericChef().Build(dialogChefSocket);
         speaker.Transform.LocalScale = new Vector3(SpeakerScale, SpeakerScale, 1);
         speaker.PlayAlongPath(null, new StartWaypoint(dialogChefSocket));
         (dialogText.Alpha, dialog.Alpha) = (1, 0);

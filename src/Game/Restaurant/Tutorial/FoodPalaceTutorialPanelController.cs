@@ -43,13 +43,13 @@ public sealed partial class FoodPalaceTutorialPanelController : Component
     public FloorChefButton chefPicture = null!;
     public Vector2 startPreparationScale = new(4, 2);
 
-    [NotCopied] int currentStep;
+    int currentStep;
 
     /// <summary>What the first floor brings is shown when there is time to look at it.</summary>
-    [NotCopied] CounterHold? hold;
+    CounterHold? hold;
 
-    [NotCopied] GenericCharacterAnimator? genericChef;
-    [NotCopied] RectTransform? portraitPlace, landscapePlace, focusTarget, handPlace;
+    GenericCharacterAnimator? genericChef;
+    RectTransform? portraitPlace, landscapePlace, focusTarget, handPlace;
 
     static FoodPalaceManager Palace => ServiceLocator.FoodPalaceManager;
 
@@ -178,7 +178,7 @@ public sealed class FocusShade : Graphic
 {
     public RectTransform focus = null!;
 
-    [NotCopied] Rect hole;
+    Rect hole;
 
     public override bool IsHit(Vector2 local) => !hole.Contains(local);
 

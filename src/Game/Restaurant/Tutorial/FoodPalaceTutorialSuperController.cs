@@ -18,7 +18,7 @@ public sealed class FoodPalaceTutorialSuperController : PopupSceneController
     public SceneObject hand = null!;
     public ObjectEnhancer enhancer = null!;
 
-    [NotCopied] FoodPalaceTutorialContext? tower;
+    FoodPalaceTutorialContext? tower;
 
     static Floor? FirstFloor => ServiceLocator.FoodPalaceManager.GetFloor(0);
 

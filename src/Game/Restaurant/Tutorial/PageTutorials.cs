@@ -23,8 +23,8 @@ public abstract class PageTutorial : Component
     /// <summary>Tells the page that is coming.</summary>
     public SceneEvent<int> pageTurned = new();
 
-    [NotCopied] protected int index;
-    [NotCopied] Routine? turning;
+    protected int index;
+    Routine? turning;
 
     protected bool IsTurning => turning is { IsRunning: true };
 

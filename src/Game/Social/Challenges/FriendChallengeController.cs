@@ -29,7 +29,7 @@ public sealed class FriendChallengeController : Component
     public readonly MatchmakingProgressEvent onChallengeProgress = new();
     public readonly MatchmakingCompleteEvent onChallengeComplete = new();
 
-    [NotCopied] MatchmakingController? matchmaking;
+    MatchmakingController? matchmaking;
 
     static MatchmakingController Matchmaking => HomeServiceLocator.MatchmakingController;
 

@@ -22,7 +22,7 @@ public abstract class ChatKeyboardController : Component
     public int maxCharactersInput = 200;
     public string testText = "";
 
-    [NotCopied] bool isSending;
+    bool isSending;
 
     protected abstract ChatManager ChatManager { get; }
 

@@ -32,10 +32,10 @@ public sealed class ChatMessageViewCell : RecyclingCell
     /// <summary>The list in whose measure the balloon is cut.</summary>
     public ChatRecyclerScroller scroller = null!;
 
-    [NotCopied] SceneObject? emojiTemplateInstance;
+    SceneObject? emojiTemplateInstance;
 
     /// <summary>The message that has just come. A list that is filled anew meanwhile doesn't stop it.</summary>
-    [NotCopied] string growing = "";
+    string growing = "";
 
     public static Element Build(ChatRecyclerScroller scroller) => Driven<ChatMessageViewCell>(cell => Area(
         Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(NameHeight, 0, TailRoom + 12)

@@ -24,10 +24,10 @@ public sealed class ChatRecyclerScroller : Component, IRecyclingListDelegate
     /// <summary>Its width is the widest that a text may be.</summary>
     public RectTransform heightArea = null!;
 
-    [NotCopied] ChatManager? chatManager;
-    [NotCopied] bool isClub;
-    [NotCopied] int rowsShown;
-    [NotCopied] float widthShown;
+    ChatManager? chatManager;
+    bool isClub;
+    int rowsShown;
+    float widthShown;
 
     List<ZivazoChatMessage> Messages => chatManager?.ChatMessages ?? [];
 

@@ -23,9 +23,9 @@ public sealed class DuelsTableInfoController : Component
     public Color disabledColor = Theme.Dimmed.WithAlpha(0.6f);
     public TextLabel tableJackpot = null!, tableCost = null!;
 
-    [NotCopied] GameTable[] Tables = [];
-    [NotCopied] int _currentTableIndex;
-    [NotCopied] Sequence? _sequenceMove;
+    GameTable[] Tables = [];
+    int _currentTableIndex;
+    Sequence? _sequenceMove;
 
     /// <summary>Nothing where the player has no duel table.</summary>
     public GameTable? CurrentTableSelected => Tables.ElementAtOrDefault(_currentTableIndex);

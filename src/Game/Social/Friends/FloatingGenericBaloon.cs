@@ -11,7 +11,9 @@ public sealed class FloatingGenericBaloon : Component
     public RectTransform buttonsContainer = null!, floatingArrow = null!, main = null!;
     public CanvasGroup group = null!;
     public Transform recycledButtons = null!;
-    public BaloonButtonController buttonTemplate = null!;
+    public Element buttonTemplate = CreamButton("", size: 32).Layout(height: 92).With<BaloonButtonController>(static button =>
+        button.buttonText = button.GetComponentInChildren<TextLabel>(includeInactive: true)!);
+
     public float fadeDuration = 0.2f;
 
     /// <summary>A balloon that is higher than its area begins at the top.</summary>
@@ -20,11 +22,11 @@ public sealed class FloatingGenericBaloon : Component
     public ScrollRect? targetScroll;
     public float xOffset = -236, maxScrollChange = 50, arrowOffset = Width / 2, baloonLimitOffset = 16, arrowLimitOffset = 30;
 
-    [NotCopied] readonly List<BaloonButtonController> buttonList = [];
-    [NotCopied] ObjectPool<BaloonButtonController>? buttonPooler;
-    [NotCopied] Transform? cachedTransform;
-    [NotCopied] Vector3 cachedPosition;
-    [NotCopied] bool balloonOpen;
+    readonly List<BaloonButtonController> buttonList = [];
+    ObjectPool<BaloonButtonController>? buttonPooler;
+    Transform? cachedTransform;
+    Vector3 cachedPosition;
+    bool balloonOpen;
 
     /// <param name="scroll">The list whose scrolling closes the balloon.</param>
     public static Element Build(Func<ScrollRect?>? scroll = null) => Driven<FloatingGenericBaloon>(static balloon => Area(
@@ -32,10 +34,7 @@ public sealed class FloatingGenericBaloon : Component
             Area(
                 BalloonMenu.Buttons(Width).Out<RectTransform>(rect => balloon.buttonsContainer = rect),
                 BalloonMenu.Arrow().Out<RectTransform>(rect => balloon.floatingArrow = rect)
-            ).With<CanvasGroup>().Hidden().Do(built => (balloon.main, balloon.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!)),
-            CreamButton("", size: 32).Layout(height: 92).Hidden().With<BaloonButtonController>(button =>
-                button.buttonText = button.GetComponentInChildren<TextLabel>(includeInactive: true)!)
-                .Out<BaloonButtonController>(template => balloon.buttonTemplate = template)))
+            ).With<CanvasGroup>().Hidden().Do(built => (balloon.main, balloon.group) = (built.RectTransform!, built.GetComponent<CanvasGroup>()!))))
         .Do(built => built.GetComponent<FloatingGenericBaloon>()!.targetScroll = scroll?.Invoke());
 
     public void CreateBaloon(Transform target, params BaloonButtonAction[] buttonActions)
@@ -110,13 +109,12 @@ public sealed class FloatingGenericBaloon : Component
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change) => CloseBaloon();
 
-    BaloonButtonController MakeButton() => buttonTemplate.SceneObject.Copy(recycledButtons).GetComponent<BaloonButtonController>()!;
+    BaloonButtonController MakeButton() => buttonTemplate(recycledButtons).GetComponent<BaloonButtonController>()!;
 
     void TakeButton(BaloonButtonController button)
     {
         button.Transform.SetParent(buttonsContainer, worldPositionStays: false);
         button.Transform.LocalScale = Vector3.One;
-        button.SceneObject.SetActive(true);
     }
 
     void PutAway(BaloonButtonController button) => button.Transform.SetParent(recycledButtons, worldPositionStays: false);

@@ -47,7 +47,7 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
     public FriendReloadEvent reloadEvent = ServiceLocator.FriendReloadEvent;
     public FriendReloadEvent.Type[] reloadType = [FriendReloadEvent.Type.ChatNotification, FriendReloadEvent.Type.FriendRequests, FriendReloadEvent.Type.Friends];
 
-    [NotCopied] FTUEManager? firstSteps;
+    FTUEManager? firstSteps;
     long notificationCount;
 
     public event NotificationChanged? OnNotificationChanged;

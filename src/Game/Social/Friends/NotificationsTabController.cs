@@ -155,7 +155,7 @@ public sealed class NotificationViewCell : BaseScrollViewCell
     public TextLabel notificationText = null!;
     public BaseTabController.LocalizationData friendAccepted = new("friend_request_accepted"), friendDeclined = new("friend_request_declined");
 
-    [NotCopied] NotificationData? cachedData;
+    NotificationData? cachedData;
 
     static FriendReloadEvent ReloadEvent => ServiceLocator.FriendReloadEvent;
 

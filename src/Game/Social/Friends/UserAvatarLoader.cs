@@ -5,9 +5,9 @@ public sealed class UserAvatarLoader : Component
 {
     public Texture? defaultPic;
 
-    [NotCopied] RawImage? _rawImage;
-    [NotCopied] RuzuraDeze? user;
-    [NotCopied] SocialNetworkManager? snManager;
+    RawImage? _rawImage;
+    RuzuraDeze? user;
+    SocialNetworkManager? snManager;
 
     public RuzuraDeze? User
     {

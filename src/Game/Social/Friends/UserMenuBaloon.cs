@@ -29,11 +29,11 @@ public class UserMenuBaloon : Component
     /// <summary>The list whose scrolling closes the menu.</summary>
     public Func<RecyclingList?> list = static () => null;
 
-    [NotCopied] readonly Dictionary<string, Action> actions = [];
-    [NotCopied] Options? cachedOption;
-    [NotCopied] RuzuraDeze? cachedUser;
-    [NotCopied] Transform? cachedTransform;
-    [NotCopied] float cachedYPosition;
+    readonly Dictionary<string, Action> actions = [];
+    Options? cachedOption;
+    RuzuraDeze? cachedUser;
+    Transform? cachedTransform;
+    float cachedYPosition;
 
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 

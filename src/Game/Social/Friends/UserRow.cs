@@ -35,7 +35,7 @@ public sealed class UserViewCell : BaseScrollViewCell
     public SceneObject messageCountBadge = null!;
     public ProfileFillerV2 profileFiller = null!;
 
-    [NotCopied] UserData? userData;
+    UserData? userData;
 
     static INavigationSystem Navigation => ServiceLocator.NavigationSystem;
 
@@ -143,7 +143,7 @@ public sealed class FaceBookData : BaseScrollData
 
 public sealed class FacebookViewCell : BaseScrollViewCell
 {
-    [NotCopied] FaceBookData? cachedData;
+    FaceBookData? cachedData;
 
     public static Element Build() => Driven<FacebookViewCell>(static cell => Area(
         Picture("ui/well").Fill(),

@@ -54,13 +54,15 @@ sealed class QuickChatGallery : ScreenScene
                 Head("Words", 1, chat.SetWordsTab, heads)).Top(76),
             Area(Area().Named("Emoji page").With<GridLayoutGroup>(Four), Area().Named("Words page").With<GridLayoutGroup>(Two)).Fill(top: 96)
                 .With<ActiveChildSelector>(),
-            Area(
-                Area(Picture("ui/well").Fill(), Area().Inset(12).With<Image>(static image => image.RaycastTarget = false).Named("EmojiIcon"))
-                    .With<ChatContentButton>().Do(built => (grids ??= built.Transform.Parent!.SceneObject.AddComponent<ChatGridContentManager>()).imageTemplate = built),
-                Area(Picture("ui/key").Fill(), Text("", 32).Fill(16, 8, 16, 8)).With<ChatContentButton>(static button => button.elementsContentType = ChatContentType.TEXT)
-                    .Do(built => (grids.textTemplate, built.GetComponent<ChatContentButton>()!.elementText) = (built, built.GetComponentInChildren<TextLabel>(includeInactive: true)))
-            ).Hidden());
+            Area().Hidden().With<ChatGridContentManager>(it => (grids, it.imageTemplate, it.textTemplate) = (it, PictureButton(), WordButton())));
     });
+
+    static Element PictureButton() => Area(
+        Picture("ui/well").Fill(),
+        Area().Inset(12).With<Image>(static image => image.RaycastTarget = false).Named("EmojiIcon")).With<ChatContentButton>();
+
+    static Element WordButton() => Area(Picture("ui/key").Fill(), Text("", 32).Fill(16, 8, 16, 8)).With<ChatContentButton>(static button =>
+        (button.elementsContentType, button.elementText) = (ChatContentType.TEXT, button.GetComponentInChildren<TextLabel>(includeInactive: true)));
 
     static Element Head(string id, int place, Action open, ChatHeaderButton[] heads) => Area(
             Text(id, 38, Theme.Muted, FontWeight.ExtraBold),

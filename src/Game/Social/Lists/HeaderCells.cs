@@ -41,7 +41,7 @@ public sealed class HeaderWithButtonViewCell : HeaderViewCell
     public Image? buttonImage;
     public PhraseLocalizationRichTextUI? buttonLocalization;
 
-    [NotCopied] HeaderWithButtonData? shown;
+    HeaderWithButtonData? shown;
 
     public static new Element Build() => Driven<HeaderWithButtonViewCell>(static cell => Area(
         cell.Title().Fill(8, 0, 300, 0),

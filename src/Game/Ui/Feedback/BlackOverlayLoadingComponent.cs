@@ -18,9 +18,9 @@ public sealed class BlackOverlayLoadingComponent : GenericHideableCanvasSingleto
     public SceneObject container = null!;
     public string defaultToastTimeoutKey = "RequestError";
 
-    [NotCopied] bool _hiding;
-    [NotCopied] int runningCoroutines;
-    [NotCopied] SceneObject? formerlySelected;
+    bool _hiding;
+    int runningCoroutines;
+    SceneObject? formerlySelected;
 
     /// <summary>Somebody is waiting under it, so the back key must not leave the screen.</summary>
     public static bool IsHeld => Instance is { runningCoroutines: > 0 };

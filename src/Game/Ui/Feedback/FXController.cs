@@ -21,14 +21,14 @@ public sealed class FXController : IZSingleton<FXController>
     public AudioSource? sourceD;
     public AudioSource? loopSource;
 
-    [NotCopied] Dictionary<SoundId, SoundPair>? soundsDic;
-    [NotCopied] readonly Dictionary<SoundId, double> lastTimes = [];
+    Dictionary<SoundId, SoundPair>? soundsDic;
+    readonly Dictionary<SoundId, double> lastTimes = [];
 
     /// <summary>Of its own, so that what is heard has no part in how a match goes.</summary>
-    [NotCopied] readonly Random pitches = new(1);
+    readonly Random pitches = new(1);
 
     /// <summary>Seconds that the looping sound still has.</summary>
-    [NotCopied] float duration;
+    float duration;
 
     /// <summary>A sound was asked for; false when every source was busy, so that it is lost.</summary>
     public static event Action<SoundId, bool>? Asked;

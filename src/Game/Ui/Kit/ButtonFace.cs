@@ -13,13 +13,13 @@ public sealed class ButtonFace : Component
 
     static readonly Color DisabledText = Color.Hex("7D7566");
 
-    [NotCopied] Selectable? button;
-    [NotCopied] Color[] colors = [];
-    [NotCopied] TextShadow?[] shadows = [];
-    [NotCopied] Graphic[] graphics = [];
-    [NotCopied] Vector2 rest;
-    [NotCopied] Tween? motion;
-    [NotCopied] Tween? growth;
+    Selectable? button;
+    Color[] colors = [];
+    TextShadow?[] shadows = [];
+    Graphic[] graphics = [];
+    Vector2 rest;
+    Tween? motion;
+    Tween? growth;
     Color? ink;
 
     /// <summary>Colours the texts; null gives them back their own colours.</summary>

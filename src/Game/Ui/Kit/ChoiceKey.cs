@@ -3,8 +3,8 @@ namespace Harbinet.Ui.Kit;
 /// <summary>A key that can be the chosen one of several: it then shines in the sun's colour.</summary>
 public sealed class ChoiceKey : Component
 {
-    [NotCopied] SceneObject? glow;
-    [NotCopied] Selectable? key;
+    SceneObject? glow;
+    Selectable? key;
     bool isChosen;
 
     public bool IsChosen

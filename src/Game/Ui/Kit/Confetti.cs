@@ -33,7 +33,7 @@ public sealed class Confetti : Graphic
         public float Life;
     }
 
-    [NotCopied] readonly List<Piece> pieces = [];
+    readonly List<Piece> pieces = [];
 
     public Confetti() => RaycastTarget = false;
 

@@ -65,8 +65,8 @@ sealed class Shaper : WindowFollower
 
 sealed class PressedScale : Component
 {
-    [NotCopied] Selectable button = null!;
-    [NotCopied] Tween? motion;
+    Selectable button = null!;
+    Tween? motion;
 
     public Transform Face { get; set; } = null!;
 

@@ -71,7 +71,7 @@ sealed class TabFaces : Component
 {
     public const string Sign = "sign";
 
-    [NotCopied] Toggle? toggle;
+    Toggle? toggle;
 
     /// <summary>Rises out of the bar, and its sign pops up.</summary>
     public SceneObject On { get; set; } = null!;

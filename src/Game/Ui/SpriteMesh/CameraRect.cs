@@ -16,7 +16,7 @@ public sealed class CameraRect : SetterBehaviour<CameraRect>, ICameraBound
     internal float _referencePixelPerUnit = 100;
     internal int _sortingLayerID;
     internal float _planeDistance = 100;
-    [NotCopied] View fitted;
+    View fitted;
 
     public Camera? camera { get => _camera; set => Setter(ref _camera, value, static it => it.AdjustRectToCamera()); }
 

@@ -23,8 +23,8 @@ public sealed class SpriteUIMask : SpriteOwner<SpriteUIMask, SpriteMask>
     internal int _frontSortingLayerID;
     internal SpriteSortPoint _spriteSortPoint;
     internal PreserveAspect _preserveAspect;
-    [NotCopied] Vector2 _cachedSize;
-    [NotCopied] (Sprite? Sprite, PreserveAspect Aspect) applied;
+    Vector2 _cachedSize;
+    (Sprite? Sprite, PreserveAspect Aspect) applied;
 
     public Sprite? sprite
     {

@@ -20,7 +20,7 @@ public sealed class PhraseLocalization : Component
     public List<PhraseEntry>? Phrases;
 
     // Found by name here, because a table of a whole language is filled phrase by phrase.
-    [NotCopied] readonly Dictionary<string, PhraseEntry> known = [];
+    readonly Dictionary<string, PhraseEntry> known = [];
 
     /// <summary>Raised after every rebuild of the current tables.</summary>
     public static event Action? OnLocalizationChanged;

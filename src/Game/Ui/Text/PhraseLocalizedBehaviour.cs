@@ -34,7 +34,7 @@ public abstract class PhraseLocalizedBehaviour : Component
 /// <summary>Shows a phrase on the label of its own object; without a translation, what the label was laid out with.</summary>
 public abstract class PhraseLocalizedLabel<TLabel> : PhraseLocalizedBehaviour where TLabel : class, IText
 {
-    [NotCopied] TLabel? label;
+    TLabel? label;
 
     /// <summary>"\n" in it, as typed into a field of one line, breaks the line.</summary>
     public string? FallbackText { get; set; } = "";

@@ -58,7 +58,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
     public CurrencyPoint swordsCurrencyPoint = null!;
     public SceneObject[] thrownSwords = [];
 
-    [NotCopied] IDisposable? _subscription;
+    IDisposable? _subscription;
     AttackTowerSceneContext? context;
     int _towerIndex;
 

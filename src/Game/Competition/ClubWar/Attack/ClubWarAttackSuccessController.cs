@@ -15,7 +15,7 @@ public sealed class ClubWarAttackSuccessController : Component
     public TextLabel multiplierText = null!;
     public float showPanelDuration = 0.25f, hidePanelDuration = 0.25f;
 
-    [NotCopied] readonly List<ClubWarSwordTemplate> swordsObtained = [];
+    readonly List<ClubWarSwordTemplate> swordsObtained = [];
     ClubWarTower? enhancedTower;
 
     public static Element Build(Action<ClubWarAttackSuccessController> take) => Driven<ClubWarAttackSuccessController>(show => Area(

@@ -17,7 +17,6 @@ sealed class BasketsGallery : ScreenScene
     {
         EggsContainer common = null!, mine = null!, theirs = null!;
         EggAnimatorManager manager = null!;
-        EggTemplateController egg = null!;
         Transform center = null!, rays = null!;
         CanvasGroup overlay = null!;
         TextLabel amount = null!, recap = null!;
@@ -39,12 +38,7 @@ sealed class BasketsGallery : ScreenScene
                         GenericClubSubscriptionSceneController.SceneName,
                         new GenericClubSubscriptionSceneContext(GenericClubSubscriptionPresets.ClubWar))).Layout(902, 110).Named("only for clubs")
                 ).Size(902, 376).At(new Vector2(0.5f), 0, -310),
-                Area().Size(10, 10).At(new Vector2(0.5f), 0, 60).Out<Transform>(it => center = it),
-                Egg("war/egg-1").With<EggTemplateController>(it =>
-                {
-                    (egg, it.eggImg) = (it, it.GetComponent<SpriteRendererUIAdapter>()!);
-                    it.eggImg.autoSortingOrder = false;
-                }).Hidden()
+                Area().Size(10, 10).At(new Vector2(0.5f), 0, 60).Out<Transform>(it => center = it)
             ).Size(1000, 1000).In(new(0.5f, 0.5f), new(0.5f, 0.5f, 0, 16, 0.76f)),
             Area(
                 Picture("ui/rays").Size(800, 800).At(new Vector2(0.5f)).Out<Transform>(it => rays = it),
@@ -55,7 +49,7 @@ sealed class BasketsGallery : ScreenScene
             {
                 manager = it;
                 it.SetContainers(common, mine, theirs);
-                (it.eggTemplate, it.centerTarget, it.rotatingRaysTransform) = (egg, center, rays);
+                (it.eggTemplate, it.centerTarget, it.rotatingRaysTransform) = (FlyingEgg(), center, rays);
                 (it.overlayContainerCanvasGroup, it.obtainedAmountText, it.recapActionText) = (overlay, amount, recap);
             }).Do(_ => Fill()));
 
@@ -82,6 +76,9 @@ sealed class BasketsGallery : ScreenScene
     }
 
     static Element Egg(string key) => Sprite(key).Size(80, 100);
+
+    static Element FlyingEgg() => Egg("war/egg-1").With<EggTemplateController>(static it =>
+        (it.eggImg = it.GetComponent<SpriteRendererUIAdapter>()!).autoSortingOrder = false);
 
     static Element Sprite(string key) => Area().With<SpriteRendererUIAdapter>(it =>
         (it.sprite, it.material, it.preserveAspect) = (Sprites.Get(key), SRUISettings.DefaultMaterial, SpriteRendererUIAdapter.PreserveAspect.On));

@@ -11,7 +11,7 @@ public sealed class EggAnimatorManager : Component
     /// <summary>The eggs that nobody has won yet, and those of the two clubs.</summary>
     public EggsContainer mainEggContainer = null!, myEggContainer = null!, theirEggContainer = null!;
 
-    public EggTemplateController eggTemplate = null!;
+    public Element eggTemplate = null!;
 
     /// <summary>Where the egg is shown to everybody before it lands.</summary>
     public Transform centerTarget = null!;
@@ -28,8 +28,8 @@ public sealed class EggAnimatorManager : Component
     public TabChangedEvent? onTabChanged;
     public string obtainedKey = "club_war_you_obtained", stolenKey = "club_war_you_stolen";
 
-    [NotCopied] EggTemplateController? eggTemplateInstance;
-    [NotCopied] Routine? flight;
+    EggTemplateController? eggTemplateInstance;
+    Routine? flight;
 
     public void SetContainers(EggsContainer main, EggsContainer mine, EggsContainer theirs) =>
         (mainEggContainer, myEggContainer, theirEggContainer) = (main, mine, theirs);
@@ -70,8 +70,7 @@ public sealed class EggAnimatorManager : Component
     {
         if (from.GetOccupiedSpot() is not { sprite: { } picture } start || to.GetFreeEggSpot() is not { } end)
             yield break;
-        var egg = eggTemplateInstance = eggTemplate.SceneObject.Copy(from.Transform).GetComponent<EggTemplateController>()!;
-        egg.SceneObject.SetActive(true);
+        var egg = eggTemplateInstance = eggTemplate(from.Transform).GetComponent<EggTemplateController>()!;
         egg.Initialize(start);
         var layer = end.sortingOrder;
         to.SaveFutureEggData(end, picture);

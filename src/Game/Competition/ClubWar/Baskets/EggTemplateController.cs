@@ -8,7 +8,7 @@ public sealed class EggTemplateController : Component
     public SpriteRendererUIAdapter eggImg = null!;
     public ParticleSystem? particles;
 
-    [NotCopied] CanvasGroup? _cg;
+    CanvasGroup? _cg;
 
     public SpriteRendererUIAdapter EggImage => eggImg;
 

@@ -26,7 +26,7 @@ public sealed class ClubWarPersonalGoalSlider : Component
     int minValue, maxValue;
     bool isLast, completed;
     PersonalGoalsSliderStatus status;
-    [NotCopied] Tween? filling;
+    Tween? filling;
 
     public int Index { get; private set; }
 

@@ -21,7 +21,7 @@ public sealed class ClubWarChestPopupSceneController : PopupSceneController
     public TextLabel obtainLevelChestText = null!;
     public Transform balloonPosition = null!;
 
-    [NotCopied] IDisposable? _subscription;
+    IDisposable? _subscription;
     ClubWarChestPopupSceneContext? _context;
 
     public ClubWarChestPopupSceneController() => backBehaviour = BackBehaviour.Custom;

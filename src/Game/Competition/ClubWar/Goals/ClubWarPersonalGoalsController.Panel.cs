@@ -7,7 +7,7 @@ public partial class ClubWarPersonalGoalsController
 {
     const double GiftPause = 3;
 
-    [NotCopied] Tween? giftMotion;
+    Tween? giftMotion;
 
     public virtual void ShowButton()
     {

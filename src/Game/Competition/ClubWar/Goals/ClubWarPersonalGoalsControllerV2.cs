@@ -16,8 +16,8 @@ public sealed class ClubWarPersonalGoalsControllerV2 : ClubWarPersonalGoalsContr
     public ScrollRect scroll = null!;
     public ClubWarChestController chestController = null!;
 
-    [NotCopied] bool hasLookedAhead;
-    [NotCopied] (string? War, int Score)? shown;
+    bool hasLookedAhead;
+    (string? War, int Score)? shown;
 
     TowerClubWarPersonalGoals? Goals => DataModel.PersonalGoalsRuntime;
 

@@ -32,7 +32,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
     public CurrencyPoint swords = null!;
     public Element[] infoPopupSteps = [];
 
-    [NotCopied] IDisposable? _subscriptions;
+    IDisposable? _subscriptions;
     long _previouslyOwnedSwords = long.MaxValue;
 
     /// <summary>Data came while the panel was busy showing something.</summary>

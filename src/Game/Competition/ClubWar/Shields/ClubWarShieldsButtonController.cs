@@ -13,7 +13,7 @@ public sealed class ClubWarShieldsButtonController : Component
 
     public float showPosX;
 
-    [NotCopied] Tween? _tween;
+    Tween? _tween;
 
     public IClubWarDataModel DataModel { get; set; } = null!;
 

@@ -23,7 +23,7 @@ public sealed class TowerClubWarShieldPopupController : Component
     /// <summary>Where the question lies whether the player is sure.</summary>
     public Transform dialogs = null!;
 
-    [NotCopied] Popup? question;
+    Popup? question;
 
     public IClubWarDataModel DataModel { get; private set; } = null!;
 

@@ -14,8 +14,8 @@ public sealed class GenericClubSubscriptionSceneController : PanelSceneControlle
 
     public LoadBundleSceneButton loadBundleScene = null!;
 
-    [NotCopied] IFeaturePreset? preset;
-    [NotCopied] GenericClubSubscriptionSceneContext? data;
+    IFeaturePreset? preset;
+    GenericClubSubscriptionSceneContext? data;
 
     public override void SetContext(ISceneContext? context)
     {

@@ -36,8 +36,8 @@ public sealed class SnappedScrollTrophyExtension : Component
     /// <summary>What is lost for each unit of distance: of the size, and of the light.</summary>
     public float mul = 0.0016f, alphaMul = 0.0011f;
 
-    [NotCopied] CanvasGroup _canvasGroup = null!;
-    [NotCopied] Transform? center;
+    CanvasGroup _canvasGroup = null!;
+    Transform? center;
 
     public void Init(Transform center) => (this.center, _canvasGroup) = (center, GetComponent<CanvasGroup>()!);
 

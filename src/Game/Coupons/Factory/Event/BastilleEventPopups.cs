@@ -71,8 +71,8 @@ public sealed class BastilleEventConcludedSceneController : PopupSceneController
         balloon.TweenPunchScale(new Vector3(0.15f), 0.2, 0, 0).SetDelay(1).SetEase(Ease.OutBack);
         if (backgroundContainer.ChildCount > 0 || look is null)
             return;
-        look.concluded?.Copy(backgroundContainer);
-        look.foxTemplate?.Copy(foxSocket);
+        look.concluded?.Build(backgroundContainer);
+        look.foxTemplate?.Build(foxSocket);
     }
 
     public void OnRedeemButtonPressed() => PrizeClaim.Run(this, Redeem, static _ => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName));

@@ -72,7 +72,7 @@ public sealed class BastilleEventPanelController : PanelSceneController
         if (CouponFactory.Current is not { } look)
             return;
         if (backgroundContainer.ChildCount == 0)
-            look.background?.Copy(backgroundContainer);
+            look.background?.Build(backgroundContainer);
         nextEventBox.Sprite = look.eventBox;
         (tableFrame.Sprite, tableFrame.ImageType) = (look.tableContainer, look.tableContainerIsSliced ? ImageType.Sliced : ImageType.Simple);
         foreach (var frame in tableInfoFrames)

@@ -66,7 +66,7 @@ public partial class BastilleRecipeContainer : Component
         (this.startProduction, this.videoWatched, this.productionEnded, this.redeemed) = (startProduction, videoWatched, productionEnded, redeemed);
         if (body is null && template is not null)
         {
-            body = template.Copy(templateSocket);
+            body = template.Build(templateSocket);
             (body.RectTransform!.AnchorMin, body.RectTransform.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
             body.RectTransform.AnchoredPosition = Vector2.Zero;
             animator = body.GetComponentInChildren<Animator>(includeInactive: true);

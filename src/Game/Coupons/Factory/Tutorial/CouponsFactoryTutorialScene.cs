@@ -54,8 +54,8 @@ public sealed class CouponFactoryInfoSceneController : PopupSceneController
             return;
         foreach (var (image, picture) in imageIngredients.Zip(look.ingredients))
             image.Sprite = picture;
-        look.playableSmall?.Copy(recipeSocket).GetComponentInChildren<Animator>()?.SetTrigger(AnimatorParams.OnGoing);
-        look.prizeInfo?.Copy(redeemSocket);
+        look.playableSmall?.Build(recipeSocket).GetComponentInChildren<Animator>()?.SetTrigger(AnimatorParams.OnGoing);
+        look.prizeInfo?.Build(redeemSocket);
     }
 }
 

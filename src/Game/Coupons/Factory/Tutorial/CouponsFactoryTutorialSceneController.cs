@@ -69,7 +69,7 @@ public sealed class CouponsFactoryTutorialSceneController : PopupSceneController
         balloonTranf.SceneObject.SetActive(false);
         step1.label.SetActive(true);
         continueBtn.SceneObject.SetActive(false);
-        CouponFactory.Current?.foxTemplate?.Copy(foxSocket);
+        CouponFactory.Current?.foxTemplate?.Build(foxSocket);
         DoTutorial().Forget();
     }
 
@@ -97,7 +97,7 @@ public sealed class CouponsFactoryTutorialSceneController : PopupSceneController
 
     async Task DoStep0()
     {
-        var press = CouponFactory.Current?.playableSmall?.Copy(step0.templateSocket);
+        var press = CouponFactory.Current?.playableSmall?.Build(step0.templateSocket);
         press?.GetComponentInChildren<Animator>()?.SetTrigger(AnimatorParams.OnGoing);
         foreach (var (image, picture) in step0.ingredientImages.Zip(CouponFactory.Current?.ingredients ?? []))
             image.Sprite = picture;

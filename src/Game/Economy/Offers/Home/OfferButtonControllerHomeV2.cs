@@ -32,7 +32,7 @@ public sealed class OfferDataModelInvalidator : Component
     public OffersDataModel dataModel = null!;
     public List<OfferButtonControllerHomeV2> buttonScripts = [];
 
-    [NotCopied] IDisposable? _subscription;
+    IDisposable? _subscription;
 
     protected override void OnStart() => _subscription = Services.Get<ISorvelUserdata>()
         .ObserveUserdataValueUpdated<string>("league", emitCurrentValue: true)

@@ -35,7 +35,7 @@ public sealed class OfferIconController : BaseOfferButtonDisplayer
             ?? "offer".GetLocalization();
         OfferTimerDisplayer.Show(container, timerContainer, timerController, timerText);
         if (iconSocket.ChildCount == 0)
-            ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)?.Copy(iconSocket);
+            ServiceLocator.StoreDirector.BundleConfig?.GetHomeOfferIcon(container.GetProperties<DefaultOfferData>()?.ButtonAssetId)?.Build(iconSocket);
     }
 
     protected override void OnButtonClicked(ContainerInstance containerInstance) =>

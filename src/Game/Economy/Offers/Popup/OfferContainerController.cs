@@ -23,9 +23,9 @@ public sealed class OfferContainerController : Component, IOfferScreen
 
     Action? _onDisableCallback;
     Action? _onPurchaseSuccessCallback;
-    [NotCopied] bool isFake;
-    [NotCopied] bool hasSold;
-    [NotCopied] bool isLeaving;
+    bool isFake;
+    bool hasSold;
+    bool isLeaving;
 
     /// <summary>Lays an offer over whatever shows. When it goes, exactly one of the two actions is called.</summary>
     public static OfferContainerController ShowOver(ContainerInstance container, Action? refused = null, Action? bought = null)
@@ -129,7 +129,7 @@ public sealed class OfferContainerController : Component, IOfferScreen
             return;
         }
 
-        var offer = template.Copy(content);
+        var offer = template.Build(content);
         offer.GetComponent<OfferContainer>()?.Fill(container).Forget();
         foreach (var (button, purchasable) in OfferButton.Paired(offer, container))
             button.SetContainerData(container, purchasable, FromPositionType.Home);

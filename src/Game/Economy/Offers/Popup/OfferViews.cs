@@ -13,7 +13,7 @@ public abstract class BaseOfferContainerDisplayer : Component
     /// <summary>Without one, the offer around it.</summary>
     public OfferContainer? containerEmitter;
 
-    [NotCopied] IDisposable? _subscriptions;
+    IDisposable? _subscriptions;
 
     protected abstract void OnContainerUpdated(ContainerInstance container);
 

@@ -21,7 +21,7 @@ public sealed class StoreChefOfferConfiguration : OfferButton
     public Vector2 chefOffset;
     public Vector3 chefScale = Vector3.One;
 
-    [NotCopied] SceneObject? chefTemplateInstance;
+    SceneObject? chefTemplateInstance;
 
     public override void SetContainerData(ContainerInstance container, PurchasableInstance purchasable, FromPositionType positionType)
     {
@@ -31,7 +31,7 @@ public sealed class StoreChefOfferConfiguration : OfferButton
         rightHeaderSprite?.Sprite = chef.sprite;
         if (chefTransform is null || chefTemplateInstance is not null)
             return;
-        chefTemplateInstance = ServiceLocator.FoodPalaceManager.GetStoreChefTemplate(chef.chefTemplateString)?.Copy(chefTransform);
+        chefTemplateInstance = ServiceLocator.FoodPalaceManager.GetStoreChefTemplate(chef.chefTemplateString)?.Build(chefTransform);
         chefTemplateInstance?.RectTransform?.AnchoredPosition = chefOffset;
         chefTemplateInstance?.Transform.LocalScale = chefScale;
     }

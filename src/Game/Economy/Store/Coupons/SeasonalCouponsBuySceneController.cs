@@ -200,7 +200,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         (background.Sprite, ribbon.Sprite, dateBox.Sprite) = (look.background, look.ribbon, look.dateBox);
         (subtitleText.Color, seasonTimerText.Color) = (look.topTextColor, look.bottomTextColor);
         decorationContent.Clear();
-        look.topTemplate?.Copy(decorationContent);
+        look.topTemplate?.Build(decorationContent);
     }
 
     static Tween Punch(Transform target, float strength, float seconds)

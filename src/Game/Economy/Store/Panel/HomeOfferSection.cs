@@ -41,7 +41,7 @@ public sealed class HomeOfferSection : Component
         if (IsDestroyed)
             return;
         foreach (var (offer, template) in offers.Zip(templates))
-            if (template?.Copy(container) is { } instance)
+            if (template?.Build(container) is { } instance)
                 Add(offer, instance);
         SceneObject.SetActive(_offerData.Count > 0);
         if (_offerData.Count == 0)

@@ -135,7 +135,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
 
     void AddSection(Candidate candidate, int place)
     {
-        var (container, section) = (candidate.Container, candidate.Template.Asset?.Copy(scrollViewContent));
+        var (container, section) = (candidate.Container, candidate.Template.Asset?.Build(scrollViewContent));
         if (section is null)
             return;
         try

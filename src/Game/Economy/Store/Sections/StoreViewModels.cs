@@ -57,7 +57,7 @@ public sealed class StoreSectionViewModel : SceneViewModelBehaviour
     readonly ViewModelCollectionData storeCellCollection = new();
     readonly ColorData headerColor = new() { Value = new(1, 0, 0) };
 
-    [NotCopied] StoreSectionData? data;
+    StoreSectionData? data;
 
     public override void SetData(SubViewModelData genericData)
     {

@@ -41,8 +41,8 @@ public sealed partial class RaceClubRowViewCell : Component
     public Animator reindeerAnimator = null!;
     public Color orange = new(0.8f, 0.45f, 0), yellow = new(1, 0.78f, 0), outlineColor = new(0.07f, 0.19f, 0.33f);
 
-    [NotCopied] float _lastRate;
-    [NotCopied] RaceClubData? data;
+    float _lastRate;
+    RaceClubData? data;
 
     float RoadLength => pista.Width * 0.95f;
 

@@ -49,7 +49,7 @@ public sealed class PersonalGoalsSlider : Component
     bool isLast, dragging, completed;
     PersonalGoalsSliderStatus status;
     RectTransform track = null!;
-    [NotCopied] Tween? filling;
+    Tween? filling;
 
     public int Index { get; private set; }
 

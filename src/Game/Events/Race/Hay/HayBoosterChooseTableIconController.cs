@@ -10,7 +10,7 @@ public sealed class HayBoosterChooseTableIconController : Component
     public SceneObject? donationMagnetIcon;
     public ChooseTableCenteredEvent chooseTableCenteredEvent = ServiceLocator.ChooserEvents.ChooseTableCenteredEvent;
 
-    [NotCopied] IDisposable? _disposable;
+    IDisposable? _disposable;
     bool _isVisible;
 
     public static Element Build() => Area().Size(120, 130).Named("race-boosters").With<HayBoosterChooseTableIconController>(static it => it.Transform.Build(Area(

@@ -8,7 +8,7 @@ public sealed class HorseRaceHayHomeBalloonController : Component
     public StepSequencePlayer balloonSequencer = null!;
     Transform balloon = null!;
 
-    [NotCopied] IDisposable? _subscriptions;
+    IDisposable? _subscriptions;
 
     public static Element Build() => Area().Size(120, 116).Named("hay-balloon").With<HorseRaceHayHomeBalloonController>(static it =>
     {

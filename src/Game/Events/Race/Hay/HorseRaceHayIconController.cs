@@ -14,7 +14,7 @@ public sealed class HorseRaceHayIconController : Component
     public StepSequencePlayer balloonSequencer = null!;
     public bool autoShowBalloon = true;
 
-    [NotCopied] IDisposable? _subscriptions;
+    IDisposable? _subscriptions;
 
     /// <summary>Until the end of the event.</summary>
     public static TimeSpan Difference => (ServiceLocator.RaceManager.IngredientEventData?.To ?? DateTime.MinValue) - ServiceLocator.NowProvider.UtcNow;
@@ -74,7 +74,7 @@ public sealed class HorseRaceHayInfoBarControllersto : Component
 
     public TextLabel infoText = null!;
 
-    [NotCopied] IDisposable? _subscriptions;
+    IDisposable? _subscriptions;
 
     public static Element Build() => Text("", 30, Theme.Mist, wrap: true).Named("hay-info")
         .With<HorseRaceHayInfoBarControllersto>(static bar => bar.infoText = bar.GetComponent<TextLabel>()!);

@@ -39,8 +39,8 @@ sealed class RaceTile : Component
     public TextLabel subtitle = null!;
     public HorseRaceButtonController button = null!;
 
-    [NotCopied] FTUEManager? firstSteps;
-    [NotCopied] IDisposable? opening;
+    FTUEManager? firstSteps;
+    IDisposable? opening;
     bool? wasOpen;
 
     bool IsOpen => GetComponent<HorseRaceBlocker>()!.IsFeatureEnabled;

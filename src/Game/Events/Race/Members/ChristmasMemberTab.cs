@@ -70,7 +70,7 @@ public sealed class ChristmasMemberTab : Component, IRecyclingListDelegate
 
     HorseTemplateController PlaceHorse()
     {
-        var horse = Races.ConfigOrPackaged.horseTemplate.Copy(templateSocket);
+        var horse = Races.ConfigOrPackaged.horseTemplate.Build(templateSocket);
         horse.Transform.LocalScale = new Vector3(templateScaleFactor);
         return horse.GetComponentInChildren<HorseTemplateController>(includeInactive: true)!;
     }
@@ -108,7 +108,7 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
     public SceneObject arrowObject = null!;
     public Color ownerColor = Color.Hex("B4530F"), notOwnerColor = Theme.Muted;
 
-    [NotCopied] MemberDonationData? data;
+    MemberDonationData? data;
 
     public static Element Build() => Driven<ChristmasReindeerMemberViewCell>(static row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.ground = image),

@@ -31,17 +31,15 @@ static class GoalsStrip
                 (row.ChildControlWidth, row.ChildForceExpandHeight) = (false, true);
                 goals.scrollRect.OnValueChanged.AddListener(goals.OnScrollRectPositionChanged);
             }),
-            Area(PersonalGoalsSlider.Build().Size(320, 152).Out<PersonalGoalsSlider>(slider => goals.sliderTemplate = slider), Counter(goals)).Named("templates").Hidden(),
             Flag(goals, isLeft: true), Flag(goals, isLeft: false)
         ).Inset(Edge + 4).Do(built => goals.activePanel = built),
         Row(24, Icon("ui/step-done", 84), WhiteText("race_goals_ended".GetLocalization(), 34)).Inset(Edge).Hidden().Do(built => goals.endedPanel = built),
         Picture("ui/picture-frame").Inset(Edge).Out<Image>(image => goals.header.goalsMaskLeft = goals.header.goalsMaskRight = image)).Layout(flexibleHeight: 1);
 
     /// <summary>Rides at the end of what is filled.</summary>
-    static Element Counter(PersonalGoalsController goals) => Picture("ui/balloon").Size(116, 60).Named("score").Containing(
+    public static Element Counter() => Picture("ui/balloon").Size(116, 60).Named("score").Containing(
             Icon("icons/race-donation", 40).At(new Vector2(0, 0.5f), 30, 2),
-            Text("0", 30, weight: FontWeight.ExtraBold).Fill(46, 4, 8, 2))
-        .Do(built => goals.counterTemplate = built);
+            Text("0", 30, weight: FontWeight.ExtraBold).Fill(46, 4, 8, 2));
 
     static Element Flag(PersonalGoalsController goals, bool isLeft) =>
         Area(Picture("race/gift-flag").Size(84, 92).At(new Vector2(0.5f)).Named("Face").Do(built => built.Transform.LocalScale = new Vector3(isLeft ? -1 : 1, 1, 1)))

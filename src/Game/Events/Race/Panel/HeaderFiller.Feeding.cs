@@ -26,10 +26,10 @@ public sealed partial class HeaderFiller
     /// <summary>The units of each step.</summary>
     public SceneEvent<int> horseFed = new();
 
-    [NotCopied] int _startingFood, _compulsiveDonation, _totalDonation, _currentMultiplier = 1, flying;
-    [NotCopied] double nextMunch;
-    [NotCopied] bool _canNavigate, isHeld;
-    [NotCopied] Routine? waiting;
+    int _startingFood, _compulsiveDonation, _totalDonation, _currentMultiplier = 1, flying;
+    double nextMunch;
+    bool _canNavigate, isHeld;
+    Routine? waiting;
 
     /// <summary>What has been given since the last sending.</summary>
     public int CompulsiveDonation => _compulsiveDonation;
@@ -204,7 +204,8 @@ public sealed partial class HeaderFiller
         var mouth = ingredientIcon.Transform.Parent!.InverseTransformPoint((foodTarget.OrNull() ?? horseSocket).Position.AsVector2());
         for (var i = 0; i < icons && flying < MostFlying; i++)
         {
-            var food = ingredientIcon.SceneObject.Copy(ingredientIcon.Transform.Parent);
+            var food = foodTemplate(ingredientIcon.Transform.Parent!);
+            ServiceLocator.FoodPalaceManager.SetIngredientSprite(food.GetComponent<TextLabel>()!, ingredient, iconOnly: false);
             var (from, to) = (food.Transform.LocalPosition, new Vector3(mouth, 0));
             var top = (from + to) / 2 + new Vector3(0, Chance.Between(70, 130), 0);
             flying++;

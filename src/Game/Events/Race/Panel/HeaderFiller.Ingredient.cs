@@ -10,15 +10,16 @@ public sealed partial class HeaderFiller
     const string HayOfferTag = "RaceSpecial";
 
     public TextLabel ownedText = null!, ingredientIcon = null!;
+    public Element foodTemplate = RaceHeaderLook.Food();
     public Button ingredientButton = null!;
     public SceneObject ingredientButtonEffect = null!;
 
     /// <summary>The content of the shop's cells for hay, the smallest pack first.</summary>
     public Element[] hayBuyControllers = [];
 
-    [NotCopied] PersistentString selectedIngredient = null!, allowedIngredients = null!;
-    [NotCopied] string ingredient = "";
-    [NotCopied] Tween? idleAnimation;
+    PersistentString selectedIngredient = null!, allowedIngredients = null!;
+    string ingredient = "";
+    Tween? idleAnimation;
 
     string RaceId => (data?.EventFinishDate ?? default).Ticks.ToString(CultureInfo.InvariantCulture);
 

@@ -20,7 +20,7 @@ public sealed partial class HeaderFiller
     public TextLabel descriptorText = null!;
     public AnimationCurve descriptorOpen = AnimationCurve.Of(Ease.OutBack), descriptorClose = AnimationCurve.Of(Ease.InBack);
 
-    [NotCopied] bool _hasReachMinDonationPreviously;
+    bool _hasReachMinDonationPreviously;
 
     /// <summary>Says why the gift is still grey.</summary>
     public void OnPrizeClick()

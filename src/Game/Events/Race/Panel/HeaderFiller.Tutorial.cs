@@ -17,8 +17,8 @@ public sealed partial class HeaderFiller
     /// <summary>So often the hand taps before the tutorial ends by itself.</summary>
     public int ftueLoopAmount = 6;
 
-    [NotCopied] bool isInTutorial;
-    [NotCopied] int loops;
+    bool isInTutorial;
+    int loops;
 
     static string TutorialText =>
         (Race.IsIngredientEventActive ? "horse_race_special_ingredient_ftue" : "horse_race_any_ingredients_ftue").GetLocalization();

@@ -26,12 +26,12 @@ public sealed partial class HeaderFiller : Component
     public Image timerBackground = null!, ingredientSelectionButton = null!;
     public Transform rightContainerParent = null!, shelfParent = null!;
 
-    [NotCopied] RaceHeaderData? data;
-    [NotCopied] ActivableObject[] stateObjects = [];
-    [NotCopied] HorseTemplateController? horse;
-    [NotCopied] Transform? foodTarget;
-    [NotCopied] PlayerViewCell? playerCell;
-    [NotCopied] RaceConfig? dressedFor;
+    RaceHeaderData? data;
+    ActivableObject[] stateObjects = [];
+    HorseTemplateController? horse;
+    Transform? foodTarget;
+    PlayerViewCell? playerCell;
+    RaceConfig? dressedFor;
 
     static RaceManager Race => ServiceLocator.RaceManager;
 
@@ -135,9 +135,9 @@ public sealed partial class HeaderFiller : Component
         timerBackground.Sprite = skin.TimerBackground;
         ingredientSelectionButton.Sprite = skin.IngredientSelectionButton;
         rightContainerParent.Clear();
-        skin.BackgroundRightContainer?.Copy(rightContainerParent);
+        skin.BackgroundRightContainer?.Build(rightContainerParent);
         shelfParent.Clear();
-        skin.ShelfTemplate?.Copy(shelfParent);
+        skin.ShelfTemplate?.Build(shelfParent);
     }
 
     void ShowState()
@@ -159,7 +159,7 @@ public sealed partial class HeaderFiller : Component
         horseSocket.Clear();
         if (data?.RaceConfig?.HorseTemplate is not { } template)
             return;
-        horse = template.Copy(horseSocket).GetComponent<HorseTemplateController>()!;
+        horse = template.Build(horseSocket).GetComponent<HorseTemplateController>()!;
         horse.Color = ServiceLocator.ClubManager.clubData is { logo: { } logo } ? ClubColors.Of(logo) : data.RaceConfig.BannerColor;
         foodTarget = horse.GetComponentInChildren<VehicleFoodTarget>(includeInactive: true)?.Transform ?? horse.Transform;
         if (!Race.IsRaceSpecialEvent && State is not (RaceState.NotInClub or RaceState.ConcludedWon or RaceState.PersonalGoalsRedeem))

@@ -3,9 +3,9 @@ namespace Harbinet.Events;
 /// <summary>A row in the list of the standings.</summary>
 public abstract class HorseRaceViewCell : RecyclingCell
 {
-    [NotCopied] float? height;
-    [NotCopied] float offset;
-    [NotCopied] bool isSliding;
+    float? height;
+    float offset;
+    bool isSliding;
 
     /// <summary>What the row shows. It is moved while two rows change places.</summary>
     public RectTransform body = null!;

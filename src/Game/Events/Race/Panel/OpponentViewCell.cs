@@ -42,12 +42,12 @@ public partial class OpponentViewCell : HorseRaceViewCell
     public float templateScaleFactor = 1;
     public Color promotionColor = Color.White, defaultColor = Color.White, ownColor = Color.White;
 
-    [NotCopied] protected int currentScore, maxScore;
-    [NotCopied] OpponentData? data;
-    [NotCopied] HorseTemplateController? horse;
-    [NotCopied] Tween? lowLoop, highLoop, lowInitial, highInitial;
-    [NotCopied] float lowAmount, highAmount;
-    [NotCopied] bool _initial;
+    protected int currentScore, maxScore;
+    OpponentData? data;
+    HorseTemplateController? horse;
+    Tween? lowLoop, highLoop, lowInitial, highInitial;
+    float lowAmount, highAmount;
+    bool _initial;
 
     public virtual bool IsMyClub => false;
 
@@ -76,7 +76,7 @@ public partial class OpponentViewCell : HorseRaceViewCell
 
         if (horse is null && club.RaceConfig?.HorseTemplate is { } template)
         {
-            horse = template.Copy(instantiationSocket).GetComponent<HorseTemplateController>()!;
+            horse = template.Build(instantiationSocket).GetComponent<HorseTemplateController>()!;
             horse.Transform.LocalScale = new Vector3(templateScaleFactor, templateScaleFactor, 1);
             horse.Transform.LocalPosition = Vector3.Zero;
             (horse.horseAnimator.Controller, horse.horseAnimator.Speed) = (HorseMoves.Small, Chance.Between(0.8f, 1.25f));
@@ -230,9 +230,9 @@ public partial class OpponentViewCell : HorseRaceViewCell
 /// <summary>The player's own club. It moves while the player feeds, and tells when it has passed the club before it.</summary>
 public sealed class PlayerViewCell : OpponentViewCell
 {
-    [NotCopied] int _targetScore = PlayerData.NoTarget;
-    [NotCopied] Action? _onTakeOver;
-    [NotCopied] bool _takeOverDone;
+    int _targetScore = PlayerData.NoTarget;
+    Action? _onTakeOver;
+    bool _takeOverDone;
 
     public override bool IsMyClub => true;
 

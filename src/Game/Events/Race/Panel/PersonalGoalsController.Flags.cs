@@ -9,7 +9,7 @@ public sealed partial class PersonalGoalsController
 
     public SceneObject leftFlag = null!, rightFlag = null!;
 
-    [NotCopied] int _hiddenLeft = Unknown, _hiddenRight = Unknown;
+    int _hiddenLeft = Unknown, _hiddenRight = Unknown;
 
     int hiddenMissionLeft
     {

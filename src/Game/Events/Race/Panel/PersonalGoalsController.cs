@@ -22,8 +22,8 @@ public sealed partial class PersonalGoalsController : Component
     };
 
     public PersonalGoalsDataGetter goalsData = null!;
-    public PersonalGoalsSlider sliderTemplate = null!;
-    public SceneObject counterTemplate = null!, strip = null!, activePanel = null!, endedPanel = null!;
+    public Element sliderTemplate = PersonalGoalsSlider.Build().Size(320, 152), counterTemplate = GoalsStrip.Counter();
+    public SceneObject strip = null!, activePanel = null!, endedPanel = null!;
     public RectTransform content = null!, viewport = null!;
     public ScrollRect scrollRect = null!;
     public HeaderFiller header = null!;
@@ -32,13 +32,13 @@ public sealed partial class PersonalGoalsController : Component
     /// <summary>Tells whether the strip takes room on the screen.</summary>
     public Action<bool> ShownChanged = static _ => { };
 
-    [NotCopied] readonly List<PersonalGoalsSlider> sliders = [];
-    [NotCopied] PersonalGoalsSlider? active;
-    [NotCopied] SceneObject? counter;
-    [NotCopied] TextLabel? counterText;
-    [NotCopied] int sliderFakeValue, shownScore;
-    [NotCopied] float sliderLenght;
-    [NotCopied] bool resetGoals;
+    readonly List<PersonalGoalsSlider> sliders = [];
+    PersonalGoalsSlider? active;
+    SceneObject? counter;
+    TextLabel? counterText;
+    int sliderFakeValue, shownScore;
+    float sliderLenght;
+    bool resetGoals;
 
     /// <summary>The strip is flung, which closes the balloons on it.</summary>
     public static event Action<float>? onSliderMoved;
@@ -134,8 +134,7 @@ public sealed partial class PersonalGoalsController : Component
         RemoveSliders();
         for (var i = 0; i < steps.Count; i++)
         {
-            var slider = sliderTemplate.SceneObject.Copy(content).GetComponent<PersonalGoalsSlider>()!;
-            slider.SceneObject.SetActive(true);
+            var slider = sliderTemplate(content).GetComponent<PersonalGoalsSlider>()!;
             sliders.Add(slider);
             slider.InitSlider(i == 0 ? 0 : steps[i - 1].ScoreThreshold, steps[i].ScoreThreshold, goalsData.CurrentScore, i, steps[i], steps[i].Rewards,
                 sliderLenght, i == steps.Count - 1, OnSliderCompleted, UpdateScrollPosition, OnPrizeRedeemed, header, racePanel);
@@ -173,7 +172,7 @@ public sealed partial class PersonalGoalsController : Component
     {
         if (!counter.IsPresent())
         {
-            counter = counterTemplate.Copy(activePanel.Transform);
+            counter = counterTemplate(activePanel.Transform);
             counterText = counter.GetComponentInChildren<TextLabel>(includeInactive: true);
             counterText?.Text = "0";
         }

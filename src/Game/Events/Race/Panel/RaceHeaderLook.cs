@@ -105,14 +105,16 @@ static class RaceHeaderLook
     /// <summary>On the trough, though it belongs to the controls: it goes when there is nothing to feed.</summary>
     static Element Ingredient(HeaderFiller header) => Area(
             Picture("ui/glow").Size(210, 190).At(new Vector2(0.5f), 0, 34).Do(built => header.ingredientButtonEffect = built),
-            Area(Text("", 108).Size(130, 130).At(new Vector2(0.5f), 0, 40)
-                    .Out<TextLabel>(label => (header.ingredientIcon, label.AutoSize) = (label, false))).Named("food")
+            Area(Food().Out<TextLabel>(label => header.ingredientIcon = label)).Named("food")
                 .With<Animator>(static animator => animator.Controller = FoodMoves).Out<Animator>(animator => header.donateAnimator = animator),
             Picture("ui/pill-dark").Size(134, 54).At(new Vector2(0.5f, 0), 0, 10).Out<Image>(image => header.ownedFoodBackground = image).Containing(
                 WhiteText("", 30).Fill(10, 2, 46).Out<TextLabel>(label => header.ownedText = label),
                 Icon("glyphs/edit", 28, Color.White).At(new Vector2(1, 0.5f), -30).Out<Image>(image => header.ingredientSelectionButton = image)))
         .Size(220, 200).Pressable(header.OnIngredientButtonClicked).Named("ingredient").Out<Button>(button => header.ingredientButton = button)
         .In(new(0.5f, 1, 110, 144), new(0.5f, 1, 76, 144));
+
+    /// <summary>The ingredient in the trough, and each piece of it that flies to the horse.</summary>
+    public static Element Food() => Text("", 108).Size(130, 130).At(new Vector2(0.5f), 0, 40).Out<TextLabel>(static label => label.AutoSize = false);
 
     /// <summary>The food jumps in the trough while the player feeds.</summary>
     static readonly AnimatorController FoodMoves = new AnimatorController()

@@ -13,8 +13,8 @@ public sealed partial class RacePanelControllerV2 : IRecyclingListDelegate
     /// <summary>Lies over the list, within its window.</summary>
     public Transform front = null!;
 
-    [NotCopied] readonly List<HorseRaceData> rows = [];
-    [NotCopied] bool isOvertaking;
+    readonly List<HorseRaceData> rows = [];
+    bool isOvertaking;
 
     public IReadOnlyList<HorseRaceData> Rows => rows;
 

@@ -30,8 +30,8 @@ public sealed partial class RacePanelControllerV2 : Component
     public SceneObject[] hayInformation = [];
     public HorizontalOrVerticalLayoutGroup[] sectionLayouts = [];
 
-    [NotCopied] bool donating, _forceUpdateAfterDonation, isRefreshDue;
-    [NotCopied] Scene? activeScene;
+    bool donating, _forceUpdateAfterDonation, isRefreshDue;
+    Scene? activeScene;
 
     /// <summary>What was given has been sent and isn't answered yet.</summary>
     public bool Donating => donating;

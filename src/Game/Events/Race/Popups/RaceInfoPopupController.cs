@@ -15,7 +15,7 @@ public sealed class RaceInfoPopupController : PopupSceneController
         for (var i = 0; i < containers.Length && i < steps.Length; i++)
         {
             containers[i].Clear();
-            steps[i].Template?.Copy(containers[i]);
+            steps[i].Template?.Build(containers[i]);
             texts[i].Text = steps[i].localizationId.GetLocalization();
             texts[i].RectTransform.AnchoredPosition += new Vector2(0, steps[i].textOffset);
         }

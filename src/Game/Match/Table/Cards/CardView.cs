@@ -14,8 +14,8 @@ public sealed class CardView : WindowFollower
     CardPose detour;
     float way = 1;
     float raise;
-    [NotCopied] Tween? motion;
-    [NotCopied] Tween? raising;
+    Tween? motion;
+    Tween? raising;
 
     /// <summary>The card, or -1 while nobody has seen it.</summary>
     public int Id { get; private set; } = -1;

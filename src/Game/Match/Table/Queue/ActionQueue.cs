@@ -15,8 +15,8 @@ public sealed class ActionQueue : Component
     public const int CalmAt = 5;
 
     readonly LinkedList<NamedAction> waiting = new();
-    [NotCopied] Routine? current;
-    [NotCopied] NamedAction? action;
+    Routine? current;
+    NamedAction? action;
     double startedAt;
     bool isHurried;
 

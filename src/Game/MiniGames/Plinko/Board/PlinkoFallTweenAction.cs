@@ -13,7 +13,7 @@ public sealed class PlinkoFallTweenAction
     /// <summary>Even time, so that the ball falls as everything does.</summary>
     public AnimationCurve jumpCurve = AnimationCurve.Linear((0, 0), (1, 1));
 
-    [NotCopied] Vector3? before;
+    Vector3? before;
 
     /// <summary>In the world; set before each drop.</summary>
     public Vector3[] Path { get; set; } = [];

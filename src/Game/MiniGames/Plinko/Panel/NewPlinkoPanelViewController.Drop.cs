@@ -32,8 +32,8 @@ public sealed partial class NewPlinkoPanelViewController
     public Image extraCurrencyIconSocket = null!;
     public TextLabel extraCurrencyAmount = null!;
 
-    [NotCopied] Transform? _currentStart;
-    [NotCopied] bool isDropping;
+    Transform? _currentStart;
+    bool isDropping;
 
     public void OnButtonClick(int startIndex)
     {
@@ -197,7 +197,7 @@ public sealed class PlinkoFlights : Component
     const double Flight = 0.65, SparkEvery = 0.05;
     static readonly Color Pink = Color.Hex("FFB3D9");
 
-    [NotCopied] double nextSpark;
+    double nextSpark;
 
     /// <summary>Sparks while it is active.</summary>
     public SceneObject Ball { get; set; } = null!;

@@ -32,11 +32,11 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
     /// <summary>Above the shop when the player has no ball.</summary>
     public Element noCurrencyContainer = Icon("plinko/event", 330).At(new Vector2(0.5f));
 
-    [NotCopied] CompositeDisposable _disposable = [];
-    [NotCopied] IDisposable? _buyCurrencySubscription;
-    [NotCopied] readonly Subject<long> _purchasedPlinkoPlay = new();
-    [NotCopied] bool _willCompleteBoard;
-    [NotCopied] int _nextPrizeIndex;
+    CompositeDisposable _disposable = [];
+    IDisposable? _buyCurrencySubscription;
+    readonly Subject<long> _purchasedPlinkoPlay = new();
+    bool _willCompleteBoard;
+    int _nextPrizeIndex;
 
     public NewPlinkoBoardUIConfig plinkoBoardUIConfig => newPlinkoDataModel.boardUiConfig;
 

@@ -11,7 +11,7 @@ public abstract class NewPlinkoWidget : Component
 {
     public NewPlinkoDataModel newPlinkoDataModel = ServiceLocator.PlinkoDataModel;
 
-    [NotCopied] IDisposable? _disposable;
+    IDisposable? _disposable;
 
     protected Observable<NewPlinkoPlayableData> Playable => newPlinkoDataModel.PlinkoData.OfType<INewPlinkoClientData, NewPlinkoPlayableData>();
 

@@ -12,7 +12,7 @@ public sealed class TicketButtonAnimatorController : Component
     public TicketSection mySection;
     public SceneObject on = null!, off = null!, counter = null!;
     public TextLabel counterText = null!;
-    [NotCopied] bool oldState;
+    bool oldState;
 
     public long Count
     {

@@ -3,7 +3,7 @@ namespace Zivazo.ChatPacks.UI.Balloon;
 /// <summary>A moving emoji.</summary>
 public sealed class AnimatedEmojiChatBalloon : Component
 {
-    [NotCopied] SceneObject? animatedEmojiTemplate;
+    SceneObject? animatedEmojiTemplate;
 
     public static Element Build() => Area().With<AnimatedEmojiChatBalloon>();
 
@@ -33,7 +33,7 @@ public sealed class TextChatBalloon : Component
     public TextLabel text = null!;
     public Ease curve = Ease.Linear;
 
-    [NotCopied] float? opacity;
+    float? opacity;
 
     public static Element Build() => Driven<TextChatBalloon>(static view => Text("", 40).Out<TextLabel>(label => view.text = label));
 

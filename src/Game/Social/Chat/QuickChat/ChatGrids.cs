@@ -15,7 +15,7 @@ public sealed class ChatGridContentManager : Component
     const string PictureName = "EmojiIcon";
 
     public ChatConfigs chatConfigs = new();
-    public SceneObject imageTemplate = null!, textTemplate = null!;
+    public Element imageTemplate = null!, textTemplate = null!;
     public SmilesIconsMapper imagesMapper = new();
 
     /// <summary>Nothing for a page that there isn't, and for a mixed one.</summary>
@@ -26,25 +26,24 @@ public sealed class ChatGridContentManager : Component
         _ => [],
     };
 
-    public List<SceneObject> GatherTexts(ChatConfig config) => [.. config.words.Select(word => Copy(textTemplate, button =>
+    public List<SceneObject> GatherTexts(ChatConfig config) => [.. config.words.Select(word => Make(textTemplate, button =>
     {
         button.translationKey = word;
         button.elementText!.Text = PhraseLocalization.GetTranslationText(word) ?? "";
     }))];
 
-    public List<SceneObject> GatherImages(ChatConfig config) => [.. config.words.Select(word => Copy(imageTemplate, button =>
+    public List<SceneObject> GatherImages(ChatConfig config) => [.. config.words.Select(word => Make(imageTemplate, button =>
     {
         button.imageKey = word;
         button.elementImage = button.SceneObject.Find(PictureName)!.GetComponent<Image>()!;
         button.elementImage.Sprite = imagesMapper.GetImage(word);
     }))];
 
-    SceneObject Copy(SceneObject template, Action<ChatContentButton> fill)
+    SceneObject Make(Element template, Action<ChatContentButton> fill)
     {
-        var copy = template.Copy(Transform);
-        copy.SetActive(true);
-        fill(copy.GetComponent<ChatContentButton>()!);
-        return copy;
+        var built = template(Transform);
+        fill(built.GetComponent<ChatContentButton>()!);
+        return built;
     }
 }
 

@@ -16,11 +16,11 @@ public sealed class GameChatUI : Component
 
     public readonly ChatElementEvent onChatMessage = new();
 
-    [NotCopied] Tab activeTab;
-    [NotCopied] Action<ChatElement>? messageAction;
+    Tab activeTab;
+    Action<ChatElement>? messageAction;
 
     /// <summary>Shows one page at a time.</summary>
-    [NotCopied] ActiveChildSelector? pages;
+    ActiveChildSelector? pages;
 
     public void Init(Action<ChatElement> callback)
     {
@@ -74,8 +74,8 @@ public sealed class GameChatUI : Component
 /// <summary>A button for one element.</summary>
 public abstract class ChatElementView<T> : Component where T : ChatElement
 {
-    [NotCopied] T? configuredData;
-    [NotCopied] Action<ChatElement>? buttonClick;
+    T? configuredData;
+    Action<ChatElement>? buttonClick;
 
     public ChatElementView<T> Configure(T data, Action<ChatElement>? callback)
     {

@@ -6,7 +6,7 @@ namespace Harbinet.Social;
 /// <summary>Shows each invitation that comes in, wherever the player is.</summary>
 public sealed class DuelsRequestReceivedController : Component
 {
-    [NotCopied] FriendChallengeController? challenges;
+    FriendChallengeController? challenges;
 
     public void OpenPopup(ChallengeReceivedData challenge) => OpenWhenFree(challenge).Forget();
 

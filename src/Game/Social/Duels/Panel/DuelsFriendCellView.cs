@@ -11,9 +11,9 @@ public sealed class DuelsFriendCellView : RecyclingCell
     public OnlineStatusRenderer statusRenderer = null!;
     public ProfileFillerV2 profileFiller = null!;
 
-    [NotCopied] RuzuraDeze _friend = null!;
-    [NotCopied] DuelsTableInfoController? _duelsTableInfoController;
-    [NotCopied] bool isChecking;
+    RuzuraDeze _friend = null!;
+    DuelsTableInfoController? _duelsTableInfoController;
+    bool isChecking;
 
     public static Element Build() => Driven<DuelsFriendCellView>(static cell => Area(
         Well().Fill(0, 6, 0, 6),

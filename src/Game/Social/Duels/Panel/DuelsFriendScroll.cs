@@ -12,8 +12,8 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
     /// <summary>Says how many are free.</summary>
     public TextLabel readyCount = null!;
 
-    [NotCopied] List<RuzuraDeze> orderedFriends = [];
-    [NotCopied] readonly List<OnlineStatus> shown = [];
+    List<RuzuraDeze> orderedFriends = [];
+    readonly List<OnlineStatus> shown = [];
 
     public static OnlineStatus StatusOf(RuzuraDeze friend) =>
         ServiceLocator.UserManager?.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status ?? OnlineStatus.Offline;

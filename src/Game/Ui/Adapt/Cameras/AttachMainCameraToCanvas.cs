@@ -14,8 +14,8 @@ public class AttachMainCameraToCanvas : Component
     /// <summary>The canvas takes the pointer while its scene is the active one.</summary>
     public bool disableRaycast = true;
 
-    [NotCopied] Canvas? _canvas;
-    [NotCopied] GraphicRaycaster? _raycaster;
+    Canvas? _canvas;
+    GraphicRaycaster? _raycaster;
 
     public virtual bool isPopup => SceneObject.Scene.IsPopup();
 

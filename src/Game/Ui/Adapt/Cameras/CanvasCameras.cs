@@ -49,7 +49,7 @@ public sealed class Camera2RendererTexture : Component
 
     public string globalTextureName = "";
 
-    [NotCopied] Camera? _camera;
+    Camera? _camera;
 
     protected override void OnEnable()
     {

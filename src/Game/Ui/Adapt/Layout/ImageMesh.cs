@@ -15,9 +15,9 @@ public sealed class ImageMesh : Component
 
     static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
 
-    [NotCopied] RectTransform? _rect;
-    [NotCopied] CanvasRenderer? my_canvasRenderer;
-    [NotCopied] Mesh? _mesh;
+    RectTransform? _rect;
+    CanvasRenderer? my_canvasRenderer;
+    Mesh? _mesh;
     Vector2 _bottomLeftOffset, _topLeftOffset, _topRightOffset, _bottomRightOffset;
     Sprite? _sprite;
     Material? _material;

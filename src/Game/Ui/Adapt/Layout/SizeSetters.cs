@@ -45,7 +45,7 @@ public sealed class SizeDeltaScaler : Component
     /// <summary>Kept with the scene: the width counts whenever the height doesn't.</summary>
     public bool basedOnX;
 
-    [NotCopied] Vector2 _originalSize;
+    Vector2 _originalSize;
 
     public void Rescale()
     {

@@ -9,7 +9,7 @@ public sealed class WindowsFitter : Component
     /// <summary>The gap between two.</summary>
     public float yDelta;
 
-    [NotCopied] Transform[] children = [];
+    Transform[] children = [];
 
     public void Refresh()
     {

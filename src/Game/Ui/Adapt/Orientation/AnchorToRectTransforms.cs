@@ -15,8 +15,8 @@ public sealed class DualAnchorToRectTransform : Component
     public Vector2 pivotLandscape = Middle;
     public Vector2 offsetLandscape;
 
-    [NotCopied] RectTransform? me;
-    [NotCopied] Canvas? myCanvas;
+    RectTransform? me;
+    Canvas? myCanvas;
 
     /// <summary>Places the object now, also after it has moved to another canvas.</summary>
     public void Anchor()
@@ -50,8 +50,8 @@ public sealed class AnchorToRectTrasform : Component
     /// <summary>The distance from that point.</summary>
     public Vector2 attachPosition;
 
-    [NotCopied] RectTransform? me;
-    [NotCopied] Canvas? canvas;
+    RectTransform? me;
+    Canvas? canvas;
 
     /// <inheritdoc cref="DualAnchorToRectTransform.Anchor"/>
     public void ManualAnchor()

@@ -9,7 +9,7 @@ public sealed class CameraSizeSwitchOnOrientationChanged : OrientationFollower
     /// <summary>What the cameras get when this is disabled.</summary>
     public int cameraRestoreSizeValue = 640;
 
-    [NotCopied] Camera[] cameras = [];
+    Camera[] cameras = [];
 
     /// <summary>At first the cameras are found at the start; once they are known, they are set whenever this is enabled again.</summary>
     protected override bool AppliesOnEnable => cameras.Length > 0;

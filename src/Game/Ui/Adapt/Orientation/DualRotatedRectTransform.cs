@@ -7,7 +7,7 @@ namespace Zivazo;
 public sealed class DualRotatedRectTransform : DualRectTransform
 {
     /// <summary>The parent's size for which the rectangle was last laid out.</summary>
-    [NotCopied] Vector2 seenParent;
+    Vector2 seenParent;
 
     protected override void ApplyOrientation(RectTransform? target, RectTransform? reference)
     {

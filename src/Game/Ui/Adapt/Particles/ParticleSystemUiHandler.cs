@@ -11,7 +11,7 @@ public class ParticleSystemUiHandler : Component
     /// <summary>0 keeps the particles' own order.</summary>
     public int overrideSortingOrder;
 
-    [NotCopied] ParticleSystem? _ps;
+    ParticleSystem? _ps;
 
     ParticleSystem? Particles => _ps.OrNull() ?? (_ps = GetComponent<ParticleSystem>());
 
@@ -54,7 +54,7 @@ public class ParticleSystemUiHandler : Component
 /// <summary>Sorts the particles on its object with the nearest canvas.</summary>
 public class ParticleLayerToCanvasAligner : Component
 {
-    [NotCopied] Renderer? _psr;
+    Renderer? _psr;
 
     public void SetLayer()
     {

@@ -15,12 +15,12 @@ public sealed class ParticleToMeshPath : Component
     /// <summary>For each particle, the share of the round at which it begins.</summary>
     public float[] startFrom = [];
 
-    [NotCopied] int _maxParticles;
-    [NotCopied] float _step;
-    [NotCopied] Vector3[] _reversedVertex = [];
-    [NotCopied] Particle[] _mParticles = [];
-    [NotCopied] ParticleSystem? _mSystem;
-    [NotCopied] CanvasGroup? _canvasGroup;
+    int _maxParticles;
+    float _step;
+    Vector3[] _reversedVertex = [];
+    Particle[] _mParticles = [];
+    ParticleSystem? _mSystem;
+    CanvasGroup? _canvasGroup;
 
     /// <summary>The place after a number of rounds; only their fraction counts.</summary>
     public Vector3 MultiLerp(Vector3[] path, float t)

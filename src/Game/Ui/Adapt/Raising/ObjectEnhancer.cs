@@ -22,7 +22,7 @@ public sealed class ObjectEnhancer : Component, IPointerClickHandler, IPointerDo
     /// <summary>Puts everything back when this is disabled.</summary>
     public bool unenhanceOnDisable;
 
-    [NotCopied] readonly Dictionary<SceneObject, EnhanceData> enhancedObjects = [];
+    readonly Dictionary<SceneObject, EnhanceData> enhancedObjects = [];
 
     public bool HasEnhanced(SceneObject target) => enhancedObjects.ContainsKey(target);
 

@@ -18,13 +18,13 @@ public sealed class OrthograpicSizeAdapt
 public sealed class CameraMain : Component
 {
     /// <summary>Clears the borders of a screen whose safe area is smaller.</summary>
-    public SceneObject? clearCameraTemplate;
+    public Element? clearCameraTemplate;
     public SceneObject? background;
     public OrthograpicSizeAdapt defaultorthograpicGameSize = new();
     public List<OrthograpicSizeAdapt> orthograpicGameSizes = [];
 
     static CameraMain? instance;
-    [NotCopied] Camera? myCamera;
+    Camera? myCamera;
 
     public static CameraMain? Instance => instance.OrNull();
 
@@ -56,7 +56,7 @@ public sealed class CameraMain : Component
     protected override void OnStart()
     {
         var missing = new Vector2(Screen.Width, Screen.Height) - Screen.SafeArea.Size;
-        if (Instance == this && clearCameraTemplate.IsPresent() && (MathF.Abs(missing.X) > 0.1f || MathF.Abs(missing.Y) > 0.1f))
-            clearCameraTemplate.Copy().SetActive(true);
+        if (Instance == this && (MathF.Abs(missing.X) > 0.1f || MathF.Abs(missing.Y) > 0.1f))
+            clearCameraTemplate?.Invoke(Transform);
     }
 }

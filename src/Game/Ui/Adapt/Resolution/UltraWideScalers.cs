@@ -8,10 +8,10 @@ public sealed class DualCanvasScaler : ShapeFollower
     public Vector2 referenceResolutionUltraWidePortrait = new(1080, 2220);
     public Vector2 referenceResolutionUltraWideLandscape = new(2220, 1080);
 
-    [NotCopied] CanvasScaler? _cs;
+    CanvasScaler? _cs;
 
     /// <summary>The shape that was last applied.</summary>
-    [NotCopied] string aspect = "";
+    string aspect = "";
 
     protected override bool AppliesLate => true;
 

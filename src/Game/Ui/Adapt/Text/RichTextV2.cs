@@ -6,12 +6,12 @@ namespace Zivazo;
 /// <summary>A text among sprites: it sorts with its canvas or camera rectangle and fades with the canvas groups above it.</summary>
 public class RichTextV2 : TextRenderer
 {
-    [NotCopied] CameraRect? _cameraRect;
+    CameraRect? _cameraRect;
 
     /// <summary>The alpha that was asked for, before the canvas groups; negative until the text is first shown.</summary>
     float colorAlpha = -1;
 
-    [NotCopied] float _canvasAlpha = 1;
+    float _canvasAlpha = 1;
 
     /// <summary>Reading gives what is shown; writing asks for an alpha that the canvas groups then lower.</summary>
     public override Color Color

@@ -6,8 +6,8 @@ namespace Zivazo;
 /// <summary>Makes the value what the button on this object does, in place of the value before. The button's sound stays.</summary>
 public sealed class ActionForButton : BaseDataReceiver<Action>
 {
-    [NotCopied] Button? _btn;
-    [NotCopied] Action? action;
+    Button? _btn;
+    Action? action;
 
     public override void OnDataReceived(Action? value)
     {
@@ -21,21 +21,21 @@ public sealed class ActionForButton : BaseDataReceiver<Action>
 
 public sealed class ColorForSpriteRendererAdapter : BaseDataReceiver<Color>
 {
-    [NotCopied] SpriteRendererUIAdapter? _sr;
+    SpriteRendererUIAdapter? _sr;
 
     public override void OnDataReceived(Color value) => (_sr ??= GetComponent<SpriteRendererUIAdapter>()!).color = value;
 }
 
 public sealed class SpriteForSpriteRendererAdapter : BaseDataReceiver<Sprite>
 {
-    [NotCopied] SpriteRendererUIAdapter? _sr;
+    SpriteRendererUIAdapter? _sr;
 
     public override void OnDataReceived(Sprite? value) => (_sr ??= GetComponent<SpriteRendererUIAdapter>()!).sprite = value;
 }
 
 public sealed class SpriteForImageAdapter : BaseDataReceiver<Sprite>
 {
-    [NotCopied] Image? _img;
+    Image? _img;
 
     public override void OnDataReceived(Sprite? value) => (_img ??= GetComponent<Image>()!).Sprite = value;
 }
@@ -45,7 +45,7 @@ public sealed class RichTextTextFromStringAdapter : BaseDataReceiver<string>
 {
     public string defalutKey = "";
 
-    [NotCopied] TextLabel? _text;
+    TextLabel? _text;
 
     public override void OnDataReceived(string? value) =>
         (_text ??= GetComponent<TextLabel>()!).Text = string.IsNullOrEmpty(value) ? defalutKey.GetLocalization() : value;

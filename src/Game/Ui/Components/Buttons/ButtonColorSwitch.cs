@@ -22,7 +22,7 @@ public sealed class ButtonColorSwitch : Component
 {
     public ButtonConfig config = null!;
 
-    [NotCopied] Image? _img;
+    Image? _img;
 
     public SwitchOption Current { get; private set; }
 

@@ -39,7 +39,7 @@ public sealed class ButtonStateController : Component
     public SetType type;
     public ButtonGraphicConfig buttonGraphicConfig = null!;
 
-    [NotCopied] IButtonStateSource? source;
+    IButtonStateSource? source;
 
     public IButtonStateSource? ButtonStateHolder => source ??= SceneObject.GetInterface<IButtonStateSource>();
 

@@ -8,8 +8,8 @@ public sealed class DisableOnClick : Component
 
     public SceneObject objectToDisable = null!;
 
-    [NotCopied] double lastInteraction;
-    [NotCopied] bool isHeld;
+    double lastInteraction;
+    bool isHeld;
 
     protected override void OnEnable()
     {

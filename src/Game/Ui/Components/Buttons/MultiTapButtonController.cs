@@ -13,10 +13,10 @@ public sealed class MultiTapButtonController : Component
     /// <summary>Off, the owner reads and resets the count.</summary>
     public bool sendResultWithEvent = true;
 
-    [NotCopied] Button? _btn;
-    [NotCopied] Routine? waitRoutine;
+    Button? _btn;
+    Routine? waitRoutine;
 
-    [NotCopied] public int TapCount { get; private set; }
+    public int TapCount { get; private set; }
 
     public void ResetCount() => TapCount = 0;
 

@@ -20,8 +20,8 @@ public sealed class RepeatButton : Component, IPointerDownHandler, IPointerUpHan
     /// <summary>The phrase that tells why the button can't be used.</summary>
     public string buttonDisabledKey = "";
 
-    [NotCopied] float cumulatedTime;
-    [NotCopied] bool isPressed;
+    float cumulatedTime;
+    bool isPressed;
 
     public bool Interactable { get; set; } = true;
 

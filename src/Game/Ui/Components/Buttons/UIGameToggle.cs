@@ -17,7 +17,7 @@ public sealed class UIGameToggle : Component
     public float animationDuration = 0.12f;
     public AnimationCurve animationCurve = AnimationCurve.Of(Ease.OutQuad);
 
-    [NotCopied] Action<bool>? onToggle;
+    Action<bool>? onToggle;
     bool status;
 
     /// <summary>Each setting is told, whether it changes anything or not.</summary>

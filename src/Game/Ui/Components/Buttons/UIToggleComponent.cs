@@ -13,9 +13,9 @@ public sealed class UIToggleComponent : Component
     public TextLabel localizedText = null!;
 
     bool status;
-    [NotCopied] string? _localizedOn;
-    [NotCopied] string? _localizedOff;
-    [NotCopied] Animator? _animator;
+    string? _localizedOn;
+    string? _localizedOff;
+    Animator? _animator;
 
     public bool Status
     {

@@ -5,7 +5,7 @@ public sealed class URLButtonAction : Component
 {
     public string url = "";
 
-    [NotCopied] Button? button;
+    Button? button;
 
     protected override void OnStart()
     {

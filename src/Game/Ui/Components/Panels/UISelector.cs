@@ -20,10 +20,10 @@ public sealed class UISelector : Component
     public float changeModeDuration = 0.18f;
     public AnimationCurve changeModeCurve = AnimationCurve.Of(Ease.OutCubic);
 
-    [NotCopied] public Action<int>? onModeSwitched;
-    [NotCopied] bool initialized;
+    public Action<int>? onModeSwitched;
+    bool initialized;
 
-    [NotCopied] public TextLabel? activeText { get; private set; }
+    public TextLabel? activeText { get; private set; }
 
     /// <param name="onModeSwitched">Hears of every choice after the first.</param>
     /// <param name="onStartTransaction">Raised by the owner when the modes must wait, as is the next one when they may go on.</param>

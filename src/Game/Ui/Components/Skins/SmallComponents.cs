@@ -59,7 +59,7 @@ public sealed class SceneVisited : Component
 /// <summary>A label for what developers want to see.</summary>
 public sealed class DebugText : IZSingleton<DebugText>
 {
-    [NotCopied] TextLabel? _text;
+    TextLabel? _text;
 
     public TextLabel? text => _text ??= GetComponent<TextLabel>();
 }

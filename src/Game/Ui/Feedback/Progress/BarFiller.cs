@@ -11,7 +11,7 @@ public sealed class BarFiller : Component
     public TextLabel? text;
     public RectTransform? bar;
 
-    [NotCopied] bool isTimer;
+    bool isTimer;
     float _currentFill;
 
     public float CurrentFill => _currentFill;

@@ -18,7 +18,7 @@ public sealed class BarFillerV2 : Component
     float _maxValue = 10;
     float _currentValue;
     float _target;
-    [NotCopied] Tween? sequence;
+    Tween? sequence;
 
     public TextLabel? Text { get; set; }
 

@@ -26,15 +26,15 @@ public sealed class TimerController : Component
     /// <summary>Goes down to nothing with each start.</summary>
     public BarFillerV2? bar;
 
-    [NotCopied] TimeSpan difference;
-    [NotCopied] DateTime expirationTime;
-    [NotCopied] int oldValue = -1;
-    [NotCopied] TextLabel? timerText;
+    TimeSpan difference;
+    DateTime expirationTime;
+    int oldValue = -1;
+    TextLabel? timerText;
 
     /// <summary>The whole seconds left have changed.</summary>
     public event EventHandler<ValueChangedEventArgs<int>>? OnSecondChanged;
 
-    [NotCopied] public bool IsExecuting { get; set; }
+    public bool IsExecuting { get; set; }
 
     public double TotalSeconds => difference.TotalSeconds;
 

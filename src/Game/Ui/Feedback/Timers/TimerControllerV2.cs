@@ -31,9 +31,9 @@ public sealed class TimerControllerV2 : Component
     public SceneEvent OnEndTimer = new();
     public SceneObject? timeContainer;
 
-    [NotCopied] DateTime expirationTime;
-    [NotCopied] bool execute;
-    [NotCopied] int oldValue = -1;
+    DateTime expirationTime;
+    bool execute;
+    int oldValue = -1;
 
     DateTime Now => local ? ServiceLocator.NowProvider.LocalNow : ServiceLocator.NowProvider.UtcNow;
 

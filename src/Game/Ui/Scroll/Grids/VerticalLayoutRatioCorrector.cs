@@ -6,7 +6,7 @@ public sealed class VerticalLayoutRatioCorrector : ShapeFollower
     /// <summary>The left padding below each ratio of width to height. Still wider screens keep what they have.</summary>
     static readonly (float Ratio, int Left)[] Steps = [(0.6f, 0), (0.63f, 35), (0.7f, 65), (0.8f, 110)];
 
-    [NotCopied] VerticalLayoutGroup? layout;
+    VerticalLayoutGroup? layout;
 
     public void SetUp(DisplayOrientation orientation)
     {

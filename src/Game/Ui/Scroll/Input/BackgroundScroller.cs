@@ -15,8 +15,8 @@ public sealed class BackgroundScroller : Component
     public RectTransform? tiles;
     public float tileWidth;
 
-    [NotCopied] SpriteRendererUIAdapter? _sprite;
-    [NotCopied] float _scrollAmount;
+    SpriteRendererUIAdapter? _sprite;
+    float _scrollAmount;
     int _rank;
     bool _bottom;
 

@@ -4,7 +4,7 @@ namespace Zivazo;
 public class ElasticScrollRectClamp : ScrollRect
 {
     float botLimit, topLimit, leftLimit, rightLimit;
-    [NotCopied] Vector2 clampLimitBottomLeft, clampLimitTopRight;
+    Vector2 clampLimitBottomLeft, clampLimitTopRight;
 
     public float BotLimit { get => botLimit; set => Set(ref botLimit, value); }
 

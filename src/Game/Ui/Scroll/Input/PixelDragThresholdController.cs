@@ -6,7 +6,7 @@ public sealed class PixelDragThresholdController : Component
     /// <summary>In pixels.</summary>
     public int targetThreshold;
 
-    [NotCopied] int previousThreshold;
+    int previousThreshold;
 
     protected override void OnEnable() => (previousThreshold, EventSystem.DragThreshold) = (EventSystem.DragThreshold, targetThreshold);
 

@@ -13,7 +13,7 @@ public class UserInputScollClickHandler
     public ScrollRect? scroll;
 
     /// <summary>When the last press began.</summary>
-    [NotCopied] double time = double.MinValue;
+    double time = double.MinValue;
 
     /// <summary>Stops a list that is still gliding.</summary>
     public void OnPotentialDrag(PointerEvent e) => scroll.OrNull()?.OnPotentialDrag(e);

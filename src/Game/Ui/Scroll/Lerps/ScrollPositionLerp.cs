@@ -15,7 +15,7 @@ public sealed class ScrollPositionLerp : Component
     public ScrollPositionLerpListener?[] listeners = [];
 
     /// <summary>Negative before anything was told.</summary>
-    [NotCopied] float lastValue = -1;
+    float lastValue = -1;
 
     public void UpdateLerp()
     {

@@ -5,7 +5,7 @@ public sealed class ScrollPositionFontSizeLerp : ScrollPositionLerpListener
     public int startSize = 10;
     public int endSize = 10;
 
-    [NotCopied] TextLabel? textComponent;
+    TextLabel? textComponent;
 
     TextLabel? Label => textComponent.OrNull() ?? (textComponent = GetComponent<TextLabel>());
 

@@ -18,10 +18,10 @@ public sealed class SettingsScroll : Component
     public SnapScroll? snapScroll;
     public List<RectTransform> availableTables = [];
 
-    [NotCopied] RectTransform? currentFocus;
-    [NotCopied] readonly List<RectTransform> elements = [];
+    RectTransform? currentFocus;
+    readonly List<RectTransform> elements = [];
     readonly ElementScales scaling = new();
-    [NotCopied] readonly Dictionary<RectTransform, LayoutElement?> elementLayouts = [];
+    readonly Dictionary<RectTransform, LayoutElement?> elementLayouts = [];
 
     static bool IsLandscape => OrientationManager.CurrentOrientation == DisplayOrientation.LandscapeLeft;
 

@@ -23,8 +23,8 @@ public sealed class SettingsScrollController : Component
     public SceneObject[] scrollItemsObj = [];
 
     /// <summary>The content is wider than its area.</summary>
-    [NotCopied] bool infiniteEnabled;
-    [NotCopied] bool hasStarted, isFilled;
+    bool infiniteEnabled;
+    bool hasStarted, isFilled;
 
     /// <summary>Hears of every item from now on.</summary>
     public void SetListeners()

@@ -20,7 +20,7 @@ public sealed class SettingsScrollItem : Component
     /// <summary>The item has chosen itself.</summary>
     public Action<SettingsScrollItem>? OnClick;
 
-    [NotCopied] Button? button;
+    Button? button;
     bool itemEnabled = true;
 
     /// <summary>The player may use the item.</summary>

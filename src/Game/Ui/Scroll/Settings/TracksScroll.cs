@@ -8,7 +8,7 @@ public class TracksScroll : Component
     public SnapScroll? snapScroll;
 
     /// <summary>-1 before anything was centred.</summary>
-    [NotCopied] protected int centeredElementIndex = -1;
+    protected int centeredElementIndex = -1;
 
     public int TotalScrollElements => snapScroll.OrNull()?.ScrollElements.Count ?? 0;
 

@@ -15,7 +15,7 @@ public sealed class ScaleSnappedElement : Component
     /// <summary>The item shrinks as soon as it loses its place, not only when another one takes it.</summary>
     public bool scaleOnUnsnap;
 
-    [NotCopied] SnappedScroll? _mSnapScroll;
+    SnappedScroll? _mSnapScroll;
     readonly ElementScales scaling = new();
 
     SnappedScroll SnapScroll => _mSnapScroll.OrNull() ?? (_mSnapScroll = GetComponent<SnappedScroll>()

@@ -8,7 +8,7 @@ public sealed class ScrollInitialSnap : Component
 {
     public SceneObject? initial;
 
-    [NotCopied] SnappedScroll? _sc;
+    SnappedScroll? _sc;
     int lastCenteredIndex;
 
     SnappedScroll Scroll => _sc.OrNull() ?? (_sc = GetComponent<SnappedScroll>()

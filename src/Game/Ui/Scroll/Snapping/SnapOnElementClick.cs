@@ -4,7 +4,7 @@ namespace com.Harbinet.Layout;
 public sealed class SnapOnElementClick : Component
 {
     readonly Dictionary<SceneObject, Button> buttonColliders = [];
-    [NotCopied] SnappedScroll mSnapScroll = null!;
+    SnappedScroll mSnapScroll = null!;
 
     /// <summary>Gives every new item its button.</summary>
     public void UpdateColliders()

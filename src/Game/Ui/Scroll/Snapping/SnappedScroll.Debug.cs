@@ -7,8 +7,8 @@ public partial class SnappedScroll
 {
     const float NumberWidth = 50;
 
-    [NotCopied] bool debugMode;
-    [NotCopied] int testSnap;
+    bool debugMode;
+    int testSnap;
 
     public void EnableDebug()
     {

@@ -3,13 +3,13 @@ namespace com.Harbinet.Layout;
 /// <summary>Follows the player's hand. The scroll view moves the content; what comes after the release is decided here.</summary>
 public partial class SnappedScroll
 {
-    [NotCopied] bool startDrag = true;
-    [NotCopied] bool isActuallyDragging;
-    [NotCopied] Vector3 positionOnDragStart;
-    [NotCopied] int pageOnDragStart;
-    [NotCopied] bool fastSwipeTimer;
-    [NotCopied] int fastSwipeCounter;
-    [NotCopied] float fastSwipeSeconds;
+    bool startDrag = true;
+    bool isActuallyDragging;
+    Vector3 positionOnDragStart;
+    int pageOnDragStart;
+    bool fastSwipeTimer;
+    int fastSwipeCounter;
+    float fastSwipeSeconds;
 
     public virtual void OnBeginDrag(PointerEvent e)
     {

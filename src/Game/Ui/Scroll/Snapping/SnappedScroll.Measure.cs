@@ -5,12 +5,12 @@ namespace com.Harbinet.Layout;
 /// <summary>Sizes the items, makes room beside the end ones and finds the content's place for each page.</summary>
 public partial class SnappedScroll
 {
-    [NotCopied] readonly List<SceneObject> mActiveChildren = [];
-    [NotCopied] readonly List<float> itemsSizes = [];
-    [NotCopied] Vector2[] pageAnchorPositions = [];
-    [NotCopied] int pages, itemsCount;
-    [NotCopied] float mItemsVisibleAtOnce = 1;
-    [NotCopied] Vector2 listContainerCachedSize, scrollRectTransformCachedSize;
+    readonly List<SceneObject> mActiveChildren = [];
+    readonly List<float> itemsSizes = [];
+    Vector2[] pageAnchorPositions = [];
+    int pages, itemsCount;
+    float mItemsVisibleAtOnce = 1;
+    Vector2 listContainerCachedSize, scrollRectTransformCachedSize;
 
     /// <summary>The pages in order.</summary>
     public List<SceneObject> ActiveChildren => [.. CollectPages()];

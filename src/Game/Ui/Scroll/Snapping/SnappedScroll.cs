@@ -58,19 +58,19 @@ public partial class SnappedScroll : Component, IBeginDragHandler, IDragHandler,
     /// <summary>Children that are never pages.</summary>
     public List<SceneObject> ignoredItems = [];
 
-    [NotCopied] ScrollRect scrollRect = null!;
-    [NotCopied] RectTransform scrollRectTransform = null!;
-    [NotCopied] RectTransform? listContainerRectTransform;
-    [NotCopied] HorizontalOrVerticalLayoutGroup? listContainerLayout;
-    [NotCopied] bool initialized, initWasDone;
-    [NotCopied] SnapParams? snapOnInitialize;
-    [NotCopied] int? _currentPage;
-    [NotCopied] EngineObject? currentLock;
-    [NotCopied] SceneObject? lastCenteredObject;
-    [NotCopied] bool wasSetLastCentered;
-    [NotCopied] bool lerp, isAtTarget;
-    [NotCopied] Vector2 lerpTarget;
-    [NotCopied] WheelSteps wheel;
+    ScrollRect scrollRect = null!;
+    RectTransform scrollRectTransform = null!;
+    RectTransform? listContainerRectTransform;
+    HorizontalOrVerticalLayoutGroup? listContainerLayout;
+    bool initialized, initWasDone;
+    SnapParams? snapOnInitialize;
+    int? _currentPage;
+    EngineObject? currentLock;
+    SceneObject? lastCenteredObject;
+    bool wasSetLastCentered;
+    bool lerp, isAtTarget;
+    Vector2 lerpTarget;
+    WheelSteps wheel;
 
     event EventHandler? initDone;
 

@@ -21,9 +21,9 @@ public sealed class TabController : Component
     /// <summary>While it is set, the open tab stays.</summary>
     public bool ignoreInput;
 
-    [NotCopied] Tab current;
-    [NotCopied] Tab requested;
-    [NotCopied] bool isSetFromContext;
+    Tab current;
+    Tab requested;
+    bool isSetFromContext;
 
     /// <summary>
     /// A screen has chosen the tab, so neither the toggles nor the default tab may override it. Lasts for a moment after the

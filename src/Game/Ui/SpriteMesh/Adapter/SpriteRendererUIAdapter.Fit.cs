@@ -22,8 +22,8 @@ public partial class SpriteRendererUIAdapter
         public Sprite? Sprite;
     }
 
-    [NotCopied] Vector2 _cachedSize;
-    [NotCopied] Applied applied;
+    Vector2 _cachedSize;
+    Applied applied;
 
     /// <summary>How many of the sprite's pixels make one unit of a border or a tile.</summary>
     public float getReferencePixelPerUnit => canvasScaler?.ReferencePixelsPerUnit ?? cameraRect?.referencePixelPerUnit ?? 100;

@@ -18,11 +18,11 @@ public partial class SpriteRendererUIAdapter
     }
 
     Collider2D? _collider;
-    [NotCopied] Canvas? _canvas;
-    [NotCopied] CanvasScaler? _canvasScaler;
-    [NotCopied] CameraRect? _cameraRect;
-    [NotCopied] MaterialPropertyBlock? _propertyBlock;
-    [NotCopied] float _cachedAlpha = 1;
+    Canvas? _canvas;
+    CanvasScaler? _canvasScaler;
+    CameraRect? _cameraRect;
+    MaterialPropertyBlock? _propertyBlock;
+    float _cachedAlpha = 1;
 
     public string spriteRendererName => Name + " Sprite Renderer";
 

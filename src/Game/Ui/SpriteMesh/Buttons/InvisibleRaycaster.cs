@@ -2,14 +2,12 @@
 public sealed class InvisibleRaycaster : Component
 {
     /// <summary>How far the hit area stays within the rectangle's edges.</summary>
-    public sealed class RaycastBounds : ICopiedWithOwner
+    public sealed class RaycastBounds
     {
         public float bottom;
         public float left;
         public float top;
         public float right;
-
-        object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap) => MemberwiseClone();
     }
 
     /// <summary>Takes the pointer only while its own scene is the active one.</summary>

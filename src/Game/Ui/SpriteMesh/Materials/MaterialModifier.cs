@@ -42,7 +42,7 @@ public sealed class MaterialVectorModifier : MaterialModifier<Vector4>
 
 public sealed class MaterialTextureModifier : MaterialModifier<Texture?>
 {
-    [NotCopied] Texture? cutOut;
+    Texture? cutOut;
 
     public override void SetData(Texture? value)
     {

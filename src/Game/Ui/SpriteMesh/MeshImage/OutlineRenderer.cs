@@ -16,7 +16,7 @@ public sealed class OutlineRenderer : Component
     internal float _internalPosition;
     internal Color _externalColor = Color.White;
     internal Color _internalColor = Color.White;
-    [NotCopied] Mesh? _mesh;
+    Mesh? _mesh;
 
     public MeshRenderer? meshRenderer => _meshRenderer.OrNull() ?? (_meshRenderer = GetComponent<MeshRenderer>());
 

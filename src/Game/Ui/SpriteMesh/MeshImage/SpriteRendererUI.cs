@@ -35,8 +35,8 @@ public sealed partial class SpriteRendererUI : SetterBehaviour<SpriteRendererUI>
 
     MeshRenderer? _meshRenderer;
     MeshFilter? _meshFilter;
-    [NotCopied] Mesh? _mesh;
-    [NotCopied] MaterialPropertyBlock? _propBlock;
+    Mesh? _mesh;
+    MaterialPropertyBlock? _propBlock;
 
     // Corners stand in the order bottom left, top left, top right, bottom right everywhere.
     internal Vector2 _bottomLeftOffset;

@@ -9,7 +9,7 @@ public sealed class RandomizedAnimations : Component
     public AnimationClip idleClip = null!;
     public WeightedClip[] clips = [];
 
-    [NotCopied] Animator? _anim;
+    Animator? _anim;
 
     public Animator Anim => _anim ??= GetComponent<Animator>()!;
 
@@ -42,7 +42,7 @@ public sealed class SetAnimatorParameterWhenEnabled : Component
 {
     public ParameterData[] parameters = [];
 
-    [NotCopied] Animator animator = null!;
+    Animator animator = null!;
 
     protected override void OnWakeUp() => animator = GetComponent<Animator>()!;
 

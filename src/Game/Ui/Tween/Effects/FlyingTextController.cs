@@ -23,8 +23,8 @@ public sealed class FlyingTextController : Component
     public bool dontDestroy = true;
     public float maxYDisplacementInWorldCoordinates = float.MaxValue;
 
-    [NotCopied] Vector2 initialPosition;
-    [NotCopied] Vector3 finalWorldPosition;
+    Vector2 initialPosition;
+    Vector3 finalWorldPosition;
 
     public float FinalYInWorldCoordinates => finalWorldPosition.Y;
 

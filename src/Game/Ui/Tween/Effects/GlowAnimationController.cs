@@ -9,7 +9,7 @@ public sealed class GlowAnimationController : Component
     const float Narrow = 3.5f;
     const float BreathTime = 3;
 
-    [NotCopied] Material mat = null!;
+    Material mat = null!;
 
     protected override void OnEnable() => StartRoutine(Glow());
 

@@ -8,8 +8,8 @@ public sealed class GraphicTint : Component
     const float Same = 1e-10f;
 
     Color _color = Color.White;
-    [NotCopied] Color _colorCache;
-    [NotCopied] Graphic[]? _graphics;
+    Color _colorCache;
+    Graphic[]? _graphics;
 
     /// <summary>Whether the colour is applied when the object appears.</summary>
     public bool AutoTint { get; set; }
@@ -57,8 +57,8 @@ public sealed class ImageShifter : Component
 
     public Material material = null!;
 
-    [NotCopied] bool _state;
-    [NotCopied] float _lastPos;
+    bool _state;
+    float _lastPos;
 
     public bool active { set => _state = value; }
 
@@ -129,10 +129,10 @@ public sealed class Spinner : Component
 
     public Sprite[] sprites = [];
 
-    [NotCopied] Image? img;
-    [NotCopied] SpriteRenderer? sr;
-    [NotCopied] float cur;
-    [NotCopied] int currentImg;
+    Image? img;
+    SpriteRenderer? sr;
+    float cur;
+    int currentImg;
 
     bool CanShow => sprites.Length > 0 && (img is not null || sr is not null);
 

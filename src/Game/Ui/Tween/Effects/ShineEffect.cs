@@ -19,7 +19,7 @@ public sealed class ShineEffect : Component
         """);
 
     float effectFactor;
-    [NotCopied] Material? own;
+    Material? own;
 
     public float EffectFactor
     {

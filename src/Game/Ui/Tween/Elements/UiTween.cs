@@ -10,8 +10,8 @@ public abstract class UiTween : Component, ITweenListable
     public TweenPresetEnum tweenPreset;
 
     /// <summary>Where the effects lead back to.</summary>
-    [NotCopied] protected Vector3 tweenInitialScale;
-    [NotCopied] protected UIAction[] actions = [];
+    protected Vector3 tweenInitialScale;
+    protected UIAction[] actions = [];
 
     public virtual UIActionTween ListableAction => UIActionTween.None;
 

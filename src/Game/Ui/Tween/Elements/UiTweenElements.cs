@@ -59,7 +59,7 @@ public sealed class UiTweenButton : UiTween, IPointerEnterHandler, IPointerExitH
     /// <summary>Raised when the effect of a click is over.</summary>
     public SceneEvent onClickCallbackAction = new();
 
-    [NotCopied] readonly List<Action> clickHandlers = [];
+    readonly List<Action> clickHandlers = [];
 
     Button? Button => _button.OrNull() ?? GetComponent<Button>();
 
@@ -109,7 +109,7 @@ public sealed class UiTweenMovingObject : UiTween
     public AnimationCurve? ease;
     public bool repeatMovement;
 
-    [NotCopied] Vector2 initialAnchoredPosition;
+    Vector2 initialAnchoredPosition;
 
     public override void StartEffect(TweenArgs args)
     {

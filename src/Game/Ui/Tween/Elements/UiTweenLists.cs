@@ -23,7 +23,7 @@ public sealed class UiAdditionListener_Listable : Component
 {
     public UiTweenParameters uiTweenParameters = UiTweenParameters.Default;
 
-    [NotCopied] Dictionary<string, List<ITweenListable>> tweenLists = [];
+    Dictionary<string, List<ITweenListable>> tweenLists = [];
 
     public void SubscribeListable(ListableArgs args)
     {

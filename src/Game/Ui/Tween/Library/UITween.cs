@@ -21,8 +21,8 @@ public abstract class UITween<TData, TTarget> : Component, IUITween where TData 
     /// <summary>Without one, the component of that kind on the same object.</summary>
     public TTarget? targetComponent;
 
-    [NotCopied] Sequence? sequence;
-    [NotCopied] bool knowsInitialValue;
+    Sequence? sequence;
+    bool knowsInitialValue;
 
     public string? TweenId => TweenSequence.TweenId;
 

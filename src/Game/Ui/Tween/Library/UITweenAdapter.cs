@@ -28,7 +28,7 @@ public sealed class UITweenButton : Component
     public UITweenScale uiTweenButtonScale = null!;
     public UITweenPunchScale uiTweenButtonPunchScale = null!;
 
-    [NotCopied] Task appearance = Task.CompletedTask;
+    Task appearance = Task.CompletedTask;
 
     /// <summary>Usable again, and shown anew.</summary>
     public void ResetButton()

@@ -10,8 +10,6 @@ public abstract class UITweenData(float tweenDuration, AnimationCurve? tweenCurv
 
     /// <summary>Seconds from the start of the sequence.</summary>
     public float StartMovementDelay { get; set; } = startMovementDelay;
-
-    internal virtual UITweenData Copy() => (UITweenData)MemberwiseClone();
 }
 
 public sealed class UITweenFadeData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, float finalFade = 0)
@@ -56,13 +54,6 @@ public sealed class UITweenPathData(
     public PathType PathType { get; set; } = pathType;
 
     public void AddPointToPath(Vector3 point, int position) => PathPoints.Insert(position, point);
-
-    internal override UITweenData Copy()
-    {
-        var copy = (UITweenPathData)base.Copy();
-        copy.PathPoints = [.. PathPoints];
-        return copy;
-    }
 }
 
 public sealed class UITweenRotationData(float tweenDuration = 0, AnimationCurve? tweenCurve = null, float startMovementDelay = 0, float zRotation = 0)

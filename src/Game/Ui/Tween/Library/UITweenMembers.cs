@@ -4,7 +4,7 @@ public sealed class UITweenCanvasGroup : UITween<UITweenFadeData, CanvasGroup>
 {
     public UITweenFadeSequence uiTweenSequence = new();
 
-    [NotCopied] float initialAlpha;
+    float initialAlpha;
 
     protected override UITweenSequence<UITweenFadeData> TweenSequence => uiTweenSequence;
 
@@ -19,7 +19,7 @@ public sealed class UITweenFade : UITween<UITweenFadeData, Graphic>
 {
     public UITweenFadeSequence uiTweenSequence = new();
 
-    [NotCopied] float initialAlpha;
+    float initialAlpha;
 
     protected override UITweenSequence<UITweenFadeData> TweenSequence => uiTweenSequence;
 
@@ -37,7 +37,7 @@ public sealed class UITweenMovement : UITween<UITweenMovementData, RectTransform
 {
     public UITweenMovementSequence uiTweenSequence = new();
 
-    [NotCopied] Vector2 initialAnchorPosition;
+    Vector2 initialAnchorPosition;
 
     protected override UITweenSequence<UITweenMovementData> TweenSequence => uiTweenSequence;
 
@@ -55,7 +55,7 @@ public sealed class UITweenPath : UITween<UITweenPathData, RectTransform>
 {
     public UITweenPathSequence uiTweenSequence = new();
 
-    [NotCopied] Vector2 initialPosition;
+    Vector2 initialPosition;
 
     protected override UITweenSequence<UITweenPathData> TweenSequence => uiTweenSequence;
 
@@ -76,7 +76,7 @@ public sealed class UITweenPunchScale : UITween<UITweenPunchScaleData, RectTrans
 {
     public UITweenPunchScaleSequence uiTweenSequence = new();
 
-    [NotCopied] Vector3 initialScale;
+    Vector3 initialScale;
 
     protected override UITweenSequence<UITweenPunchScaleData> TweenSequence => uiTweenSequence;
 
@@ -92,7 +92,7 @@ public sealed class UITweenRotation : UITween<UITweenRotationData, RectTransform
 {
     public UITweenRotationSequence uiTweenSequence = new();
 
-    [NotCopied] float initialZRotation;
+    float initialZRotation;
 
     protected override UITweenSequence<UITweenRotationData> TweenSequence => uiTweenSequence;
 
@@ -108,7 +108,7 @@ public sealed class UITweenScale : UITween<UITweenScaleData, RectTransform>
 {
     public UITweenScaleSequence uiTweenSequence = new();
 
-    [NotCopied] Vector3 initialScale;
+    Vector3 initialScale;
 
     protected override UITweenSequence<UITweenScaleData> TweenSequence => uiTweenSequence;
 

@@ -13,14 +13,14 @@ public interface IUITweenSequence;
 
 /// <summary>What a tween component plays, and when.</summary>
 public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<TData> tweens)
-    : IUITweenSequence, ICopiedWithOwner where TData : UITweenData
+    : IUITweenSequence where TData : UITweenData
 {
     /// <summary>By which a <see cref="UITweenAdapter"/> finds the component.</summary>
     public string? TweenId { get; set; }
 
     public TweenActivationEvent TweenActivationEvent { get; set; } = tweenActivationEvent;
 
-    public List<TData> Tweens { get; private set; } = tweens;
+    public List<TData> Tweens { get; } = tweens;
 
     /// <summary>Raised when the last step of the list ends.</summary>
     public SceneEvent? TweenCompletedEvent { get; set; }
@@ -35,15 +35,6 @@ public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = 
     public bool ResetInitialValueOnKill { get; set; }
 
     public bool FireOnCompleteEventOnKill { get; set; }
-
-    object ICopiedWithOwner.CopyWithOwner(Func<object?, object?> remap)
-    {
-        var copy = (UITweenSequence<TData>)MemberwiseClone();
-        copy.Tweens = Tweens.ConvertAll(static step => (TData)step.Copy());
-        copy.TweenCompletedEvent = (SceneEvent?)(TweenCompletedEvent as ICopiedWithOwner)?.CopyWithOwner(remap);
-        copy.TweenPlayEvent = null;
-        return copy;
-    }
 }
 
 public sealed class UITweenFadeSequence(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<UITweenFadeData> tweens)

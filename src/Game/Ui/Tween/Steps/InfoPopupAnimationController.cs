@@ -20,9 +20,9 @@ public sealed class InfoPopupAnimationController : Component, ISubmitHandler
     public TextLabel? infoPopupTitle;
     public InfoPopupAnimationParameters infoPopupAnimationParameters = InfoPopupAnimationParameters.Default;
 
-    [NotCopied] bool navigateBack;
-    [NotCopied] int step;
-    [NotCopied] Routine? stepWaitingRoutine;
+    bool navigateBack;
+    int step;
+    Routine? stepWaitingRoutine;
 
     public List<InfoPopupStep> InfoPopupSteps { get; } = [];
 

@@ -14,8 +14,8 @@ public sealed class PopupTweenMoveAndFade : SceneAnimationBehaviour
     public AnimationCurve fadeCurveIn = AnimationCurve.Of(Ease.OutQuad);
     public AnimationCurve fadeCurveOut = AnimationCurve.Of(Ease.InQuad);
 
-    [NotCopied] bool closed;
-    [NotCopied] Tween? sequence;
+    bool closed;
+    Tween? sequence;
 
     public override float EnterTime => 0.35f;
 

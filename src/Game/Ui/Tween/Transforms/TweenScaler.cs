@@ -17,8 +17,8 @@ public sealed class TweenScaler : Component
     public SceneEvent onAnimationStart = new();
     public SceneEvent onAnimationEnd = new();
 
-    [NotCopied] Tween? scaling;
-    [NotCopied] bool isAway;
+    Tween? scaling;
+    bool isAway;
 
     /// <summary>The last call holds: it ends a scaling that still runs.</summary>
     public void Scale(bool animateIn)
