@@ -37,7 +37,7 @@ public sealed class ClubWarTests
         return rig;
     }
 
-    /// <returns>The seconds from the throw until the panel is free again.</returns>
+    /// <returns>The seconds of the show, which comes after what the goals pay.</returns>
     static double Throw(GameRig rig, int tower, int swords)
     {
         rig.Click($"tower {tower}");
@@ -45,6 +45,7 @@ public sealed class ClubWarTests
         SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value = swords;
         rig.Click("throw");
         rig.WaitFor(Valley);
+        rig.RunUntil(() => Shows(rig, "Start"));
         var start = Time.Now;
         rig.RunUntil(() => Shows(rig, "End"));
         var seconds = Time.Now - start;

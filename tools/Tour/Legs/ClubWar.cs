@@ -1,7 +1,9 @@
 using Harbinet.Club;
 using Harbinet.ClubWarTower;
 using Harbinet.ClubWarTower.V2;
+using Harbinet.Engine;
 using Harbinet.Robots;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Tools.Touring;
@@ -43,7 +45,7 @@ sealed class ClubWar : Leg
         you.Tap("more swords").Reach("NewPlinkoBuyCurrencyPopup").See("more-swords", after: 2).Back().Reach(Valley);
         Give(rig, 55);
         you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 3").Reach(AttackTowerSceneController.SceneName).Wait(1).Tap("fewer").See("attack-the-north", after: 1);
-        you.Tap("throw").Reach(Valley).See("swords-gather", after: 6).See("swords-fly", after: 2.5).See("goals-reached", after: 6.4).See("north-taken", after: 12);
+        you.Tap("throw").Reach(Valley).See("swords-leave", after: 1.2).See("goals-reached", after: 3.2).See("swords-gather", after: 9).See("swords-fly", after: 2.5).See("north-taken", after: 12);
         Give(rig, 12);
         you.Open("HomePanel").Open(Valley).Wait(3).Tap("tower 0").Reach(AttackTowerSceneController.SceneName).See("attack").Tap("throw").Reach(Valley).Wait(20);
 
@@ -132,7 +134,9 @@ sealed class OlderWar : Leg
 
     public override void Walk(Tourist you, GameRig rig)
     {
-        ClubWar.Join(you, rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id);
+        var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
+        you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.SceneName).Wait(2);
+        ClubWar.Join(you, club);
         you.Open("Gallery.ClubWar").See("gallery").Tap("lesson by day").Reach(ClubWarTowerTutorialController.SceneName).See("lesson-tower", after: 4).Tap("tower 1");
         you.See("lesson-attack", after: 2).Tap("play").See("lesson-swords", after: 3);
         for (var step = 2; step <= 8; step++)
@@ -142,7 +146,9 @@ sealed class OlderWar : Leg
         rig.Server.Give(rig.UserId, "clubWarSword", 9);
         ServiceLocator.ClubWarDataModel.AttackTowerRPC(1, 9).Forget();
         you.Wait(2);
-        you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1).Tap("tower 0").See("older-choice").Tap("attack").See("older-options").Tap("battle");
+        you.Tap("goals").See("older-goals", after: 1).Tap("close goals").Wait(1).Tap("war prize").See("older-prize", after: 0.6).Tap("tower 0").See("older-choice", after: 1);
+        ClickBesideTowers(rig);
+        you.See("none-chosen", after: 1).Tap("tower 0").Wait(1).Tap("attack").See("older-options").Tap("battle");
         Fight(you, rig).See("older-battle", after: 9);
         for (var battle = 2; battle <= 14 && ServiceLocator.TowerClubWarDataGetter.CurrentScore < 10; battle++)
         {
@@ -157,6 +163,15 @@ sealed class OlderWar : Leg
         rig.Skip(new DateTime(2027, 3, 15, 0, 5, 0, DateTimeKind.Utc) - rig.Server.Now);
         you.Reach("ShadowWarPersonalStepsEndPopup").See("older-gifts-wait", after: 2).Tap("collect").EmptyTheChest().Tap("Continue");
         you.Reach(ClubWarTowerEndedController.ShadowSceneName).See("older-result", after: 9);
+    }
+
+    static void ClickBesideTowers(GameRig rig)
+    {
+        var (x, y) = ScreenShape.IsLandscape ? (0.55f, 0.78f) : (0.34f, 0.72f);
+        PointerInput.Move(x * Screen.Width / Screen.Density, y * Screen.Height / Screen.Density);
+        PointerInput.Press();
+        PointerInput.Release();
+        rig.Step();
     }
 
     static Tourist Fight(Tourist you, GameRig rig)

@@ -19,6 +19,9 @@ public sealed class RewardGainedAnimationManager : Component
     readonly List<CurrencyPoint> _currencyPoints = [];
     Task lastInLine = Task.CompletedTask;
 
+    /// <summary>Whether a row is on the screen, or waits for its turn.</summary>
+    public static bool IsShowing => !Main.lastInLine.IsCompleted;
+
     static RewardGainedAnimationManager Main => ServiceLocator.RewardGainedAnimations;
 
     public static void Add(CurrencyPoint point) => Main._currencyPoints.Add(point);

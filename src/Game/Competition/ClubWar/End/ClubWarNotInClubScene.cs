@@ -3,16 +3,15 @@ using static Harbinet.NewHome.UserInfoBarComponent;
 namespace Harbinet.ClubWarTower;
 
 /// <summary>The valley without a war, and the way to a club.</summary>
-[Scene(ClubWarTowerNotInClubController.SceneName)]
-sealed class ClubWarNotInClubScene : PanelScene<ClubWarTowerNotInClubControllerV2>
+abstract class NotInClubScene<T> : PanelScene<T> where T : ClubWarTowerNotInClubController, new()
 {
-    protected override void SetUp(ClubWarTowerNotInClubControllerV2 panel)
+    protected override void SetUp(T panel)
     {
         panel.visibilityP = panel.visibilityL = InfoBarVisibility.OnlyBackButton;
         panel.disableBackground = true;
     }
 
-    protected override Element Content(ClubWarTowerNotInClubControllerV2 panel) => Area(
+    protected override Element Content(T panel) => Area(
         WarField.Build(static towers => towers.ShowDeserted()),
         WarLook.Fox(fox => panel.clubWarTowerFoxController = fox),
         SunButton("cw_find_club".GetLocalization(), ClubWarTowerNotInClubController.FindClub, "glyphs/club", Theme.MainButtonText).Named("find a club")
@@ -23,3 +22,10 @@ sealed class ClubWarNotInClubScene : PanelScene<ClubWarTowerNotInClubControllerV
             }),
         ScreenTitle("club_war_panel_2_title".GetLocalization(), hasCounters: false));
 }
+
+[Scene(ClubWarTowerNotInClubController.SceneName)]
+sealed class ClubWarNotInClubScene : NotInClubScene<ClubWarTowerNotInClubControllerV2>;
+
+/// <summary>The same by night, in the older war.</summary>
+[Scene(ClubWarTowerNotInClubController.ShadowSceneName)]
+sealed class ShadowWarNotInClubScene : NotInClubScene<ClubWarTowerNotInClubController>;

@@ -5,25 +5,22 @@ namespace Harbinet.ClubWarTower;
 /// <summary>Invites a player without a club to join one, and leads on to the war as soon as that has happened.</summary>
 public class ClubWarTowerNotInClubController : PanelSceneController
 {
-    public const string SceneName = "TowerClubWarNotInClubPanel", EnterInClubKey = "club_war_tower_not_in_club";
+    public const string SceneName = "TowerClubWarNotInClubPanel", ShadowSceneName = "ShadowWarNotInClubPanel", EnterInClubKey = "club_war_tower_not_in_club";
 
     public ClubWarTowerFoxController clubWarTowerFoxController = null!;
+    public ClubWarDataGetter clubWarDataGetter = ServiceLocator.TowerClubWarDataGetter;
 
-    IClubWarDataModel? _dataModel;
+    protected IClubWarDataModel? _dataModel;
 
     public ClubWarTowerNotInClubController() => (backBehaviour, redirectedScene) = (BackBehaviour.Redirect, "EventsPanel");
 
-    public virtual IClubWarDataModel DataModel
-    {
-        get => _dataModel ?? throw new InvalidOperationException("This panel has no war.");
-        protected set => _dataModel = value;
-    }
+    public virtual IClubWarDataModel DataModel => _dataModel ?? clubWarDataGetter;
 
     public override void SetContext(ISceneContext? sceneContext)
     {
         base.SetContext(sceneContext);
         if (sceneContext is ClubWarSceneContext context)
-            DataModel = context.DataModel;
+            _dataModel = context.DataModel;
     }
 
     public void ShowFox()
@@ -51,8 +48,8 @@ public class ClubWarTowerNotInClubController : PanelSceneController
     }
 }
 
-/// <summary>Leads to the war that players meet, whatever it was told.</summary>
+/// <summary>Leads to the war that players meet, unless they have come from the older one.</summary>
 public sealed class ClubWarTowerNotInClubControllerV2 : ClubWarTowerNotInClubController
 {
-    public override IClubWarDataModel DataModel { get => ServiceLocator.ClubWarDataModel; protected set { } }
+    public override IClubWarDataModel DataModel => _dataModel as ClubWarDataGetter ?? (IClubWarDataModel)ServiceLocator.ClubWarDataModel;
 }

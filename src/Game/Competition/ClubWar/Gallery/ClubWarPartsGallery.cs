@@ -1,6 +1,7 @@
 using Harbinet.Club;
 using Harbinet.ClubWars;
 using Harbinet.ClubWarTower.V2;
+using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.TowerClubWar.Server;
 
@@ -15,6 +16,8 @@ sealed class ClubWarPartsGallery : ScreenScene
     protected override Element Content() => Area(
         Backdrop("table/room"),
         Goals().At(new Vector2(0.5f), 0, 160),
+        ClubWarMemberViewCell.Build().Size(860, ChristmasReindeerMemberViewCell.Height).At(new Vector2(0.5f), 0, -330).Out<ClubWarMemberViewCell>(static row =>
+            row.SetData(new(ServiceLocator.RuzuraDeze!, 12, isOwner: true, top3: true, "", "", ""))),
         TealButton("Festival lesson", static () => ServiceLocator.NavigationSystem.NavigateImmediate(ClubWarFestivalScene.Name))
             .Size(860, 120).At(new Vector2(0.5f), 0, -160).Named("festival lesson"));
 

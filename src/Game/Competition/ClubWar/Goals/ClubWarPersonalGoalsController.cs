@@ -68,8 +68,7 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
         scoreBalloon?.SetActive(!AllGoalsRedeemed);
         goalsCongratulations?.SetActive(AllGoalsRedeemed);
         goalsConcluded?.SetActive(AllGoalsRedeemed);
-        foreach (var (index, view) in personalGoalCurrencies.Index())
-            view.Fill(dataModel.WarWonVgPrize.ElementAtOrDefault(index)?.id ?? "", 0);
+        ShowWarPrize();
         balloonTransform?.SceneObject.SetActive(false);
     }
 
@@ -183,6 +182,14 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
     {
         ClubWarPanelController.onTowerSelected -= HideGoalsPanel;
         ClubWarPanelController.onTowerSelected -= HideWarPrizeBalloon;
+    }
+
+    void ShowWarPrize()
+    {
+        var prizes = DataModel.WarWonVgPrize;
+        foreach (var (index, view) in personalGoalCurrencies.Index())
+            view.Fill(prizes.ElementAtOrDefault(index)?.id ?? "", 0);
+        balloonTransform?.SetSize(Axis.Horizontal, prizes.Length < 3 ? 240 : 360);
     }
 
     void HideGoalsPanel(ClubWarTower? tower) => HideGoalsPanel();

@@ -57,9 +57,10 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
 
     void Open()
     {
-        var scene = ServiceLocator.ClubManager.clubData is null ? ClubWarTowerNotInClubController.SceneName : State switch
+        var findClub = IsByNight ? ClubWarTowerNotInClubController.ShadowSceneName : ClubWarTowerNotInClubController.SceneName;
+        var scene = ServiceLocator.ClubManager.clubData is null ? findClub : State switch
         {
-            ClubWarCampaignState.RequiresClub => ClubWarTowerNotInClubController.SceneName,
+            ClubWarCampaignState.RequiresClub => findClub,
             ClubWarCampaignState.RequiresTutorial => ClubWarTowerTutorialController.SceneName,
             ClubWarCampaignState.RequiresShadowTutorial => ClubWarTowerTutorialController.ShadowSceneName,
             ClubWarCampaignState.MatchmakingUnavailable or ClubWarCampaignState.Running or ClubWarCampaignState.ConcludedButVisible =>
@@ -68,6 +69,6 @@ public sealed class ClubWarSpecialEvent : BaseSpecialEvent
         };
         Log.Info($"[Event] {nameof(ClubWarSpecialEvent)}, state: {State}, scene {scene}");
         if (scene is not null)
-            ServiceLocator.NavigationSystem.NavigateImmediate(scene);
+            ServiceLocator.NavigationSystem.NavigateImmediate(scene, scene == findClub ? new ClubWarSceneContext { DataModel = clubWarDataGetter } : null);
     }
 }

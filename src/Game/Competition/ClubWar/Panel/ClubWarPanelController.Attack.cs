@@ -24,9 +24,6 @@ public partial class ClubWarPanelController
         }
     }
 
-    /// <summary>The swords are about to gather over the valley.</summary>
-    protected virtual Task BringSwords(int count) => Task.CompletedTask;
-
     /// <summary>The tower has its new score; now the player's own goes up.</summary>
     protected virtual Task ShowPersonalGain(int swords) => clubWarPersonalGoalsController.AfterGameWonAnimation(swords);
 
@@ -47,7 +44,6 @@ public partial class ClubWarPanelController
         clubWarTowerFoxController.SetFoxAnimation(FoxStatus.Happy);
         clubWarTowerFoxController.ShowFox(attackSuccessKey.GetLocalization(total, ConvertTowerIndexToCardinal(towerIndex)), localize: false);
         await Frames.Delay(2, this);
-        await BringSwords(spent);
         await show.CreateSwords(spent);
         if (subScore.LastBattleScoreMultiplier > 1)
             await show.ShowMultiplier(subScore.LastBattleScoreMultiplier);

@@ -13,25 +13,27 @@ public sealed partial class ClubWarPanelControllerV2
     CounterHold? hold;
 
     /// <summary>Accepted by the server, and not shown yet.</summary>
-    int thrownSwords;
+    (ClubWarTower Tower, int Swords)? thrown;
 
     static CurrencyGainedAnimationsController Gains => ServiceLocator.CgaController;
 
-    /// <summary>Shows the attack that the server has accepted, once.</summary>
+    /// <summary>Shows the attack that the server has accepted, once: first what the player has from it, then what it did to the tower.</summary>
     public async Task OnAttack()
     {
-        var amount = thrownSwords;
-        thrownSwords = 0;
+        if (thrown is not var (tower, amount))
+            return;
+        thrown = null;
         try
         {
             await Frames.Until(() => !UpdatingData, this);
             clubWarTowerFoxController.HideBalloon();
             InitControllers();
+            clubWarTowerController.SetOldTowerShields();
             clubWarPersonalGoalsController.SetGoalsStatus(newStatus: false, amount);
-            await ShowAttackSuccess();
+            await SendSwords(tower, amount);
             await clubWarPersonalGoalsController.AnimateSlider(amount);
-            swords.CurrentAmount = OwnedSwords;
-            ShowRewards(RewardsOf(amount));
+            await ShowRewards(RewardsOf(amount));
+            await ShowAttackSuccess();
         }
         catch (Exception error)
         {
@@ -43,21 +45,19 @@ public sealed partial class ClubWarPanelControllerV2
         }
     }
 
-    /// <summary>They leave the counter and gather over the valley.</summary>
-    protected override async Task BringSwords(int count)
+    /// <summary>They leave the counter for the tower, whose score waits for the show.</summary>
+    async Task SendSwords(ClubWarTower tower, int amount)
     {
-        var haveArrived = false;
-        var patience = Time.Now + 4;
-        await RewardGainedAnimationManager.Animate(new AnimationParams { UseBlackOverlay = false }, default, new CustomRewardAnimationParams
+        RewardGainedAnimationManager.Animate(new AnimationParams { UseBlackOverlay = false }, default, new CustomRewardAnimationParams
         {
-            RewardId = SwordId, Amount = count, Sprite = SwordIcon,
-            From = swords.Transform, Target = clubWarAttackSuccessController!.swordContainer, OverrideParticleDelay = 0,
-            DisplayTextAmount = false, DisplayImageSprite = false, OnParticleSequenceCompleted = () => haveArrived = true,
-        });
-        await Frames.Until(() => haveArrived || Time.Now > patience, this);
+            RewardId = SwordId, Amount = amount, Sprite = SwordIcon, From = swords.Transform, Target = tower.scores.yourScoreContainerTransform,
+            OverrideParticleDelay = 0, DisplayTextAmount = false, DisplayImageSprite = false,
+        }).Forget();
+        await Frames.Until(static () => !RewardGainedAnimationManager.IsShowing, this);
+        swords.CurrentAmount = OwnedSwords;
     }
 
-    /// <summary>The strip of goals is always there, and follows after the show.</summary>
+    /// <summary>The strip of goals is always there, and has gone up before.</summary>
     protected override Task ShowPersonalGain(int swords) => Task.CompletedTask;
 
     async Task Attack(ClubWarTower tower, int amount)
@@ -73,7 +73,7 @@ public sealed partial class ClubWarPanelControllerV2
             throw;
         }
 
-        thrownSwords = amount;
+        thrown = (tower, amount);
         // The popup may have closed by itself when the battles ended.
         if (SceneManager.ActiveScene.Name == AttackTowerSceneController.SceneName)
             NavigationSystem.EnqueueNavigation(SceneName);
@@ -103,7 +103,7 @@ public sealed partial class ClubWarPanelControllerV2
         return rewards;
     }
 
-    void ShowRewards(RewardAmount[] rewards)
+    async Task ShowRewards(RewardAmount[] rewards)
     {
         if (rewards.Length == 0)
             return;
@@ -114,14 +114,10 @@ public sealed partial class ClubWarPanelControllerV2
         RewardGainedAnimationManager.Animate(
             new AnimationParams { UseCgaActivation = true, AdditionalDuration = 3.5f, CurrencyBarBehaviour = InfoBarVisibility.OnlyCurrency },
             rewards, default).Forget();
-        MakeRoomForCounters().Forget();
-    }
-
-    async Task MakeRoomForCounters()
-    {
-        await Frames.Until(static () => CurrentVisibility == InfoBarVisibility.OnlyCurrency, this);
+        // The counters need the top row's place.
+        await Frames.Until(static () => CurrentVisibility == InfoBarVisibility.OnlyCurrency || !RewardGainedAnimationManager.IsShowing, this);
         topRow.Alpha = 0;
-        await Frames.Until(static () => CurrentVisibility != InfoBarVisibility.OnlyCurrency, this);
+        await Frames.Until(static () => !RewardGainedAnimationManager.IsShowing, this);
         topRow.TweenFade(1, 0.25);
     }
 }

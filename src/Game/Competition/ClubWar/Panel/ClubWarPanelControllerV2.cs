@@ -153,7 +153,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
             _previouslyOwnedSwords = OwnedSwords;
         else if (previousScene == NewPlinkoCurrencyPopupViewController.SceneName && OwnedSwords > _previouslyOwnedSwords)
             ShowPurchase(OwnedSwords - _previouslyOwnedSwords);
-        else if (previousScene == AttackTowerSceneController.SceneName && thrownSwords > 0)
+        else if (previousScene == AttackTowerSceneController.SceneName && thrown is not null)
             OnAttack().Forget();
         else if (previousScene == ClubWarTowerEndedController.SceneName)
             swords.CurrentAmount = OwnedSwords;

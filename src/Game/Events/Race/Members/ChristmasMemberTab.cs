@@ -110,7 +110,9 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
 
     MemberDonationData? data;
 
-    public static Element Build() => Driven<ChristmasReindeerMemberViewCell>(static row => Area(
+    public static Element Build() => Build<ChristmasReindeerMemberViewCell>();
+
+    protected static Element Build<T>() where T : ChristmasReindeerMemberViewCell, new() => Driven<T>(static row => Area(
             Picture("ui/well").Fill().Out<Image>(image => row.ground = image),
             PlayerPortrait(88).At(new Vector2(0, 0.5f), 78).Out<ProfileFillerV2>(it => row.profileFiller = it),
             Text("", 34, align: TextAlignment.CapitalLeft).Fill(148, 58, 230, 14).Out<TextLabel>(text => row.nameText = text),
@@ -142,6 +144,12 @@ public class ChristmasReindeerMemberViewCell : RecyclingCell
 public sealed class ClubWarMemberViewCell : ChristmasReindeerMemberViewCell
 {
     public Image? dataBackground;
+
+    public static new Element Build() => Build<ClubWarMemberViewCell>().Do(static built =>
+    {
+        var row = built.GetComponent<ClubWarMemberViewCell>()!;
+        row.dataBackground = Icon("icons/war-sword", 0).At(new Vector2(1, 0.5f), -250)(built.Transform).GetComponent<Image>();
+    });
 
     protected override void OnStart()
     {

@@ -79,7 +79,7 @@ public sealed class TicketPrizeController : Component
     }
 }
 
-/// <summary>Lies over the tickets while the player has none of the open kind, and says how to get one.</summary>
+/// <summary>Lies across the tickets while the player has none of the open kind, and says how to get one. Prizes stay in sight below it.</summary>
 public sealed class CurrentSectionBuyTicketsActivator : Component
 {
     public SceneObject buyMoreText = null!;
@@ -87,7 +87,9 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
 
     static TicketSection Section => ServiceLocator.TicketSectionClicked.Current;
 
-    public void OnScratchEnd(TicketPosition position) => CheckAfter(TicketConfigs.CycleTime);
+    /// <summary>The last ticket is known to be gone before the other two have been shown.</summary>
+    public void OnScratchEnd(TicketPosition position) =>
+        Tweens.Call(TicketConfigs.WaitBeforeGoingBack + TicketConfigs.ShowOtherPrizesTime, Check).SetTarget(this);
 
     protected override void OnEnable()
     {
@@ -112,13 +114,7 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
         Check();
     }
 
-    void Recount() => CheckAfter(TicketConfigs.CycleTime);
-
-    void CheckAfter(float seconds)
-    {
-        Tweens.Kill(this);
-        Tweens.Call(seconds, Check).SetTarget(this);
-    }
+    void Recount() => Tweens.Call(TicketConfigs.CycleTime, Check).SetTarget(this);
 
     void Check()
     {

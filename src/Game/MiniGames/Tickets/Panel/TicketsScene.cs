@@ -128,7 +128,11 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
 
         static Element NoTicket() => Driven<CurrentSectionBuyTicketsActivator>(it =>
             DarkPlate(WhiteText("", 40).Fill(24, 0, 24, 0).Out<TextLabel>(label => (it.text, label.Wrapping) = (label, true)))
-                .Size(820, 150).At(new Vector2(0.5f), 0, -40).Do(built => it.buyMoreText = built));
+                .Shaped(static (plate, isWide) =>
+                {
+                    plate.AnchorMin = plate.AnchorMax = new Vector2(0.5f);
+                    (plate.SizeDelta, plate.AnchoredPosition) = isWide ? (new Vector2(820, 84), new Vector2(0, 98)) : (new Vector2(820, 116), new Vector2(0, 140));
+                }).Do(built => it.buyMoreText = built));
 
         static Element NewSymbols(TicketSection section) => Driven<TicketSectionActivator>(it =>
         {
