@@ -135,8 +135,9 @@ sealed class OlderWar : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
-        you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.SceneName).Wait(2);
-        ClubWar.Join(you, club);
+        you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.SceneName).Open("RedOrBlackInfoPopup");
+        // It leads on as soon as it is in front again.
+        ClubWar.Join(you, club).Back().Reach(ClubWarTowerTutorialController.SceneName);
         you.Open("Gallery.ClubWar").See("gallery").Tap("lesson by day").Reach(ClubWarTowerTutorialController.SceneName).See("lesson-tower", after: 4).Tap("tower 1");
         you.See("lesson-attack", after: 2).Tap("play").See("lesson-swords", after: 3);
         for (var step = 2; step <= 8; step++)

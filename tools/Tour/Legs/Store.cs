@@ -36,7 +36,13 @@ sealed class Offers : Leg
         you.Reach("HomeOfferPopup").See("by-itself").Back();
         you.Tap("offer2").Reach("HomeOfferPopup").See("trail").Tap("buy trail1").See("trail-begun", after: 3).Back();
         foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
-            you.Open("HomeOfferPopup", new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null)).See(offer).Back();
+            you.Open("HomeOfferPopup", ContextOf(offer)).See(offer).Back();
+        you.Open("HomeOfferPopup", ContextOf("welcomeOffer")).Tap("buy welcomeOffer", "confirm").Reach("ChestV3Panel").Wait(2);
+        for (var prize = 1; prize <= 2; prize++)
+            you.Tap("Tap to continue").See($"prize-{prize}", after: 2);
+        you.EmptyTheChest().See("prizes");
+
+        static HomeOfferSceneContext ContextOf(string offer) => new(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
     }
 }
 

@@ -103,9 +103,10 @@ sealed class PrizeReader(string id, long amount, IReadOnlyDictionary<string, obj
 
     Prize? Avatar()
     {
-        if (pieces[^1] is not { Length: > 0 } name || ServiceLocator.AvatarsBundleConfig[name] is not { } texture)
+        var portraits = ServiceLocator.AvatarsBundleConfig;
+        if (pieces[^1] is not { Length: > 0 } name || portraits[name] is not { } picture)
             return null;
-        return Shown(RedeemableType.Avatar, 0.7f, Sprites.Find(texture.Name) ?? texture.ToSprite(), count: 1, text: _ => Title("main_bundle_avatar"));
+        return Shown(RedeemableType.Avatar, 0.7f, portraits.InRing(picture), count: 1, text: _ => portraits.TitleOf(picture).FirstCharToUpper());
     }
 
     /// <summary>One that the player has already is no prize.</summary>
