@@ -1,3 +1,4 @@
+using Harbinet.NewHome;
 using Harbinet.Store.Backend;
 
 namespace Zivazo;
@@ -8,6 +9,8 @@ namespace Zivazo;
 public sealed class SafePanelControllerV2 : PanelSceneController
 {
     public const string SceneName = "SafePanel";
+
+    const double HeaderFade = 0.2;
 
     public float currenciesAnimationDuration = 1.2f, ribbonShowDuration = 0.25f, ribbonHideDuration = 0.15f;
     public string obtainKey = "safe_obtain";
@@ -165,6 +168,9 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         safe.Open();
         await Frames.Delay(1.6, this);
         HideHeader(hide: true);
+        await Frames.Delay(HeaderFade, this);
+        // There is no way back meanwhile, and the screen's name has left its place to the counters.
+        UserInfoBarComponent.SetVisibility(UserInfoBarComponent.InfoBarVisibility.OnlyCurrency);
         ServiceLocator.CgaController.Wait = false;
         safe.Empty();
         SwingFlags();
@@ -174,6 +180,7 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         await Frames.Delay(1, this);
 
         AnimatingChest = false;
+        UserInfoBarComponent.SetVisibility(visibilityP);
         HideHeader(hide: false);
         Init(firstSetup: false);
     }
@@ -190,7 +197,7 @@ public sealed class SafePanelControllerV2 : PanelSceneController
     void HideHeader(bool hide)
     {
         Tweens.Kill(headerCanvasGroup);
-        headerCanvasGroup.TweenFade(hide ? 0 : 1, 0.2).SetEase(Ease.Linear);
+        headerCanvasGroup.TweenFade(hide ? 0 : 1, HeaderFade).SetEase(Ease.Linear);
         BlockCanvasGroup(interactable: !hide);
     }
 

@@ -30,7 +30,7 @@ public sealed class PrizeTests : IDisposable
     [InlineData("horseRace.tableAutoDonationEndDate", 60, "", RedeemableType.DonationMagnet, "horseRace.tableAutoDonationEndDate", "1 hour")]
     [InlineData("coinsFever.x.2h", 1, "", RedeemableType.CoinsFeverExtension, "coins_fever_extension", "2 hours")]
     [InlineData("items.medals.war_Gold_Winter", 3, "", RedeemableType.Medals, "items.medals.war_Gold_Winter", "Gold")]
-    [InlineData("avatar.visor", 1, "", RedeemableType.Avatar, "avatar.visor", "Portrait")]
+    [InlineData("avatar.visor", 1, "", RedeemableType.Avatar, "avatar.visor", "Sun visor")]
     public void AnIdBecomesAPrizeWithAPicture(string id, long amount, string properties, RedeemableType type, string shownId, string text)
     {
         var prize = Assert.Single(new PrizeContainer([new RewardAmount { id = id, amount = amount, properties = properties }]).Prizes);

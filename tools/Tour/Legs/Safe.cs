@@ -23,6 +23,6 @@ sealed class SafeOfTheHome : Leg
         rig.PlayToTheEnd();
         you.Tap(rig.Shows("lobby") ? "lobby" : "continue").Reach("ChooseTableBundlePanel").Wait(4).Open("HomePanel").See("home-with-tokens-in-the-safe", after: 2);
         you.Tap("safe").Reach(SafePanelControllerV2.SceneName).See("safe", after: 3);
-        you.Tap("buy").Tap("confirm").See("safe-opens", after: 2.5).See("safe-bought", after: 6);
+        you.Tap("buy").Tap("confirm").See("safe-opens", after: 2.5).See("safe-gives", after: 1.5).See("safe-bought", after: 4.5);
     }
 }
