@@ -135,6 +135,9 @@ sealed class OlderWar : Leg
     public override void Walk(Tourist you, GameRig rig)
     {
         var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
+        ServiceLocator.MainConfig.towerClubWar.isShadowWarEnabled = true;
+        you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.ShadowSceneName).See("no-club-by-night", after: 2);
+        ServiceLocator.MainConfig.towerClubWar.isShadowWarEnabled = false;
         you.Open("Gallery.ClubWar").Tap("older war").Reach(ClubWarTowerNotInClubController.SceneName).Open("RedOrBlackInfoPopup");
         // It leads on as soon as it is in front again.
         ClubWar.Join(you, club).Back().Reach(ClubWarTowerTutorialController.SceneName);
