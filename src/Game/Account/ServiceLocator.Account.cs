@@ -1,33 +1,37 @@
 using Harbinet.Account;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class AccountLocator
 {
-    public static SocialNetworkManager SocialManager { get => Kept<SocialNetworkManager>(); set => Keep(value); }
-    public static LoginService LoginService => Kept<LoginService>();
-    public static CloudDynamicLinkReceiver CloudDynamicLinkReceiver => Kept(static () =>
+    extension(ServiceLocator)
     {
-        var links = new CloudDynamicLinkReceiver();
-        FacebookLinkReceiver.AddListener(links.DynamicLinkReceived);
-        return links;
-    });
-    public static ApplinkReceiver ApplinkReceiver => Kept(static () =>
-    {
-        var source = new ApplinkReceiver();
-        source.AddListener(static link =>
+        public static SocialNetworkManager SocialManager { get => Kept<SocialNetworkManager>(); set => Keep(value); }
+        public static LoginService LoginService => Kept<LoginService>();
+        public static CloudDynamicLinkReceiver CloudDynamicLinkReceiver => Kept(static () =>
         {
-            if (ReferralLinkChecker.FindIn(link.OriginalString) is { } invitation)
-                ReferralLinkChecker.Kept = invitation.OriginalString;
-            else if (link.Scheme == Harbinet.Ads.AttributionPlugIn.LinkScheme && !CloudDynamicLinkReceiver.IsInvitation(link))
-                CloudDynamicLinkReceiver.DynamicLinkReceived(link);
-            else
-                ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+            var links = new CloudDynamicLinkReceiver();
+            ServiceLocator.FacebookLinkReceiver.AddListener(links.DynamicLinkReceived);
+            return links;
         });
-        return source;
-    });
-    public static FacebookLinkReceiver FacebookLinkReceiver => Kept<FacebookLinkReceiver>();
-    public static ReferralLinkSharer ReferralLinkSharer => Kept<ReferralLinkSharer>();
+        public static ApplinkReceiver ApplinkReceiver => Kept(static () =>
+        {
+            var source = new ApplinkReceiver();
+            source.AddListener(static link =>
+            {
+                if (ReferralLinkChecker.FindIn(link.OriginalString) is { } invitation)
+                    ReferralLinkChecker.Kept = invitation.OriginalString;
+                else if (link.Scheme == Harbinet.Ads.AttributionPlugIn.LinkScheme && !CloudDynamicLinkReceiver.IsInvitation(link))
+                    ServiceLocator.CloudDynamicLinkReceiver.DynamicLinkReceived(link);
+                else
+                    ToastManager.ShowLocalized("invitation_unreadable", ToastType.Error);
+            });
+            return source;
+        });
+        public static FacebookLinkReceiver FacebookLinkReceiver => Kept<FacebookLinkReceiver>();
+        public static ReferralLinkSharer ReferralLinkSharer => Kept<ReferralLinkSharer>();
 
-    [AtStart] static LoginKeeper LoginKeeper => Attached<LoginKeeper>();
+        [AtStart] static LoginKeeper LoginKeeper => Attached<LoginKeeper>();
+    }
 }

@@ -1,12 +1,16 @@
 using Harbinet.Account;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class NotificationsLocator
 {
-    public static CloudMessagingAdapter CloudMessagingAdapter => Attached<CloudMessagingAdapter>();
-    public static INotificationManager NotificationManager =>
-        Kept(static () => new NotificationManager(CloudMessagingAdapter, CloudMessagingAdapter, new LocalNotificationsAndroid(), [CloudMessagingAdapter]));
-    public static NotificationController NotificationController => Kept(static () => new NotificationController(NotificationManager));
-    [AtStart] public static LocalNotificationManager LocalNotificationManager => Attached<LocalNotificationManager>();
+    extension(ServiceLocator)
+    {
+        public static CloudMessagingAdapter CloudMessagingAdapter => Attached<CloudMessagingAdapter>();
+        public static INotificationManager NotificationManager =>
+            Kept(static () => new NotificationManager(ServiceLocator.CloudMessagingAdapter, ServiceLocator.CloudMessagingAdapter, new LocalNotificationsAndroid(), [ServiceLocator.CloudMessagingAdapter]));
+        public static NotificationController NotificationController => Kept(static () => new NotificationController(ServiceLocator.NotificationManager));
+        [AtStart] public static LocalNotificationManager LocalNotificationManager => Attached<LocalNotificationManager>();
+    }
 }

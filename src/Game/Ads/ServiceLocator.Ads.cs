@@ -1,14 +1,18 @@
 using Harbinet.Ads;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class AdsLocator
 {
-    public static IAdMediationPlatform AdPlatform => Attached<HouseAdPlatform>();
-    public static ZivazoAdController ZivazoAdController => Attached<ZivazoAdController>();
-    public static ExpressTicketDataModel ExpressTicketDataModel => Kept<ExpressTicketDataModel>();
-    public static TelevisionDataModel TelevisionDataModel => Kept<TelevisionDataModel>();
-    public static TelevisionTimeModel TelevisionTimeModel => Attached<TelevisionTimeModel>();
+    extension(ServiceLocator)
+    {
+        public static IAdMediationPlatform AdPlatform => Attached<HouseAdPlatform>();
+        public static ZivazoAdController ZivazoAdController => Attached<ZivazoAdController>();
+        public static ExpressTicketDataModel ExpressTicketDataModel => Kept<ExpressTicketDataModel>();
+        public static TelevisionDataModel TelevisionDataModel => Kept<TelevisionDataModel>();
+        public static TelevisionTimeModel TelevisionTimeModel => Attached<TelevisionTimeModel>();
 
-    [AtStart] public static AfterMatchRunner AfterMatchRunner => Attached<AfterMatchRunner>();
+        [AtStart] public static AfterMatchRunner AfterMatchRunner => Attached<AfterMatchRunner>();
+    }
 }

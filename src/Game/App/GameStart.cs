@@ -1,4 +1,3 @@
-using System.Reflection;
 using Harbinet.Protocol;
 
 namespace Harbinet.App;
@@ -14,7 +13,7 @@ public static class GameStart
     {
         Sprites.ReadAhead(StartLook.Pictures);
         if (!SceneManager.IsRegistered(BootstrapScene.Name))
-            SceneBuilders.Register(Assembly.GetExecutingAssembly());
+            GameTypes.RegisterScenes();
         ChosenServer.Line = line;
         SceneManager.Load(BootstrapScene.Name);
     }

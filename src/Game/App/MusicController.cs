@@ -1,5 +1,3 @@
-using Harbinet.Ads;
-
 namespace Zivazo;
 
 /// <summary>The background music: the soundtrack that the player has chosen, and a track of its own during a match.</summary>
@@ -8,7 +6,6 @@ public sealed class MusicController : IZSingleton<MusicController>
     static readonly string[] Soundtracks = ["terrace", "harbour", "orchard", "night"];
 
     PersistentBool? _musicEnabled;
-    ZivazoAdController? ads;
 
     public AudioClip[] soundtracksList = [];
     public AudioClip? matchAudioClip;
@@ -24,7 +21,7 @@ public sealed class MusicController : IZSingleton<MusicController>
     public PersistentFloat Volume { get; } = new("musicVolume", 1);
 
     /// <summary>On until it is changed, but off for developers.</summary>
-    PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", ServiceLocator.RuzuraDeze is not { IsDeveloper: true });
+    PersistentBool MusicEnabled => _musicEnabled ??= new("musicEnabled", !ServiceLocator.Features.IsDeveloper);
 
     float duckedTo = 1;
 
@@ -128,30 +125,6 @@ public sealed class MusicController : IZSingleton<MusicController>
     public void StopMusic() => audioSource.Stop();
 
     public void PauseMusic() => audioSource.Pause();
-
-    // While an advertisement runs, its player ducks the music.
-    protected override void OnStart()
-    {
-        if (!ServiceLocator.HasInstance)
-            return;
-        ads = ServiceLocator.ZivazoAdController;
-        ads.OnAdClosed += ResumeAfterAdvertisement;
-        ads.OnAdFailedToLoad += ResumeAfter;
-        ads.OnAdFailedToShow += ResumeAfter;
-        ads.OnUserEarnedReward += ResumeAfter;
-    }
-
-    protected override void OnDisable()
-    {
-        ads?.OnAdClosed -= ResumeAfterAdvertisement;
-        ads?.OnAdFailedToLoad -= ResumeAfter;
-        ads?.OnAdFailedToShow -= ResumeAfter;
-        ads?.OnUserEarnedReward -= ResumeAfter;
-    }
-
-    void ResumeAfter(object? error) => ResumeAfterAdvertisement();
-
-    void ResumeAfter(object? outcome, object? advertisement) => ResumeAfterAdvertisement();
 
     AudioClip CurrentTrack => soundtracksList[GetCurrentTrackValue()];
 

@@ -1,6 +1,15 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class ConfigLocator
 {
-    public static DerivaDezuri MainConfig { get => Kept<DerivaDezuri>(); set => Keep(value); }
+    extension(ServiceLocator)
+    {
+        public static DerivaDezuri MainConfig { get => Kept<DerivaDezuri>(); set => Keep(value); }
+
+        [AtStart] public static HomeBundleInitializer HomeBundleInitializer =>
+            Downloader<HomeBundleInitializer>(static it => it.bundleGroup = BundleGroup.Home);
+        [AtStart] public static SeasonBundleDownloader SeasonBundle => Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
+    }
 }

@@ -1,13 +1,17 @@
 using Harbinet.Store.Backend;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class CollectionsLocator
 {
-    [AtStart] public static CollectablesManager CollectablesManager => Downloader<CollectablesManager>(static it => it.bundleGroup = BundleGroup.Collectables);
+    extension(ServiceLocator)
+    {
+        [AtStart] public static CollectablesManager CollectablesManager => Downloader<CollectablesManager>(static it => it.bundleGroup = BundleGroup.Collectables);
 
-    public static CollectiblesDataGetter CollectiblesDataGetter => Kept<CollectiblesDataGetter>();
+        public static CollectiblesDataGetter CollectiblesDataGetter => Kept<CollectiblesDataGetter>();
 
-    /// <summary>The features that show what a reward has brought to them.</summary>
-    public static IRewardDisplayer[] RewardDisplayers => [CollectiblesDataGetter];
+        /// <summary>The features that show what a reward has brought to them.</summary>
+        public static IRewardDisplayer[] RewardDisplayers => [ServiceLocator.CollectiblesDataGetter];
+    }
 }

@@ -1,11 +1,15 @@
 using Harbinet.Competition;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class CompetitionLocator
 {
-    [AtStart] public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
-    [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
-    public static OnChampionshipTutorialGameEvent ChampionshipTutorialEvent => Kept<OnChampionshipTutorialGameEvent>();
-    [AtStart] static ChampionshipListener ChampionshipListener => Attached<ChampionshipListener>();
+    extension(ServiceLocator)
+    {
+        [AtStart] public static UserGradeChampionshipDataHandler UserGradeChampionshipDataHandler => Kept<UserGradeChampionshipDataHandler>();
+        [AtStart] public static TrophiesManager TrophiesManager => Downloader<TrophiesManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
+        public static OnChampionshipTutorialGameEvent ChampionshipTutorialEvent => Kept<OnChampionshipTutorialGameEvent>();
+        [AtStart] static ChampionshipListener ChampionshipListener => Attached<ChampionshipListener>();
+    }
 }

@@ -1,8 +1,13 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class CouponsLocator
 {
-    public static CouponsDataGetter CouponsDataGetter => Kept<CouponsDataGetter>();
+    extension(ServiceLocator)
+    {
+        public static CouponsDataGetter CouponsDataGetter => Kept<CouponsDataGetter>();
 
-    public static CouponFactoryDataGetter CouponsFactoryDataGetter => Kept<CouponFactoryDataGetter>();
+        public static CouponFactoryDataGetter CouponsFactoryDataGetter => Kept<CouponFactoryDataGetter>();
+    }
 }

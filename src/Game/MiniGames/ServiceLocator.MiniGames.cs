@@ -1,7 +1,12 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class MiniGamesLocator
 {
-    [AtStart] public static Harbinet.MiniGames.CoinsFeverDataModel CoinsFeverDataModel => Attached<Harbinet.MiniGames.CoinsFeverDataModel>();
-    [AtStart] public static RedOrBlackHandIn RedOrBlackHandIn => Attached<RedOrBlackHandIn>();
+    extension(ServiceLocator)
+    {
+        [AtStart] public static Harbinet.MiniGames.CoinsFeverDataModel CoinsFeverDataModel => Attached<Harbinet.MiniGames.CoinsFeverDataModel>();
+        [AtStart] public static RedOrBlackHandIn RedOrBlackHandIn => Attached<RedOrBlackHandIn>();
+    }
 }

@@ -1,4 +1,4 @@
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 

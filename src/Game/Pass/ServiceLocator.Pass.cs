@@ -1,6 +1,11 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class PassLocator
 {
-    public static MonthlyPassDataGetter MonthlyPassDataGetter => Kept<MonthlyPassDataGetter>();
+    extension(ServiceLocator)
+    {
+        public static MonthlyPassDataGetter MonthlyPassDataGetter => Kept<MonthlyPassDataGetter>();
+    }
 }

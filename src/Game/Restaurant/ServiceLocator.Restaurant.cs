@@ -1,12 +1,16 @@
 using Harbinet.Restaurant;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class RestaurantLocator
 {
-    [AtStart] public static FoodPalaceManager FoodPalaceManager => Downloader<FoodPalaceManager>(static it => it.bundleGroup = BundleGroup.FoodPalace);
+    extension(ServiceLocator)
+    {
+        [AtStart] public static FoodPalaceManager FoodPalaceManager => Downloader<FoodPalaceManager>(static it => it.bundleGroup = BundleGroup.FoodPalace);
 
-    public static InterFloorStateChanged InterFloorStateChanged => Kept<InterFloorStateChanged>();
+        public static InterFloorStateChanged InterFloorStateChanged => Kept<InterFloorStateChanged>();
 
-    public static OnRecipeRedeemedGameEvent OnRecipeRedeemed => Kept<OnRecipeRedeemedGameEvent>();
+        public static OnRecipeRedeemedGameEvent OnRecipeRedeemed => Kept<OnRecipeRedeemedGameEvent>();
+    }
 }

@@ -1,5 +1,5 @@
 using Harbinet.Store.Backend;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 

@@ -1,6 +1,11 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class SafeLocator
 {
-    [AtStart] public static SafeDataModel SafeDataModel => Attached<SafeDataModel>();
+    extension(ServiceLocator)
+    {
+        [AtStart] public static SafeDataModel SafeDataModel => Attached<SafeDataModel>();
+    }
 }

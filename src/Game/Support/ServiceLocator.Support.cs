@@ -1,25 +1,29 @@
 using Harbinet.Support;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class SupportLocator
 {
-    public static IHelpDesk HelpDesk => HelpDeskConfig;
+    extension(ServiceLocator)
+    {
+        public static IHelpDesk HelpDesk => ServiceLocator.HelpDeskConfig;
 
-    public static HelpDeskConfig HelpDeskConfig => Kept<HelpDeskConfig>();
+        public static HelpDeskConfig HelpDeskConfig => Kept<HelpDeskConfig>();
 
-    public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
+        public static BanSystemDataModel BanSystemDataModel => Attached<BanSystemDataModel>();
 
-    /// <summary>Takes who has rated the game out of the window, after the popup has closed.</summary>
-    public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
+        /// <summary>Takes who has rated the game out of the window, after the popup has closed.</summary>
+        public static GoToExternalResource RatingHandOver => Attached<GoToExternalResource>();
 
-    public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler => Attached<Harbinet.Support.BugReport.MurvikToolEnabler>();
+        public static Harbinet.Support.BugReport.MurvikToolEnabler MurvikToolEnabler => Attached<Harbinet.Support.BugReport.MurvikToolEnabler>();
 
-    /// <summary>The cards of the developers' test match.</summary>
-    public static ZivazoV2.MatchPreset DebugMatchPreset => Kept<ZivazoV2.MatchPreset>();
+        /// <summary>The cards of the developers' test match.</summary>
+        public static ZivazoV2.MatchPreset DebugMatchPreset => Kept<ZivazoV2.MatchPreset>();
 
-    /// <summary>Made when a developer first opens it, and then at hand on every screen.</summary>
-    public static DebugGUIManager DebugWindow => Attached<DebugGUIManager>();
+        /// <summary>Made when a developer first opens it, and then at hand on every screen.</summary>
+        public static DebugGUIManager DebugWindow => Attached<DebugGUIManager>();
 
-    public static DeveloperDataGetter DeveloperDataGetter => Kept<DeveloperDataGetter>();
+        public static DeveloperDataGetter DeveloperDataGetter => Kept<DeveloperDataGetter>();
+    }
 }

@@ -7,7 +7,7 @@ using Harbinet.NewHome;
 using Harbinet.Server.Home;
 using Harbinet.Tools;
 using Zivazo;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 using static Harbinet.Tests.Home.HomeRig;
 
 namespace Harbinet.Tests.Home;

@@ -105,9 +105,20 @@ public sealed class ZivazoAdController : Component
 
     public void SetAdMediationSegmentation(RuzuraDeze user) => platform.SetUser(user.UserId, AdSegments.Of(user));
 
+    protected override void OnWakeUp()
+    {
+        // While an advertisement runs, its player ducks the music.
+        OnAdClosed += ResumeMusic;
+        OnAdFailedToLoad += static _ => ResumeMusic();
+        OnAdFailedToShow += static (_, _) => ResumeMusic();
+        OnUserEarnedReward += static (_, _) => ResumeMusic();
+    }
+
     protected override void OnEnable() => (platform = ServiceLocator.AdPlatform).Notified += Hear;
 
     protected override void OnDisable() => platform.Notified -= Hear;
+
+    static void ResumeMusic() => MusicController.Instance?.ResumeAfterAdvertisement();
 
     static async Task Show(AdMediationAdUnit unit, string placement, Action<AdMediationError>? refused)
     {

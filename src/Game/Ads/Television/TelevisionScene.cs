@@ -1,5 +1,5 @@
 using com.Harbinet.Layout;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Ads;
 

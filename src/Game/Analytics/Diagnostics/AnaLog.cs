@@ -7,9 +7,8 @@ namespace Harbinet.Analytics;
 public static class AnaLog
 {
     public static bool IsActive(string id) =>
-        ServiceLocator.MainConfig?.analyticsLoggerConfig is { } config
-        && config.ActivatedLogs.TryGetValue(id, out var threshold)
-        && ServiceLocator.RuzuraDeze is { UserId: { Length: > 0 } userId }
+        ServiceLocator.Features.Config.analyticsLoggerConfig.ActivatedLogs.TryGetValue(id, out var threshold)
+        && ServiceLocator.Features.UserId is { Length: > 0 } userId
         && userId.StableHash() % 100 < threshold;
 
     public static void Log(string type, string message) => Log(type, type, message);

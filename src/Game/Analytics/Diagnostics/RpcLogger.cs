@@ -30,7 +30,7 @@ public sealed class RpcLogger : IRpcLogger
             LogException(exception, format, args);
     }
 
-    static bool IsWatched(string rpcId) => ServiceLocator.MainConfig?.analyticsLoggerConfig?.RpcsToLog.Contains(rpcId) == true;
+    static bool IsWatched(string rpcId) => ServiceLocator.Features.Config.analyticsLoggerConfig.RpcsToLog.Contains(rpcId);
 
     static void Send(string message) => ServiceLocator.Analytics.SendEvent(LogIssue.GetWith(FormatMessage(message), "rpcLog"));
 }

@@ -8,7 +8,6 @@ public sealed partial class DerivaDezuri
     public Serialization_bundles_name bundles_name = new();
     public ABTestConfig abTestConfig = new();
     public AppOpenAdvAudiences appOpenAdvAudiences = new();
-    public SceneExperimentOverride sceneExperimentOverride = new();
     public SerializationFreeTickets freeTickets = new();
     public ClubChestsConfig? clubChestsConfigs;
     public SeasonalTrophyConfig? seasonalTrophyConfig;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Harbinet.Analytics;
 
 namespace Zivazo;
 
@@ -8,19 +7,14 @@ namespace Zivazo;
 /// folder. An array gets every object of its class, any other field the one named "default". A section that the server
 /// doesn't send is what its declaration says: nothing, or a new one with its defaults.
 /// </summary>
-public sealed partial class DerivaDezuri
+public sealed partial class DerivaDezuri : ShellConfig
 {
     /// <summary>The times of a match, one entry for each game mode.</summary>
     public SerializationGameTimeoutsConfigV2[] gameTimeoutsV2 = [];
 
-    /// <summary>Phrases that replace those of the game's own tables.</summary>
-    public SerializationTranslationsConfig[] translations = [];
-
     public ReferralRewardsData referralRewards = new();
 
     public Serialization_EmojiConfig[] emoji = [];
-
-    public AnalyticsLoggerConfig analyticsLoggerConfig = new();
 
     public void LoadFromCache() => SetConfigs(Services.Get<ISorvelConfig>().GetAllCachedConfigs());
 

@@ -12,7 +12,7 @@ public sealed class SceneTemplateAttribute(string name) : Attribute
 /// <summary>A part of a screen that a pack asks for by name. Packs hold data only, so the program builds it.</summary>
 public sealed record SceneTemplate(string Name, Element Build)
 {
-    static readonly Lazy<Dictionary<string, MethodInfo>> Builders = new(static () => typeof(SceneTemplate).Assembly.GetTypes()
+    static readonly Lazy<Dictionary<string, MethodInfo>> Builders = new(static () => GameTypes.All
         .SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static method => method.ReturnType == typeof(Element) && method.IsDefined(typeof(SceneTemplateAttribute)))
         .ToDictionary(static method => method.GetCustomAttribute<SceneTemplateAttribute>()!.Name));

@@ -1,5 +1,7 @@
+using Harbinet.Analytics;
 using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
+using Harbinet.NewHome;
 using Harbinet.Protocol;
 
 namespace Zivazo;
@@ -18,9 +20,6 @@ public sealed partial class ServiceLocator
     }
 
     [AtStart] public static AssetBundleManagerV2 AssetBundleManager => Attached<AssetBundleManagerV2>();
-    [AtStart] public static HomeBundleInitializer HomeBundleInitializer =>
-        Downloader<HomeBundleInitializer>(static it => it.bundleGroup = BundleGroup.Home);
-    [AtStart] public static SeasonBundleDownloader SeasonBundle => Downloader<SeasonBundleDownloader>(static it => it.bundleGroup = BundleGroup.Season);
 
     /// <summary>The trusted clock; the device's own where the game has not started.</summary>
     public static INowProvider NowProvider
@@ -47,4 +46,11 @@ public sealed partial class ServiceLocator
     [AtStart] public static Dispatcher Dispatcher => Attached<Dispatcher>();
 
     [AtStart] public static IAppLifecycleManager AppLifecycleManager => Attached<AppLifecycleManager>();
+
+    public static IAnalytics Analytics { get => Kept(Features.NewAnalytics); set => Keep(value); }
+    public static RpcLogger RpcLogger => Kept<RpcLogger>();
+    public static MobileAnalytics MobileAnalytics => Kept<MobileAnalytics>();
+    public static CrashReports CrashReports => Kept<CrashReports>();
+    [AtStart] static NavigationAnalytics NavigationAnalytics => Attached<NavigationAnalytics>();
+    [AtStart] static PerformanceReporter PerformanceReporter => Attached<PerformanceReporter>();
 }

@@ -16,11 +16,10 @@ public sealed partial class ServiceLocator : Component
     static readonly Dictionary<(string Member, Type Type), object> Members = [];
     static readonly HashSet<IDisposable> Disposed = [];
 
-    static readonly PropertyInfo[] MembersAtStart = [.. typeof(ServiceLocator)
-        .GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-        .Where(static member => member.IsDefined(typeof(AtStartAttribute)))];
-
     static ServiceLocator? Instance;
+
+    /// <summary>What the game in the shell answers; the same for every start.</summary>
+    public static IFeatures Features { get; set; } = null!;
 
     bool isEnding;
 
@@ -51,11 +50,11 @@ public sealed partial class ServiceLocator : Component
     }
 
     /// <summary>A component on an object of its own below the locator's, set up before it wakes.</summary>
-    static T Attached<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : Component, new() =>
+    public static T Attached<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : Component, new() =>
         Existing<T>(member) ?? Attach(Instance.OrNull()?.Transform, setUp, member);
 
     /// <summary>The downloader of a content pack. Marked <see cref="AtStartAttribute"/>, it is a step of every start-up.</summary>
-    static T Downloader<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : AppLoadingOperation, new() =>
+    public static T Downloader<T>(Action<T>? setUp = null, [CallerMemberName] string member = "") where T : AppLoadingOperation, new() =>
         Existing<T>(member) ?? Attach(AssetBundleManager.Transform, setUp, member);
 
     static T Attach<T>(Transform? parent, Action<T>? setUp, string member) where T : Component, new()
@@ -106,7 +105,7 @@ public sealed partial class ServiceLocator : Component
     {
         if (Instance != this)
             return;
-        foreach (var member in MembersAtStart)
-            ExceptionHandler.Guard(() => member.GetValue(null));
+        foreach (var (_, getter) in LocatorMembers.All.Where(static member => member.Declared.IsDefined(typeof(AtStartAttribute))))
+            ExceptionHandler.Guard(() => getter.Invoke(null, null));
     }
 }

@@ -23,9 +23,6 @@ public interface IEntryPointHandler<in T> : IAuthority
 /// <summary>A panel was entered.</summary>
 public readonly struct EnterPanel;
 
-/// <summary>A table was tapped.</summary>
-public readonly record struct ClickTableButton(GameTable Table, string SpecialEventId);
-
 /// <summary>The home screen is the active one again after a popup.</summary>
 public readonly struct CloseHomePopup;
 

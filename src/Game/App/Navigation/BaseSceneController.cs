@@ -1,5 +1,5 @@
 using Harbinet.NewHome;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 
@@ -96,10 +96,10 @@ public abstract class BaseSceneController : Component
 
     public void SetVisibility()
     {
-        if (UserInfoBarComponent.Instance is not { } bar)
+        if (InfoBar.Instance is not { } bar)
             return;
         bar.HasNameBeside = !hasNameBelowBar;
-        UserInfoBarComponent.SetVisibility(OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL);
+        InfoBar.SetVisibility(OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL);
         bar.enableNavigation = enableNavigationFromBar;
     }
 
@@ -154,11 +154,7 @@ public abstract class BaseSceneController : Component
             SetVisibility();
     }
 
-    void SetStatus()
-    {
-        if (ServiceLocator.UserManager is { } user)
-            user.Status = userStateToSet;
-    }
+    void SetStatus() => ServiceLocator.Features.SetStatus(userStateToSet);
 
     async Task CloseWhenOpen()
     {

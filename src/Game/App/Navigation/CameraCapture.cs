@@ -11,13 +11,16 @@ public enum CameraMode
 /// <summary>Tells that the blurred picture comes or goes: the mode, the picture, and whether it darkens by degrees.</summary>
 public sealed class CameraModeEvent
 {
+    /// <summary>The loading screen.</summary>
+    public const string StartScene = "Main";
+
     readonly SceneEvent<CameraMode, RenderTexture?, bool> baseEvent = new();
 
     /// <summary>What was raised last.</summary>
     public CameraMode RaisedMode { get; private set; }
 
     /// <summary>The loading screen keeps its own camera, whatever lies over it.</summary>
-    public CameraMode CurrentCameraMode => SceneManager.Find(LoadingScene.Name) is null ? RaisedMode : CameraMode.Panel;
+    public CameraMode CurrentCameraMode => SceneManager.Find(StartScene) is null ? RaisedMode : CameraMode.Panel;
 
     public void Initialize() => RaisedMode = CameraMode.Panel;
 

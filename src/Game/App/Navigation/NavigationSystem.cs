@@ -86,7 +86,7 @@ public partial class NavigationSystem : Component, INavigationSystem
     public void EnqueueNavigation(string sceneName, ISceneContext? sceneContext = null)
     {
         Log.Info("[NavigationSystem] EnqueueNavigation, scene: " + sceneName);
-        sceneName = ServiceLocator.MainConfig.sceneExperimentOverride.GetOverriddenScene(sceneName);
+        sceneName = ServiceLocator.Features.Config.sceneExperimentOverride.GetOverriddenScene(sceneName);
         if (!Check(sceneName))
             return;
         if (WouldHideAnother(sceneName, sceneContext))

@@ -1,6 +1,6 @@
 using System.Collections;
 using Harbinet.Home;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 

@@ -22,7 +22,7 @@ sealed class RoomBackground : Component
         Backdrop leftBehind = null!;
         var canvas = ScreenScene.BuildCanvas("Room", Order, Area(
             Backdrop("table/room"),
-            BackgroundMaterialCustomization.Build(),
+            ServiceLocator.Features.RoomDressing(),
             Backdrop("table/room").Hidden().Out<Backdrop>(built => leftBehind = built)));
         canvas.AddComponent<CameraMain>(it => it.background = canvas.Transform.Children[0].SceneObject);
         canvas.AddComponent<RoomBackground>(it => it.leftBehind = leftBehind);

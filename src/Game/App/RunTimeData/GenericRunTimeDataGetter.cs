@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Harbinet.App;
 
 /// <summary>The start-up step that fetches the data of all features in one call.</summary>
@@ -12,9 +10,9 @@ public sealed class GenericRunTimeDataGetter : AppLoadingOperation
 
     public static BaseRunTimeDataGetter[] GettersOfTheGame() =>
     [
-        .. typeof(ServiceLocator).GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-            .Where(static member => member.PropertyType.IsAssignableTo(typeof(BaseRunTimeDataGetter)))
-            .Select(static member => member.GetValue(null))
+        .. LocatorMembers.All
+            .Where(static member => member.Getter.ReturnType.IsAssignableTo(typeof(BaseRunTimeDataGetter)))
+            .Select(static member => member.Getter.Invoke(null, null))
             .OfType<BaseRunTimeDataGetter>()
             .Distinct(),
     ];
@@ -29,6 +27,5 @@ public sealed class GenericRunTimeDataGetter : AppLoadingOperation
             .Finally(() => Completed = true)
             .ShowBlackOverlay(false)
             .Send(new() { moduleInfos = [.. getters.Select(static getter => getter.ModuleInfo).Where(static module => module.moduleName != "")] });
-        ServiceLocator.ClubWarDataModel.GetDataRPC(showBlackOverlay: false).Forget();
     }
 }

@@ -57,7 +57,7 @@ static class BackendCalls
 
     /// <summary>The configuration knows calls by the game's names; without an entry the client's own rule holds.</summary>
     public static RetryConfiguration? RetryOf(string eventName) =>
-        ServiceLocator.MainConfig.analyticsLoggerConfig.RpcRetryParams.Find(entry => entry.rpcName == eventName) is { } rule
+        ServiceLocator.Features.Config.analyticsLoggerConfig.RpcRetryParams.Find(entry => entry.rpcName == eventName) is { } rule
             ? new(rule.mSecDelay, rule.maxAttempts, rule.isSendingLogIssueMessage ? retry => ReportRetry(eventName, retry) : null)
             : null;
 

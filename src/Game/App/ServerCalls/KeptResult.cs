@@ -29,7 +29,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     protected abstract string Game { get; }
 
     /// <summary>Another player of this device has another.</summary>
-    string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{ServiceLocator.UserId}");
+    string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{ServiceLocator.Features.UserId}");
 
     public void MakeRoom() => Write("");
 
@@ -105,7 +105,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
             var answer = (await Services.Get<ISorvelClient>().RpcAsync(call, sent.Json, RetryConfiguration.None)).Read<TOutput>();
             var isRefused = answer.Error is { IsFatal: true };
             if (!isRefused)
-                CommonAnswerParts.HandleDefaultValues(answer);
+                ServiceLocator.Features.TakeCommonParts(answer);
             if (!Close(sent, isRefused ? null : answer))
                 return;
             if (isRefused)

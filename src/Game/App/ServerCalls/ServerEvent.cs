@@ -72,7 +72,7 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
             if (token.IsCancellationRequested)
                 return;
             HandleErrors(answer, input.EventName);
-            CommonAnswerParts.HandleDefaultValues(answer);
+            ServiceLocator.Features.TakeCommonParts(answer);
             _thanCallback?.Invoke(answer);
         }
         catch (TimeoutException error)

@@ -4,7 +4,7 @@ namespace Harbinet.App;
 [Scene(Name)]
 sealed class LoadingScene : ISceneBuilder
 {
-    public const string Name = "Main";
+    public const string Name = CameraModeEvent.StartScene;
 
     public void BuildScene(Scene scene)
     {

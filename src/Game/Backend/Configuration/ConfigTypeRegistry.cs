@@ -11,7 +11,7 @@ public static class ConfigTypeRegistry
 
     static ConfigTypeRegistry()
     {
-        foreach (var configClass in typeof(ConfigObject).Assembly.GetTypes().Concat(typeof(ConfigTypeRegistry).Assembly.GetTypes()))
+        foreach (var configClass in typeof(ConfigObject).Assembly.GetTypes().Concat(GameTypes.All))
             if (configClass.IsSubclassOf(typeof(ConfigObject)) && configClass.IsDefined(typeof(ConfigTypeAttribute), inherit: false))
                 Add(configClass);
         Log.Info($"ConfigTypeRegistry loaded with {_configTypeToClass.Count} classes");

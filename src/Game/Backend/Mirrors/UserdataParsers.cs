@@ -24,7 +24,7 @@ public static class UserdataParserRegistry
 
     static IUserdataParser[] FindAll()
     {
-        IUserdataParser[] parsers = [.. typeof(IUserdataParser).Assembly.GetTypes()
+        IUserdataParser[] parsers = [.. GameTypes.All
             .Where(static type => type.IsAssignableTo(typeof(IUserdataParser)) && !type.IsAbstract && !type.ContainsGenericParameters)
             .Select(static type => type.GetConstructor([])?.Invoke([]))
             .OfType<IUserdataParser>()];

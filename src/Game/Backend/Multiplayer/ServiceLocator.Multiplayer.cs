@@ -1,25 +1,29 @@
-using Harbinet.Multiplayer;
 using Harbinet.Multiplayer.Transport;
+using Harbinet.Multiplayer;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class MultiplayerLocator
 {
-    public static IMultiplayerAsync MultiplayerAsync => Kept<IMultiplayerAsync>(static () => new SorvelMultiplayerAsync(
-        Services.Get<ISorvelClientV2>(),
-        Services.Get<ISorvelMultiplayerService>(),
-        Services.Get<IMatchmakerService>(),
-        NowProvider,
-        new ZivazoSorvelMatchArgsConverter())
+    extension(ServiceLocator)
     {
-        ConnectionStatus = ConnectionStatusManager,
-        AppLifecycleManager = AppLifecycleManager,
-        SorvelMultiplayerConfig = static () => MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
-        SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),
-        MatchPlayerGenerator = new SorvelAuthoritativeMatchPlayerGenerator(new ZivazoSorvelPlayerGenerator()),
-    });
+        public static IMultiplayerAsync MultiplayerAsync => Kept<IMultiplayerAsync>(static () => new SorvelMultiplayerAsync(
+            Services.Get<ISorvelClientV2>(),
+            Services.Get<ISorvelMultiplayerService>(),
+            Services.Get<IMatchmakerService>(),
+            ServiceLocator.NowProvider,
+            new ZivazoSorvelMatchArgsConverter())
+        {
+            ConnectionStatus = ServiceLocator.ConnectionStatusManager,
+            AppLifecycleManager = ServiceLocator.AppLifecycleManager,
+            SorvelMultiplayerConfig = static () => ServiceLocator.MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
+            SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),
+            MatchPlayerGenerator = new SorvelAuthoritativeMatchPlayerGenerator(new ZivazoSorvelPlayerGenerator()),
+        });
 
-    public static IMultiplayer MultiPlayer => Kept(static () => new SorvelMultiplayer(MultiplayerAsync));
+        public static IMultiplayer MultiPlayer => Kept(static () => new SorvelMultiplayer(ServiceLocator.MultiplayerAsync));
 
-    internal static CustomConnectionStatusManager ConnectionStatusManager => Kept<CustomConnectionStatusManager>();
+        internal static CustomConnectionStatusManager ConnectionStatusManager => Kept<CustomConnectionStatusManager>();
+    }
 }

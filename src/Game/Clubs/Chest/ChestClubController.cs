@@ -3,7 +3,7 @@ using Harbinet.Economy;
 using Harbinet.Events;
 using Harbinet.Home;
 using Harbinet.NewHome.RedeemChestPanel;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Club;
 

@@ -2,7 +2,7 @@ using Harbinet.Players;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Club;

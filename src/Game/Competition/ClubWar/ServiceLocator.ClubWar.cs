@@ -1,14 +1,18 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.TowerClubWar.Server;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class ClubWarLocator
 {
-    [AtStart] public static ClubWarDataModel ClubWarDataModel => Attached<ClubWarDataModel>();
+    extension(ServiceLocator)
+    {
+        [AtStart] public static ClubWarDataModel ClubWarDataModel => Attached<ClubWarDataModel>();
 
-    /// <summary>For the older screens.</summary>
-    public static ClubWarDataGetter TowerClubWarDataGetter => Kept<ClubWarDataGetter>();
+        /// <summary>For the older screens.</summary>
+        public static ClubWarDataGetter TowerClubWarDataGetter => Kept<ClubWarDataGetter>();
 
-    [AtStart] public static TowerClubWarBundle TowerClubWarBundle => Downloader<TowerClubWarBundle>(static it => it.bundleGroup = BundleGroup.ClubWar);
+        [AtStart] public static TowerClubWarBundle TowerClubWarBundle => Downloader<TowerClubWarBundle>(static it => it.bundleGroup = BundleGroup.ClubWar);
+    }
 }

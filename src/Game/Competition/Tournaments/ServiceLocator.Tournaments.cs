@@ -1,15 +1,19 @@
 using Harbinet.Tournament;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class TournamentsLocator
 {
-    [AtStart]
-    public static MultiTournamentManager MultiTournamentManager
+    extension(ServiceLocator)
     {
-        get => Downloader<MultiTournamentManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
-        set => Keep(value);
-    }
+        [AtStart]
+        public static MultiTournamentManager MultiTournamentManager
+        {
+            get => Downloader<MultiTournamentManager>(static it => it.bundleGroup = BundleGroup.Tournaments);
+            set => Keep(value);
+        }
 
-    public static TrophiesDataGetter TrophiesDataGetter => Kept<TrophiesDataGetter>();
+        public static TrophiesDataGetter TrophiesDataGetter => Kept<TrophiesDataGetter>();
+    }
 }

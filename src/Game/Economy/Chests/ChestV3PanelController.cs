@@ -1,6 +1,6 @@
 using System.Collections;
 using Harbinet.Economy;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.NewHome.RedeemChestPanel;
 

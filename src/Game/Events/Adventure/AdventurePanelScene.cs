@@ -1,5 +1,5 @@
 using Harbinet.Home;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Events.Adventure;
 

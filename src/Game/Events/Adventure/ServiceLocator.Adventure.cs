@@ -1,13 +1,17 @@
 using Harbinet.Events.Adventure;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class AdventureLocator
 {
-    public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();
+    extension(ServiceLocator)
+    {
+        public static AdventureDataGetter AdventureDataGetter => Kept<AdventureDataGetter>();
 
-    [AtStart] public static AdventureBundleDownloader AdventureBundleDownloader =>
-        Downloader<AdventureBundleDownloader>(static it => it.bundleGroup = BundleGroup.Adventure);
+        [AtStart] public static AdventureBundleDownloader AdventureBundleDownloader =>
+            Downloader<AdventureBundleDownloader>(static it => it.bundleGroup = BundleGroup.Adventure);
 
-    public static AdventureBundleConfig? AdventureBundleConfig => AdventureBundleDownloader.BundleConfig;
+        public static AdventureBundleConfig? AdventureBundleConfig => ServiceLocator.AdventureBundleDownloader.BundleConfig;
+    }
 }

@@ -1,6 +1,11 @@
+using static Zivazo.ServiceLocator;
+
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class FireLocator
 {
-    public static ShortEventDataGetter ShortEventDataGetter => Kept<ShortEventDataGetter>();
+    extension(ServiceLocator)
+    {
+        public static ShortEventDataGetter ShortEventDataGetter => Kept<ShortEventDataGetter>();
+    }
 }

@@ -1,7 +1,7 @@
 using Harbinet.Ads;
 using Harbinet.Economy;
 using Harbinet.Home;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.DailyMissionsV2;
 

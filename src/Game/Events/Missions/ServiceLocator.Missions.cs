@@ -1,8 +1,12 @@
 using Harbinet.DailyMissionsV2;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class MissionsLocator
 {
-    public static MissionsManager MissionsManager => Kept<MissionsManager>();
+    extension(ServiceLocator)
+    {
+        public static MissionsManager MissionsManager => Kept<MissionsManager>();
+    }
 }

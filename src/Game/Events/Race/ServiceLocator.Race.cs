@@ -1,10 +1,14 @@
 using Harbinet.Events;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class RaceLocator
 {
-    [AtStart] public static RaceManager RaceManager => Downloader<RaceManager>(static it => it.bundleGroup = BundleGroup.ClubRace);
+    extension(ServiceLocator)
+    {
+        [AtStart] public static RaceManager RaceManager => Downloader<RaceManager>(static it => it.bundleGroup = BundleGroup.ClubRace);
 
-    public static PersonalGoalsDataGetter HorseRaceGoalsDataGetter => Kept<PersonalGoalsDataGetter>();
+        public static PersonalGoalsDataGetter HorseRaceGoalsDataGetter => Kept<PersonalGoalsDataGetter>();
+    }
 }

@@ -114,7 +114,7 @@ public sealed class SafeDateTime : Component, INowProvider
 
     IEnumerator GetDateFromServer()
     {
-        yield return new WaitUntil(() => ServiceLocator.RuzuraDeze is not null);
+        yield return new WaitUntil(() => ServiceLocator.Features.UserId is not null);
         var done = false;
         ServerEventHandler.GetEvent<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>()
             .Then(answer =>

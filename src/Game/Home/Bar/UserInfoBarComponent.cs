@@ -1,4 +1,3 @@
-using System.Collections;
 using Harbinet.Economy;
 using Harbinet.Home;
 using Zivazo.StoreV2;
@@ -6,23 +5,10 @@ using Zivazo.StoreV2;
 namespace Harbinet.NewHome;
 
 /// <summary>
-/// The bar above the home's screens: portrait or back button, the counters, and strips that tell of other gains. It stays while
-/// the screens change; each of them sets its mode. The static operations do nothing while there is no bar.
+/// The bar above the home's screens: portrait or back button, the counters, and strips that tell of other gains.
 /// </summary>
-public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleton<UserInfoBarComponent>
+public sealed partial class UserInfoBarComponent : InfoBar
 {
-    /// <summary>The numbers are the stored values.</summary>
-    public enum InfoBarVisibility
-    {
-        CompleteShow = 0,
-        CompleteHide = 1,
-        OnlyCurrency = 2,
-        CompleteShowShifted = 3,
-        CompleteShowWithBackButton = 4,
-        OnlyBackButton = 5,
-        OnlyCurrencyNotShifted = 6,
-    }
-
     const float HiddenHeight = 100;
     const string CouponHintKey = "HasEnteredDailyCoupons";
 
@@ -51,25 +37,21 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
     public Ease enterCurve = Ease.OutCubic;
     public Ease exitCurve = Ease.InCubic;
 
-    InfoBarVisibility currentVisibility;
     bool _compleHide;
     bool _enableNavigation = true;
-    Routine? userInfoBarCO;
 
-    public static InfoBarVisibility CurrentVisibility => Instance?.currentVisibility ?? InfoBarVisibility.CompleteHide;
+    public static new UserInfoBarComponent? Instance => InfoBar.Instance as UserInfoBarComponent;
 
     public UserCurrencyPanel CoinsCurrencyPanel => coinsCurrencyPanel;
     public UserCurrencyPanel TokensCurrencyPanel => tokensCurrencyPanel;
 
-    /// <summary>Whether the portrait and the counters lead anywhere.</summary>
-    public bool enableNavigation
+    public override bool enableNavigation
     {
         get => _enableNavigation;
         set => _enableNavigation = buttonCoin.Interactable = buttonTokens.Interactable = buttonSeasonalCoupon.Interactable = value;
     }
 
-    /// <summary>Upright, the name of the screen stands beside the back button and needs the place of the last counter.</summary>
-    public bool HasNameBeside
+    public override bool HasNameBeside
     {
         get;
         set
@@ -80,32 +62,6 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
     } = true;
 
     UserCurrencyPanel[] Counters => [tokensCurrencyPanel, coinsCurrencyPanel, seasonalCouponsCurrencyPanel];
-
-    public static void SetVisibility(InfoBarVisibility mode)
-    {
-        if (Instance is not { } bar)
-            return;
-        // A screen that wants the very mode that was asked for a while must not lose it when that while is over.
-        bar.StopRoutine(bar.userInfoBarCO);
-        if (mode != bar.currentVisibility)
-            bar.SetVisibilityInternal(mode);
-    }
-
-    /// <summary>Takes a mode for some seconds, unless another is set meanwhile.</summary>
-    public static void SetVisibilityWithDuration(InfoBarVisibility mode, float duration, InfoBarVisibility finalMode = InfoBarVisibility.CompleteHide)
-    {
-        if (Instance is not { } bar)
-            return;
-        bar.StopRoutine(bar.userInfoBarCO);
-        bar.SetVisibilityInternal(mode);
-        bar.userInfoBarCO = bar.StartRoutine(Later());
-
-        IEnumerator Later()
-        {
-            yield return new WaitForSeconds(duration);
-            SetVisibility(finalMode);
-        }
-    }
 
     /// <summary>Brings the shown amounts up to date.</summary>
     public static void FillCurrency()
@@ -145,7 +101,7 @@ public sealed partial class UserInfoBarComponent : GenericHideableCanvasSingleto
             ServiceLocator.NavigationSystem.NavigateImmediate(scene, context);
     }
 
-    void SetVisibilityInternal(InfoBarVisibility mode)
+    protected override void SetVisibilityInternal(InfoBarVisibility mode)
     {
         currentVisibility = mode;
         if (!Enum.IsDefined(mode))

@@ -1,6 +1,6 @@
 using Harbinet.DailyMissionsV2;
 using Harbinet.Notifications;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Home;
 

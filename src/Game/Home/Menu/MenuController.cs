@@ -1,5 +1,5 @@
 using Harbinet.Notifications;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Home;
 

@@ -1,7 +1,7 @@
 using System.Collections;
 using Harbinet.Economy;
 using static Harbinet.FoundationEngine.CoreEngineFormatter;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 

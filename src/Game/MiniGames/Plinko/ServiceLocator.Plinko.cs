@@ -1,8 +1,12 @@
 using Harbinet.MiniGames;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class PlinkoLocator
 {
-    public static NewPlinkoDataModel PlinkoDataModel => Kept<NewPlinkoDataModel>();
+    extension(ServiceLocator)
+    {
+        public static NewPlinkoDataModel PlinkoDataModel => Kept<NewPlinkoDataModel>();
+    }
 }

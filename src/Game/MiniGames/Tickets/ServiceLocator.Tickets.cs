@@ -1,20 +1,24 @@
 using Harbinet.MiniGames;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class TicketsLocator
 {
-    public static TicketsFakePrizeGenerator FakePrizeGenerator => Kept<TicketsFakePrizeGenerator>();
+    extension(ServiceLocator)
+    {
+        public static TicketsFakePrizeGenerator FakePrizeGenerator => Kept<TicketsFakePrizeGenerator>();
 
-    public static TicketSectionClickedEvent TicketSectionClicked => Kept<TicketSectionClickedEvent>();
+        public static TicketSectionClickedEvent TicketSectionClicked => Kept<TicketSectionClickedEvent>();
 
-    public static TicketScratchStartEvent TicketScratchStart => Kept<TicketScratchStartEvent>();
+        public static TicketScratchStartEvent TicketScratchStart => Kept<TicketScratchStartEvent>();
 
-    public static TicketScratchEndEvent TicketScratchEnd => Kept<TicketScratchEndEvent>();
+        public static TicketScratchEndEvent TicketScratchEnd => Kept<TicketScratchEndEvent>();
 
-    public static TicketSelectedEvent TicketSelected => Kept<TicketSelectedEvent>();
+        public static TicketSelectedEvent TicketSelected => Kept<TicketSelectedEvent>();
 
-    public static TicketsBuyTextUpdate TicketsBuyText => Kept<TicketsBuyTextUpdate>();
+        public static TicketsBuyTextUpdate TicketsBuyText => Kept<TicketsBuyTextUpdate>();
 
-    public static SwitchAstrologicalSignsEvent SwitchAstrologicalSigns => Kept<SwitchAstrologicalSignsEvent>();
+        public static SwitchAstrologicalSignsEvent SwitchAstrologicalSigns => Kept<SwitchAstrologicalSignsEvent>();
+    }
 }

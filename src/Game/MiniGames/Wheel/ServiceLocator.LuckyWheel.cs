@@ -1,12 +1,16 @@
 using Harbinet.LuckyWheel;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class LuckyWheelLocator
 {
-    public static LuckyWheelDataModel LuckyWheelDataModel => Kept<LuckyWheelDataModel>();
+    extension(ServiceLocator)
+    {
+        public static LuckyWheelDataModel LuckyWheelDataModel => Kept<LuckyWheelDataModel>();
 
-    public static LuckyWheelAssetBundle LuckyWheelAssetBundle => LuckyWheelPack.ConfigOrPackaged;
+        public static LuckyWheelAssetBundle LuckyWheelAssetBundle => ServiceLocator.LuckyWheelPack.ConfigOrPackaged;
 
-    [AtStart] static LuckyWheelBundleDownloader LuckyWheelPack => Downloader<LuckyWheelBundleDownloader>(static it => it.bundleGroup = BundleGroup.LuckyWheel);
+        [AtStart] static LuckyWheelBundleDownloader LuckyWheelPack => Downloader<LuckyWheelBundleDownloader>(static it => it.bundleGroup = BundleGroup.LuckyWheel);
+    }
 }

@@ -1,10 +1,14 @@
 using Harbinet.Social;
+using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
-public sealed partial class ServiceLocator
+public static class DuelsLocator
 {
-    public static DuelsDataGetter DuelsDataGetter => Kept<DuelsDataGetter>();
-    public static FriendChallengeController FriendChallengeController => Attached<FriendChallengeController>();
-    public static DuelsRequestReceivedController DuelsRequestReceivedController => Attached<DuelsRequestReceivedController>();
+    extension(ServiceLocator)
+    {
+        public static DuelsDataGetter DuelsDataGetter => Kept<DuelsDataGetter>();
+        public static FriendChallengeController FriendChallengeController => Attached<FriendChallengeController>();
+        public static DuelsRequestReceivedController DuelsRequestReceivedController => Attached<DuelsRequestReceivedController>();
+    }
 }

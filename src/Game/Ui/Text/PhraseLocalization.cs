@@ -184,7 +184,7 @@ public sealed class PhraseLocalization : Component
     string? AliasOf(string language) => Cultures?.Find(culture => culture.Language == language)?.Alias;
 
     static SerializationTranslationsConfig? FindConfigured(string phraseName) =>
-        ServiceLocator.MainConfig.translations?.GetByID(phraseName);
+        ServiceLocator.Features.Config.translations.GetByID(phraseName);
 
     static string? ConfiguredText(SerializationTranslationsConfig section) => section.TextIn(currentLanguage);
 }

@@ -1,5 +1,5 @@
 using ZivazoV2;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.ClubWarTower;
 

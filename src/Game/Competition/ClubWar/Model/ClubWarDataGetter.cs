@@ -31,6 +31,12 @@ public sealed partial class ClubWarDataGetter() : BaseRunTimeTypedDataGetter<Tow
         : WarState != ClubWarState.ConcludedAndRedeemable || PlayerWarScore > EnemyWarScore ? chest.warWonVgPrize
         : PlayerWarScore < EnemyWarScore ? chest.warLostVgPrize : chest.warDrawVgPrize;
 
+    public override void Initialize(GenericRunTimeDataGetter generic)
+    {
+        base.Initialize(generic);
+        ServiceLocator.ClubWarDataModel.GetDataRPC(showBlackOverlay: false).Forget();
+    }
+
     public bool HasDoneTutorial => ResponseData?.hasDoneTutorial == true;
     public bool HasDoneShadowTutorial => ResponseData?.hasDoneShadowTutorial == true;
     public bool CanBuyCoupon => clubwarConfig.canBuyCoupon;

@@ -1,6 +1,6 @@
 using Harbinet.Store.Backend;
 using Zivazo.CurrencyAnimation;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.ClubWarTower;
 

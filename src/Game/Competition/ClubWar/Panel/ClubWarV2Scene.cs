@@ -1,7 +1,7 @@
 using Harbinet.Home;
 using Harbinet.MiniGames;
 using Zivazo.CurrencyAnimation;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.ClubWarTower;
 

@@ -1,5 +1,5 @@
 using Harbinet.Events;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.ClubWarTower;
 

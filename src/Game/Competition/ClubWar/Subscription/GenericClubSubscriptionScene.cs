@@ -1,6 +1,6 @@
 using Harbinet.ClubWarTower;
 using Harbinet.Home;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.ClubWars;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Harbinet.Store.Backend;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 using CurrencyType = Harbinet.Economy.CurrencyType;
 
 namespace Harbinet.Tournament;

@@ -1,6 +1,6 @@
 using Harbinet.Home;
 using Harbinet.Restaurant;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Zivazo;
 

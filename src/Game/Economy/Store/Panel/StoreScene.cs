@@ -1,7 +1,7 @@
 using Harbinet.FTUE;
 using Harbinet.Home;
 using Zivazo.StoreV2;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Store.StoreV3;
 

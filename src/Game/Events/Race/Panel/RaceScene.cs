@@ -1,7 +1,7 @@
 using Harbinet.Club;
 using Harbinet.Home;
 using Harbinet.Social;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 
 namespace Harbinet.Events;
 

@@ -1,5 +1,5 @@
 using static Harbinet.Engine.TextAlignment;
-using static Harbinet.NewHome.UserInfoBarComponent;
+using static Harbinet.NewHome.InfoBar;
 using static Harbinet.Players.ProfilePages;
 
 namespace Harbinet.Social;

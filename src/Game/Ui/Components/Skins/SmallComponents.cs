@@ -45,17 +45,6 @@ public sealed class SetDisabled : Component
     public bool Disabled { set => target.SetEnableIfNot(!value); }
 }
 
-/// <summary>Remembers that the player has seen its scene: a start measured after that is no first one.</summary>
-public sealed class SceneVisited : Component
-{
-    static SceneVisited() => World.Emptied += static () => sceneVisited = null;
-
-    /// <summary>Stays when its scene has gone.</summary>
-    public static SceneVisited? sceneVisited { get; private set; }
-
-    protected override void OnWakeUp() => sceneVisited = this;
-}
-
 /// <summary>A label for what developers want to see.</summary>
 public sealed class DebugText : IZSingleton<DebugText>
 {
