@@ -1,3 +1,4 @@
+using Harbinet.App;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
@@ -16,7 +17,7 @@ const string usage = """
               for the game also  --open SCENE  --wait SCENE  --back TIMES  --type NAME:TEXT  --server stop|start
     """;
 
-SceneBuilders.Register(Assembly.Load("Zivazo.Game"));
+GameStart.RegisterScenes();
 if (args.Length == 0 || (args[0] is not ("game" or "loading") && !SceneManager.IsRegistered(args[0])))
 {
     if (args.Length > 0)

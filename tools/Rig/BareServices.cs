@@ -1,3 +1,4 @@
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Multiplayer;
 using Zivazo;
@@ -17,7 +18,7 @@ public static class BareServices
     public static void Run()
     {
         Preferences.UseMemory();
-        SceneBuilders.Register(typeof(Marshall).Assembly);
+        GameStart.RegisterScenes();
         SharedParts.Ensure();
         ServiceLocator.MainConfig = CreateConfig();
         ServiceLocator.UserManager = UserManager = new OfflineUserManager(NewPlayer());

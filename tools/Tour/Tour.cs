@@ -26,7 +26,7 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
     public IReadOnlyList<string> Faults => faults;
 
     /// <summary>The game's scenes that no leg has shown so far.</summary>
-    public IEnumerable<string> Unreached => typeof(GameStart).Assembly.GetTypes()
+    public IEnumerable<string> Unreached => GameTypes.All
         .SelectMany(static type => type.GetCustomAttributes<SceneAttribute>(inherit: false)).Select(static scene => scene.Name)
         .Except(reached).Order(StringComparer.Ordinal);
 

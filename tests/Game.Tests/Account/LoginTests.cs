@@ -25,7 +25,7 @@ public sealed class LoginTests
         using var rig = new GameRig(new() { Coins = 7777 });
         var player = rig.UserId;
         Link(rig, "milo");
-        Assert.Equal((player, 7777, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze.SocialNetwork));
+        Assert.Equal((player, 7777, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins, ServiceLocator.RuzuraDeze!.SocialNetwork));
         rig.Relaunch();
         Assert.Equal(player, rig.UserId);
 

@@ -113,8 +113,7 @@ public sealed class RestartTests
     }
 
     /// <summary>How many listen to each static event of engine and game.</summary>
-    static Dictionary<string, int> StaticListeners() => new[] { typeof(World), typeof(ServiceLocator) }
-        .SelectMany(static type => type.Assembly.GetTypes())
+    static Dictionary<string, int> StaticListeners() => typeof(World).Assembly.GetTypes().Concat(GameTypes.All)
         .Where(static type => !type.ContainsGenericParameters)
         .SelectMany(static type => type.GetEvents(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         .Select(static each => each.DeclaringType!.GetField(each.Name, BindingFlags.Static | BindingFlags.NonPublic))

@@ -87,7 +87,7 @@ public sealed class DeliveryTests
     };
 
     static Dictionary<int, Type> ListenedClasses() => (
-        from listener in typeof(ServiceLocator).Assembly.GetTypes()
+        from listener in GameTypes.All
         where listener.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(BaseNotificationListener<>)
         let code = listener.GetProperty("NotificationId", BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!
         select ((int)code.GetValue(Activator.CreateInstance(listener, nonPublic: true))!, listener.BaseType!.GetGenericArguments()[0])).ToDictionary();

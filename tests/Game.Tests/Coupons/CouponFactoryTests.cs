@@ -31,7 +31,7 @@ public sealed class CouponFactoryTests
         var coupons = ServiceLocator.RuzuraDeze!.SeasonalCoupons;
         rig.Tap("press-Small");
         rig.Run(5);
-        Assert.Equal((coupons + 1, RecipeState.Waiting), (ServiceLocator.RuzuraDeze.SeasonalCoupons, Factory.ActiveRecipes[0].State));
+        Assert.Equal((coupons + 1, RecipeState.Waiting), (ServiceLocator.RuzuraDeze!.SeasonalCoupons, Factory.ActiveRecipes[0].State));
         Assert.Empty(rig.Errors);
     }
 

@@ -14,7 +14,7 @@ public sealed class ScrollAndScratchTests : IDisposable
     {
         Log.Echo = false;
         Preferences.UseMemory();
-        SceneBuilders.Register(typeof(GameStart).Assembly);
+        GameStart.RegisterScenes();
     }
 
     public void Dispose() => stage.Dispose();

@@ -1,3 +1,4 @@
+using Harbinet.App;
 using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Tools;
@@ -18,7 +19,7 @@ sealed class SeenMatch : RecordedMatch
     {
         random = new Random(seed);
         Screen.Resize(540, 960);
-        SceneBuilders.Register(Assembly.GetAssembly(typeof(Marshall))!);
+        GameStart.RegisterScenes();
         SceneManager.Load("UIGame");
         Person = new TablePerson(seed);
         Match = BareMatch.Begin(mode, target, seed);

@@ -30,7 +30,7 @@ public sealed class DeveloperTests
         var coins = ServiceLocator.RuzuraDeze!.Coins;
         rig.Type("coins", "250");
         rig.Click("Add coins");
-        rig.RunUntil(() => ServiceLocator.RuzuraDeze.Coins == coins + 250);
+        rig.RunUntil(() => ServiceLocator.RuzuraDeze!.Coins == coins + 250);
         Assert.DoesNotContain(rig.Server.Settings.adminPassword, string.Join('\n', rig.Logged));
     }
 
@@ -97,7 +97,7 @@ public sealed class DeveloperTests
         rig.RunUntil(() => ended);
         rig.Run(1);
         // A draw gives the stake back.
-        Assert.Equal(change, Math.Sign(ServiceLocator.RuzuraDeze.Coins - before));
+        Assert.Equal(change, Math.Sign(ServiceLocator.RuzuraDeze!.Coins - before));
         Assert.True(rig.Errors.Count == 0, string.Join("\n", rig.Errors));
     }
 

@@ -7,7 +7,7 @@ public sealed class GalleryTests
 {
     public static TheoryData<string> Galleries()
     {
-        SceneBuilders.Register(typeof(GameStart).Assembly);
+        GameStart.RegisterScenes();
         return [.. SceneManager.Registered.Where(name => name.StartsWith("Gallery.")).Order()];
     }
 

@@ -61,4 +61,6 @@ public static class IMultiplayerExtension
 public class MatchArgs(int numberOfPlayers)
 {
     public int NumberOfPlayers { get; } = numberOfPlayers;
+
+    public virtual bool IsSameGame(MatchArgs? other) => true;
 }

@@ -9,6 +9,3 @@ public class IntEvent : SceneEvent<int>;
 public class IntNullableEvent : SceneEvent<int?>;
 
 public class LongEvent : SceneEvent<long>;
-
-/// <summary>The player, the variants of the running tests and the audiences that the player belongs to.</summary>
-public class OpenAppDataReceived : SceneEvent<RuzuraDeze, Dictionary<string, string>, string[]>;

@@ -33,5 +33,7 @@ public sealed class ZivazoMatchArgs : MatchArgs
     /// <summary>Leaves out the players whom the player has met too often.</summary>
     public bool BlockUsers { get; }
 
+    public override bool IsSameGame(MatchArgs? other) => other is ZivazoMatchArgs { GameVariant: var theirs } && theirs == GameVariant;
+
     public override string ToString() => $"[ZivazoMatchArgs: Table={TableRange}, Rules={GameVariant}, Bots={AllowBots}]";
 }

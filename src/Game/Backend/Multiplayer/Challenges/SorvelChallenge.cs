@@ -38,7 +38,7 @@ public sealed record SorvelChallenge(string PartyId, string ChallengerId, Action
 
     /// <summary>Whether a challenge asks just the player who asks for just that partner, to the same game.</summary>
     public static bool IsMutual((string Id, MatchArgs Args)? partner, ChallengeData other, string otherId) =>
-        partner is var (id, args) && id == otherId && (args as ZivazoMatchArgs)?.GameVariant == (other.MatchArgs as ZivazoMatchArgs)?.GameVariant;
+        partner is var (id, args) && id == otherId && args.IsSameGame(other.MatchArgs);
 
     /// <summary>Of two friends who invite each other at once one gives way, and both know which.</summary>
     public void Settle(ChallengeData other, string otherId)

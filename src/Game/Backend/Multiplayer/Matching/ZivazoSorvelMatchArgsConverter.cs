@@ -5,12 +5,6 @@ using Harbinet.Zivazo.Core.DataModel;
 
 namespace Harbinet.Multiplayer;
 
-public interface IMatchArgsConverter
-{
-    (string MatchCode, IMatchmakerQuery Query) Convert(MatchArgs matchArgs);
-    MatchArgs Revert(string matchCode);
-}
-
 /// <summary>Says to the matchmaker who the player is, and whom they should and shouldn't meet at a table.</summary>
 public sealed class ZivazoSorvelMatchArgsConverter : IMatchArgsConverter
 {
