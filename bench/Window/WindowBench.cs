@@ -27,6 +27,7 @@ static class WindowBench
 {
     const string Table = "ZIVAZO_1";
     const string LiveTable = "COINCHE_1";
+    static readonly DateTime Monday = new(2027, 3, 8, 9, 0, 0, DateTimeKind.Utc);
     static readonly DateTime FullEvening = new(2027, 3, 13, 18, 30, 0, DateTimeKind.Utc);
 
     public static void Run(string[] args)
@@ -37,7 +38,7 @@ static class WindowBench
             Start = false,
             Coins = 50_000,
             Server = OneDealMatches,
-            Now = isFull ? FullEvening : null,
+            Now = isFull ? FullEvening : Monday,
             Player = isFull ? static player => player.Data.Set(UnlockPoints.Key, 3000) : null,
         });
         Play(_ =>
@@ -113,11 +114,11 @@ static class WindowBench
         yield return Watch("placing an emoji", 6);
         yield return Home(rig);
 
-        foreach (var offer in (string[])["upsellOffer", "tableVideoOffer"])
+        // The first is sold on Sundays and Mondays.
+        foreach (var offer in new[] { "upsellOffer", "tableVideoOffer" }.Select(Services.Get<ISorvelPurchasing>().GetContainerCached).OfType<ContainerInstance>())
         {
-            var context = new HomeOfferSceneContext(Services.Get<ISorvelPurchasing>().GetContainerCached(offer), null, null);
-            ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", context);
-            yield return Watch(offer, 8);
+            ServiceLocator.NavigationSystem.EnqueueNavigation("HomeOfferPopup", new HomeOfferSceneContext(offer, null, null));
+            yield return Watch(offer.Id, 8);
             yield return Home(rig);
         }
 

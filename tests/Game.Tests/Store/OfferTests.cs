@@ -114,10 +114,13 @@ public sealed class OfferTests
         }
     }
 
-    /// <summary>The home has one place for the restaurant's basket and the wheel, and each says how long it stays.</summary>
+    /// <summary>The home has one place for the choice of three, the wheel and the restaurant's basket, and each says how long it stays.</summary>
     [Theory]
+    [InlineData("2027-03-08T23:00:00Z", "upsellOffer")]
+    [InlineData("2027-03-09T01:00:00Z", "luckyWheel")]
     [InlineData("2027-03-11T23:00:00Z", "luckyWheel")]
     [InlineData("2027-03-12T01:00:00Z", "chefOffer")]
+    [InlineData("2027-03-14T01:00:00Z", "upsellOffer")]
     public void AWeeklyOfferKeepsItsPlaceUntilItsEnd(string now, string offer)
     {
         using var rig = new GameRig(new()
@@ -130,6 +133,7 @@ public sealed class OfferTests
         string[] shown = [];
         using var following = rig.Find("offer1").GetComponentInParent<OfferButtonControllerHomeV2>()!.ShownOffers.Subscribe(offers => shown = offers);
         Assert.Equal([offer], shown);
+        Assert.InRange(Purchasing.GetContainerCached(offer)!.Window!.End, rig.Server.Now, rig.Server.Now + TimeSpan.FromDays(3));
     }
 
     [Fact]
@@ -161,7 +165,7 @@ public sealed class OfferTests
     [Fact]
     public void AnOfferWhoseBackgroundCantBeHadGetsNoIconAndADamagedOneIsFetchedAgain()
     {
-        using var rig = new GameRig(new() { Start = false });
+        using var rig = new GameRig(new() { Start = false, Now = Monday });
         rig.Line.Intercept = call => call.Path == Background ? WebReply.Bytes([1, 2, 3], "image/jpeg") : null;
         rig.Launch();
         rig.Run(1);

@@ -9,6 +9,9 @@ public sealed class StoreTests : IDisposable
 {
     const int News = PurchasingConstants.NotificationCodes.UPDATE;
 
+    // Then each of them is on sale.
+    static readonly DateTime Sunday = new(2027, 3, 14, 9, 0, 0, DateTimeKind.Utc);
+
     readonly LocalServer server = new(Prepare, extraFeatures: () => [new Extras()]);
     readonly Robot robot;
 
@@ -240,6 +243,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("upsell1", "upsell3")]
     public void TheLastOneIsKeptForWhoeverIsPayingAndAReceiptThatComesLateIsStillHonoured(string first, string second)
     {
+        server.Advance(Sunday - server.Now);
         Start(first);
         Assert.Equal("", Start(second));
         robot.Call("Purchasing_DeletePendingPurchase", new DeletePendingPurchaseRequest { productId = first });

@@ -29,7 +29,8 @@ sealed class Shopping : Leg
 /// <summary>Every look that an offer can have.</summary>
 sealed class Offers : Leg
 {
-    public override RigOptions Start => new() { MeetsOffers = true };
+    // A Monday has the most of them.
+    public override RigOptions Start => new() { MeetsOffers = true, Now = new(2027, 3, 8, 9, 0, 0, DateTimeKind.Utc) };
 
     public override void Walk(Tourist you, GameRig rig)
     {
