@@ -16,15 +16,15 @@ public sealed class SuperTableBaloonFiller : Component
 
     /// <summary>Upright the chest stands left of it, across below it.</summary>
     public static Element Build() =>
-        Balloon("left", false, Text("", 34, weight: FontWeight.ExtraBold, wrap: true))
+        Balloon("left", false, Text("", 34, weight: FontWeight.ExtraBold))
             .Containing(Picture("ui/balloon-tail-down").Named("Tail down").At(new Vector2(0.5f, 0), 0, 5).Hidden())
-            .Shaped(Speech.PointLeftOrDown).Size(330, 140).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
+            .Shaped(Speech.PointLeftOrDown).Size(330, 84).Scaled(0).Named("chest-contents").With<SuperTableBaloonFiller>();
 
     /// <summary>Tokens first, then coins, then whatever else has an icon.</summary>
     public void Initialize(RewardAmount[] rewards)
     {
         string[] first = [Consts.CurrencyTokens, Consts.CurrencyCoins];
-        GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = string.Join('\n', rewards
+        GetComponentInChildren<TextLabel>(includeInactive: true)!.Text = string.Join("   ", rewards
             .Where(reward => reward.amount > 0 && Consts.CurrencyToIconMap.ContainsKey(reward.id))
             .OrderBy(reward => (uint)Array.IndexOf(first, reward.id))
             .Select(reward => $"{Consts.CurrencyToIconMap[reward.id]} {FormatNumber(reward.amount)}"));

@@ -17,7 +17,7 @@ public sealed class SuperTableBarFiller : WindowFollower
 
     /// <summary>Fills its parent, with the row along the lower edge.</summary>
     public static Element Build(int count) => Area().Named("gem-bar").With<SuperTableBarFiller>(it => it.Transform.Build(
-        SuperTableGemSocketFiller.Build(count).In(new(0.5f, 0.5f, 0, 56, 1.1f), new(0.5f, 0.5f, 0, 20, 1.3f))
+        SuperTableGemSocketFiller.Build(count).In(new(0.5f, 0.5f, 0, 56, 1.1f), new(0.5f, 0.5f, 0, -12, 1.1f))
             .Out<SuperTableGemSocketFiller>(built => it.ChestFiller = built),
         ProgressBar(0, count - 1, "sun", onDark: true).Size(330, 26).At(new Vector2(0.5f, 0), 0, 68).Out<BarFillerV2>(built => it.linkFiller = built)
             .Containing([.. Enumerable.Range(0, count).Select(i =>

@@ -29,7 +29,7 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                 FilterChecksController.Build().Size(240, 84).In(new(0, 1, 142, -62), new(0.5f, 1, 0, -58))
                     .Out<FilterChecksController>(built => panel.modeFilter = built),
                 Area(SuperTableBaloonFiller.Build().At(new Vector2(0.5f)).Out<SuperTableBaloonFiller>(built => panel.prizeBalloon = built))
-                    .Size(0, 0).In(new(0.5f, 1, 309, -168), new(0.5f, 1, 0, -90)))
+                    .Size(0, 0).In(new(0.5f, 1, 309, -168), new(0.5f, 1, 0, -148)))
             .Fill(22, 290, 22, 22),
         Band("super_table_grand_prize".GetLocalization()).Bottom(108, 204, -12),
         IconAndText("icons/coin", 70, null, Text("", 54, weight: FontWeight.ExtraBold)).Bottom(80, 112, 30)
@@ -47,13 +47,14 @@ sealed class SuperTableScene : PanelScene<SuperTableV2PanelController>
                         .Out<SuperTableMultipleBar>(built => panel.bar = built))
                     .Out<SceneObject>(built => panel.barRoom = built.GetOrAdd<LayoutElement>()))
                 .Out<ScrollRect>(built => panel.scroll = built).With<CanvasGroup>(built => panel.barRaycastCanvasGroup = built))
-            .Fill(Theme.PanelPadding, 208, Theme.PanelPadding, 160),
+            .Fill(Theme.PanelPadding, 238, Theme.PanelPadding, 160),
         WideRow(Theme.GroupGap,
             Well(
                 BetLine("mise_dentree_colon", built => panel.betAmountText = built).Top(54, 10).Named("bet"),
                 BetLine("super_table_jackpot", built => panel.prizeAmountText = built).Bottom(54, 10).Named("win")).Layout(width: 0, flexibleWidth: 5),
             SunButton("", panel.OnMainButtonPressed, size: Theme.MainButtonText).Named("super-main").Out<TextLabel>(built => panel.buttonText = built)
-                .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 52, Theme.PanelPadding));
+                .Layout(width: 0, flexibleWidth: 4)).Bottom(130, 86, Theme.PanelPadding),
+        Text("super_table_stake_rises".GetLocalization(), 26, Theme.Muted).Bottom(36, 34, Theme.PanelPadding));
 
     static Element BetLine(string key, Action<TextLabel> amount) => Area(
         Text(key.GetLocalization(), 28, Theme.Muted, align: TextAlignment.CapitalLeft).Fill(34, 0, 210, 0),
