@@ -44,10 +44,10 @@ public sealed class TableCatalogueTests
     }
 
     [Theory]
-    [InlineData(10.5f, 0, "10 ")]
-    [InlineData(10.5f, 2, "8-12 ")]
-    [InlineData(0, 0, "</nobr>")]
-    public void DrawnTokensAreShownAsTheirRange(float average, float variation, string begins)
+    [InlineData(10.5f, 0, "^<nobr>10 ")]
+    [InlineData(10.5f, 2, "^<nobr>8-12 ")]
+    [InlineData(0, 0, "^$")]
+    public void DrawnTokensAreShownAsTheirRange(float average, float variation, string shown)
     {
         var tokens = new TableRewardAmount
         {
@@ -56,7 +56,7 @@ public sealed class TableCatalogueTests
 
         var text = new GameTable(new() { exitTransaction = new() { rewards = [tokens] } }).GetJackpotText(false, false, 0);
 
-        Assert.StartsWith($"<nobr>  {begins}", text);
+        Assert.Matches(shown, text);
     }
 
     [Fact]

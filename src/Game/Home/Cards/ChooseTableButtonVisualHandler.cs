@@ -63,7 +63,7 @@ public class ChooseTableButtonVisualHandler : Component
         else
         {
             betText.Text = FormatBet();
-            tableScore.Text = $"<size=120%><sprite name=\"icons/flag\"></size> <color={highlight}>{CurrentTable.TargetScore}</color>";
+            tableScore.Text = $"<nobr><size=120%><sprite name=\"icons/flag\"></size> <color={highlight}>{CurrentTable.TargetScore}</color></nobr>";
             SetPlayable();
         }
     }

@@ -14,6 +14,9 @@ public static class TableCard
     const float Height = 900;
     const float CurtainHeight = 280;
 
+    /// <summary>Room for the tokens under the coins, which the dearest tables need.</summary>
+    const float SecondLine = 28;
+
     [SceneTemplate("table-card")]
     public static Element Plain() => Build("coral");
 
@@ -55,9 +58,9 @@ public static class TableCard
                 Area(
                         Hollow(Around("ui/shadow-button", 0.9f, 0.8f)),
                         Picture("ui/panel").Fill().Blocking(),
-                        Place(button, visual, centering).Containing(onPicture?.Invoke(button, visual) ?? Area()).Top(452, 20, 20),
+                        Place(button, visual, centering).Containing(onPicture?.Invoke(button, visual) ?? Area()).Top(452 - SecondLine, 20, 20),
                         Name(visual, band),
-                        Facts(visual).Top(126, 584, 38),
+                        Facts(visual).Top(126 + SecondLine, 584 - SecondLine, 38),
                         SunButton("tables_play".GetLocalization(), button.OnButtonClicked, size: Theme.MainButtonText).Named("play").Bottom(126, 44, 38)
                             .Do(built => visual.playable = [.. visual.playable, built]),
                         Reason(visual).Bottom(118, 50, 38).Do(built => visual.locked = [.. visual.locked, built]),
@@ -115,7 +118,7 @@ public static class TableCard
         Picture($"ui/band-{band}").Fill(),
         Picture("ui/band-dark").Fill().Do(built => visual.locked = [.. visual.locked, built]),
         WhiteText("", Theme.TitleText).Fill(36, 14, 36, 0).Named("name").Out<TextLabel>(label => visual.titleText = label)
-    ).Size(704, 108).At(new Vector2(0.5f, 1), 0, -516);
+    ).Size(704, 108).At(new Vector2(0.5f, 1), 0, SecondLine - 516);
 
     static Element Facts(ChooseTableButtonVisualHandler visual) => WideRow(10,
         Fact("tables_entry", 1.35f, label => visual.betText = label).Do(built => visual.playable = [.. visual.playable, built]),
@@ -124,7 +127,7 @@ public static class TableCard
 
     static Element Fact(string key, float share, Action<TextLabel> take) => Well(
         Text(key.GetLocalization(), 25, Theme.Muted).Top(36, 14, 8),
-        Text("", 38, weight: FontWeight.ExtraBold).Named(key).Bottom(64, 10, 12)
+        Text("", 38, weight: FontWeight.ExtraBold, wrap: true).Named(key).Bottom(70 + SecondLine, 6, 8)
             .Out<TextLabel>(label => label.MinSize = 20).Out(take)).Layout(0, flexibleWidth: share);
 
     static Element Reason(ChooseTableButtonVisualHandler visual) => Picture("ui/plate-dark").Containing(

@@ -129,7 +129,8 @@ public class GameTable
         var coinPart = coins < 1 ? "" : $"{amount}<size=110%><voffset=-0.08em><sprite name=\"coins\"></voffset></size>";
         var tokens = tokensReward.Min < tokensReward.Max ? $"{tokensReward.Min}-{tokensReward.Max}" : $"{tokensReward.Min}";
         var tokenPart = tokensReward.Max < 1 ? "" : $"{tokens} <size=110%><voffset=-0.06em><sprite name=\"tokens\"></voffset></size>";
-        return $"<nobr>{coinPart}  {tokenPart}</nobr>";
+        string[] parts = [coinPart, tokenPart];
+        return string.Join("  ", parts.Where(static part => part != "").Select(static part => $"<nobr>{part}</nobr>"));
     }
 
     public override string ToString() => $"[GameTable: {ShortCode}, {GameMode}, {CoinCost} coins, {TokenCost} tokens]";

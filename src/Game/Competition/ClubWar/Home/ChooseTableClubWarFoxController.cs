@@ -32,7 +32,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     public static Element Build() => Area().Size(0, 0).Named("war-fox").With<ChooseTableClubWarFoxController>(static fox => Area(
             // Its left edge lies on the window's.
             Picture("war/fox-peek").At(new Vector2(0.5f), -ShownX, 0).Pressable().Out<Button>(built => fox.button = built),
-            Area().Size(0, 0).At(new Vector2(0.5f), 240 - ShownX, 60).Do(built => fox.balloonSocket = built.Transform),
+            // Upright he speaks below the table's chest, which hangs beside his head.
+            Area().Size(0, 0).In(new(0.5f, 0.5f, 230 - ShownX, -156), new(0.5f, 0.5f, 240 - ShownX, 60)).Do(built => fox.balloonSocket = built.Transform),
             Area().Size(0, 0).At(new Vector2(0.5f), 170 - ShownX, 0).Do(built => fox.swordsSocket = built.Transform)
         ).Size(0, 0).Hidden().Do(built => fox.mainRect = built.RectTransform!)(fox.Transform));
 
