@@ -5,6 +5,7 @@ using Harbinet.Robots;
 using Harbinet.Social;
 using Harbinet.Sorvel.Friends;
 using Harbinet.Tools;
+using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.InsufficientFunds;
 using Zivazo;
 
@@ -29,17 +30,7 @@ public sealed class DuelGameTests : IDisposable
 
     public DuelGameTests()
     {
-        friend = rig.Server.NewMatchRobot("DUEL_ZIVAZO_2", coins: Purse);
-        friend.ThinkTime = TimeSpan.FromSeconds(0.3);
-        rig.Server.Run(core =>
-        {
-            var player = core.Player(friend.Robot.Id);
-            (player.Name, var coins) = ("Milo", player.Wallet.Balance("coins"));
-            player.Wallet.Take("coins", coins - Purse, because: "test");
-            player.Data.Set("tableUnlockPoints", 30);
-        });
-        friend.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
-        rig.Server.Befriend(rig.UserId, friend.Robot.Id);
+        friend = NewFriend("Milo", "DUEL_ZIVAZO_2");
         ToastManager.OnShow += Note;
     }
 
@@ -48,6 +39,22 @@ public sealed class DuelGameTests : IDisposable
         ToastManager.OnShow -= Note;
         Assert.Empty(rig.Errors);
         rig.Dispose();
+    }
+
+    MatchRobot NewFriend(string name, string table)
+    {
+        var robot = rig.Server.NewMatchRobot(table, coins: Purse);
+        robot.ThinkTime = TimeSpan.FromSeconds(0.3);
+        rig.Server.Run(core =>
+        {
+            var player = core.Player(robot.Robot.Id);
+            (player.Name, var coins) = (name, player.Wallet.Balance("coins"));
+            player.Wallet.Take("coins", coins - Purse, because: "test");
+            player.Data.Set("tableUnlockPoints", 30);
+        });
+        robot.Robot.Call(PresenceOps.Publish, new StatusUpdate("Ready"));
+        rig.Server.Befriend(rig.UserId, robot.Robot.Id);
+        return robot;
     }
 
     void Note(string text, ToastType type, float seconds, Engine.Transform? anchor) => toasts.Add(text);
@@ -166,6 +173,27 @@ public sealed class DuelGameTests : IDisposable
         friend.AcceptsChallenges = true;
         rig.Click("send");
         rig.WaitForCards();
+    }
+
+    /// <summary>Which of the two is asked depends on their ids.</summary>
+    [Fact]
+    public void AFriendWhoAsksBackToAnotherGameIsAnsweredInPlaceOfBeingWaitedFor()
+    {
+        var friends = Enumerable.Range(0, 20).Select(_ => NewFriend("Ines", "DUEL_COINCHE_2"));
+        var other = friends.First(robot => string.CompareOrdinal(robot.Robot.Id, rig.UserId) < 0);
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = other.Robot.Id, Username = "Ines" }, 0));
+        rig.Run(1);
+        rig.Click("send");
+        rig.RunUntil(() => rig.Shows("cancel-invitation"));
+        rig.Run(1);
+        toasts.Clear();
+        other.Challenge(rig.UserId);
+        rig.WaitFor(DuelsInviteReceivedSceneController.SceneName, within: 2);
+        Assert.Empty(toasts);
+        rig.Run(1);
+        rig.Click("accept");
+        rig.WaitForCards();
+        Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
     }
 
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>

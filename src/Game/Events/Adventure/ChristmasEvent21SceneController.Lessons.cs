@@ -37,7 +37,10 @@ public sealed partial class ChristmasEvent21SceneController
         return true;
     }
 
-    void StartFirstTutorial() => Teach(firstTutorialBalloonTransform, FirstTutorialKey, null, null);
+    void StartFirstTutorial() => BalloonManager.Show(new(firstTutorialBalloonTransform, FirstTutorialKey.GetLocalization(), balloonWidth: 380)
+    {
+        Orientation = Orientation.Right, TextSize = TextSize.Normal,
+    });
 
     void StartSecondTutorial()
     {
@@ -56,13 +59,13 @@ public sealed partial class ChristmasEvent21SceneController
         blockingTutorialOpen = false;
     }
 
-    static void Teach(Transform at, string key, string? buttonKey, Action? closed) =>
+    static void Teach(Transform at, string key, string buttonKey, Action closed) =>
         BalloonManager.Show(new(at, key.GetLocalization(), sortingLayer: "Toast", sortingOrder: 5000)
         {
             // Above what they speak of, so that the buttons stay free.
             Orientation = Orientation.Up,
-            Offset = new Vector2(0, buttonKey is null ? 0 : 58),
-            ClosureType = buttonKey is null ? ClosureType.FromAnyInput : ClosureType.FromConfirmButton,
+            Offset = new Vector2(0, 58),
+            ClosureType = ClosureType.FromConfirmButton,
             ButtonLocalizationKey = buttonKey,
             CloseCallback = closed,
         });

@@ -10,6 +10,8 @@ public static class BalloonManager
     public static event ShowBalloon? OnShow;
     public static event HideBalloon? OnHide;
 
+    public static bool IsOpen => BalloonManagerBehaviour.Current is { IsOpen: true };
+
     public static void Show(BalloonParams balloonParams) => OnShow?.Invoke(balloonParams);
 
     public static void ShowWithDelay(BalloonParams balloonParams, TimeSpan delay) =>

@@ -27,6 +27,10 @@ public sealed class BalloonManagerBehaviour : Component
     Vector3 followed;
     INavigationSystem? navigation;
 
+    internal static BalloonManagerBehaviour? Current { get; private set; }
+
+    public bool IsOpen => shown is not null;
+
     /// <summary>Makes the view on a canvas of its own.</summary>
     public static SceneObject Build()
     {
@@ -110,6 +114,7 @@ public sealed class BalloonManagerBehaviour : Component
 
     protected override void OnEnable()
     {
+        Current = this;
         BalloonManager.OnShow += Show;
         BalloonManager.OnHide += CloseBalloon;
         EventSystem.PointerPressed += OnPointerPressed;
@@ -119,6 +124,7 @@ public sealed class BalloonManagerBehaviour : Component
 
     protected override void OnDisable()
     {
+        Current = null;
         BalloonManager.OnShow -= Show;
         BalloonManager.OnHide -= CloseBalloon;
         EventSystem.PointerPressed -= OnPointerPressed;

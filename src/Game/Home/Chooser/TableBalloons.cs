@@ -140,7 +140,9 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
     }
 }
 
-/// <summary>Lets one of its notes be seen at a time, the next after a while. A note asks for its turn by taking clicks.</summary>
+/// <summary>
+/// Lets one of its notes be seen at a time, the next after a while, and none while a balloon speaks. A note asks for its turn by taking clicks.
+/// </summary>
 sealed class TakingTurns : Component
 {
     const double Turn = 6, FadeTime = 0.25;
@@ -159,10 +161,10 @@ sealed class TakingTurns : Component
 
     protected override void OnUpdate()
     {
-        var asks = current >= 0 && notes[current].BlocksRaycasts;
-        if (asks && Time.Now < end)
+        var (isSilent, asks) = (BalloonManager.IsOpen, current >= 0 && notes[current].BlocksRaycasts);
+        if (!isSilent && asks && Time.Now < end)
             return;
-        var next = Next();
+        var next = isSilent ? -1 : Next();
         end = Time.Now + Turn;
         if (next == current)
             return;

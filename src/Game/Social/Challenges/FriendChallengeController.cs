@@ -110,10 +110,16 @@ public sealed class FriendChallengeController : Component
         if (challenge.State != ChallengeState.Active || ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.PlayWithFriend)
             || Read(challenge) is not { } received || received.challengerProfile.UserId == ServiceLocator.UserId)
             return;
-        if (IsExcluded(SceneManager.ActiveScene.Name))
+        var asking = SceneManager.FindComponent<DuelsInviteToPlaySceneController>();
+        if (asking?.OtherUser?.UserId == received.challengerProfile.UserId)
+            asking.GiveWay();
+        else if (IsExcluded(SceneManager.ActiveScene.Name))
+        {
             ChallengeDecline(received);
-        else
-            onChallengeReceived.Invoke(received);
+            return;
+        }
+
+        onChallengeReceived.Invoke(received);
     }
 
     /// <summary>Nothing for one that lacks what every challenge has.</summary>

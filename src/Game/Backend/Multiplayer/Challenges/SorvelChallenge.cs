@@ -41,9 +41,11 @@ public sealed record SorvelChallenge(string PartyId, string ChallengerId, Action
         partner is var (id, args) && id == otherId && args.IsSameGame(other.MatchArgs);
 
     /// <summary>Of two friends who invite each other at once one gives way, and both know which.</summary>
+    public bool IsSecondTo(string otherId) => Partner?.Id == otherId && string.CompareOrdinal(otherId, ChallengerId) <= 0;
+
     public void Settle(ChallengeData other, string otherId)
     {
-        if (GivesWayTo is not null || string.CompareOrdinal(otherId, ChallengerId) > 0)
+        if (GivesWayTo is not null || !IsSecondTo(otherId))
             return;
         GivesWayTo = new(other.Id, otherId, ReportProgress);
         GivesWayTo.Update(other, sendUpdate: false);

@@ -77,7 +77,10 @@ public sealed partial class SorvelMultiplayerAsync
             return;
         }
 
-        if (CurrentChallenge is { IsExpired: false } busy && (busy.IsUnderWay || busy.ChallengeData?.Expiration > NowProvider.UtcNow))
+        // To another game than the own one: the player is asked.
+        if (CurrentChallenge is { IsUnderWay: true } second && second.IsSecondTo(issued.challengerId))
+            CancelChallenge(second, matchmakingVersion: false).Forget();
+        else if (CurrentChallenge is { IsExpired: false } busy && (busy.IsUnderWay || busy.ChallengeData?.Expiration > NowProvider.UtcNow))
             return;
         CurrentChallenge = new(issued.partyId, issued.challengerId);
         CurrentChallenge.Update(data, sendUpdate: false);

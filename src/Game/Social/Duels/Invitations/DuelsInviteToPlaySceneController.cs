@@ -45,6 +45,9 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         CancelMatchMaking(closePopup: false);
     }
 
+    /// <summary>The friend asks too. That invitation is answered in place of this one.</summary>
+    public void GiveWay() => ClosePopup();
+
     protected override void InitTopSection() =>
         inviteText.Text = DUEL_INVITE_KEY.GetLocalization(OtherUser!.NameInText, ModeOf(duelsTableInfoController.CurrentTableSelected));
 
