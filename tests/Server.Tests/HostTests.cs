@@ -64,18 +64,29 @@ public sealed class HostTests
     [Theory]
     [InlineData("", 1)]
     [InlineData("{\n  \"isAttended\": true,\n  \"devel", 3)]
-    public async Task TheHomeServerStartsWithoutItsDamagedSettingsAndKeepsThem(string damaged, int badLine)
+    public void TheHomeServerStartsWithoutItsDamagedSettingsAndKeepsThem(string damaged, int badLine)
     {
         var folder = Directory.CreateTempSubdirectory("zivazo-home-").FullName;
+        using var crowd = new Crowd();
+        var robot = crowd.Add(NetworkLine.ToHome(new HomeServer(folder)));
+        robot.Call("openapp");
+        KillServer();
         File.WriteAllText(Path.Combine(folder, "settings.json"), damaged);
-        Assert.True((await NetworkLine.ToHome(new HomeServer(folder)).Request(WebCall.Get(WebPath.Health))).IsSuccess);
+        robot.Call("openapp");
         Assert.Equal(damaged, File.ReadAllText(Path.Combine(folder, "settings.damaged.json")));
         Assert.Contains($"settings.json are wrong: line {badLine} ", File.ReadAllText(Path.Combine(folder, "log.txt")));
         Assert.Contains("developers", File.ReadAllText(Path.Combine(folder, "settings.json")));
-        using var server = Process.GetProcessById(HomeServer.Running(folder)!.Value.ProcessId);
-        server.Kill();
-        server.WaitForExit();
+        KillServer();
+        using (var books = new LocalServer(start: DateTime.UtcNow, database: DatabaseFile.Open(Path.Combine(folder, DatabaseFile.Name))))
+            Assert.Empty(books.Differences(robot));
         Directory.Delete(folder, recursive: true);
+
+        void KillServer()
+        {
+            using var server = Process.GetProcessById(HomeServer.Running(folder)!.Value.ProcessId);
+            server.Kill();
+            server.WaitForExit();
+        }
     }
 
     /// <summary>The file names every setting, also those that its owner has never touched.</summary>

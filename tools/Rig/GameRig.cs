@@ -17,7 +17,7 @@ public sealed class GameRig : HeadlessStage
     readonly (DeviceLanguage Language, Action<Uri> Browser, bool Echo) before = (Application.Language, Application.Browser, Log.Echo);
     readonly List<string> errors = [];
     double turnedUntil;
-    bool isLaunched;
+    bool isLaunched, hasChosenSettings;
 
     /// <summary>Returns when the first screen can be used.</summary>
     public GameRig(RigOptions? options = null)
@@ -202,6 +202,19 @@ public sealed class GameRig : HeadlessStage
 
     /// <inheritdoc cref="OnServer{T}"/>
     public void OnServer(Action<Caller> turn) => Server.Run(core => turn(core.Player(UserId)));
+
+    /// <summary>The player gets things of every kind and turns away from a new device's settings, so that <see cref="Differences"/> sees what gets lost.</summary>
+    public void SettleIn()
+    {
+        hasChosenSettings = true;
+        ShownBelongings.ChooseSettings();
+        OnServer(Belongings.Endow);
+        Step();
+    }
+
+    /// <summary>What the game shows otherwise than the server's ledger and records have it, and each chosen setting that got lost.</summary>
+    public string[] Differences() =>
+        [.. OnServer(ShownBelongings.Now.DifferencesFrom), .. hasChosenSettings ? ShownBelongings.LostSettings() : []];
 
     public void Shot(string path) => SavePng(path);
 

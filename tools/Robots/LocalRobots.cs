@@ -22,6 +22,10 @@ public static class LocalRobots
         server.Pump();
     }
 
+    /// <summary>What the robot was told otherwise than the ledger and the records have it.</summary>
+    public static string[] Differences(this LocalServer server, Robot robot) =>
+        server.Run(core => Belongings.Of(robot).DifferencesFrom(core.Player(robot.Id)));
+
     public static void Befriend(this LocalServer server, params string[] accountIds) =>
         server.Run(core => core.Feature<Friendships>().Befriend(accountIds));
 

@@ -12,7 +12,7 @@ using Harbinet.Tools;
 // `setbacks` logins end, a backup is restored, a disk fills up and a player changes the computer. These take only the folder.
 return args switch
 {
-    ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers(), new ProofGifts()]),
+    ["--data", ..] => await ServerProgram.Run(args, () => [WindowsProof.Newcomers(), new ProofCalls()]),
     ["window", var table, .. var options] => GameProgram.Run(options, line =>
     {
         GameStart.Run(line);

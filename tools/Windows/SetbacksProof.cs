@@ -6,7 +6,7 @@ namespace Harbinet.Tools;
 
 /// <summary>
 /// What real machines do to people at a table: a login ends, a backup takes the database's place, the server's disk fills up, and somebody goes
-/// on at another computer. Each time the match must go on or lead home, and everybody must have the coins that the ledger has.
+/// on at another computer. Each time the match must go on or lead home, and everybody must have what the server's books have.
 /// </summary>
 sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
 {
@@ -25,6 +25,8 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
         try
         {
             Arrive(people: 2);
+            foreach (var window in (int[])[Ann, Ben])
+                Tell(window, "settings");
             EndALogin();
             RestoreABackup();
             FillTheDisk();
@@ -98,6 +100,7 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
         SitDownTogether();
         CopyProfile(Ann, AnnsNewComputer, "device-secret");
         Reopen(AnnsNewComputer);
+        Tell(AnnsNewComputer, "settings");
         Tell(AnnsNewComputer, "look", "RecoverMatchPopup");
         Say("Ann's new computer offers her the seat, and the old one says why it closes.", "other-device");
         Tell(AnnsNewComputer, "press accept", "MatchScene");
@@ -133,15 +136,13 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
         return database.First<long>($"select count(*) from ledger where account = {IdOf(window)} and currency = 'coins' and change < 0 and reason like 'match:%'");
     }
 
-    /// <summary>There the counters must show what the ledger says.</summary>
+    /// <summary>There each currency, item, datum and setting must be what the server's books have, or the player has chosen.</summary>
     void GoHome(int window)
     {
         Tell(window, "leave");
         Tell(window, "home", "HomePanel");
-        using var database = DatabaseFile.Open(server.DatabasePath);
-        var coins = database.First<long>($"select sum(change) from ledger where account = {IdOf(window)} and currency = 'coins'");
-        Tell(window, "look", $" coins={coins} ");
-        Say($"Window {window} shows the ledger's {coins} coins.");
+        Tell(window, "compare", "differences=none ");
+        Say($"Window {window} shows what is in the books.");
     }
 
     void Reopen(int window)

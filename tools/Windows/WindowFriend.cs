@@ -4,6 +4,7 @@ using Harbinet.App;
 using Harbinet.Backend;
 using Harbinet.Economy;
 using Harbinet.Engine;
+using Harbinet.Foundation;
 using Harbinet.Home;
 using Harbinet.Social;
 using Harbinet.Sorvel.Chat;
@@ -18,6 +19,9 @@ namespace Harbinet.Tools;
 static class WindowFriend
 {
     static readonly ConcurrentQueue<string> Orders = [];
+
+    /// <summary>What the last look into the books has found.</summary>
+    static string differences = "unknown";
 
     public static void Begin()
     {
@@ -56,6 +60,8 @@ static class WindowFriend
             {
                 case "name":
                     await Services.Get<ISorvelClient>().RpcAsync("UserName_ChangeUserName", new { name = what });
+                    // As the popup for it does.
+                    ServiceLocator.RuzuraDeze!.Username = what;
                     break;
                 case "home":
                     await GoBackTo(HomePanelController.SceneName);
@@ -64,7 +70,14 @@ static class WindowFriend
                     await GoBackTo(what);
                     break;
                 case "take":
-                    await Services.Get<ISorvelClient>().RpcAsync(ProofGifts.Call, new { id = what.Split('=')[0], amount = long.Parse(what.Split('=')[1]) });
+                    await Services.Get<ISorvelClient>().RpcAsync(ProofCalls.Take, new { id = what.Split('=')[0], amount = long.Parse(what.Split('=')[1]) });
+                    break;
+                case "settings":
+                    ShownBelongings.ChooseSettings();
+                    break;
+                case "compare":
+                    var found = await Services.Get<ISorvelClient>().RpcAsync<ProofCalls.Sight, ProofCalls.Differences>(ProofCalls.Compare, new(RecordJson.Write(ShownBelongings.Now)));
+                    differences = string.Join(' ', found.lines.Concat(ShownBelongings.LostSettings()).DefaultIfEmpty("none"));
                     break;
                 case "call":
                     await Services.Get<ISorvelClient>().RpcAsync(what, new { });
@@ -162,7 +175,7 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {SightOfEvents()} {TicketPlayer.Sight} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {SightOfEvents()} {TicketPlayer.Sight} differences={differences} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
     }
 

@@ -53,6 +53,7 @@ class WindowsProof : IDisposable
         player.Data.Set("tableUnlockPoints", 1000);
         player.Wallet.Add("tokens", 20, because: "proof");
         player.Wallet.Add("currency.ingredient.cheese", 5, because: "proof");
+        Belongings.Endow(player);
     }
 
     /// <param name="isBrief">Both kills come in the first deal, and the match isn't played to its end.</param>

@@ -14,6 +14,7 @@ public static class GameStart
     /// <param name="line">The way to the server. It stays the same over restarts.</param>
     public static void Run(IServerLine line)
     {
+        DeviceCulture.TakeUp();
         Sprites.ReadAhead(StartLook.Pictures);
         if (!SceneManager.IsRegistered(BootstrapScene.Name))
             RegisterScenes();

@@ -42,7 +42,9 @@ public sealed class HomeServer(string folder, int lingerSeconds = 15)
     {
         try
         {
-            if (File.ReadAllText(Path.Combine(folder, AddressFile)).Split(' ') is not [var address, var id])
+            // Shared in full, or Windows would keep the server from writing or deleting it meanwhile.
+            using var file = new StreamReader(new FileStream(Path.Combine(folder, AddressFile), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+            if (file.ReadToEnd().Split(' ') is not [var address, var id])
                 return null;
             var (uri, processId) = (new Uri(address), int.Parse(id));
             // A killed server leaves its file behind, and its port may be anybody's by now.

@@ -13,6 +13,9 @@ public sealed class UserData
 
     internal UserData(Caller player) => (this.player, values) = (player, player.Record<StoredUserData>().values);
 
+    /// <summary>Those that are set or declared.</summary>
+    public IEnumerable<string> Keys => player.Server.Setup.UserDataDefaults.Keys.Union(values.Keys);
+
     /// <summary>Empty for a key that is neither set nor declared.</summary>
     public string Text(string key) =>
         values.GetValueOrDefault(key) ?? (player.Server.Setup.UserDataDefaults.TryGetValue(key, out var initial) ? TextOf(initial(player)) : "");
@@ -39,7 +42,7 @@ public sealed class UserData
 
     public void Add(string key, long amount) => Set(key, checked(Number(key) + amount));
 
-    internal object Whole() => Message(player.Server.Setup.UserDataDefaults.Keys.Union(values.Keys));
+    internal object Whole() => Message(Keys);
 
     internal object? Changes() => changed.Count == 0 ? null : Message(changed);
 

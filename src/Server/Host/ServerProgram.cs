@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Harbinet.Server.Host;
 
 public static class ServerProgram
@@ -5,6 +7,8 @@ public static class ServerProgram
     /// <returns>The exit code.</returns>
     public static async Task<int> Run(string[] args, Func<IEnumerable<Feature>> extraFeatures)
     {
+        // What it writes is data, or read by whoever runs it, wherever that is.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
             var options = ServerOptions.Parse(args);

@@ -117,6 +117,7 @@ public sealed class LoginTests
         rig.RunUntil(() => !rig.Shows("retry"));
         rig.WaitUntilLoaded();
         Assert.Equal("HomePanel", rig.Scene);
+        Assert.Empty(rig.Differences());
     }
 
     [Theory]
@@ -127,6 +128,7 @@ public sealed class LoginTests
         using var rig = new GameRig(new() { MeetsWelcome = true, IsNewPlayer = true, Start = false });
         var secret = Path.Combine(Application.PersistentDataPath, "device-secret");
         var lost = rig.Server.NewRobot(coins: 4321);
+        rig.Server.Run(core => Belongings.Endow(core.Player(lost.Id)));
         lost.Call(AccountCall.Link, new Identity(Identity.Login, NewLogin(rig, "milo")));
         File.WriteAllText(secret, damaged);
         rig.Launch(wait: false);
@@ -140,6 +142,7 @@ public sealed class LoginTests
         rig.Click("have login");
         FillSheet(rig, "milo", Password, isNew: false);
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == lost.Id);
+        Assert.Empty(rig.Differences());
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class LostLoginTests
     public void AMatchGoesOnAndIsPaidWhenItsPlayerGetsAnAccountCode(bool isLive)
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700) });
+        rig.SettleIn();
         var player = rig.UserId;
         Sit(rig, isLive);
         Assert.Equal(isLive, ZivazoV2.GameLoop.Instance!.IsLive);
@@ -27,7 +28,7 @@ public sealed class LostLoginTests
         rig.Run(3);
 
         Assert.Equal(player, rig.UserId);
-        AssertShowsTheLedger(rig);
+        Assert.Empty(rig.Differences());
         Assert.Contains(Changes(rig), change => change.Reason.StartsWith("match:", StringComparison.Ordinal));
         Assert.Empty(rig.Errors);
     }
@@ -36,6 +37,7 @@ public sealed class LostLoginTests
     public void WhoIsAtHomeStartsAgainWithoutAQuestionEvenIfTheServerIsAwayForAWhile()
     {
         using var rig = new GameRig(new() { Coins = Purse });
+        rig.SettleIn();
         var player = rig.UserId;
         rig.Server.Command("account-code", player);
         rig.Server.Stop();
@@ -44,13 +46,14 @@ public sealed class LostLoginTests
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
         Assert.Equal((player, "HomePanel"), (rig.UserId, rig.Scene));
-        AssertShowsTheLedger(rig);
+        Assert.Empty(rig.Differences());
     }
 
     [Fact]
     public void WhoSitsAtATableWhenABackupIsRestoredComesToTheHomeWithWhatTheBackupHas()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), HasFile = true });
+        rig.SettleIn();
         var restore = rig.Server.BackUp();
         rig.Relaunch();
         Sit(rig);
@@ -59,7 +62,7 @@ public sealed class LostLoginTests
         rig.WaitUntilLoaded();
 
         Assert.Equal(Purse, ServiceLocator.RuzuraDeze!.Coins);
-        AssertShowsTheLedger(rig);
+        Assert.Empty(rig.Differences());
         Sit(rig);
     }
 
@@ -67,6 +70,7 @@ public sealed class LostLoginTests
     public void ATableThatABackupHasPutBackIsLeftAndOfferedAnew()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (400, 700), HasFile = true });
+        rig.SettleIn();
         Sit(rig);
         var restore = rig.Server.BackUp();
         var before = Match.MatchConfig.movesCounter;
@@ -78,7 +82,7 @@ public sealed class LostLoginTests
         rig.WaitForCards();
         rig.PlayToTheEnd();
         rig.Run(3);
-        AssertShowsTheLedger(rig);
+        Assert.Empty(rig.Differences());
     }
 
     [Fact]
@@ -87,6 +91,7 @@ public sealed class LostLoginTests
         using var rig = new GameRig(new() { Start = false, HasFile = true });
         var restore = rig.Server.BackUp();
         rig.Launch();
+        rig.SettleIn();
         var lost = rig.UserId;
         restore();
         rig.RunUntil(() => rig.Scene == "WarningPopup");
@@ -96,7 +101,7 @@ public sealed class LostLoginTests
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
         Assert.NotEqual(lost, rig.UserId);
-        AssertShowsTheLedger(rig);
+        Assert.Empty(rig.Differences());
     }
 
     /// <param name="isLive">With a robot; otherwise against computers alone.</param>
@@ -116,10 +121,4 @@ public sealed class LostLoginTests
 
     static List<(string Currency, long Change, string Reason)> Changes(GameRig rig) =>
         rig.OnServer(player => player.Server.Database.Query<(string, long, string)>($"select currency, change, reason from ledger where account = {player.Id}"));
-
-    static void AssertShowsTheLedger(GameRig rig)
-    {
-        var booked = Changes(rig).Where(change => change.Currency == "coins").Sum(change => change.Change);
-        Assert.Equal((booked, booked), (ServiceLocator.RuzuraDeze!.Coins, Services.Get<ISorvelInventory>().GetCurrency("coins")));
-    }
 }

@@ -22,10 +22,11 @@ public sealed class FullDiskTests
     public void AResultThatCouldNotBeSavedIsPaidOnceThereIsRoom(Meanwhile meanwhile)
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        rig.SettleIn();
         rig.ChooseTable(Table);
         rig.WaitForCards();
-        // A lost match would pay nothing.
-        MatchRoad.LeadBy(300);
+        // Enough for a victory whatever the cards: a lost match would pay nothing.
+        MatchRoad.LeadBy(310);
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
         rig.Server.Protect();
         rig.PlayToTheEnd();
@@ -48,8 +49,7 @@ public sealed class FullDiskTests
         rig.RunUntil(() => Payments(rig).Count > 0, within: 60);
         rig.Run(30);
         Assert.Single(Payments(rig));
-        var booked = rig.OnServer(player => player.Wallet.Balance("coins"));
-        Assert.Equal(booked, ServiceLocator.RuzuraDeze!.Coins);
+        Assert.Empty(rig.Differences());
         Assert.All(Directory.GetFiles(Application.PersistentDataPath, "result-*"), static file => Assert.Equal("", File.ReadAllText(file).Trim()));
     }
 
@@ -57,9 +57,10 @@ public sealed class FullDiskTests
     public void AResultThatTheServerAlwaysTripsOverKeepsNobodyFromTheNextMatch()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        rig.SettleIn();
         rig.ChooseTable(Table);
         rig.WaitForCards();
-        MatchRoad.LeadBy(300);
+        MatchRoad.LeadBy(310);
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 8);
         rig.Server.Run(static core => core.Database).Query<long>(
             $"create trigger trips before insert on ledger when new.reason like 'match:%' and new.change > 0 begin select raise(abort, 'It trips.'); end");
@@ -75,6 +76,7 @@ public sealed class FullDiskTests
         rig.ChooseTable(Table);
         rig.WaitForCards();
         Assert.Empty(Payments(rig));
+        Assert.Empty(rig.Differences());
         rig.ForgetErrors();
     }
 
@@ -82,6 +84,7 @@ public sealed class FullDiskTests
     public void WhoCantSitDownHearsThatTheServersDiskIsFull()
     {
         using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        rig.SettleIn();
         using var toasts = new Shopping.Toasts();
         var database = rig.Server.Run(static core => core.Database);
         FillUp(database, rig.UserId);
@@ -89,8 +92,10 @@ public sealed class FullDiskTests
         rig.RunUntil(() => toasts.Shown.Contains("The server can’t save, because its disk is full."));
         database.Query<long>($"pragma max_page_count = 100000");
         rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal));
+        Assert.Empty(rig.Differences());
         rig.ChooseTable(Table);
         rig.WaitForCards();
+        Assert.Empty(rig.Differences());
     }
 
     /// <summary>To the last free corner of the player's own pages.</summary>

@@ -21,6 +21,7 @@ public sealed class DeviceChangeTests
         rig.Click("accept");
         rig.WaitForCards();
         rig.PlayUntil(() => SceneManager.FindComponent<MatchSceneController>()!.MatchConfig.movesCounter >= 12);
+        Assert.Empty(rig.Differences());
 
         rig.Relaunch(Preferences.DeleteAll);
         rig.WaitFor(MatchRejoinPopupSceneController.SceneName);
@@ -30,6 +31,7 @@ public sealed class DeviceChangeTests
         rig.Relaunch();
         rig.Run(5);
         Assert.NotEqual(MatchRejoinPopupSceneController.SceneName, rig.Scene);
+        Assert.Empty(rig.Differences());
         Assert.Empty(rig.Errors);
     }
 
@@ -40,6 +42,7 @@ public sealed class DeviceChangeTests
     public void TheDeviceThatIsLeftBehindGivesUpTheSeatAndKeepsItsWarning(bool isByCode)
     {
         using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        rig.SettleIn();
         SitDown(rig);
         if (isByCode)
         {
@@ -88,8 +91,9 @@ public sealed class DeviceChangeTests
 
     static void GoOnElsewhere(GameRig rig)
     {
-        var claim = new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } };
-        rig.NewTwin().Call<BaseDataOutput>(claim.EventName, claim);
+        var (claim, twin) = (new SetDeviceAuthenticatedEventDataInput { device = new() { id = "the other one" } }, rig.NewTwin());
+        twin.Call<BaseDataOutput>(claim.EventName, claim);
+        Assert.Empty(rig.Server.Differences(twin));
     }
 
     static void SitDown(GameRig rig)

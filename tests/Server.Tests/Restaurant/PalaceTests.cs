@@ -184,6 +184,7 @@ public sealed class FloorTests : PalaceTests
         server.Restart();
         robot.Call("openapp");
         Call("FP_RedeemProduct", order);
+        Assert.Empty(server.Differences(robot));
     }
 
     [Fact]

@@ -201,6 +201,7 @@ public sealed class StoreTests : IDisposable
         robot.Call("ConsumeChest");
         Assert.Equal("purchaseRefused", robot.Try("ConsumeChest").Refusal);
         Assert.Equal(server.Now.AddHours(4), Purchasable("freeChest")!.Expire);
+        Assert.Empty(server.Differences(robot));
     }
 
     [Fact]

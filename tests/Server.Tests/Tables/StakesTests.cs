@@ -243,6 +243,7 @@ public sealed class StakesTests : IDisposable
         var ladder = robot.Call<SuperTable_RedeemEventDataOutput>("SuperTable_Redeem", new SuperTable_RedeemEventDataInput { mode = "Coinche" }).data!.Coinche;
         Assert.Equal(2, ladder.points);
         Assert.InRange(DateTime.Parse(ladder.endDate, null, System.Globalization.DateTimeStyles.RoundtripKind) - server.Now, TimeSpan.Zero, TimeSpan.FromDays(7));
+        Assert.Empty(server.Differences(robot));
     }
 
     [Fact]

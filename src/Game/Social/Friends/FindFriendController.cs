@@ -99,8 +99,8 @@ public sealed class FindFriendController : BaseTabController
     /// <param name="callback">Gets nothing when the search is refused.</param>
     public void FindPlayers(string text, Action<List<RuzuraDeze>?> callback, Action? finallyAction)
     {
-        var guest = "Guest".GetLocalization().ToLower(System.Globalization.CultureInfo.CurrentCulture);
-        var query = text.Trim().ToLower(System.Globalization.CultureInfo.CurrentCulture);
+        var guest = "Guest".GetLocalization().ToLowerInvariant();
+        var query = text.Trim().ToLowerInvariant();
         var isTooShort = query.Length < minCharacterSearch;
         // Every guest is called so: only the number tells them apart.
         if (isTooShort || (query.StartsWith(guest[..Math.Min(guest.Length, 4)], StringComparison.Ordinal)

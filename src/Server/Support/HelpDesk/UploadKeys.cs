@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Harbinet.Support;
@@ -27,7 +28,7 @@ sealed class UploadKeys : Feature
     {
         if (!keys.TryGetValue(player.Id, out var own) || own.Until < Server.Now)
             return false;
-        if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat, null, System.Globalization.DateTimeStyles.AdjustToUniversal, out var time))
+        if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
             return false;
         var signer = new RequestSigner(own.Key.secret, own.Key.accessKey, PictureStorage.Service, PictureStorage.Region);
         var expected = signer.GetAuthorization(path, time, HostOf(own.Key.bucket), Header("x-amz-content-sha256"));

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Harbinet.Engine;
+using Harbinet.Robots;
+using Harbinet.Social;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.App;
+
+/// <summary>Systems that write capitals, years, decimals or minus signs in a way of their own.</summary>
+public sealed class SystemCultureTests : IDisposable
+{
+    readonly (CultureInfo Thread, CultureInfo? All) before = (CultureInfo.CurrentCulture, CultureInfo.DefaultThreadCurrentCulture);
+
+    public void Dispose() => (CultureInfo.CurrentCulture, CultureInfo.DefaultThreadCurrentCulture) = before;
+
+    [Theory]
+    [InlineData("tr-TR")]
+    [InlineData("th-TH")]
+    [InlineData("ar-SA")]
+    [InlineData("fa-IR")]
+    public void NamesNumbersAndDatesMeanWhatTheyMeanElsewhere(string system)
+    {
+        CultureInfo.CurrentCulture = new(system);
+        using var rig = new GameRig();
+        var iris = rig.Server.NewRobot();
+        iris.Call("UserName_ChangeUserName", new { name = "Iris Willis" });
+        rig.Open("FriendsPanel");
+        rig.Click("find");
+        rig.Run(0.5);
+        List<RuzuraDeze>? found = null;
+        SceneManager.FindComponent<FindFriendController>()!.FindPlayers(" IRIS", players => found = players, null);
+        rig.RunUntil(() => found is not null, within: 5);
+        Assert.Equal("IRIS W.", RuzuraDeze.FormatUserName(Assert.Single(found!).Username));
+
+        Assert.Equal(-5, int.Parse($"{-5}", CultureInfo.InvariantCulture));
+        Assert.Equal("2027-03-10", $"{rig.Server.Now:yyyy-MM-dd}");
+        Assert.Equal(new(2027, 3, 10), DateRange.ParseStringToDate("2027-03-10 00:00"));
+        Assert.Empty(rig.Differences());
+        Assert.Empty(rig.Errors);
+    }
+}
