@@ -56,6 +56,37 @@ public sealed class LifeCycleTests : IDisposable
         Assert.Equal("update p, update c, late p, late c, disable c, destroy c, disable p, destroy p", Taken());
     }
 
+    sealed class Guest : Component
+    {
+        public SceneEvent? Bell;
+        protected override void OnEnable() => ListenWhileEnabled(Bell, Hear);
+        protected override void OnDisable() => Bell?.Invoke();
+        void Hear() => Calls.Add("heard");
+    }
+
+    [Fact]
+    public void WhoListensWhileEnabledHearsNothingElse()
+    {
+        var (first, second) = (new SceneEvent(), new SceneEvent());
+        var guest = new SceneObject("guest").AddComponent<Guest>(it => it.Bell = first);
+        first.Invoke();
+        Assert.Equal("heard", Taken());
+
+        // It leaves the event that it came to, whatever stands in the field by now.
+        guest.Bell = second;
+        guest.Enabled = false;
+        first.Invoke();
+        second.Invoke();
+        Assert.Equal("", Taken());
+
+        guest.Enabled = true;
+        second.Invoke();
+        Assert.Equal("heard", Taken());
+        EngineObject.DestroyImmediate(guest.SceneObject);
+        second.Invoke();
+        Assert.Equal("", Taken());
+    }
+
     [Fact]
     public void RoutinesWaitNestAndCleanUp()
     {

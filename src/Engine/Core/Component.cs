@@ -13,6 +13,7 @@ public abstract class Component : EngineObject
     internal bool Running { get; private set; }
     internal bool Started { get; set; }
     internal List<Routine>? Routines;
+    List<Action>? farewells;
 
     public SceneObject SceneObject { get; internal set; } = null!;
 
@@ -88,6 +89,18 @@ public abstract class Component : EngineObject
     public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>
+    /// For <see cref="OnEnable"/>: hears an event until the component is disabled, which it has left when
+    /// <see cref="OnDisable"/> comes. Nothing happens without an event.
+    /// </summary>
+    protected void ListenWhileEnabled<TListener>(IListenable<TListener>? to, TListener listener) where TListener : Delegate
+    {
+        if (to is null)
+            return;
+        to.AddListener(listener);
+        (farewells ??= []).Add(() => to.RemoveListener(listener));
+    }
+
+    /// <summary>
     /// Runs a routine frame by frame; its first step runs inside this call. It ends when the object is
     /// deactivated or destroyed, not when the component is disabled.
     /// </summary>
@@ -131,9 +144,16 @@ public abstract class Component : EngineObject
         }
         else
         {
-            World.Remove(this);
-            Guard(OnDisable);
+            Leave();
         }
+    }
+
+    void Leave()
+    {
+        World.Remove(this);
+        farewells?.ForEach(Guard);
+        farewells?.Clear();
+        Guard(OnDisable);
     }
 
     internal bool HearsNews => awake && !IsDestroyed && SceneObject.ActiveInHierarchy;
@@ -152,8 +172,7 @@ public abstract class Component : EngineObject
         if (Running)
         {
             Running = false;
-            World.Remove(this);
-            Guard(OnDisable);
+            Leave();
         }
 
         if (awake)

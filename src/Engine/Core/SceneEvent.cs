@@ -1,7 +1,15 @@
 namespace Harbinet.Engine;
 
-/// <summary>An event that belongs to a component. Unlike a C# event it can be handed on, and forget all its listeners.</summary>
-public abstract class SceneEventBase<TListener> where TListener : Delegate
+/// <summary>An event that can be handed on, as to <see cref="Component.ListenWhileEnabled{TListener}"/>.</summary>
+public interface IListenable<TListener> where TListener : Delegate
+{
+    void AddListener(TListener listener);
+
+    void RemoveListener(TListener listener);
+}
+
+/// <summary>An event that belongs to a component.</summary>
+public abstract class SceneEventBase<TListener> : IListenable<TListener> where TListener : Delegate
 {
     // Replaced on every change, so that listeners may come and go while the event is raised.
     private protected TListener[] Listeners { get; private set; } = [];

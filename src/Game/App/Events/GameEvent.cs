@@ -7,7 +7,7 @@ namespace Harbinet.App;
 /// A channel through which components of different scenes talk without knowing each other. Keep one in the service
 /// locator, so that it ends with a restart. The callback that subscribed last runs first, and streams after all of them.
 /// </summary>
-public abstract class GameEventBase<TCallback> where TCallback : Delegate
+public abstract class GameEventBase<TCallback> : IListenable<TCallback> where TCallback : Delegate
 {
     /// <summary>Each subscription is an object of its own, since one callback may have several.</summary>
     readonly List<Subscription> subscribedActions = [];
@@ -19,6 +19,10 @@ public abstract class GameEventBase<TCallback> where TCallback : Delegate
         if (subscribedActions.Find(entry => Equals(entry.Callback, callback)) is { } first)
             subscribedActions.Remove(first);
     }
+
+    void IListenable<TCallback>.AddListener(TCallback listener) => Subscribe(listener);
+
+    void IListenable<TCallback>.RemoveListener(TCallback listener) => Unsubscribe(listener);
 
     /// <summary>Leaves out those that an earlier one removes meanwhile.</summary>
     private protected IEnumerable<TCallback> Callbacks() =>

@@ -79,13 +79,7 @@ public sealed class FriendChatSceneController : ProfilePanelController
     protected override void OnEnable()
     {
         base.OnEnable();
-        reloadEvent.Subscribe(OnReloadEvent);
-    }
-
-    protected override void OnDisable()
-    {
-        reloadEvent.UnSubscribe(OnReloadEvent);
-        base.OnDisable();
+        ListenWhileEnabled(reloadEvent, OnReloadEvent);
     }
 
     void OnReloadEvent(FriendReloadEvent.Type type)

@@ -118,23 +118,15 @@ public sealed class FindFriendController : BaseTabController
 
     protected override void OnEnable()
     {
-        reloadEvent.Subscribe(OnReloadEvent);
-        searchButton.OnClick.AddListener(SearchUser);
-        clearButton.OnClick.AddListener(Clear);
-        inputField.onSubmitFromUpdate.AddListener(OnInputFieldSubmit);
-        inputField.OnValueChanged.AddListener(OnTyped);
+        ListenWhileEnabled(reloadEvent, OnReloadEvent);
+        ListenWhileEnabled(searchButton.OnClick, SearchUser);
+        ListenWhileEnabled(clearButton.OnClick, Clear);
+        ListenWhileEnabled(inputField.onSubmitFromUpdate, OnInputFieldSubmit);
+        ListenWhileEnabled(inputField.OnValueChanged, OnTyped);
         base.OnEnable();
     }
 
-    protected override void OnDisable()
-    {
-        reloadEvent.UnSubscribe(OnReloadEvent);
-        searchButton.OnClick.RemoveListener(SearchUser);
-        clearButton.OnClick.RemoveListener(Clear);
-        inputField.onSubmitFromUpdate.RemoveListener(OnInputFieldSubmit);
-        inputField.OnValueChanged.RemoveListener(OnTyped);
-        Reset();
-    }
+    protected override void OnDisable() => Reset();
 
     async Task LoadFollowed(List<RuzuraDeze> players)
     {

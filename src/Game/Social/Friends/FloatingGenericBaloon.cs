@@ -98,14 +98,10 @@ public sealed class FloatingGenericBaloon : Component
     protected override void OnEnable()
     {
         OrientationManager.OrientationChangedOneFrameAgo += OnOrientationChanged;
-        targetScroll?.OnValueChanged.AddListener(OnScrollPositionChanged);
+        ListenWhileEnabled(targetScroll?.OnValueChanged, OnScrollPositionChanged);
     }
 
-    protected override void OnDisable()
-    {
-        OrientationManager.OrientationChangedOneFrameAgo -= OnOrientationChanged;
-        targetScroll?.OnValueChanged.RemoveListener(OnScrollPositionChanged);
-    }
+    protected override void OnDisable() => OrientationManager.OrientationChangedOneFrameAgo -= OnOrientationChanged;
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change) => CloseBaloon();
 

@@ -58,17 +58,13 @@ public sealed class FriendsHomeNotificatonController : Component, INotificationS
 
     protected override void OnEnable()
     {
-        reloadEvent.Subscribe(OnReload);
+        ListenWhileEnabled(reloadEvent, OnReload);
         firstSteps = ServiceLocator.ftueManager;
         firstSteps?.tutorialElementChanged += GetAndShowNotifications;
         GetAndShowNotifications();
     }
 
-    protected override void OnDisable()
-    {
-        reloadEvent.UnSubscribe(OnReload);
-        firstSteps?.tutorialElementChanged -= GetAndShowNotifications;
-    }
+    protected override void OnDisable() => firstSteps?.tutorialElementChanged -= GetAndShowNotifications;
 
     void OnReload(FriendReloadEvent.Type type)
     {

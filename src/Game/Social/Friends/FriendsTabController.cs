@@ -44,14 +44,13 @@ public sealed class FriendsTabController : BaseTabController
 
     protected override void OnEnable()
     {
-        reloadEvent.Subscribe(OnReloadEvent);
+        ListenWhileEnabled(reloadEvent, OnReloadEvent);
         ServiceLocator.Friends.FriendStatusChanged += OnFriendStatusChanged;
         base.OnEnable();
     }
 
     protected override void OnDisable()
     {
-        reloadEvent.UnSubscribe(OnReloadEvent);
         if (Services.GetIfExists<ISorvelFriends>() is { } friends)
             friends.FriendStatusChanged -= OnFriendStatusChanged;
     }

@@ -123,15 +123,9 @@ public sealed class NotificationsTabController : BaseTabController
     {
         base.OnEnable();
         if (notificationTabType == NotificationTabType.Club)
-            clubReloadEvent.Subscribe(OnClubReloadEvent);
+            ListenWhileEnabled(clubReloadEvent, OnClubReloadEvent);
         else
-            friendReloadEvent.Subscribe(OnFriendReloadEvent);
-    }
-
-    protected override void OnDisable()
-    {
-        clubReloadEvent.UnSubscribe(OnClubReloadEvent);
-        friendReloadEvent.UnSubscribe(OnFriendReloadEvent);
+            ListenWhileEnabled(friendReloadEvent, OnFriendReloadEvent);
     }
 
     void OnClubReloadEvent(ClubReloadEvent.Type type)

@@ -125,15 +125,13 @@ public class UserMenuBaloon : Component
 
     protected override void OnEnable()
     {
-        userButtonClickedEvent.Subscribe(OnClicked);
-        reloadEvent.Subscribe(OnReloadEvent);
+        ListenWhileEnabled(userButtonClickedEvent, OnClicked);
+        ListenWhileEnabled(reloadEvent, OnReloadEvent);
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
     }
 
     protected override void OnDisable()
     {
-        userButtonClickedEvent.UnSubscribe(OnClicked);
-        reloadEvent.UnSubscribe(OnReloadEvent);
         SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
         ForceCloseBalloon();
     }

@@ -116,9 +116,7 @@ public sealed class UserViewCell : BaseScrollViewCell
             PlayerProfiles.Open(user.UserId);
     }
 
-    protected override void OnEnable() => ServiceLocator.FriendReloadEvent.Subscribe(OnReload);
-
-    protected override void OnDisable() => ServiceLocator.FriendReloadEvent.UnSubscribe(OnReload);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.FriendReloadEvent, OnReload);
 
     void OnReload(FriendReloadEvent.Type type)
     {

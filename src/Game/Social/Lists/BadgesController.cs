@@ -29,20 +29,14 @@ public sealed class BadgesController : Component
     {
         if (IsOfClub)
         {
-            ServiceLocator.ClubReloadEvent.Subscribe(OnClubReload);
+            ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnClubReload);
             CountNews().Forget();
             return;
         }
 
-        ServiceLocator.FriendReloadEvent.Subscribe(OnFriendReload);
+        ListenWhileEnabled(ServiceLocator.FriendReloadEvent, OnFriendReload);
         Show(messageFromFriend, Chats.UnreadCount());
         Show(notification, Chats.Notifications.Count);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.ClubReloadEvent.UnSubscribe(OnClubReload);
-        ServiceLocator.FriendReloadEvent.UnSubscribe(OnFriendReload);
     }
 
     void OnClubReload(ClubReloadEvent.Type type)

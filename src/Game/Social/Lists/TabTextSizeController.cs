@@ -12,10 +12,8 @@ public sealed class TabTextSizeController : Component
     {
         var size = SizeFor(tabChangedEvent.Current);
         Transform.LocalScale = new Vector3(size, size, 1);
-        tabChangedEvent.Subscribe(OnTabChanged);
+        ListenWhileEnabled(tabChangedEvent, OnTabChanged);
     }
-
-    protected override void OnDisable() => tabChangedEvent.UnSubscribe(OnTabChanged);
 
     void OnTabChanged(TabController.Tab tab) => Transform.TweenScale(SizeFor(tab), duration);
 

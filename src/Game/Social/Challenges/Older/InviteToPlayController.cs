@@ -26,20 +26,11 @@ public sealed class InviteToPlayController : Component
 
     protected override void OnEnable()
     {
-        Matchmaking.onMatchMakingError.AddListener(OnFailure);
-        Matchmaking.onMatchMakingFailure.AddListener(OnFailure);
-        Matchmaking.onMatchMakingCancelled.AddListener(OnCancelled);
-        Matchmaking.onMatchmakingProgress.AddListener(OnProgress);
-        Matchmaking.onMatchmakingComplete.AddListener(OnComplete);
-    }
-
-    protected override void OnDisable()
-    {
-        Matchmaking.onMatchMakingError.RemoveListener(OnFailure);
-        Matchmaking.onMatchMakingFailure.RemoveListener(OnFailure);
-        Matchmaking.onMatchMakingCancelled.RemoveListener(OnCancelled);
-        Matchmaking.onMatchmakingProgress.RemoveListener(OnProgress);
-        Matchmaking.onMatchmakingComplete.RemoveListener(OnComplete);
+        ListenWhileEnabled(Matchmaking.onMatchMakingError, OnFailure);
+        ListenWhileEnabled(Matchmaking.onMatchMakingFailure, OnFailure);
+        ListenWhileEnabled(Matchmaking.onMatchMakingCancelled, OnCancelled);
+        ListenWhileEnabled(Matchmaking.onMatchmakingProgress, OnProgress);
+        ListenWhileEnabled(Matchmaking.onMatchmakingComplete, OnComplete);
     }
 
     void Withdraw(string toastKey)

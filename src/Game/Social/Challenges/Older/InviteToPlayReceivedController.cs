@@ -71,19 +71,10 @@ public sealed class InviteToPlayReceivedController : PopupSceneController
     {
         ClosingPopup = false;
         base.OnEnable();
-        Matchmaking.onChallengeReceived.AddListener(OnChallenge);
-        Matchmaking.onMatchMakingError.AddListener(ClosePopup);
-        Matchmaking.onMatchMakingFailure.AddListener(ClosePopup);
-        Matchmaking.onMatchMakingCancelled.AddListener(ClosePopup);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        Matchmaking.onChallengeReceived.RemoveListener(OnChallenge);
-        Matchmaking.onMatchMakingError.RemoveListener(ClosePopup);
-        Matchmaking.onMatchMakingFailure.RemoveListener(ClosePopup);
-        Matchmaking.onMatchMakingCancelled.RemoveListener(ClosePopup);
+        ListenWhileEnabled(Matchmaking.onChallengeReceived, OnChallenge);
+        ListenWhileEnabled(Matchmaking.onMatchMakingError, ClosePopup);
+        ListenWhileEnabled(Matchmaking.onMatchMakingFailure, ClosePopup);
+        ListenWhileEnabled(Matchmaking.onMatchMakingCancelled, ClosePopup);
     }
 
     string TableCode => challengeData?.CustomData.GetValueOrDefault("tableShortCode") as string ?? "";

@@ -108,17 +108,9 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        FriendChallengeController.onChallengeFailure.AddListener(MMFailure);
-        FriendChallengeController.onChallengeProgress.AddListener(MMProgress);
-        FriendChallengeController.onChallengeComplete.AddListener(MMComplete);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        FriendChallengeController.onChallengeFailure.RemoveListener(MMFailure);
-        FriendChallengeController.onChallengeProgress.RemoveListener(MMProgress);
-        FriendChallengeController.onChallengeComplete.RemoveListener(MMComplete);
+        ListenWhileEnabled(FriendChallengeController.onChallengeFailure, MMFailure);
+        ListenWhileEnabled(FriendChallengeController.onChallengeProgress, MMProgress);
+        ListenWhileEnabled(FriendChallengeController.onChallengeComplete, MMComplete);
     }
 
     void MMProgress(JoinOperationProgress progress)
