@@ -17,7 +17,8 @@ sealed class TimeTables : Feature
         setup.On<Departed>(departed => RemindLater(departed.Player.Id));
         setup.On<MatchAdmission>(Admit);
         setup.On<MatchStarted>(started => Count(started.Player, started.Match.table, progress => progress.played++));
-        setup.On<MatchAnnulled>(annulled => Count(annulled.Player, annulled.Match.table, progress => progress.played--));
+        // One that began before this window was never counted in it.
+        setup.On<MatchAnnulled>(annulled => Count(annulled.Player, annulled.Match.table, progress => progress.played -= annulled.Match.started < progress.opening ? 0 : 1));
         setup.On<MatchPayout>(PayWithLastMatch);
         setup.On<MatchEnded>(ended => Count(ended.Player, ended.Match.table, progress => progress.won += ended.Result.result == MatchResult.Won ? 1 : 0));
     }

@@ -135,6 +135,19 @@ public sealed class FairPlayTests
         Assert.Contains(players, static player => player.Robot.History!.Exists(static message => message.Payload.Contains("match_won_enough")));
     }
 
+    [Fact]
+    public void AMatchThatCountsForNothingAfterItsTableHasClosedLeavesTheNextEveningAlone()
+    {
+        const string table = "TIMED_ELITE_COINCHE";
+        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.Date.AddHours(21.5));
+        var robot = server.NewPlayer(2000);
+        server.Play(robot, table);
+        robot.StartMatch(table, "late");
+        server.RunFor(TimeSpan.FromHours(1), TimeSpan.FromMinutes(1));
+        Assert.Contains("match_won_enough", robot.Try("Match_End", new { matchId = "late", matchResult = Result(MatchResult.Won) }).Reply!.Payload);
+        Assert.Equal(0, robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!.Single(told => told.shortCode == table).scores.playScore);
+    }
+
     /// <summary>On a day with a fire and an adventure; for who has come so far, also with a peg board.</summary>
     [Theory]
     [InlineData("victories", 40)]
