@@ -8,7 +8,11 @@ public sealed class SetDeviceAuthenticatedEventDataInput : BaseDataInput
     public override string EventName => "MultiDeviceBlocker_SetDeviceAuthenticated";
 }
 
-public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput;
+public sealed class SetDeviceAuthenticatedEventDataOutput : BaseDataOutput
+{
+    /// <summary>When the device took the player over, by the server's clock.</summary>
+    public DateTime since;
+}
 
 public sealed class DeviceData
 {
@@ -24,4 +28,7 @@ public sealed class LastPlatform
 
     /// <summary>The id of the new holder.</summary>
     public string device = "";
+
+    /// <summary>When it took over. A server with a restored backup names who had the player then.</summary>
+    public DateTime since;
 }

@@ -9,28 +9,32 @@ sealed class OneDevice : Feature
     /// <summary>A game whose line was down when another device took over. One that has just been started claims the player itself.</summary>
     protected internal override void SetUp(Setup setup) => setup.On<Arrived>(arrived =>
     {
-        if (arrived.Player.Record<AccountDevices>().ids is [_, .., var holder])
-            Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder });
+        if (arrived.Player.Record<AccountDevices>() is { ids: [_, .., var holder] } known)
+            Server.Push(arrived.Connection, PushCode.SessionTaken, new LastPlatform { device = holder, since = known.since });
     });
 
     [Call("MultiDeviceBlocker_SetDeviceAuthenticated")]
-    void TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
+    SetDeviceAuthenticatedEventDataOutput TakeOver(Caller player, SetDeviceAuthenticatedEventDataInput request)
     {
         if (request.device is not { id.Length: > 0 and <= Longest, platform.Length: <= Longest } device)
             throw new Refusal("invalidDevice");
-        var known = player.Record<AccountDevices>().ids;
+        var devices = player.Record<AccountDevices>();
+        var known = devices.ids;
         if (known.LastOrDefault() == device.id)
-            return;
+            return new() { since = devices.since };
 
         known.Remove(device.id);
         known.Add(device.id);
+        devices.since = Server.Now;
         if (known.Count > MostDevices)
             known.RemoveAt(0);
         foreach (var other in Server.Connections.Of(player.Id).Where(connection => connection != player.Connection))
         {
-            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id });
+            Server.Push(other, PushCode.SessionTaken, new LastPlatform { platform = device.platform, device = device.id, since = devices.since });
             Server.Raise(new DeviceReplaced(other));
         }
+
+        return new() { since = devices.since };
     }
 }
 
@@ -41,4 +45,7 @@ sealed class AccountDevices
 {
     /// <summary>The last one holds the account.</summary>
     public List<string> ids = [];
+
+    /// <summary>Since when.</summary>
+    public DateTime since;
 }

@@ -73,20 +73,29 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
     }
 
-    [Fact]
-    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere()
+    /// <param name="isRestored">The server then goes on from a backup of the time when the player was on the other device.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesBackToADeviceBeforeItsLineDoesGoesOnThere(bool isRestored)
     {
-        using var rig = new GameRig();
+        using var rig = new GameRig(new() { HasFile = true });
         rig.Line.IsDown = true;
         rig.Line.Cut();
         GoOnElsewhere(rig);
+        var restore = rig.Server.BackUp();
         rig.Minimise();
         rig.Run(1);
         rig.Minimise(false);
         rig.Run(1);
         rig.Line.IsDown = false;
         rig.Run(15, 0.1);
+        if (isRestored)
+            restore();
+        rig.Run(30, 0.1);
         Assert.NotEqual("WarningPopup", rig.Scene);
+        GoOnElsewhere(rig);
+        rig.RunUntil(() => rig.Scene == "WarningPopup");
     }
 
     static void GoOnElsewhere(GameRig rig)

@@ -39,6 +39,9 @@ sealed class DeviceGuard : Component
 
     bool hasClaimed;
 
+    /// <summary>When this device took the player over, by the server's clock.</summary>
+    DateTime since;
+
     /// <summary>The player has gone on to another device.</summary>
     public bool IsTaken { get; private set; }
 
@@ -72,11 +75,12 @@ sealed class DeviceGuard : Component
         }
     }
 
-    Task SetDeviceAuthenticated()
+    async Task SetDeviceAuthenticated()
     {
         var device = ServiceLocator.DeviceDetails;
-        return ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
+        var answer = await ServerEventHandler.CallEventAsync<SetDeviceAuthenticatedEventDataInput, SetDeviceAuthenticatedEventDataOutput>(
             new() { device = new() { id = device.DeviceId, platform = device.Platform, model = device.Model } }, TimeSpan.Zero, showBlackOverlay: false);
+        since = answer.since;
     }
 
     /// <summary>The notice is known by its key "device", not by its code.</summary>
@@ -85,10 +89,17 @@ sealed class DeviceGuard : Component
         // Whoever held the player before this game came, or came back, has nothing to say.
         if (!hasClaimed || !notification.Content.Contains("\"device\"", StringComparison.Ordinal) || notification.SenderId != "")
             return;
-        var holder = RecordJson.Read<LastPlatform>(notification.Content).device;
-        if (holder == "" || holder == ServiceLocator.DeviceDetails.DeviceId)
+        var holder = RecordJson.Read<LastPlatform>(notification.Content);
+        if (holder.device == "" || holder.device == ServiceLocator.DeviceDetails.DeviceId)
             return;
-        Log.Info($"[MultiDeviceBlocker] The player is on the device {holder} now.");
+        // The server has forgotten that the player came here afterwards: it goes on from a backup.
+        if (holder.since < since)
+        {
+            _ = ClaimAgain();
+            return;
+        }
+
+        Log.Info($"[MultiDeviceBlocker] The player is on the device {holder.device} now.");
         IsTaken = true;
         Services.GetIfExists<ISorvelMultiplayerService>()?.AbandonMatch();
         ServiceLocator.LastWarning.Show(warning);
