@@ -195,6 +195,23 @@ public sealed class HostTests
     [InlineData("ftp://cards.example", false)]
     [InlineData("cards.example/path", false)]
     [InlineData("", false)]
+    [InlineData("cards.example#$(reboot)", false)]
+    [InlineData("cards.example;reboot", false)]
+    [InlineData("cards.example&reboot", false)]
+    [InlineData("cards.example|reboot", false)]
+    [InlineData("cards.example`reboot`", false)]
+    [InlineData("cards.example$(reboot)", false)]
+    [InlineData("$HOME", false)]
+    [InlineData("cards.example\nreboot", false)]
+    [InlineData("cards.example\n", false)]
+    [InlineData("cards.example --help", false)]
+    [InlineData("cards.example'x", false)]
+    [InlineData("cards.example\"x", false)]
+    [InlineData("cards.example\\", false)]
+    [InlineData("cards.example?", false)]
+    [InlineData("[::1%;reboot]", false)]
+    [InlineData("[2001:db8::7]:8000", true)]
+    [InlineData("jeu.été.example", true)]
     public void AnAddressIsAHostWithOrWithoutSchemeAndPort(string typed, bool isGood) =>
         Assert.Equal(isGood ? typed : null, NetworkLine.To(typed)?.Key);
 }

@@ -33,6 +33,9 @@ public sealed class NetworkLine : IServerLine
     /// <returns>Null when it is none of these.</returns>
     public static NetworkLine? To(string typed)
     {
+        // It becomes part of the command by which a player invites friends.
+        if (!typed.All(static letter => char.IsLetterOrDigit(letter) || ".-_:/[]%".Contains(letter)))
+            return null;
         var hasScheme = typed.Contains("://", StringComparison.Ordinal);
         if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri)
             || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })

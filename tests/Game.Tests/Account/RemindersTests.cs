@@ -96,4 +96,17 @@ public sealed class RemindersTests : IDisposable
     [InlineData("", null)]
     public void AnInvitationIsFoundInTheTextThatCameWithIt(string text, string? link) =>
         Assert.Equal(link, ReferralLinkChecker.FindIn(text)?.OriginalString);
+
+    /// <summary>A friend pastes it into a terminal.</summary>
+    [Theory]
+    [InlineData("cards.example:8000", "a1", "cards.example:8000", "a1")]
+    [InlineData("127.0.0.1", "a1", "MACHINE", "a1")]
+    [InlineData("https://localhost:8000", "$(reboot)`reboot`", "https://MACHINE:8000", "%24%28reboot%29%60reboot%60")]
+    [InlineData("[::1]", "\"; reboot; \\\"!!", "MACHINE", "%22%3B%20reboot%3B%20%5C%22%21%21")]
+    public void AnInvitationIsOneCommandWhateverTheServerCallsItsPlayer(string server, string id, string address, string player)
+    {
+        rig.Line.Key = server;
+        Assert.Equal($"./play --server {address.Replace("MACHINE", Environment.MachineName)} --link \"zivazo://invite?referrer_id={player}\"",
+            ReferralLinkSharer.CommandFor("zivazo://invite?referrer_id=" + id));
+    }
 }

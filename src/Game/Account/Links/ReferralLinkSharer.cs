@@ -59,9 +59,14 @@ public sealed class ReferralLinkSharer
 
     static string PrefsKey => string.Format(REFERRAL_LINK_KEY, ServiceLocator.UserId);
 
-    /// <summary>What a friend types to come by the link.</summary>
-    static string CommandFor(string link) =>
-        ChosenServer.Address is { } server ? $"./play --server {NameElsewhere(server)} --link \"{link}\"" : $"./play --link \"{link}\"";
+    /// <summary>What a friend types to come by the link, which holds what the server calls the player: no shell may find a command in it.</summary>
+    internal static string CommandFor(string link)
+    {
+        var quoted = $"\"{string.Concat(link.Select(static letter => IsPlain(letter) ? $"{letter}" : Uri.EscapeDataString($"{letter}")))}\"";
+        return ChosenServer.Address is { } server ? $"./play --server {NameElsewhere(server)} --link {quoted}" : $"./play --link {quoted}";
+    }
+
+    static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter) || ":/?&=%-_.".Contains(letter);
 
     /// <summary>Whoever plays on the server's own machine may call it what nobody else can: friends need the name that "./serve" tells.</summary>
     static string NameElsewhere(string server)

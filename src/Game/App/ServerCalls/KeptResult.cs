@@ -29,7 +29,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
     protected abstract string Game { get; }
 
     /// <summary>Another player of this device has another.</summary>
-    string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{ServiceLocator.Features.UserId}");
+    string FilePath => Path.Combine(ChosenServer.DataFolder, $"result-{Game}-{Uri.EscapeDataString(ServiceLocator.Features.UserId ?? "")}");
 
     public void MakeRoom() => Write("");
 
