@@ -9,6 +9,9 @@ namespace Harbinet.Server.Clubs;
 /// <summary>Answers what games ask about clubs, and says what they are told.</summary>
 sealed class ClubDesk : Feature
 {
+    /// <summary>How often a club can be changed: each time all its members' games load it again.</summary>
+    readonly Paces<string> changes = new(20, TimeSpan.FromSeconds(3));
+
     Clubs Clubs => Server.Feature<Clubs>();
 
     /// <summary>The club with all that its members' rows show. Only members get the daily message.</summary>
@@ -31,14 +34,14 @@ sealed class ClubDesk : Feature
         to = MemberOf(to ?? from, (to ?? from).Data.Text(USERDATA_KEY_CLUB_ROLE), isRow: false),
     };
 
+    /// <summary>False when its heads have changed the club so often that it has to wait.</summary>
+    public bool MayChange(ClubState club) => changes.Take(club.Id, Server.Now);
+
     /// <summary>Pushes news to all members but the one who has caused them.</summary>
-    public void TellMembers(ClubState club, int code, Caller from)
-    {
-        var news = News(club, from);
-        foreach (var member in Clubs.MembersOf(club.Id))
-            if (member.Account != from.Id)
-                Server.Player(member.Account).Tell(code, news, from);
-    }
+    public void TellMembers(ClubState club, int code, Caller from) =>
+        from.TellOthers(Clubs.MembersOf(club.Id).Select(static member => member.Account).Where(account => account != from.Id), code, News(club, from));
+
+    protected internal override void SetUp(Setup setup) => setup.Hourly(() => changes.Tidy(Server.Now));
 
     [Call("Club_GetMyClubData")]
     object GetOwn(Caller player, ClubsGetClubBaseDataInput _) => new { club = player.Club() is { } club ? Describe(club, player) : null };

@@ -66,6 +66,9 @@ sealed class ClubFounding : Feature
             || (IsSet(data.JoinSkillMin) && !int.TryParse(data.JoinSkillMin, CultureInfo.InvariantCulture, out table))
             || (IsSet(data.Open) && data.Open is not ("true" or "false")))
             return ClubsOperationResponse.Refused(GENERIC);
+        var hasMessage = IsSet(data.DailyMessage) && data.DailyMessage.Trim() != club.Message;
+        if ((hasOther || hasMessage) && !Desk.MayChange(club))
+            return ClubsOperationResponse.Refused(GENERIC);
 
         club.Logo = crest with { league = club.Logo.league };
         club.MinTable = TableFrom(table);
@@ -75,7 +78,6 @@ sealed class ClubFounding : Feature
             club.Description = data.Description;
         if (IsSet(data.LangTag))
             club.Language = data.LangTag;
-        var hasMessage = IsSet(data.DailyMessage) && data.DailyMessage.Trim() != club.Message;
         if (hasMessage)
             (club.Message, club.MessageWritten) = (data.DailyMessage.Trim(), Server.Now);
         Clubs.Save(club);

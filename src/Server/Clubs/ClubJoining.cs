@@ -58,9 +58,8 @@ sealed class ClubJoining : Feature
             || Server.Database.First<long>($"select count(*) from club_requests where club = {club.Id} and at > {Oldest}") >= Clubs.Rules.MaxJoinRequestsForClub)
             return ClubsOperationResponse.Refused(MAX_JOIN_REQUEST);
         Server.Database.Execute($"insert or replace into club_requests values({club.Id}, {player.Id}, {Server.Now})");
-        var news = ClubDesk.News(club, player);
-        foreach (var member in Clubs.MembersOf(club.Id).Where(member => Clubs.RoleOf(member.Role).Allows(PermissionType.joinRequest)))
-            Server.Player(member.Account).Tell(NotificationCodes.JOIN_REQUEST, news, player);
+        var officers = Clubs.MembersOf(club.Id).Where(member => Clubs.RoleOf(member.Role).Allows(PermissionType.joinRequest));
+        player.TellOthers(officers.Select(static member => member.Account), NotificationCodes.JOIN_REQUEST, ClubDesk.News(club, player));
         return Desk.Done(club, player);
     }
 

@@ -120,9 +120,8 @@ sealed class Donations : Feature
             player.Wallet.Grant(file.thanksForSeries, because: "donations");
 
         var answer = Done(asked);
-        foreach (var member in Clubs.MembersOf(asked.Club))
-            Server.Player(member.Account).Tell(DonationsConstants.NotificationCodes.DIRECT_DONATION,
-                new { donationId = id, donationType = DonationsConfig.Ingredients, donation = answer.donationData }, player);
+        player.TellOthers(Clubs.MembersOf(asked.Club).Select(static member => member.Account), DonationsConstants.NotificationCodes.DIRECT_DONATION,
+            new { donationId = id, donationType = DonationsConfig.Ingredients, donation = answer.donationData });
         return answer;
     }
 

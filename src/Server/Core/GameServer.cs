@@ -101,6 +101,14 @@ public sealed class GameServer
     public void SendEvent(Connection to, string name, object record, bool afterAnswer = false) =>
         Send(to, Envelope.Event(name, RecordJson.WriteSet(record)), afterAnswer);
 
+    /// <summary>To many, written once for all of them.</summary>
+    public void SendEvent(IEnumerable<Connection> to, string name, object record)
+    {
+        var message = Envelope.Event(name, RecordJson.WriteSet(record));
+        foreach (var connection in to)
+            Send(connection, message);
+    }
+
     public void Push(Connection to, int code, object record, bool afterAnswer = false) => Send(to, PushOf(code, record), afterAnswer);
 
     /// <summary>An id in the form of a GUID, drawn from <see cref="Chance"/>.</summary>

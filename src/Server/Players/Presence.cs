@@ -82,11 +82,7 @@ sealed class Presence : Feature
 
     HashSet<Connection> FollowersOf(string id) => followers.GetValueOrDefault(id) ?? [];
 
-    void Tell(IEnumerable<Connection> sockets, StatusPresenceEvent change)
-    {
-        foreach (var socket in sockets)
-            Server.SendEvent(socket, PresenceOps.Changed, change);
-    }
+    void Tell(IEnumerable<Connection> sockets, StatusPresenceEvent change) => Server.SendEvent(sockets, PresenceOps.Changed, change);
 
     void Forget(Connection socket, IEnumerable<string> ids)
     {

@@ -46,9 +46,7 @@ sealed class Channels : Feature
                 order by at desc limit 1 offset {MostKept})
             """);
         var message = Describe(channel, at, sender?.Id, json);
-        foreach (var reader in ReadersOf(channel))
-            foreach (var connection in Server.Connections.Of(reader))
-                Server.SendEvent(connection, ChannelOps.Message, message);
+        Server.SendEvent(ReadersOf(channel).SelectMany(Server.Connections.Of), ChannelOps.Message, message);
         return message;
     }
 

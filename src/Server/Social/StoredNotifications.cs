@@ -79,19 +79,23 @@ static class NotificationExtension
     /// <summary>Pushes the news, and keeps them for the player until they are deleted.</summary>
     /// <param name="from">Who has caused them; nobody for the server's own.</param>
     public static void Notify(this Caller player, int code, object content, Caller? from = null, string subject = "") =>
-        Push(player, player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject));
+        Push(player.Server, [player.Id], player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, subject));
 
     /// <summary>Keeps the news without pushing them: the game finds them when it next looks.</summary>
     public static void Remember(this Caller player, int code, object content, Caller from) =>
         player.Server.Feature<StoredNotifications>().Keep(player, code, RecordJson.WriteSet(content), from, "");
 
     /// <summary>Only pushes the news, for what is to be seen elsewhere too.</summary>
-    public static void Tell(this Caller player, int code, object content, Caller from) =>
-        Push(player, new(code, RecordJson.WriteSet(content), senderId: from.Id, createTime: player.Now.ToString("O")));
+    public static void Tell(this Caller player, int code, object content, Caller from) => from.TellOthers([player.Id], code, content);
 
-    static void Push(Caller player, Notification news)
+    /// <summary>The same to many, written once for all of them.</summary>
+    public static void TellOthers(this Caller from, IEnumerable<string> accounts, int code, object content) =>
+        Push(from.Server, accounts, new(code, RecordJson.WriteSet(content), senderId: from.Id, createTime: from.Now.ToString("O")));
+
+    static void Push(GameServer server, IEnumerable<string> accounts, Notification news)
     {
-        foreach (var connection in player.Server.Connections.Of(player.Id))
-            player.Server.Send(connection, Envelope.Push(news));
+        var message = Envelope.Push(news);
+        foreach (var connection in accounts.SelectMany(server.Connections.Of))
+            server.Send(connection, message);
     }
 }
