@@ -2,19 +2,22 @@ using System.Diagnostics;
 using Harbinet.Analytics;
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Foundation;
+using Harbinet.Players;
 using Harbinet.Protocol;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
+using Zivazo;
 using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Sorvel.Friends;
 
 namespace Harbinet.Bench;
 
 /// <summary>
 /// What strangers can do to the others, through real sockets on loopback, on a server where it hurts most. One account with an altered game
-/// sends the dearest calls that the server's own table offers, as large as they are taken; another throws its club's swords one by one.
-/// Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of each attack (20); `chat`, for messages to
-/// a friend in place of all others.
+/// sends the dearest calls that the server's own table offers, as large as they are taken; the owner of a full club does again and again what
+/// all its members hear of. Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of each attack (20),
+/// then words of their names, to see only those.
 /// </summary>
 [Bench("hostile")]
 static class HostileBench
@@ -31,10 +34,8 @@ static class HostileBench
     public static void Run(string[] args)
     {
         var seconds = args.Length > 0 ? int.Parse(args[0]) : 20;
-        var isChat = args.Contains("chat");
-        var weapons = isChat ? [] : HostileCalls.Dearest(12);
-        if (!isChat)
-            Console.WriteLine("The dearest calls, alone in the server:");
+        var weapons = HostileCalls.Dearest(12);
+        Console.WriteLine("The dearest calls, alone in the server:");
         foreach (var (call, cost) in weapons)
             Console.WriteLine($"  {cost.TotalMilliseconds,6:F1} ms  {call.Name} ({call.Payload.Length / 1024.0:F1} kB)");
 
@@ -42,33 +43,33 @@ static class HostileBench
         var server = siege.Server.Start();
         using var crowd = new Crowd();
         var line = server.Connect();
-        using var audience = new Audience(line, siege.Members.Skip(1));
+        using var audience = new Audience(line, siege.Members.Skip(4), followed: siege.Members[3].Id);
         var delays = new List<double>();
         for (var i = 0; i < Players; i++)
             KeepPlaying(crowd, crowd.Add(line), i, () => delays);
         crowd.RunFor(TimeSpan.FromSeconds(5));
 
-        using var dearest = new Enemy(line, isChat ? [MessageTo(crowd.Robots[0])] : [.. weapons.Select(static weapon => weapon.Call)]);
-        using var swords = new Enemy(line, [Envelope.Call("", ClubWarData.AttackTowerCall, RecordJson.Write(new ClubWarAttack(0, 1)))], siege.Members[0].Secret);
+        using var dearest = new Enemy(line, [.. weapons.Select(static weapon => weapon.Call)]);
+        using var friend = new Enemy(line, [MessageTo(crowd.Robots[0].Id, ChannelKind.DirectMessage)]);
         using var passwords = new PasswordAttack(line);
         using var events = new Flood(2, chance => PostEvents(line, chance));
-        using var nonsense = new NonsenseAttack(line);
-        (string Name, Action<bool> Activate, Func<long> Sent)[] attacks =
+        using var nonsense = new NonsenseAttack(line, siege.Server.Address);
+        List<(string Name, Action<bool> Activate, Func<long> Sent)> attacks =
         [
             ("the dearest calls", isActive => dearest.IsActive = isActive, () => dearest.Sent),
-            ("single swords of one member", isActive => swords.IsActive = isActive, () => swords.Sent),
+            ("messages to a friend", isActive => friend.IsActive = isActive, () => friend.Sent),
             ("everyday events", isActive => events.IsActive = isActive, () => events.Done),
             ("right passwords from two addresses", isActive => passwords.IsActive = isActive, () => passwords.Done),
             ("sockets with nonsense", isActive => nonsense.IsActive = isActive, () => nonsense.Done),
         ];
-        if (isChat)
-        {
-            dearest.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
-            crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([dearest.Id], onlyAccept: false));
-            crowd.RunFor(TimeSpan.FromSeconds(1));
-        }
+        var members = MembersWeapons(siege).Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
+        foreach (var (name, member) in members)
+            attacks.Add((name, isActive => member.IsActive = isActive, () => member.Sent));
+        friend.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
+        crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([friend.Id], onlyAccept: false));
+        crowd.RunFor(TimeSpan.FromSeconds(1));
 
-        foreach (var (name, activate, sent) in isChat ? attacks[..1] : attacks)
+        foreach (var (name, activate, sent) in attacks.Where(attack => args.Length < 2 || args[1..].Any(attack.Name.Contains)))
         {
             // What is asked for the first time has to be compiled.
             delays = [];
@@ -94,9 +95,10 @@ static class HostileBench
             Target($"at most {MostSlower} times as long", slower <= MostSlower * usual);
         }
 
-        if (!isChat)
+        if (passwords.Honest > 0)
             Target($"of {passwords.Honest} others who sign in, {passwords.Refused} were refused", passwords.Refused == 0);
 
+        Array.ForEach(members, static entry => entry.Enemy.Dispose());
         crowd.Dispose();
         dearest.IsActive = true;
         Thread.Sleep(TimeSpan.FromSeconds(5));
@@ -127,11 +129,32 @@ static class HostileBench
         }
     }
 
-    static Envelope MessageTo(Robot friend) => Envelope.Call("", ChatSendMessageRequest.Call, RecordJson.Write(new ChatSendMessageRequest
+    /// <summary>Each reaches all members of a full club who are there, or both clubs of a war.</summary>
+    static (string Name, int Member, Envelope[] Calls)[] MembersWeapons(Siege siege) =>
+    [
+        ("single swords of one member", 1, [Call(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 1))]),
+        ("messages to the club", 2, [MessageTo(siege.Club, ChannelKind.Group)]),
+        ("changes of presence", 3, [.. Enum.GetNames<OnlineStatus>().Select(static status => Call(PresenceOps.Publish, new StatusUpdate(status)))]),
+        ("changes of the club", 0,
+        [
+            Call(ClubsCalls.Update, Described("one")), Call(ClubsCalls.Promote, new ClubPromoteRequest(siege.Club, siege.Members[9].Id)),
+            Call(ClubsCalls.Update, Described("two")), Call(ClubsCalls.Demote, new ClubDemoteRequest(siege.Club, siege.Members[9].Id)),
+        ]),
+    ];
+
+    static ClubUpdateRequest Described(string description)
     {
-        channelId = friend.Id, channelType = ChannelKind.DirectMessage, messageType = "textual",
-        messageContent = RecordJson.Write(new { message = new string('W', 200) }),
-    }));
+        var data = new ClubUpdateData();
+        data.SetDescription(description);
+        return new() { data = data };
+    }
+
+    static Envelope Call(string name, object request) => Envelope.Call("", name, RecordJson.Write(request));
+
+    static Envelope MessageTo(string channel, ChannelKind kind) => Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+    {
+        channelId = channel, channelType = kind, messageType = "textual", messageContent = RecordJson.Write(new { message = new string('W', 200) }),
+    });
 
     /// <summary>As many games send them on a busy evening.</summary>
     static async Task PostEvents(IServerLine line, Random chance)

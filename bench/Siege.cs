@@ -23,6 +23,7 @@ sealed class Siege : IDisposable
             var id = members[0].FoundClub($"Besieged {club}").id;
             foreach (var member in members[1..])
                 member.JoinClub(id);
+            Club = Club.Length == 0 ? id : Club;
             members[0].Call(ClubWarData.GetDataCall);
             Members.AddRange(members);
         }
@@ -46,6 +47,9 @@ sealed class Siege : IDisposable
 
     /// <summary>Of both clubs. They are robots of the time before the attack, whose secrets open the accounts in it.</summary>
     public List<Robot> Members { get; } = [];
+
+    /// <summary>The first one's, who founded it.</summary>
+    public string Club { get; } = "";
 
     /// <summary>Yesterday, so that the battles go on all day.</summary>
     static DateTime WarBegins => DateTime.UtcNow.Date.AddDays(-1);

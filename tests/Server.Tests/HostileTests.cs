@@ -1,5 +1,6 @@
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Matches;
 using Harbinet.Tests.Tables;
 
@@ -96,6 +97,65 @@ public sealed class HostileTests : IDisposable
         for (var search = 0; search < taken; search++)
             Assert.True(ended.Wait(TimeSpan.FromSeconds(20)));
         Assert.Equal((8, 1), (taken, most));
+    }
+
+    [Fact]
+    public void ARushAtTheDoorHoldsNobodyUpWhoIsIn()
+    {
+        var (inside, outside, order) = (server.NewRobot(), server.NewRobot(), new List<string>());
+        var (player, newcomers) = (new Doorstep(order, "in"), Enumerable.Range(0, 30).Select(number => new Doorstep(order, $"{number}")).ToArray());
+        server.Core!.Open(player, inside.Session!.token);
+        server.Pump();
+        order.Clear();
+        foreach (var newcomer in newcomers)
+            server.Core.Open(newcomer, outside.Session!.token);
+        server.Core.Receive(player, Envelope.Call("1", "GetSafeDate", "{}"));
+        // One that has left the queue again leaves nothing behind.
+        server.Core.Close(newcomers[^1]);
+        server.Pump();
+        Assert.Equal(1, order.IndexOf("in"));
+        Assert.DoesNotContain(server.Run(core => core.Connections.Peers.ToArray()), newcomers[^1].Equals);
+    }
+
+    [Fact]
+    public void SocketsOpenedWithoutAPauseRunOutAndThoseOfABadLineDoNot()
+    {
+        var (greedy, unlucky, order) = (server.NewRobot(), server.NewRobot(), new List<string>());
+        int Admitted(Robot robot, int tries, TimeSpan pause)
+        {
+            order.Clear();
+            for (var i = 0; i < tries; i++)
+            {
+                var socket = new Doorstep(order, "in");
+                server.Core!.Open(socket, robot.Session!.token);
+                server.Pump();
+                server.Core.Close(socket);
+                server.Advance(pause);
+            }
+
+            return order.Count;
+        }
+
+        Assert.InRange(Admitted(greedy, 300, TimeSpan.Zero), 40, 100);
+        Assert.Equal(300, Admitted(unlucky, 300, TimeSpan.FromSeconds(2)));
+    }
+
+    /// <summary>All its members' games load the club again each time.</summary>
+    [Fact]
+    public void AClubIsNotChangedWithoutEnd()
+    {
+        var owner = server.NewClubRobot();
+        owner.FoundClub("The Lanterns");
+        var data = new ClubUpdateData();
+        bool Change(int number)
+        {
+            data.SetDescription($"{number}");
+            return owner.Call<ClubsOperationResponse>(ClubsCalls.Update, new ClubUpdateRequest { data = data }).OperationCompleted;
+        }
+
+        Assert.Equal(20, Enumerable.Range(0, 50).Count(Change));
+        server.Advance(TimeSpan.FromSeconds(3));
+        Assert.Equal((true, false), (Change(1), Change(2)));
     }
 
     [Fact]
@@ -204,5 +264,19 @@ public sealed class HostileTests : IDisposable
         var statuses = Enumerable.Range(0, 40).Select(_ => Post(string.Join('\n', Enumerable.Range(0, 10).Select(_ => Line(10_000)))).Status).ToArray();
         Assert.Equal((200, CallFailure.TooMany), (statuses[0], statuses[^1]));
         Assert.InRange(server.Run(core => core.Database.First<long>($"select sum(length(packed)) from events")), 1, 3 << 20);
+    }
+
+    /// <summary>A socket that notes when it is let in and when it is answered.</summary>
+    sealed class Doorstep(List<string> order, string name) : IPeer
+    {
+        public void Accept() => order.Add(name);
+
+        public void Deliver(Envelope envelope)
+        {
+            if (envelope.Kind == EnvelopeKind.Answer)
+                order.Add(name);
+        }
+
+        public void Close(bool unauthorized) { }
     }
 }

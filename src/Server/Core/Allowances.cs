@@ -22,9 +22,17 @@ sealed class Allowances(TimeProvider clock, int messagesPerSecond)
     /// <summary>Counts a message; false when nothing is left for it.</summary>
     public bool Take(string account) => Spend(account, 1) > 0;
 
-    /// <summary>Whoever was cut off comes back when there is something to do with the new socket.</summary>
-    public bool TakeSocket(string account) =>
-        (!accounts.TryGetValue(account, out var known) || Renewed(known) > messagesPerSecond) && Take(account);
+    /// <summary>
+    /// Counts a new socket as a second's messages, since everything is sent to it anew. Whoever was cut off comes back when there is something
+    /// left to do with it.
+    /// </summary>
+    public bool TakeSocket(string account)
+    {
+        if (accounts.TryGetValue(account, out var known) && Renewed(known) <= messagesPerSecond)
+            return false;
+        Spend(account, messagesPerSecond);
+        return true;
+    }
 
     public void Charge(string account, TimeSpan taken) => Spend(account, (taken < LongestTurn ? taken : LongestTurn) / TimeOfMessage);
 

@@ -1,6 +1,6 @@
 namespace Harbinet.Server;
 
-/// <param name="Sender">The account, the socket before its login is known, or whatever else tells senders apart.</param>
+/// <param name="Sender">The account, the socket, or whatever else tells senders apart.</param>
 sealed record Input(object Sender, Action Take, Action<CallFailure> Fail);
 
 /// <summary>The inputs that wait for the loop. Senders take turns, so nobody waits for all that another has sent.</summary>

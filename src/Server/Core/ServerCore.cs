@@ -20,6 +20,13 @@ public sealed partial class ServerCore
     readonly Outbox outbox;
     readonly ConcurrentQueue<Input> inputs = new();
     readonly Lanes lanes = new();
+
+    /// <summary>
+    /// The lane of sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at the door
+    /// must not get a turn for each of its sockets.
+    /// </summary>
+    readonly object arrivals = new();
+
     readonly Allowances allowances;
     readonly SideWork searches = new();
     readonly SideWork webWork = new(MostAddressesAtWork);
@@ -69,7 +76,7 @@ public sealed partial class ServerCore
             for (var turns = 0; turns < MostTurnsPerCommit && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             while (inputs.TryDequeue(out var input))
-                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? input.Sender : input.Sender, input);
+                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? arrivals : input.Sender, input);
             for (var start = parts.Clock.GetTimestamp();
                 !lanes.IsEmpty && batch.Count < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch;)
             {

@@ -13,6 +13,9 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
     /// <summary>Longer messages are written on another thread: a hundred of them would hold up everybody's answers.</summary>
     const int LongMessage = 8 * 1024;
 
+    /// <summary>Thousands of such lines would keep busy those who serve the others, and drive all else out of the log.</summary>
+    static readonly Pace Notes = new(20, TimeSpan.FromSeconds(5));
+
     // Writing never blocks, and costs less than waking another thread for it.
     readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -36,7 +39,8 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
             var farewell = await Read(socket);
             if (farewell is not null)
             {
-                log.Warning($"A socket from {context.Connection.RemoteIpAddress} was cut off: {farewell.message}");
+                if (IsNoted())
+                    log.Warning($"A socket from {context.Connection.RemoteIpAddress} was cut off: {farewell.message}");
                 Deliver(Envelope.Call("", "", "").Failure(farewell));
             }
 
@@ -111,6 +115,12 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
         {
             await ending.CancelAsync();
         }
+    }
+
+    static bool IsNoted()
+    {
+        lock (Notes)
+            return Notes.Take(DateTime.UtcNow);
     }
 
     static bool IsBreak(Exception error) => error is IOException or WebSocketException or OperationCanceledException or ObjectDisposedException;
