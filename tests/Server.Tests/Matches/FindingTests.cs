@@ -87,6 +87,37 @@ public sealed class FindingTests : IDisposable
         Assert.Equal([2, 2], players.Select(Humans));
     }
 
+    [Fact]
+    public void AFriendIsFoundAmongFullerTables()
+    {
+        var players = Players(4);
+        server.Befriend(players[0].Robot.Id, players[3].Robot.Id);
+        players[0].Claims["isParty"] = "true";
+        players[1].Demands = players[2].Demands = "-properties.isParty:true";
+        foreach (var player in players)
+        {
+            player.Search();
+            Wait(0.5);
+        }
+
+        Wait(7);
+        Assert.Equal(players[0].Seats, players[3].Seats);
+        Assert.Equal([2, 2, 2, 2], players.Select(Humans));
+    }
+
+    [Fact]
+    public void AnInvitedFriendWhoseLineIsSlowIsWaitedFor()
+    {
+        var (host, friend) = (Players(1)[0], Players(1)[0]);
+        var party = host.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+        friend.Robot.Call(MatchOps.JoinParty, party);
+        host.Search(friend.Robot.Id);
+        Wait(12);
+        friend.Join(host.MatchId!);
+        Wait(0.5);
+        Assert.Equal([2, 2], new[] { host, friend }.Select(Humans));
+    }
+
     [Theory]
     [InlineData(true, "another table")]
     [InlineData(true, "blocked")]

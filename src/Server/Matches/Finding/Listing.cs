@@ -1,5 +1,6 @@
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Players;
+using Harbinet.Server.Social;
 using Harbinet.Support;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -33,7 +34,8 @@ sealed class Listing : Feature
             party.Teams = Seekers.TeamsIn(teams);
         gathering.Present[player.Id] = player.Socket();
         SorvelMatchmakerPresence[] present = [.. gathering.Here.Select(member => member.PresenceOn(gathering.Present[member.UserId]))];
-        if (present.Length == gathering.Size && (present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count))
+        if (present.Length == gathering.Size
+            && (gathering.AwaitsInvited || present.Length == MatchCourse.Seats || present.Length == Server.Connections.Online.Count))
             Begin(gathering);
         return new()
         {
@@ -83,7 +85,7 @@ sealed class Listing : Feature
             return new() { matchId = former.Match.alias };
         foreach (var member in party.Members)
             Release(member.UserId);
-        var gathering = BestFor(party) ?? Open(party);
+        var gathering = BestFor(party, player) ?? Open(party);
         gathering.Parties.Add(party);
         gathering.Match.invitations.AddRange(Server.Feature<Challenges>().AcceptedBy(player.Id));
         foreach (var member in party.Members)
@@ -91,19 +93,26 @@ sealed class Listing : Feature
         return new() { matchId = gathering.Match.alias };
     }
 
-    /// <summary>The fullest one, but none that will begin before the party can be there.</summary>
-    Gathering? BestFor(Seekers party) => pools.GetValueOrDefault(party.Pool)?.TakeLast(NewestLookedAt)
-        .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.Start.Due - Server.Now > TimeSpan.FromSeconds(0.5))
-        .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))
-        .MaxBy(open => (open.Size, open.Parties.Sum(other => other.Rate(party))));
+    /// <summary>The one with a friend, else the fullest, but none that will begin before the party can be there.</summary>
+    Gathering? BestFor(Seekers party, Caller player)
+    {
+        Gathering[] fitting = [.. (pools.GetValueOrDefault(party.Pool) ?? []).TakeLast(NewestLookedAt)
+            .Where(open => open.Size + party.Members.Count <= MatchCourse.Seats && open.Start.Due - Server.Now > TimeSpan.FromSeconds(0.5))
+            .Where(open => open.Parties.TrueForAll(other => other.Rate(party) is not null))];
+        var friends = fitting.Length > 1 ? Server.Feature<Friendships>().FriendsOf(player.Id) : [];
+        return fitting.MaxBy(open => (friends.Exists(friend => open.PartyOf(friend) is not null), open.Size, open.Parties.Sum(other => other.Rate(party))));
+    }
 
     Gathering Open(Seekers party)
     {
         var gathering = new Gathering(MatchRecord.At(party.Table, Server), party.Pool);
         gathering.Start = Server.Deadlines.After(UsualWait, () =>
         {
-            // Invited friends are together already.
-            if (gathering.Parties.TrueForAll(static party => party.Members.Count == 1) && Server.Feature<Presence>().IsAnybodyFree(except: byPlayer.ContainsKey))
+            // Invited friends are together already, but for one whose line is slow.
+            gathering.AwaitsInvited = gathering.Parties.SelectMany(static party => party.Members)
+                .Any(member => !gathering.Present.ContainsKey(member.UserId) && Server.Connections.IsOnline(member.UserId));
+            if (gathering.AwaitsInvited || gathering.Parties.TrueForAll(static party => party.Members.Count == 1)
+                && Server.Feature<Presence>().IsAnybodyFree(except: byPlayer.ContainsKey))
                 gathering.Start = Server.Deadlines.After(LongestWait - UsualWait, () => Begin(gathering));
             else
                 Begin(gathering);
@@ -166,6 +175,9 @@ sealed class Listing : Feature
         public List<Seekers> Parties { get; } = [];
         public Dictionary<string, Connection> Present { get; } = [];
         public Deadline Start { get; set; } = null!;
+
+        /// <summary>Its usual wait is over, and it begins as soon as those are there who said that they come.</summary>
+        public bool AwaitsInvited { get; set; }
 
         /// <summary>The seats that are taken or kept.</summary>
         public int Size => Parties.Sum(party => party.Members.Count);
