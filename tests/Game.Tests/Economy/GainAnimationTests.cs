@@ -66,6 +66,21 @@ public sealed class GainAnimationTests : IDisposable
     }
 
     [Fact]
+    public void APriceLeavesItsCounterAtOnceWhileGainsAreHeld()
+    {
+        Gains.Wait = true;
+        Gains.AddTokens(574, 609);
+        var counter = Show<UserCurrencyPanel>(UserCurrencyPanel.Counter(CurrencyType.Tokens));
+        stage.Run(0.1);
+        Gains.AddTokens(609, 604);
+        stage.Run(2);
+        Assert.Equal("569", counter.value.Text);
+        Gains.Wait = false;
+        stage.Run(4);
+        Assert.Equal(("604", 0), (counter.value.Text, Gains.Queue.Count));
+    }
+
+    [Fact]
     public void AHoldEndsWithItsOwnerOrPassesToTheScreenThatTakesOver()
     {
         var owner = Show<CurrencySource>(Area().With<CurrencySource>());

@@ -133,7 +133,20 @@ public sealed partial class CurrencyGainedAnimationsController : Component
         Release(hold);
     }
 
-    void AddDelta(CurrencyType currency, long oldValue, long newValue) => Enqueue(new DeltaBaseCurrencyAnimationParams(currency, oldValue, newValue));
+    void AddDelta(CurrencyType currency, long oldValue, long newValue)
+    {
+        var (price, shown) = (oldValue - newValue, HeldBalance(currency) ?? oldValue);
+        if (!Wait || price < 0 || shown < price)
+        {
+            Enqueue(new DeltaBaseCurrencyAnimationParams(currency, oldValue, newValue));
+            return;
+        }
+
+        // Only gains wait. What is paid meanwhile leaves the counter at once.
+        foreach (var gain in Queue.OfType<DeltaBaseCurrencyAnimationParams>().Where(gain => gain.Currency == currency))
+            (gain.OldValue, gain.NewValue) = (gain.OldValue - price, gain.NewValue - price);
+        CounterEvent.RaiseEvent(new(currency, shown, shown - price, 1, 0));
+    }
 
     bool TryStart(BaseCurrencyAnimationParams request)
     {
