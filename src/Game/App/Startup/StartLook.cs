@@ -3,7 +3,8 @@ namespace Harbinet.App;
 /// <summary>What the player sees while the game starts.</summary>
 static class StartLook
 {
-    static readonly string[] Hand = ["jack-clubs", "queen-diamonds", "king-spades", "ace-hearts"];
+    // Aces have the same letter in every language.
+    static readonly string[] Hand = ["ace-clubs", "ace-diamonds", "ace-spades", "ace-hearts"];
 
     public static IEnumerable<string> Pictures =>
     [
