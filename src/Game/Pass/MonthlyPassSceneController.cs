@@ -171,14 +171,13 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += OnPopupLeft;
-        scroll.OnValueChanged.AddListener(OnScrollUpdate);
+        ListenWhileEnabled(scroll.OnValueChanged, OnScrollUpdate);
         base.OnEnable();
     }
 
     protected override void OnDisable()
     {
         SceneManager.ActiveSceneChanged -= OnPopupLeft;
-        scroll.OnValueChanged.RemoveListener(OnScrollUpdate);
         base.OnDisable();
     }
 

@@ -53,9 +53,7 @@ public sealed class GooglePlusMigrationPopupController : Component
         noUserFoundText.SetActive(players.Count == 0);
     });
 
-    protected override void OnEnable() => connectWithCodeEvent.AddListener(ConnectWithCode);
-
-    protected override void OnDisable() => connectWithCodeEvent.RemoveListener(ConnectWithCode);
+    protected override void OnEnable() => ListenWhileEnabled(connectWithCodeEvent, ConnectWithCode);
 
     protected override void OnDestroy() => ServiceLocator.LoginService.IsCodeWanted = false;
 }

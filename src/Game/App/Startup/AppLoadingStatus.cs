@@ -43,14 +43,12 @@ public sealed class AppLoadingStatus : Component
     protected override void OnEnable()
     {
         downloadRow.SetActive(false);
-        root.onLoadingStatusChangedEvent.AddListener(DataOpsUpdated);
-        root.onRegisterBundleDownloader.AddListener(RegisterDownloader);
+        ListenWhileEnabled(root.onLoadingStatusChangedEvent, DataOpsUpdated);
+        ListenWhileEnabled(root.onRegisterBundleDownloader, RegisterDownloader);
     }
 
     protected override void OnDisable()
     {
-        root.onLoadingStatusChangedEvent.RemoveListener(DataOpsUpdated);
-        root.onRegisterBundleDownloader.RemoveListener(RegisterDownloader);
         foreach (var downloader in _bundleDownloaders)
         {
             downloader.OnBundleLoadStart.RemoveListener(LoadStart);

@@ -52,15 +52,11 @@ public sealed class ClubDailyMessageContainer : Component
     protected override void OnEnable()
     {
         Clubs.ClubDataChangedEvent += UpdateData;
-        ServiceLocator.ClubReloadEvent.Subscribe(OnReload);
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnReload);
         UpdateData(Clubs.clubData);
     }
 
-    protected override void OnDisable()
-    {
-        Clubs.ClubDataChangedEvent -= UpdateData;
-        ServiceLocator.ClubReloadEvent.UnSubscribe(OnReload);
-    }
+    protected override void OnDisable() => Clubs.ClubDataChangedEvent -= UpdateData;
 
     void OnReload(ClubReloadEvent.Type type) => UpdateData(Clubs.clubData);
 }

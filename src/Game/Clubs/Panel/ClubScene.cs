@@ -60,7 +60,7 @@ public sealed class ClubPlate : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.ClubReloadEvent.Subscribe(OnReload);
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnReload);
         ServiceLocator.ClubManager.ClubDataChangedEvent += OnClubChanged;
         ServiceLocator.Friends.FriendStatusChanged += OnStatusChanged;
         Show(ServiceLocator.ClubManager.clubData);
@@ -70,7 +70,6 @@ public sealed class ClubPlate : Component
 
     protected override void OnDisable()
     {
-        ServiceLocator.ClubReloadEvent.UnSubscribe(OnReload);
         ServiceLocator.ClubManager.ClubDataChangedEvent -= OnClubChanged;
         if (Services.GetIfExists<ISorvelFriends>() is { } friends)
             friends.FriendStatusChanged -= OnStatusChanged;

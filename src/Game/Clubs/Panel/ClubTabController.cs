@@ -100,12 +100,11 @@ public sealed partial class ClubTabController : BaseTabController
     protected override void OnEnable()
     {
         base.OnEnable();
-        ServiceLocator.ClubReloadEvent.Subscribe(OnReloadEvent);
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnReloadEvent);
     }
 
     protected override void OnDisable()
     {
-        ServiceLocator.ClubReloadEvent.UnSubscribe(OnReloadEvent);
         inputField.SetTextWithoutNotify("");
         clearButton.SetActive(false);
     }

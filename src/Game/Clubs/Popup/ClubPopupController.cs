@@ -69,14 +69,8 @@ public sealed partial class ClubPopupController : BaseTabController
     protected override void OnEnable()
     {
         base.OnEnable();
-        ServiceLocator.ClubReloadEvent.Subscribe(OnReload);
-        baloonEvent.Subscribe(OpenMenu);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.ClubReloadEvent.UnSubscribe(OnReload);
-        baloonEvent.UnSubscribe(OpenMenu);
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, OnReload);
+        ListenWhileEnabled(baloonEvent, OpenMenu);
     }
 
     void OpenMenu((Transform Target, BaloonButtonAction[] Buttons) menu) => balloon.CreateBaloon(menu.Target, menu.Buttons);

@@ -52,9 +52,7 @@ public sealed class AskIngredientButtonController : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.ClubReloadEvent.Subscribe(ReinitializeButton);
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, ReinitializeButton);
         InitializeButton();
     }
-
-    protected override void OnDisable() => ServiceLocator.ClubReloadEvent.UnSubscribe(ReinitializeButton);
 }

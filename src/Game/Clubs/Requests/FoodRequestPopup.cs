@@ -103,12 +103,6 @@ public sealed class FoodRequestController : PopupSceneController, IRecyclingList
     protected override void OnEnable()
     {
         base.OnEnable();
-        IngredientClickedEvent.AddListener(OnIngredientSelected);
-    }
-
-    protected override void OnDisable()
-    {
-        IngredientClickedEvent.RemoveListener(OnIngredientSelected);
-        base.OnDisable();
+        ListenWhileEnabled(IngredientClickedEvent, OnIngredientSelected);
     }
 }

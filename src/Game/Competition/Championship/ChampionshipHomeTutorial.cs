@@ -105,9 +105,7 @@ public sealed class ChampionshipTutorialEnhancer : Component
 
     public void Explain(int ownStep, string key) => (step, tutorialKey) = (ownStep, key);
 
-    protected override void OnEnable() => Steps.Subscribe(OnStep);
-
-    protected override void OnDisable() => Steps.UnSubscribe(OnStep);
+    protected override void OnEnable() => ListenWhileEnabled(Steps, OnStep);
 
     void OnStep(int current)
     {

@@ -57,9 +57,7 @@ public sealed class ChampionshipLabelPalace : ChampionshipLabel
             WhiteText("championship_points_gained".GetLocalization(), 26).Fill(92, 4, 24, 0)
         ).Size(480, 76).At(new Vector2(1, 0.5f), 0, 0, new Vector2(1, 0.5f)).Do(built => label.labelTransform = built.RectTransform!)));
 
-    protected override void OnEnable() => ServiceLocator.OnRecipeRedeemed.Subscribe(OnRecipeRedeemed);
-
-    protected override void OnDisable() => ServiceLocator.OnRecipeRedeemed.Unsubscribe(OnRecipeRedeemed);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.OnRecipeRedeemed, OnRecipeRedeemed);
 
     void OnRecipeRedeemed()
     {

@@ -54,9 +54,7 @@ public abstract class BasePurchaseButtonDisplayer : OfferPurchasableDisplayer
 
     protected abstract Task OnPurchaseCompleted(ContainerInstance container, PurchasableInstance purchasable, CompletePurchaseResponse result);
 
-    protected override void OnEnable() => purchaseButton.OnClick.AddListener(Press);
-
-    protected override void OnDisable() => purchaseButton.OnClick.RemoveListener(Press);
+    protected override void OnEnable() => ListenWhileEnabled(purchaseButton.OnClick, Press);
 
     void Press() => Buy().Forget();
 

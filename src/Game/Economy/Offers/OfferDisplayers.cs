@@ -50,9 +50,7 @@ public abstract class BaseOfferButtonDisplayer : OfferContainerDisplayer
 
     protected abstract void OnButtonClicked(ContainerInstance containerInstance);
 
-    protected override void OnEnable() => button.OnClick.AddListener(Click);
-
-    protected override void OnDisable() => button.OnClick.RemoveListener(Click);
+    protected override void OnEnable() => ListenWhileEnabled(button.OnClick, Click);
 
     /// <summary>Does nothing before it is filled.</summary>
     protected void Click()

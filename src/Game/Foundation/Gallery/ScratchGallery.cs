@@ -51,15 +51,9 @@ sealed class ScratchGallery : ScreenScene
         {
             layer = GetComponentInChildren<Scratch>(includeInactive: true)!;
             next = SceneObject.Find("Next")!.GetComponent<Button>()!;
-            layer.ScratchDone.AddListener(Celebrate);
-            next.OnClick.AddListener(Begin);
+            ListenWhileEnabled(layer.ScratchDone, Celebrate);
+            ListenWhileEnabled(next.OnClick, Begin);
             Begin();
-        }
-
-        protected override void OnDisable()
-        {
-            layer.ScratchDone.RemoveListener(Celebrate);
-            next.OnClick.RemoveListener(Begin);
         }
 
         protected override void OnUpdate() => GetComponentInChildren<BarFillerV2>()!.CurrentValue = layer.CalculateProgress() / layer.completedThreshold;

@@ -105,8 +105,8 @@ public partial class SnapScroll : Component, IBeginDragHandler, IEndDragHandler,
 
     protected override void OnEnable()
     {
-        ElementCentered.AddListener(OnElementCentered);
-        ElementUncentered.AddListener(OnElementUncentered);
+        ListenWhileEnabled(ElementCentered, OnElementCentered);
+        ListenWhileEnabled(ElementUncentered, OnElementUncentered);
         OrientationManager.OrientationChangedOneFrameAgo += OnOrientationChangedOneFrameAgo;
         StartRoutine(GetReady());
     }
@@ -114,8 +114,6 @@ public partial class SnapScroll : Component, IBeginDragHandler, IEndDragHandler,
     protected override void OnDisable()
     {
         OrientationManager.OrientationChangedOneFrameAgo -= OnOrientationChangedOneFrameAgo;
-        ElementUncentered.RemoveListener(OnElementUncentered);
-        ElementCentered.RemoveListener(OnElementCentered);
         StopMoving();
         everCentered = IsReady = false;
         if (ContentLayout is { } layout)

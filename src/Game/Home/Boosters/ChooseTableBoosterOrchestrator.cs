@@ -50,14 +50,12 @@ public sealed class ChooseTableBoosterOrchestrator : Component
 
     protected override void OnEnable()
     {
-        Channels.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
-        Channels.ChooseTableBeginDragEvent.Subscribe(StopAnimations);
+        ListenWhileEnabled(Channels.ChooseTableCenteredEvent, OnTableCentered);
+        ListenWhileEnabled(Channels.ChooseTableBeginDragEvent, StopAnimations);
     }
 
     protected override void OnDisable()
     {
-        Channels.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
-        Channels.ChooseTableBeginDragEvent.Unsubscribe(StopAnimations);
         processedTables.Clear();
         lastCentered = null;
         StopAnimations();

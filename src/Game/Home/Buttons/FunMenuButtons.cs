@@ -23,14 +23,13 @@ public sealed class MetaGamesButtonController : MenuButton
     {
         (tickets, games, steps) = (ScratchTicketHelper.Instance, BlackOrRedHelper.Instance, ServiceLocator.ftueManager);
         tickets.onTicketCountChanged += SetBadge;
-        games.onMatchNumberChange.AddListener(SetBadge);
+        ListenWhileEnabled(games.onMatchNumberChange, SetBadge);
         steps?.tutorialElementChanged += SetBadge;
     }
 
     protected override void OnDisable()
     {
         tickets.onTicketCountChanged -= SetBadge;
-        games.onMatchNumberChange.RemoveListener(SetBadge);
         steps?.tutorialElementChanged -= SetBadge;
     }
 }

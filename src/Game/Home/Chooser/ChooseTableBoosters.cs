@@ -77,9 +77,7 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
         IsShown = IsLastX2Enabled;
     }
 
-    protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
-
-    protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
 }
 
 /// <summary>What the coins short event adds once the player has won enough matches in a row.</summary>

@@ -34,10 +34,8 @@ public sealed class ChooseTableMonthlyPassCurrencyController : Component
             timerController.StartTimer(timerText);
         }
 
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
     }
-
-    protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
 
     void OnTableCentered(SceneObject card)
     {

@@ -122,20 +122,16 @@ public abstract partial class ChooseTablePanelSceneControllerBase : PanelSceneCo
 
     protected override void OnEnable()
     {
-        Channels.ChooseTableCenteredEvent.Subscribe(OnScrollCentered);
-        Channels.GameModeChangedEvent.Subscribe(OnGameModeChanged);
-        ChooseTimeTableButtonController.OnTimeTableReload.Subscribe(OnTimeTableReloaded);
-        ServiceLocator.TimeTableDataModel.WindowTurned.Subscribe(OnWindowTurned);
+        ListenWhileEnabled(Channels.ChooseTableCenteredEvent, OnScrollCentered);
+        ListenWhileEnabled(Channels.GameModeChangedEvent, OnGameModeChanged);
+        ListenWhileEnabled(ChooseTimeTableButtonController.OnTimeTableReload, OnTimeTableReloaded);
+        ListenWhileEnabled(ServiceLocator.TimeTableDataModel.WindowTurned, OnWindowTurned);
         EventSystem.PointerPressed += TrackInput;
         base.OnEnable();
     }
 
     protected override void OnDisable()
     {
-        Channels.ChooseTableCenteredEvent.Unsubscribe(OnScrollCentered);
-        Channels.GameModeChangedEvent.Unsubscribe(OnGameModeChanged);
-        ChooseTimeTableButtonController.OnTimeTableReload.Unsubscribe(OnTimeTableReloaded);
-        ServiceLocator.TimeTableDataModel.WindowTurned.Unsubscribe(OnWindowTurned);
         EventSystem.PointerPressed -= TrackInput;
         base.OnDisable();
     }

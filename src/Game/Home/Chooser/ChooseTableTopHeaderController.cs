@@ -67,16 +67,11 @@ public sealed class ChooseTableTopHeaderController : Component
         hasShortCuts = wanted.enableMPShortCut || wanted.enableSafeShortCut;
         _lastNonExpertTable = ServiceLocator.GameTableCollection.OnOffer(SettingsController.Mode)
             .LastOrDefault(static table => !table.HasTypeFeature(TableTypeFeature.Expert));
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(OnScrollStarted);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnCentered);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent, OnScrollStarted);
     }
 
-    protected override void OnDisable()
-    {
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(OnScrollStarted);
-        fade?.Kill();
-    }
+    protected override void OnDisable() => fade?.Kill();
 
     void OnCentered(SceneObject page)
     {

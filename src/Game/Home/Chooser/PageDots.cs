@@ -7,9 +7,7 @@ sealed class PageDots : Component
 {
     public SnappedScroll scroll = null!;
 
-    protected override void OnEnable() => scroll.OnSnap.AddListener(Show);
-
-    protected override void OnDisable() => scroll.OnSnap.RemoveListener(Show);
+    protected override void OnEnable() => ListenWhileEnabled(scroll.OnSnap, Show);
 
     void Show(int centered, RectTransform page)
     {

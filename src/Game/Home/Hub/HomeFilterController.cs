@@ -50,11 +50,9 @@ public sealed class HomeFilterController : Component
 
     protected override void OnEnable()
     {
-        switching.EnterEvent.AddListener(AnimationEnter);
+        ListenWhileEnabled(switching.EnterEvent, AnimationEnter);
         SetMode(switchMode: false);
     }
-
-    protected override void OnDisable() => switching.EnterEvent.RemoveListener(AnimationEnter);
 
     static void TakeHalf(RectTransform part, bool isLeft, float inset)
     {

@@ -110,19 +110,13 @@ public abstract class TutorialController : Component
 
     protected override void OnEnable()
     {
-        initializedEvent.Subscribe(OnTutorialInitialized);
-        continueEvent.Subscribe(OnTutorialContinue);
-        finishedEvent.Subscribe(OnTutorialFinished);
+        ListenWhileEnabled(initializedEvent, OnTutorialInitialized);
+        ListenWhileEnabled(continueEvent, OnTutorialContinue);
+        ListenWhileEnabled(finishedEvent, OnTutorialFinished);
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
     }
 
-    protected override void OnDisable()
-    {
-        initializedEvent.Unsubscribe(OnTutorialInitialized);
-        continueEvent.Unsubscribe(OnTutorialContinue);
-        finishedEvent.Unsubscribe(OnTutorialFinished);
-        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
-    }
+    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
 
     void OnTutorialContinue(int index)
     {

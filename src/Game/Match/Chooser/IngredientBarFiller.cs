@@ -51,14 +51,8 @@ public sealed class IngredientBarFiller : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(SnapEnd);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(SnapEnd);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnCentered);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent, SnapEnd);
     }
 
     void OnCentered(SceneObject card)

@@ -56,22 +56,17 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
     protected override void OnEnable()
     {
         matchmaking = HomeServiceLocator.MatchmakingController;
-        matchmaking.onMatchmakingComplete.AddListener(waitingRoomUI.OnMatchmakingComplete);
-        matchmaking.onMatchMakingFailure.AddListener(MMFailure);
-        matchmaking.onMatchMakingError.AddListener(MMError);
-        matchmaking.onMatchMakingCancelled.AddListener(MMCanceled);
-        matchmaking.onChallengeReceived.AddListener(MMChallengeReceived);
+        ListenWhileEnabled(matchmaking.onMatchmakingComplete, waitingRoomUI.OnMatchmakingComplete);
+        ListenWhileEnabled(matchmaking.onMatchMakingFailure, MMFailure);
+        ListenWhileEnabled(matchmaking.onMatchMakingError, MMError);
+        ListenWhileEnabled(matchmaking.onMatchMakingCancelled, MMCanceled);
+        ListenWhileEnabled(matchmaking.onChallengeReceived, MMChallengeReceived);
         base.OnEnable();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        matchmaking.onMatchmakingComplete.RemoveListener(waitingRoomUI.OnMatchmakingComplete);
-        matchmaking.onMatchMakingFailure.RemoveListener(MMFailure);
-        matchmaking.onMatchMakingError.RemoveListener(MMError);
-        matchmaking.onMatchMakingCancelled.RemoveListener(MMCanceled);
-        matchmaking.onChallengeReceived.RemoveListener(MMChallengeReceived);
         // Whatever took the player away, no match may open over it.
         matchmaking.Cancel();
     }

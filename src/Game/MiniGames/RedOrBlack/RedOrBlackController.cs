@@ -47,7 +47,7 @@ public sealed class RedOrBlackController : PanelSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        Helper.onMatchNumberChange.AddListener(ButtonActivator);
+        ListenWhileEnabled(Helper.onMatchNumberChange, ButtonActivator);
         EventSystem.PointerPressed += OnPointerPressed;
         if (!isStarted)
             Prepare();
@@ -62,7 +62,6 @@ public sealed class RedOrBlackController : PanelSceneController
     protected override void OnDisable()
     {
         base.OnDisable();
-        Helper.onMatchNumberChange.RemoveListener(ButtonActivator);
         EventSystem.PointerPressed -= OnPointerPressed;
         Tweens.Kill(this);
     }

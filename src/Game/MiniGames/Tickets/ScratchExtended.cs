@@ -32,14 +32,8 @@ public sealed class TicketsAudioController : Component
     protected override void OnEnable()
     {
         MuteTicketAudio();
-        ServiceLocator.TicketScratchStart.Subscribe(SetAudio);
-        ServiceLocator.TicketScratchEnd.Subscribe(OnTicketScratchEnd);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketScratchStart.Unsubscribe(SetAudio);
-        ServiceLocator.TicketScratchEnd.Unsubscribe(OnTicketScratchEnd);
+        ListenWhileEnabled(ServiceLocator.TicketScratchStart, SetAudio);
+        ListenWhileEnabled(ServiceLocator.TicketScratchEnd, OnTicketScratchEnd);
     }
 
     public void SetAudio(TicketPosition position) => audios[(int)position].Enabled = FXController.Instance is { Enabled: true };

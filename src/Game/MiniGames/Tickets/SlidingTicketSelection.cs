@@ -51,9 +51,7 @@ public sealed class SlidingTicketSelection : Component
         stage.EnhanceTicket(position);
     }
 
-    protected override void OnEnable() => ServiceLocator.TicketSectionClicked.Subscribe(Begin);
-
-    protected override void OnDisable() => ServiceLocator.TicketSectionClicked.Unsubscribe(Begin);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.TicketSectionClicked, Begin);
 
     void Begin(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {
@@ -96,14 +94,8 @@ public sealed class TicketHelpingHandController : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSelected.Subscribe(Show);
-        ServiceLocator.TicketScratchStart.Subscribe(Hide);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketSelected.Unsubscribe(Show);
-        ServiceLocator.TicketScratchStart.Unsubscribe(Hide);
+        ListenWhileEnabled(ServiceLocator.TicketSelected, Show);
+        ListenWhileEnabled(ServiceLocator.TicketScratchStart, Hide);
     }
 
     void Show() => AnimatorActivator(true);

@@ -80,15 +80,8 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     protected override void OnEnable()
     {
         base.OnEnable();
-        ServiceLocator.TicketScratchEnd.Subscribe(TicketScratchEnded);
-        ServiceLocator.TicketSectionClicked.Subscribe(Reset);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        ServiceLocator.TicketScratchEnd.Unsubscribe(TicketScratchEnded);
-        ServiceLocator.TicketSectionClicked.Unsubscribe(Reset);
+        ListenWhileEnabled(ServiceLocator.TicketScratchEnd, TicketScratchEnded);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, Reset);
     }
 
     IEnumerator Cycle(TicketPosition scratched)
@@ -163,9 +156,7 @@ public sealed class TicketGraphicSwitch : Component
 
     public void FromTicketCosumedGraphicSwap() => Animate(ServiceLocator.TicketSectionClicked.Current);
 
-    protected override void OnEnable() => ServiceLocator.TicketSectionClicked.Subscribe(OnTicketGraphicSwap);
-
-    protected override void OnDisable() => ServiceLocator.TicketSectionClicked.Unsubscribe(OnTicketGraphicSwap);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.TicketSectionClicked, OnTicketGraphicSwap);
 
     void Animate(TicketSection section)
     {

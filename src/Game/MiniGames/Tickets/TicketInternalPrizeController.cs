@@ -50,14 +50,8 @@ public sealed class TicketInternalPrizeController : Component
     protected override void OnEnable()
     {
         SetAllOff();
-        ServiceLocator.TicketScratchStart.Subscribe(SetPrizes);
-        ServiceLocator.TicketScratchEnd.Subscribe(GivePrize);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketScratchStart.Unsubscribe(SetPrizes);
-        ServiceLocator.TicketScratchEnd.Unsubscribe(GivePrize);
+        ListenWhileEnabled(ServiceLocator.TicketScratchStart, SetPrizes);
+        ListenWhileEnabled(ServiceLocator.TicketScratchEnd, GivePrize);
     }
 
     static long AmountOf(Currency[] prize, CurrencyType type) => Array.Find(prize, currency => currency.type == type)?.value ?? 0;

@@ -92,14 +92,8 @@ public sealed class TicketAstrologicalSignSwitch : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSectionClicked.Subscribe(LoadSymbolsForCurrentSection);
-        ServiceLocator.SwitchAstrologicalSigns.Subscribe(SetNewSymbols);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketSectionClicked.Unsubscribe(LoadSymbolsForCurrentSection);
-        ServiceLocator.SwitchAstrologicalSigns.Unsubscribe(SetNewSymbols);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, LoadSymbolsForCurrentSection);
+        ListenWhileEnabled(ServiceLocator.SwitchAstrologicalSigns, SetNewSymbols);
     }
 
     IEnumerator Change(int[] indexes, TicketGraphic graphic)

@@ -105,7 +105,7 @@ public sealed class EmojiPanelController : ProfilePanelController
     {
         base.OnEnable();
         OrientationManager.OrientationChangedOneFrameAgo += OnTurned;
-        scroll.OnValueChanged.AddListener(OnScrollValueChanged);
+        ListenWhileEnabled(scroll.OnValueChanged, OnScrollValueChanged);
         useEmojiPopup.Init(EmojiSelected, ActivateMidPanel);
         emojiMidPanel.Init(EmojiDeselected);
         // What is known shows at once; the server's answer then adds what was won meanwhile.
@@ -116,7 +116,6 @@ public sealed class EmojiPanelController : ProfilePanelController
     protected override void OnDisable()
     {
         OrientationManager.OrientationChangedOneFrameAgo -= OnTurned;
-        scroll.OnValueChanged.RemoveListener(OnScrollValueChanged);
         if (uploadTimer is not null)
             Upload();
         base.OnDisable();

@@ -42,14 +42,8 @@ public sealed class StickersBarFiller : Component
         Fade(0, seconds: 0);
         if (!ServiceLocator.CollectiblesDataGetter.HasData || !ServiceLocator.FeatureBlockModel.IsFeatureEnabled("superFun"))
             return;
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Subscribe(SnapEnd);
-    }
-
-    protected override void OnDisable()
-    {
-        ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnCentered);
-        ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent.Unsubscribe(SnapEnd);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnCentered);
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableBeginDragEvent, SnapEnd);
     }
 
     void OnCentered(SceneObject card) => SnapStart(card.GetComponent<ChooseTableButtonController>()?.CurrentTable);

@@ -105,15 +105,13 @@ public sealed class MarketPopupController : PopupSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        timerController.OnEndTimer.AddListener(ReloadMarketFromTimer);
-        cheapRefreshTimer.OnEndTimer.AddListener(ReloadMarketFromTimer);
+        ListenWhileEnabled(timerController.OnEndTimer, ReloadMarketFromTimer);
+        ListenWhileEnabled(cheapRefreshTimer.OnEndTimer, ReloadMarketFromTimer);
         Services.GetIfExists<ISorvelPurchasing>()?.Reconnected += Retry;
     }
 
     protected override void OnDisable()
     {
-        timerController.OnEndTimer.RemoveListener(ReloadMarketFromTimer);
-        cheapRefreshTimer.OnEndTimer.RemoveListener(ReloadMarketFromTimer);
         Services.GetIfExists<ISorvelPurchasing>()?.Reconnected -= Retry;
         base.OnDisable();
     }

@@ -120,7 +120,7 @@ public sealed class FoodPalacePanelController : PanelSceneController
         base.OnEnable();
         Palace.PrepareData();
         LoadData();
-        scroll.OnValueChanged.AddListener(OnScrollValueChanged);
+        ListenWhileEnabled(scroll.OnValueChanged, OnScrollValueChanged);
         OrientationManager.OrientationChanged += OnOrientationChanged;
         Screen.Resized += GiveViewport;
         if (waitingArrival is not { } arrival)
@@ -132,7 +132,6 @@ public sealed class FoodPalacePanelController : PanelSceneController
     protected override void OnDisable()
     {
         base.OnDisable();
-        scroll.OnValueChanged.RemoveListener(OnScrollValueChanged);
         OrientationManager.OrientationChanged -= OnOrientationChanged;
         Screen.Resized -= GiveViewport;
     }

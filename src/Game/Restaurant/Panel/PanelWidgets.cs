@@ -22,9 +22,7 @@ public sealed class FoodPalaceNavigationButtonController : Component
 
     public void OnButtonClick() => scrollRect.TweenVerticalNormalizedPosition(IsFlipped ? 0 : 1, Seconds).SetEase(Ease.OutQuad);
 
-    protected override void OnEnable() => scrollRect.OnValueChanged.AddListener(OnPositionChanged);
-
-    protected override void OnDisable() => scrollRect.OnValueChanged.RemoveListener(OnPositionChanged);
+    protected override void OnEnable() => ListenWhileEnabled(scrollRect.OnValueChanged, OnPositionChanged);
 }
 
 /// <summary>Opens the explanation of the restaurant; by itself for players of old who haven't seen it.</summary>

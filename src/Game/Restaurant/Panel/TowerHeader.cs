@@ -56,7 +56,7 @@ public sealed class TowerHeader : Component
     protected override void OnEnable()
     {
         Palace.DataUpdated += Refresh;
-        marketTimer.OnEndTimer.AddListener(ShowMarket);
+        ListenWhileEnabled(marketTimer.OnEndTimer, ShowMarket);
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
         Refresh(this, EventArgs.Empty);
     }
@@ -64,7 +64,6 @@ public sealed class TowerHeader : Component
     protected override void OnDisable()
     {
         Palace.DataUpdated -= Refresh;
-        marketTimer.OnEndTimer.RemoveListener(ShowMarket);
         SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
     }
 

@@ -73,18 +73,10 @@ public sealed class StoragePopupController : PopupSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        reloadScroll.AddListener(LoadData);
-        ingredientPressed.AddListener(AnimateDeleteButton);
-        openDeletePopup.AddListener(OpenDeletePopup);
+        ListenWhileEnabled(reloadScroll, LoadData);
+        ListenWhileEnabled(ingredientPressed, AnimateDeleteButton);
+        ListenWhileEnabled(openDeletePopup, OpenDeletePopup);
         ShowExpansion();
-    }
-
-    protected override void OnDisable()
-    {
-        reloadScroll.RemoveListener(LoadData);
-        ingredientPressed.RemoveListener(AnimateDeleteButton);
-        openDeletePopup.RemoveListener(OpenDeletePopup);
-        base.OnDisable();
     }
 
     void SetDeleteMode(bool isOn)

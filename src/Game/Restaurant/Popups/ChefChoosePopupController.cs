@@ -111,16 +111,14 @@ public sealed class ChefChoosePopupController : PopupSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        chefSelectedEvent.AddListener(SetSelectedChef);
-        scroll.OnValueChanged.AddListener(OnScrollPositionChanged);
+        ListenWhileEnabled(chefSelectedEvent, SetSelectedChef);
+        ListenWhileEnabled(scroll.OnValueChanged, OnScrollPositionChanged);
         Screen.Resized += OnOrientationChanged;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        chefSelectedEvent.RemoveListener(SetSelectedChef);
-        scroll.OnValueChanged.RemoveListener(OnScrollPositionChanged);
         Screen.Resized -= OnOrientationChanged;
     }
 

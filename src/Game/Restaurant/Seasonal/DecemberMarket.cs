@@ -40,12 +40,10 @@ sealed class DecemberMarket : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.InterFloorStateChanged.Subscribe(OnBought);
+        ListenWhileEnabled(ServiceLocator.InterFloorStateChanged, OnBought);
         held = Palace.TotalIngredients();
         ShowWishes();
     }
-
-    protected override void OnDisable() => ServiceLocator.InterFloorStateChanged.Unsubscribe(OnBought);
 
     void OnBought(int change)
     {

@@ -44,9 +44,7 @@ public sealed class EggAnimatorManager : Component
 
     protected override void OnWakeUp() => overlayContainerCanvasGroup.SceneObject.SetActive(false);
 
-    protected override void OnEnable() => onTabChanged?.Subscribe(OnTabChanged);
-
-    protected override void OnDisable() => onTabChanged?.UnSubscribe(OnTabChanged);
+    protected override void OnEnable() => ListenWhileEnabled(onTabChanged, OnTabChanged);
 
     void AnimateOverlay(EggsContainer from, EggsContainer to, int amount, bool isStolen)
     {

@@ -49,14 +49,13 @@ public sealed class CrazyOffer : OfferButton
     {
         base.OnEnable();
         Service?.ContainerUpdated += OnContainerUpdated;
-        onPurchaseFail.AddListener(LetGo);
+        ListenWhileEnabled(onPurchaseFail, LetGo);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         Service?.ContainerUpdated -= OnContainerUpdated;
-        onPurchaseFail.RemoveListener(LetGo);
     }
 
     protected override void OnOperationPurchasableUpdated(PurchasableInstance? purchasable)

@@ -104,9 +104,7 @@ public sealed class ToastMessageVisualizer : Component
     public Button button = null!;
     public string messageLocalizationId = "";
 
-    protected override void OnEnable() => button.OnClick.AddListener(Tell);
-
-    protected override void OnDisable() => button.OnClick.RemoveListener(Tell);
+    protected override void OnEnable() => ListenWhileEnabled(button.OnClick, Tell);
 
     void Tell() => ToastManager.ShowLocalized(messageLocalizationId, ToastType.Info);
 }

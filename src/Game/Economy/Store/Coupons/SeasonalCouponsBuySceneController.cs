@@ -106,7 +106,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart += OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess += OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail += OnPurchaseFail;
-        nextCouponAvailableTimer.OnEndTimer.AddListener(Close);
+        ListenWhileEnabled(nextCouponAvailableTimer.OnEndTimer, Close);
     }
 
     protected override void OnDisable()
@@ -115,7 +115,6 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart -= OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess -= OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail -= OnPurchaseFail;
-        nextCouponAvailableTimer.OnEndTimer.RemoveListener(Close);
     }
 
     void OnPurchaseStart() => purchase.Interactable = false;

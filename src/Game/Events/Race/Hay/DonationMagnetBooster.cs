@@ -43,9 +43,7 @@ public sealed class DonationMagnetBooster : ChooseTableBooster
         timerController.StartTimer(incrementText);
     }
 
-    protected override void OnEnable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Subscribe(OnTableCentered);
-
-    protected override void OnDisable() => ServiceLocator.ChooserEvents.ChooseTableCenteredEvent.Unsubscribe(OnTableCentered);
+    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
 
     void OnTableCentered(SceneObject card)
     {

@@ -96,9 +96,7 @@ public sealed class HorseRaceHayBoosterController : Component
             UpdateGraphics(shown);
     }
 
-    protected override void OnEnable() => timerController.OnEndTimer.AddListener(Refresh);
-
-    protected override void OnDisable() => timerController.OnEndTimer.RemoveListener(Refresh);
+    protected override void OnEnable() => ListenWhileEnabled(timerController.OnEndTimer, Refresh);
 
     void Refresh() => UpdateGraphics(shown);
 }

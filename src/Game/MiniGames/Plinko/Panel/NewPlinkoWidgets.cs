@@ -136,13 +136,7 @@ public sealed class NewPlinkoPrizesContainer : NewPlinkoWidget
     protected override void OnEnable()
     {
         base.OnEnable();
-        changePrizeButton.OnClick.AddListener(InvalidatePreviousPrize);
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        changePrizeButton.OnClick.RemoveListener(InvalidatePreviousPrize);
+        ListenWhileEnabled(changePrizeButton.OnClick, InvalidatePreviousPrize);
     }
 }
 

@@ -27,10 +27,10 @@ public sealed class SwitchCanvasController : PanelSceneController
     protected override void OnEnable()
     {
         base.OnEnable();
-        ServiceLocator.TicketSectionClicked.Subscribe(FreezeButtons);
-        ServiceLocator.TicketScratchStart.Subscribe(Lock);
-        ServiceLocator.TicketScratchEnd.Subscribe(Unlock);
-        ServiceLocator.TicketsBuyText.Subscribe(UpdateCounters);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, FreezeButtons);
+        ListenWhileEnabled(ServiceLocator.TicketScratchStart, Lock);
+        ListenWhileEnabled(ServiceLocator.TicketScratchEnd, Unlock);
+        ListenWhileEnabled(ServiceLocator.TicketsBuyText, UpdateCounters);
         Tickets.onTicketCountChanged += UpdateCounters;
         stage.LiftChanged += ShowBar;
         UpdateCounters();
@@ -39,10 +39,6 @@ public sealed class SwitchCanvasController : PanelSceneController
     protected override void OnDisable()
     {
         base.OnDisable();
-        ServiceLocator.TicketSectionClicked.Unsubscribe(FreezeButtons);
-        ServiceLocator.TicketScratchStart.Unsubscribe(Lock);
-        ServiceLocator.TicketScratchEnd.Unsubscribe(Unlock);
-        ServiceLocator.TicketsBuyText.Unsubscribe(UpdateCounters);
         Tickets.onTicketCountChanged -= UpdateCounters;
         stage.LiftChanged -= ShowBar;
     }

@@ -25,13 +25,11 @@ public class TicketSectionActivator : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSectionClicked.Subscribe(Turn);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, Turn);
         MySection = ServiceLocator.TicketSectionClicked.Current;
         purchaseButton?.PurchasableId = ServiceLocator.MainConfig.ticketsFakePrizeConfig[
             ScratchTicketHelper.Instance.GetShortCode(TicketConfigs.ConvertEnum(mySection))!].changeSymbolPurchasableId;
     }
-
-    protected override void OnDisable() => ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
 
     void Turn(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {

@@ -25,11 +25,9 @@ public sealed class TicketButtonAnimatorController : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSectionClicked.Subscribe(ChangeState);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, ChangeState);
         ChangeState(ServiceLocator.TicketSectionClicked.Current, SectionChangeType.Immediate, SameSelectionMode.Allowed);
     }
-
-    protected override void OnDisable() => ServiceLocator.TicketSectionClicked.Unsubscribe(ChangeState);
 
     void ChangeState(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {
@@ -94,8 +92,8 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
     protected override void OnEnable()
     {
         ServiceLocator.TicketSectionClicked.Subscribe(Turn);
-        ServiceLocator.TicketsBuyText.Subscribe(Hide);
-        ServiceLocator.TicketScratchEnd.Subscribe(OnScratchEnd);
+        ListenWhileEnabled(ServiceLocator.TicketsBuyText, Hide);
+        ListenWhileEnabled(ServiceLocator.TicketScratchEnd, OnScratchEnd);
         Instance.onTicketCountChanged += Recount;
         Check();
     }
@@ -103,8 +101,6 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
     protected override void OnDisable()
     {
         ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
-        ServiceLocator.TicketsBuyText.Unsubscribe(Hide);
-        ServiceLocator.TicketScratchEnd.Unsubscribe(OnScratchEnd);
         Instance.onTicketCountChanged -= Recount;
     }
 

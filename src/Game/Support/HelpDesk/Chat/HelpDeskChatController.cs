@@ -82,13 +82,11 @@ public sealed class HelpDeskChatController : Component
 
     protected override void OnEnable()
     {
-        RootController.onMessagesLoaded.AddListener(UpdateMessagesScroll);
+        ListenWhileEnabled(RootController.onMessagesLoaded, UpdateMessagesScroll);
         spinner.SetActive(RootController.LoadingMessages);
         if (!RootController.LoadingMessages)
             UpdateMessagesScroll();
     }
-
-    protected override void OnDisable() => RootController.onMessagesLoaded.RemoveListener(UpdateMessagesScroll);
 
     static void Forget<TKey, T>(Dictionary<TKey, T> shown, IEnumerable<TKey> present) where TKey : notnull where T : Component
     {

@@ -8,9 +8,7 @@ public sealed class ScaleTitle : Component
     /// <summary>Holds the title.</summary>
     public Transform? socket;
 
-    protected override void OnEnable() => GetComponent<Button>()?.OnClick.AddListener(Shrink);
-
-    protected override void OnDisable() => GetComponent<Button>()?.OnClick.RemoveListener(Shrink);
+    protected override void OnEnable() => ListenWhileEnabled(GetComponent<Button>()?.OnClick, Shrink);
 
     void Shrink()
     {

@@ -20,15 +20,11 @@ public sealed class SnapOnElementClick : Component
     protected override void OnEnable()
     {
         UpdateColliders();
-        mSnapScroll.OnSnap.AddListener(OnSnapped);
+        ListenWhileEnabled(mSnapScroll.OnSnap, OnSnapped);
         mSnapScroll.ItemsChanged += OnItemsChanged;
     }
 
-    protected override void OnDisable()
-    {
-        mSnapScroll.OnSnap.RemoveListener(OnSnapped);
-        mSnapScroll.ItemsChanged -= OnItemsChanged;
-    }
+    protected override void OnDisable() => mSnapScroll.ItemsChanged -= OnItemsChanged;
 
     void OnSnapped(int page, RectTransform item) => UpdateColliders();
 
