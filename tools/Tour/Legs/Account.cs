@@ -20,6 +20,8 @@ sealed class Welcome : Leg
 /// <summary>A guest takes a login in the settings, and leaves it again.</summary>
 sealed class Account : Leg
 {
+    public override RigOptions Start => new() { Player = static player => player.Wallet.Add("tokens", 11, "test") };
+
     public override void Walk(Tourist you, GameRig rig)
     {
         you.Tap("settings").Reach("SettingsPanel").Tap("account_tab".GetLocalization()).See("account").Tap("connect").Spot("login-name").See("name-and-password");
@@ -27,8 +29,10 @@ sealed class Account : Leg
         you.Reach(GooglePlusMigrationPopupController.SceneName).See("account-code").Back().Tap("connect");
         you.FillLogin(rig, "milo");
         you.Reach(UserLogoutPopupUI.SceneName).See("take-login").Tap("confirm").Reach("HomePanel");
+        you.Tap("profile").Reach("MyProfile2Panel").See("profile-with-login").Back();
         you.Tap("settings").Reach("SettingsPanel").Tap("account_tab".GetLocalization()).See("account-with-login").Tap("connect");
-        you.Reach(UserLogoutPopupUI.SceneName).See("sign-out");
+        you.Reach(UserLogoutPopupUI.SceneName).See("sign-out").Tap("confirm").Reach("TutorialChooser");
+        you.Open(GooglePlusMigrationPopupController.SceneName).See("players-of-this-device");
     }
 }
 

@@ -43,11 +43,12 @@ sealed class AccountCodeScene : PopupScene<PopupSceneController>
     static Element Player() => Driven<GooglePlusUserCell>(static cell => Area(
         Picture("ui/well-chosen").Fill(),
         PlayerPortrait(76).At(new Vector2(0, 0.5f), 62).Out<ProfileFillerV2>(portrait => cell.profileFiller = portrait),
-        Text("", 30, align: TextAlignment.CapitalLeft).Verbatim().Fill(120, 50, 240, 12).Out<TextLabel>(label => cell.nameText = label),
+        Text("", 30, align: TextAlignment.CapitalLeft).Verbatim().Fill(120, 50, 166, 12).Out<TextLabel>(label => cell.nameText = label),
         Area(
-            Text("", 24, Theme.Muted, align: TextAlignment.CapitalLeft).Part(Axis.Horizontal, 0, 2, 8).Out<TextLabel>(label => cell.coinsText = label),
-            Text("", 24, Theme.Muted, align: TextAlignment.CapitalLeft).Part(Axis.Horizontal, 1, 2, 8).Out<TextLabel>(label => cell.tokensText = label)
-        ).Fill(120, 12, 240, 58),
-        TealButton("account_code_type".GetLocalization(), size: 30).Size(210, 80).At(new Vector2(1, 0.5f), -122).Out<Button>(button => cell.connectButton = button)
+            WideRow(8,
+                Text("", 24, Theme.Muted, align: TextAlignment.CapitalLeft).Layout(width: 0, flexibleWidth: 3).Out<TextLabel>(label => cell.coinsText = label),
+                Text("", 24, Theme.Muted, align: TextAlignment.CapitalLeft).Layout(width: 0, flexibleWidth: 2).Out<TextLabel>(label => cell.tokensText = label)).Fill()
+        ).Fill(120, 12, 166, 58),
+        TealButton("account_code_type".GetLocalization(), size: 30).Size(140, 80).At(new Vector2(1, 0.5f), -84).Out<Button>(button => cell.connectButton = button)
     )).Layout(height: 112);
 }

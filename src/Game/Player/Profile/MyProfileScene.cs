@@ -58,10 +58,12 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         WhiteText(key.GetLocalization(), Theme.SmallestText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(88, 52, 8, 14),
         WhiteText("", 30, align: CapitalLeft).Verbatim().Named(key).Out(value).Fill(88, 14, 8, 44));
 
+    /// <summary>Each is as wide as its words ask for, which differ by language.</summary>
     static Element Buttons(ProfileManager profile) => WideRow(
         Theme.ButtonGap,
-        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Layout(width: 0, flexibleWidth: 5).Named("achievements"),
-        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(width: 0, flexibleWidth: 4),
+        TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Named("achievements")
+            .Layout(width: 0, flexibleWidth: "profile_achievements".GetLocalization().Length),
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(width: 0, flexibleWidth: "disconnect".GetLocalization().Length),
         Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
 
     /// <summary>Without a club nothing happens.</summary>
