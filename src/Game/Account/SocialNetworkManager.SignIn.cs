@@ -166,6 +166,8 @@ public partial class SocialNetworkManager
         var (handle, network) = (LoginHandle!, LoginSnController!.SocialNetwork);
         var isFirst = string.IsNullOrEmpty(handle.User?.UserId);
         (isConnecting, isGivenUp) = (true, false);
+        // There is nothing to cancel until the answer is there.
+        using var overlay = BlackOverlayLoadingComponent.Show();
         try
         {
             if (isFirst)

@@ -272,6 +272,31 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public void ALoginThatCouldNotBeTakenIsGivenUpByCancel()
+    {
+        using var rig = new GameRig();
+        rig.Server.Run(static core => core.Events.Add<Calling>(static call =>
+        {
+            if (call.Name == "Account_Link")
+                throw new InvalidOperationException("broken");
+        }, 0));
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        FillSheet(rig, "milo", Password, isNew: true);
+        rig.WaitFor(UserLogoutPopupUI.SceneName);
+        rig.Click("confirm");
+        rig.Run(1);
+        Assert.True(BlackOverlayLoadingComponent.IsHeld, "A press on cancel would come too late.");
+        rig.RunUntil(static () => !BlackOverlayLoadingComponent.IsHeld);
+        rig.Run(1);
+        rig.Click("cancel");
+        rig.WaitFor("HomePanel");
+
+        // The next one begins with an empty sheet.
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.RunUntil(() => rig.Shows("login-name"), within: 3);
+    }
+
+    [Fact]
     public void TheSystemsSignInTradesTheLoginForAToken()
     {
         using var rig = new GameRig();

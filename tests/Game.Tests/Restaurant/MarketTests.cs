@@ -62,6 +62,24 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void ACrateThatComesAfterTheMarketWasLeftIsPaidAndNoFailure()
+    {
+        rig.Open("MarketPopup");
+        rig.Run(2);
+        var before = State();
+        rig.Click("box 0");
+        rig.Run(0.5);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1.5);
+        // The crate in the question buys as its button does.
+        rig.Click(SceneManager.FindObject("confirmation")!.GetComponentInChildren<IngredientBox>()!.SceneObject);
+        rig.RunUntil(() => rig.Scene != "MarketPopup", eachFrame: () => rig.Press(Key.Escape));
+        Assert.Equal(before, State());
+        rig.Run(5);
+        Assert.Equal(before.Payments + 1, State().Payments);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void NewGoodsComeByThemselvesWhenTheirTimeIsOver()
     {
         rig.Open("MarketPopup");

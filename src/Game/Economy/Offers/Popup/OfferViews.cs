@@ -1,4 +1,3 @@
-using System.Globalization;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
@@ -51,7 +50,9 @@ public sealed class OfferTitleHandler : BaseOfferContainerDisplayer
     protected override void OnContainerUpdated(ContainerInstance container)
     {
         var offer = container.GetProperties<TitleLocalizationData>() ?? new();
-        var written = Array.Find(offer.Localizations, language => CultureInfo.CurrentCulture.Name.Contains(language.Lang, StringComparison.Ordinal))
+        // The game may speak another language than the system.
+        var spoken = ServiceLocator.PhraseLocalization.TwoLetterISOLanguageName;
+        var written = Array.Find(offer.Localizations, language => language.Lang.StartsWith(spoken, StringComparison.Ordinal))
             ?.Texts.FirstOrDefault(text => text.Type == localizationId)?.Text;
         titleText?.Text = string.IsNullOrEmpty(written) ? (offer.TitleLocalizationId is { Length: > 0 } key ? key : "offer").GetLocalization() : written;
     }
