@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Zivazo;
 
@@ -51,17 +50,4 @@ public sealed class DebugText : IZSingleton<DebugText>
     TextLabel? _text;
 
     public TextLabel? text => _text ??= GetComponent<TextLabel>();
-}
-
-/// <summary>Shows the player's level and experience.</summary>
-public sealed class UserExpPanel : Component
-{
-    public TextLabel levelText = null!;
-    public TextLabel expText = null!;
-
-    public void FillExp() => expText.Text = Player.Experience.ToString(CultureInfo.InvariantCulture);
-
-    public void FillLevel() => levelText.Text = Player.Level.ToString(CultureInfo.InvariantCulture);
-
-    static RuzuraDeze Player => ServiceLocator.RuzuraDeze ?? throw new InvalidOperationException("Nobody is signed in, so there is no level to show.");
 }
