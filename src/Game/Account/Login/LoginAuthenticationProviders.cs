@@ -132,6 +132,6 @@ public sealed class HarbinetIdAuthenticationProvider(ISorvelClientV2 client) : I
     {
         public override string Token => code;
 
-        protected internal override SerializedAuthenticationData SerializedAuthenticationData => new(Provider.AccountType, [code]);
+        public override SerializedAuthenticationData SerializedAuthenticationData => new(Provider.AccountType, [code]);
     }
 }

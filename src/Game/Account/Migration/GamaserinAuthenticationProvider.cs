@@ -29,6 +29,6 @@ public sealed class GamaserinAuthenticationProvider(ISorvelClientV2 client) : IA
 
         public override string SocialId => id;
 
-        protected internal override SerializedAuthenticationData SerializedAuthenticationData => new(DeviceAuthenticationProvider.Name, []);
+        public override SerializedAuthenticationData SerializedAuthenticationData => new(DeviceAuthenticationProvider.Name, []);
     }
 }

@@ -10,7 +10,7 @@ public sealed class AggregatedServerEvent<TInput, TOutput>(
     public override ServerType ServerType { get; } =
         (implementations ?? []).Aggregate(ServerType.None, static (all, one) => all | (one?.ServerType ?? ServerType.None));
 
-    protected internal override async Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token)
+    public override async Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token)
     {
         if (implementations is null or [] || implementations.Contains(null))
         {

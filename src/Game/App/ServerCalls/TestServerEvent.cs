@@ -8,7 +8,7 @@ public sealed class TestServerEvent<TInput, TOutput>(Component? sceneInvoker = n
 {
     public override ServerType ServerType => ServerType.Test;
 
-    protected internal override async Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token)
+    public override async Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token)
     {
         using var remark = token.Register(static () => Log.Info("Cancelled"));
         await Frames.RealDelay(DefaultTimeOutSeconds, token);

@@ -1,0 +1,50 @@
+using Harbinet.Foundation;
+using Harbinet.Protocol;
+
+namespace Harbinet.Backend;
+
+/// <summary>A player's login on one server.</summary>
+public sealed record Session(string UserId, string Username, string AuthToken, string RefreshToken, DateTime Expires, DateTime RefreshExpires)
+{
+    static string StoreKey => ChosenServer.PreferenceKey("SorvelSession");
+
+    /// <summary>The login of the last run on this server.</summary>
+    public static Session? Stored
+    {
+        get => StoredRecord.Read<Session>(StoreKey);
+        set => StoredRecord.Write(StoreKey, value);
+    }
+
+    internal static Session Of(SessionGrant grant) =>
+        new(grant.userId, grant.username, grant.token, grant.refreshToken, grant.expires, grant.refreshExpires);
+
+    /// <summary>Never shows the tokens.</summary>
+    public override string ToString() => $"Session of {Username} ({UserId})";
+}
+
+/// <summary>A record as JSON among the preferences.</summary>
+public static class StoredRecord
+{
+    /// <summary>Nothing where nothing readable is stored.</summary>
+    public static T? Read<T>(string key) where T : class
+    {
+        try
+        {
+            return Preferences.GetString(key) is { Length: > 0 } json ? RecordJson.Read<T>(json) : null;
+        }
+        catch (System.Text.Json.JsonException)
+        {
+            // The reader's message might quote a token.
+            Log.Warning($"The preference {key} can't be read and counts as missing.");
+            return null;
+        }
+    }
+
+    public static void Write(string key, object? record)
+    {
+        if (record is null)
+            Preferences.Delete(key);
+        else
+            Preferences.SetString(key, RecordJson.Write(record));
+    }
+}
