@@ -1,3 +1,4 @@
+using Harbinet.FoundationEngine;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Scripts.SpriteRendererUI;

@@ -146,7 +146,7 @@ public sealed partial class LocalizationTests : IDisposable
     [GeneratedRegex("""(?:ShowLocalized|Phrase)\("(?<key>[^"{}]+)"|"(?<key>[^"{}]+)"\.GetLocalization\(""")]
     private static partial Regex Keys();
 
-    static string SourceFolder([CallerFilePath] string here = "") => Path.Combine(here, "../../../../src/Game");
+    static string SourceFolder([CallerFilePath] string here = "") => Path.Combine(here, "../../../../src");
 
     static PhraseLocalization Set(string name, params (string Phrase, string Language, string Text)[] texts) =>
         new SceneObject(name).AddComponent<PhraseLocalization>(set =>
