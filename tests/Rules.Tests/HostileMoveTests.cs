@@ -20,14 +20,14 @@ public class HostileMoveTests
     public void ADamagedMoveIsRefusedOrPlayed(GameMode mode)
     {
         var random = new Random(5);
-        var player = new RandomPlayer(5);
+        var player = new RandomTable(5);
         var seed = 0;
-        var game = RandomPlayer.Deal(mode, seed);
+        var game = RandomTable.Deal(mode, seed);
         int unread = 0, refused = 0, played = 0;
         for (var i = 0; i < MessagesPerMode; i++)
         {
-            if (RandomPlayer.IsOver(game))
-                game = RandomPlayer.Deal(mode, ++seed);
+            if (RandomTable.IsOver(game))
+                game = RandomTable.Deal(mode, ++seed);
             var next = player.NextMove(game);
             var bytes = random.Next(8) == 0 ? Noise(random) : Damage(serializer.ToBytes(next), random);
 
@@ -42,7 +42,7 @@ public class HostileMoveTests
                 Assert.Equal(32, game.GameState.zones.Distinct().Sum(zone => zone.cardList.Count));
             }
             // Without this a game could wait for long for its one legal move.
-            if (i % 16 == 0 && !RandomPlayer.IsOver(game))
+            if (i % 16 == 0 && !RandomTable.IsOver(game))
                 game.Process(player.NextMove(game));
         }
         Assert.True(unread > 1000 && refused > 1000 && played > 1000, $"{unread} unread, {refused} refused, {played} played");

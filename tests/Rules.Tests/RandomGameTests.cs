@@ -14,15 +14,15 @@ public class RandomGameTests
     public void EveryGameEndsWithAllCardsAndAllPoints(GameMode mode)
     {
         var played = 0;
-        var player = new RandomPlayer(1);
+        var player = new RandomTable(1);
         for (var seed = 0; seed < Games; seed++)
         {
             var match = new MatchState(int.MaxValue);
-            var game = RandomPlayer.Deal(mode, seed, match);
+            var game = RandomTable.Deal(mode, seed, match);
             PreEndGame? asPlayed = null;
             game.GameStateChange += (_, args) => asPlayed = args.GameStateChange as PreEndGame ?? asPlayed;
 
-            for (var moves = 0; !RandomPlayer.IsOver(game); moves++)
+            for (var moves = 0; !RandomTable.IsOver(game); moves++)
             {
                 Assert.True(moves < 100, $"seed {seed} doesn't end");
                 game.Process(player.NextMove(game));
@@ -43,12 +43,12 @@ public class RandomGameTests
     public void TwoClientsAgreeAfterEveryMove(GameMode mode)
     {
         var serializer = new ZivazoSerializer();
-        var player = new RandomPlayer(2);
+        var player = new RandomTable(2);
         for (var seed = 0; seed < Games / 3; seed++)
         {
-            var here = RandomPlayer.Deal(mode, seed);
-            var there = RandomPlayer.Deal(mode, seed);
-            while (!RandomPlayer.IsOver(here))
+            var here = RandomTable.Deal(mode, seed);
+            var there = RandomTable.Deal(mode, seed);
+            while (!RandomTable.IsOver(here))
             {
                 var move = player.NextMove(here);
                 var received = serializer.FromBytes<GameAction>(serializer.ToBytes(move));

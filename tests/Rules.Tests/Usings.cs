@@ -1,1 +1,2 @@
+global using Harbinet.Robots;
 global using Xunit;

@@ -98,7 +98,7 @@ public class WireTests
     [Fact]
     public void AStateIsWrittenButItsPlayersCannotBeMadeFromIt()
     {
-        var game = RandomPlayer.Deal(GameMode.Coinche, 3);
+        var game = RandomTable.Deal(GameMode.Coinche, 3);
         var bytes = serializer.ToBytes(game.GameState);
         var error = Assert.Throws<WireFormatException>(() => serializer.FromBytes<GameState>(bytes));
         Assert.Contains("PlayerHand", error.Message);

@@ -81,11 +81,21 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
     void FillTheDisk()
     {
         SitDown(Ann);
-        Fill();
-        Say("The server's disk is full.", "disk-full");
-        Tell(Ann, "look", "late=True", within: LongestMatch);
-        Say("The result says that its prize will follow.", "prize-late");
-        CutOff(Ann);
+        using var room = new CancellationTokenSource();
+        var filling = Task.Run(() => Fill(room.Token));
+        try
+        {
+            Say("The server's disk is full.", "disk-full");
+            Tell(Ann, "look", "late=True", within: LongestMatch);
+            Say("The result says that its prize will follow.", "prize-late");
+            CutOff(Ann);
+        }
+        finally
+        {
+            room.Cancel();
+            filling.Wait();
+        }
+
         File.Delete(Filler);
         Reopen(Ann);
         Tell(Ann, "look", "MissedMatchPopup");
@@ -152,18 +162,21 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
         WaitFor("ready", starts + 1);
     }
 
-    void Fill()
+    /// <summary>Takes also what the server gives back meanwhile, as when it shortens its log of changes.</summary>
+    void Fill(CancellationToken until)
     {
-        using var file = File.Create(Filler);
+        using var file = new FileStream(Filler, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
         var block = new byte[4096];
-        try
+        while (!until.IsCancellationRequested)
         {
-            while (true)
+            try
+            {
                 file.Write(block);
-        }
-        catch (IOException)
-        {
-            // That was the last of it.
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(10);
+            }
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class DeletionTests
         for (var attempt = 1; attempt <= 2; attempt++)
         {
             rig.Click("other login");
-            LoginTests.FillSheet(rig, $"milo{attempt}", "a long passphrase", isNew: true);
+            rig.FillSheet($"milo{attempt}", "a long passphrase", isNew: true);
             rig.RunUntil(() => rig.Shows("back"));
             rig.Run(1);
             rig.Click("back");

@@ -39,7 +39,7 @@ public sealed class LoginTests
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
         rig.RunUntil(() => rig.Shows("login-name"));
         Assert.False(rig.Shows("login-again"));
-        FillSheet(rig, "MILO", Password, isNew: false);
+        rig.FillSheet("MILO", Password, isNew: false);
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
         Assert.Equal(player, rig.UserId);
@@ -67,7 +67,7 @@ public sealed class LoginTests
                 return new WebReply(503, []);
             };
             ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-            FillSheet(rig, "milo", Password, isNew: true);
+            rig.FillSheet("milo", Password, isNew: true);
             rig.RunUntil(() => isCut || rig.Scene == UserLogoutPopupUI.SceneName);
             if (!isCut)
             {
@@ -140,7 +140,7 @@ public sealed class LoginTests
         Assert.Contains("damaged", SceneManager.FindObject("description")!.GetComponent<TextLabel>()!.Text);
         Assert.Equal(damaged, File.ReadAllText(secret + ".damaged"));
         rig.Click("have login");
-        FillSheet(rig, "milo", Password, isNew: false);
+        rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == lost.Id);
         Assert.Empty(rig.Differences());
     }
@@ -158,7 +158,7 @@ public sealed class LoginTests
         rig.Run(60, 0.25);
         rig.Click("have login");
         rig.Run(60, 0.25);
-        FillSheet(rig, "milo", Password, isNew: true);
+        rig.FillSheet("milo", Password, isNew: true);
         rig.RunUntil(() => rig.Scene == UserLogoutPopupUI.SceneName);
         rig.Settle();
         rig.Run(60, 0.25);
@@ -264,7 +264,7 @@ public sealed class LoginTests
         Assert.DoesNotContain(rig.UserId, told);
 
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-        FillSheet(rig, "milo", Password, isNew: false);
+        rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
         rig.Run(5, 0.1);
@@ -304,7 +304,7 @@ public sealed class LoginTests
         BaseSocialUser? user = null;
         string? picture = null;
         controller.Login().Then(signedIn => { user = signedIn; }).Done();
-        FillSheet(rig, "milo", Password, isNew: true);
+        rig.FillSheet("milo", Password, isNew: true);
         rig.RunUntil(() => user is not null);
         var login = ServiceLocator.LoginService.CurrentAccessToken!;
         Assert.Equal((login.UserId, "milo", login.TokenString), (user!.userId, user.userName, controller.AccessToken));
@@ -326,7 +326,7 @@ public sealed class LoginTests
     static void Link(GameRig rig, string name)
     {
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-        FillSheet(rig, name, Password, isNew: true);
+        rig.FillSheet(name, Password, isNew: true);
         rig.WaitFor(UserLogoutPopupUI.SceneName);
         rig.Click("confirm");
         rig.RunUntil(() => !rig.IsLoaded);
@@ -339,18 +339,5 @@ public sealed class LoginTests
         rig.Click("confirm");
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
-    }
-
-    internal static void FillSheet(GameRig rig, string name, string password, bool isNew)
-    {
-        rig.RunUntil(() => rig.Shows("login-name"));
-        rig.Run(0.5);
-        if (rig.Shows("login-again") != isNew)
-            rig.Click(isNew ? "Create a login" : "Sign in");
-        rig.Type("login-name", name);
-        rig.Type("login-password", password);
-        if (isNew)
-            rig.Type("login-again", password);
-        rig.Click("login-submit");
     }
 }

@@ -106,7 +106,7 @@ public sealed class MovingTests : IDisposable
         rig.Server.NewRobot().Call(AccountCall.Link, new Identity(Identity.Login, TokenOf(rig.Server, LoginPath.Enter)));
         rig.Launch(wait: false);
         rig.RunUntil(() => rig.Shows("login-name"), within: 60, () => Press(rig));
-        LoginTests.FillSheet(rig, "milo", Password, isNew: false);
+        rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => rig.TextOf("description").Length > 0 && rig.Shows("cancel") && rig.CanClick(rig.Find("cancel")));
         rig.RunUntil(() => rig.Shows("retry") && rig.CanClick(rig.Find("retry")), within: 10, () => Press(rig));
         rig.Click("retry");
@@ -128,7 +128,7 @@ public sealed class MovingTests : IDisposable
         using var rig = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });
         var guest = rig.UserId;
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-        LoginTests.FillSheet(rig, "milo", Password, isNew: false);
+        rig.FillSheet("milo", Password, isNew: false);
         rig.RunUntil(() => !rig.IsLoaded, within: 60, () => Press(rig));
         rig.WaitUntilLoaded();
         Assert.Equal((id, 4000), (rig.UserId, ServiceLocator.RuzuraDeze!.Coins));

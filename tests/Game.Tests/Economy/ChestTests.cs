@@ -2,6 +2,7 @@ using Harbinet.Economy;
 using Harbinet.FoundationEngine;
 using Harbinet.NewHome;
 using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
@@ -10,15 +11,10 @@ namespace Harbinet.Tests.Economy;
 
 public sealed class ChestTests
 {
-    internal static string CoinCounter => UserInfoBarComponent.Instance!.CoinsCurrencyPanel.value.Text;
-
     static bool IsAnythingFlying => SceneManager.FindComponent<BaseCurrencyGained>() is not null;
 
     static ChestV2Context Chest(Action? redeemed = null) =>
-        new(new ChestDataConfig(), PrizeTests.Container(("currency.coins", 300), ("currency.tokens", 2))) { RedeemAction = redeemed };
-
-    internal static void AssertCounterShowsTheServersCoins(GameRig rig) =>
-        Assert.Equal(CoreEngineFormatter.FormatNumber(rig.OnServer(player => player.Wallet.Balance("coins"))), CoinCounter);
+        new(new ChestDataConfig(), Prizes.Of(("currency.coins", 300), ("currency.tokens", 2))) { RedeemAction = redeemed };
 
     [Fact]
     public void TheFreeChestOpensCardByCardAndItsCoinsFlyOnlyAfterTheRecap()
@@ -38,12 +34,12 @@ public sealed class ChestTests
             Assert.False(IsAnythingFlying);
             rig.Click("Tap to continue");
         });
-        Assert.Equal("500", CoinCounter);
+        Assert.Equal("500", HomeRig.CoinCounter);
         rig.Click("Continue");
         rig.RunUntil(() => IsAnythingFlying, within: 1);
         rig.WaitFor("StoreV3Panel");
-        Assert.NotEqual("500", CoinCounter);
-        AssertCounterShowsTheServersCoins(rig);
+        Assert.NotEqual("500", HomeRig.CoinCounter);
+        rig.AssertCounterShowsTheServersCoins();
 
         rig.RunUntil(() => rig.Shows("chest timer"));
         Assert.Equal((false, 0), (rig.Shows("open chest"), storeButton.NotificationCount));
@@ -126,7 +122,7 @@ public sealed class ChestTests
     public void OnePrizeIsShownOnceAndSkippedPrizesAskForNothingMore()
     {
         using var rig = new GameRig(new() { Coins = 500 });
-        rig.Open(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig(), PrizeTests.Container(("currency.coins", 300))));
+        rig.Open(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig(), Prizes.Of(("currency.coins", 300))));
         rig.RunUntil(() => rig.Shows("Continue"), within: 5, eachFrame: () => Assert.False(rig.Shows("Skip all")));
         Assert.Single(SceneManager.ActiveScene.Roots.SelectMany(root => root.GetComponentsInChildren<ChestPrizeCard>()));
         rig.Click("Continue");
@@ -194,7 +190,7 @@ public sealed class ChestTests
     public void AnEmojiIsAPrizeOnlyWhileItIsNotOwned()
     {
         using var rig = new GameRig(new() { Coins = 500 });
-        Assert.Equal("emoji.211", Assert.Single(PrizeTests.Container(("emoji.200", 1), ("emoji.211", 1), ("emoji.9", 1)).Prizes).Id);
+        Assert.Equal("emoji.211", Assert.Single(Prizes.Of(("emoji.200", 1), ("emoji.211", 1), ("emoji.9", 1)).Prizes).Id);
     }
 
     [Fact]
@@ -206,7 +202,7 @@ public sealed class ChestTests
         rig.OnServer(player => player.Wallet.Add("coins", 250, "test"));
         rig.Run(1);
         rig.Line.IsDown = false;
-        rig.RunUntil(() => CoinCounter == "750", within: 10);
+        rig.RunUntil(() => HomeRig.CoinCounter == "750", within: 10);
     }
 
     [Fact]

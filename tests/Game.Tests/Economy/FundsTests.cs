@@ -1,6 +1,7 @@
 using Harbinet.App;
 using Harbinet.Economy;
 using Harbinet.Home;
+using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Harbinet.Zivazo.InsufficientFunds;
@@ -46,7 +47,7 @@ public sealed class FundsTests
         rig.Back();
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        rig.AssertCounterShowsTheServersCoins();
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
 
         rig.ChooseTable("ZIVAZO_1");
@@ -82,7 +83,7 @@ public sealed class FundsTests
         rig.Click("collect");
         rig.WaitFor("HomePanel");
         Assert.Equal(1, ServiceLocator.RuzuraDeze!.bankrupt.numFree);
-        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        rig.AssertCounterShowsTheServersCoins();
     }
 
     [Fact]
@@ -98,7 +99,7 @@ public sealed class FundsTests
         rig.Run(2);
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(("400", 1), (ChestTests.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
+        Assert.Equal(("400", 1), (HomeRig.CoinCounter, ServiceLocator.RuzuraDeze!.bankrupt.numFree));
     }
 
     [Fact]
@@ -118,7 +119,7 @@ public sealed class FundsTests
 
         rig.Click("collect");
         rig.WaitFor("HomePanel");
-        Assert.Equal(("600", false), (ChestTests.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
+        Assert.Equal(("600", false), (HomeRig.CoinCounter, rig.Find("bankrupt help").GetComponent<HomeSlot>()!.IsShown));
         Assert.Empty(rig.Errors);
     }
 

@@ -118,7 +118,7 @@ public sealed class GainAnimationTests : IDisposable
         using var never = new CancellationTokenSource();
         using var cancelled = new CancellationTokenSource();
         foreach (var (amount, token) in new[] { (1003, never.Token), (500, cancelled.Token), (7, never.Token) })
-            RewardGainedAnimationManager.Animate(PrizeTests.Container(("currency.coins", amount)), null, token);
+            RewardGainedAnimationManager.Animate(Prizes.Of(("currency.coins", amount)), null, token);
         cancelled.Cancel();
 
         for (var frame = 0; frame < 300; frame++)

@@ -23,7 +23,7 @@ public sealed class PrizeClaimTests
         EngineObject.Destroy(leaving.SceneObject);
         rig.Run(5);
         Assert.Equal((0, 350, 0), (taken, rig.ServerCoins(), said.Count));
-        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        rig.AssertCounterShowsTheServersCoins();
 
         var staying = Claimer();
         Claim(staying);

@@ -18,9 +18,6 @@ public sealed class PrizeTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    internal static PrizeContainer Container(params (string Id, long Amount)[] rewards) =>
-        new(rewards.Select(reward => new RewardAmount { id = reward.Id, amount = reward.Amount }));
-
     [Theory]
     [InlineData("CURRENCY.Tokens", 5, "", RedeemableType.Tokens, "Tokens", "5")]
     [InlineData("currency.passPoints", 40, "", RedeemableType.PassPoint, "passPoints", "40")]
@@ -48,14 +45,14 @@ public sealed class PrizeTests : IDisposable
     public void WhatCannotBeShownIsDropped(string id, long amount, string? report)
     {
         using var errors = new LoggedErrors();
-        Assert.Empty(Container((id, amount)).Prizes);
+        Assert.Empty(Prizes.Of((id, amount)).Prizes);
         Assert.Equal(report is null ? 0 : 1, errors.Texts.Count(text => text.Contains(report ?? "")));
     }
 
     [Fact]
     public void AChestRevealsSumsInItsOwnOrderAndEachPortraitAlone()
     {
-        var groups = AggregatedChestPrize.Of(Container(
+        var groups = AggregatedChestPrize.Of(Prizes.Of(
             ("avatar.visor", 1), ("currency.tokens", 2), ("currency.coins", 100), ("avatar.cap", 1), ("currency.coins", 50)).Prizes);
         Assert.Equal(["coins: 150; ", "tokens: 2; ", "avatar.visor: 1; ", "avatar.cap: 1; "], groups.Select(group => $"{Assert.Single(group.Prizes)}"));
     }

@@ -167,7 +167,7 @@ public sealed class AdventureTests
 
     static GameRig Travel(DateTime? now = null, Action<Caller>? prepare = null, bool start = true) => new(new()
     {
-        Size = (540, 960), Now = now, Start = start, Server = OpenHomeTests.KeepOnlyTheAdventure,
+        Size = (540, 960), Now = now, Start = start, Server = HomeRig.KeepOnlyTheAdventure,
         Player = player =>
         {
             player.Data.Set("tableUnlockPoints", 30);

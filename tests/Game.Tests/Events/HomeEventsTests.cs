@@ -165,7 +165,7 @@ public sealed class OpenHomeTests
     [Fact]
     public void ABeginningIsToldOnceAtTheFirstVisit()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = KeepOnlyTheAdventure, Player = Open });
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = HomeRig.KeepOnlyTheAdventure, Player = Open });
         rig.WaitFor("EventStartInfoPopup");
         rig.Run(1);
         rig.Back();
@@ -179,7 +179,7 @@ public sealed class OpenHomeTests
     [Fact]
     public void NobodyIsToldOfAnEventToWhichTheyHaveBeen()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = KeepOnlyTheAdventure, Player = Open });
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = HomeRig.KeepOnlyTheAdventure, Player = Open });
         rig.Open("AdventurePanel");
         for (rig.Run(2); rig.Scene != HomeRig.Hub; rig.Run(3))
         {
@@ -212,15 +212,7 @@ public sealed class OpenHomeTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>No other event opens, so that a test knows what to expect of the tile.</summary>
-    internal static void KeepOnlyTheAdventure(LocalServer server) => server.Catalogue.Edit(Calendar.File, static calendar =>
-    {
-        foreach (var (name, entry) in calendar.AsObject())
-            if (name != "adventure" && (entry!["switch"] ?? entry["opensAt"]) is not null)
-                entry["opensAt"] = 1_000_000;
-    });
-
-    static GameRig Home(DateTime now) => new(new() { Size = (540, 960), Now = now, Server = KeepOnlyTheAdventure, Player = Open });
+    static GameRig Home(DateTime now) => new(new() { Size = (540, 960), Now = now, Server = HomeRig.KeepOnlyTheAdventure, Player = Open });
 
     static void Open(Caller player) => player.Data.Set("tableUnlockPoints", 30);
 

@@ -37,7 +37,7 @@ public sealed class MissionsTests
         rig.Run(6);
 
         Assert.Equal(before + 70, rig.ServerCoins());
-        ChestTests.AssertCounterShowsTheServersCoins(rig);
+        rig.AssertCounterShowsTheServersCoins();
         Assert.Equal(0, ServiceLocator.MissionsManager.Missions[1].Score);
 
         // Its points have filled the week's gift.

@@ -1,9 +1,12 @@
-using com.Harbinet.Layout;
 using Harbinet.FTUE;
+using Harbinet.FoundationEngine;
+using Harbinet.NewHome;
+using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Server.Home;
 using Harbinet.Server.Store;
 using Harbinet.Tools;
+using com.Harbinet.Layout;
 
 namespace Harbinet.Tests.Home;
 
@@ -12,7 +15,13 @@ static class HomeRig
     public const string Hub = "HomePanel";
     public const string Chooser = "ChooseTableBundlePanel";
 
+    /// <summary>At the top of every screen.</summary>
+    public static string CoinCounter => UserInfoBarComponent.Instance!.CoinsCurrencyPanel.value.Text;
+
     public static long ServerCoins(this GameRig rig) => rig.OnServer(player => player.Wallet.Balance("coins"));
+
+    public static void AssertCounterShowsTheServersCoins(this GameRig rig) =>
+        Assert.Equal(CoreEngineFormatter.FormatNumber(rig.ServerCoins()), CoinCounter);
 
     /// <summary>Waits for a button, and for whatever brings it in to come to rest.</summary>
     public static void Tap(this GameRig rig, string button)
@@ -49,4 +58,12 @@ static class HomeRig
     {
         id = id, target = 1, completed = i < done, type = id switch { "PlayMatch" => "match", "FinalPrize" => "consume", _ => "view" },
     }).ToArray());
+
+    /// <summary>No other event opens, so that a test knows what to expect of the tile.</summary>
+    public static void KeepOnlyTheAdventure(LocalServer server) => server.Catalogue.Edit(Calendar.File, static calendar =>
+    {
+        foreach (var (name, entry) in calendar.AsObject())
+            if (name != "adventure" && (entry!["switch"] ?? entry["opensAt"]) is not null)
+                entry["opensAt"] = 1_000_000;
+    });
 }

@@ -92,7 +92,7 @@ public sealed class NewsTests
         else
             rig.Back();
         rig.Run(5);
-        Assert.Equal((Hub, 750, "750"), (rig.Scene, rig.ServerCoins(), Economy.ChestTests.CoinCounter));
+        Assert.Equal((Hub, 750, "750"), (rig.Scene, rig.ServerCoins(), CoinCounter));
         Assert.Empty(rig.Errors);
     }
 }

@@ -22,11 +22,11 @@ public sealed class CutTowerTests
         ["move a cook"] = new([new(), new() { HasCook = false }], "cook's place", "cook 1", "move cook"),
     };
 
-    public static IEnumerable<object[]> Cases => from deed in Deeds.Keys from cut in Enum.GetValues<CutPurchaseTests.Cut>() select new object[] { deed, cut };
+    public static IEnumerable<object[]> Cases => from deed in Deeds.Keys from cut in Enum.GetValues<Cut>() select new object[] { deed, cut };
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void HoweverItIsCutItIsPaidAndDoneOnceOrNotAtAll(string deed, CutPurchaseTests.Cut cut)
+    public void HoweverItIsCutItIsPaidAndDoneOnceOrNotAtAll(string deed, Cut cut)
     {
         var (nothing, whole, _) = Do(Deeds[deed], int.MaxValue, cut);
         Assert.NotEqual(nothing, whole);
@@ -38,7 +38,7 @@ public sealed class CutTowerTests
     }
 
     /// <summary>The message with that number is lost, in whichever direction it goes, and all after it.</summary>
-    static (string Before, string After, bool WasCut) Do(Deed deed, int point, CutPurchaseTests.Cut cut)
+    static (string Before, string After, bool WasCut) Do(Deed deed, int point, Cut cut)
     {
         using var rig = new GameRig(new()
         {
@@ -68,7 +68,7 @@ public sealed class CutTowerTests
         rig.Line.Copies = null;
         if (messages > point)
         {
-            MarketTests.Break(rig, cut);
+            rig.Suffer(cut);
             rig.Run(8, MatchRoad.LongFrame);
             rig.WaitUntilLoaded();
         }

@@ -22,12 +22,12 @@ public sealed class MarketTests : IDisposable
     static MarketPopupController Market => SceneManager.FindComponent<MarketPopupController>()!;
 
     public static IEnumerable<object[]> Cuts =>
-        from ware in new[] { "box 0", "new box", "reload" } from cut in Enum.GetValues<CutPurchaseTests.Cut>() select new object[] { ware, cut };
+        from ware in new[] { "box 0", "new box", "reload" } from cut in Enum.GetValues<Cut>() select new object[] { ware, cut };
 
     /// <summary>One purchase after the other, each cut one message later than the last, until one gets through untouched.</summary>
     [Theory]
     [MemberData(nameof(Cuts))]
-    public void HoweverItIsCutAPurchaseIsPaidOnceAndDeliveredOrNeither(string ware, CutPurchaseTests.Cut cut)
+    public void HoweverItIsCutAPurchaseIsPaidOnceAndDeliveredOrNeither(string ware, Cut cut)
     {
         for (var (point, wasCut) = (0, true); wasCut; point++)
         {
@@ -42,7 +42,7 @@ public sealed class MarketTests : IDisposable
             rig.Line.Copies = null;
             wasCut = messages > point;
             if (wasCut)
-                Break(rig, cut);
+                rig.Suffer(cut);
             rig.Run(8, MatchRoad.LongFrame);
             rig.WaitUntilLoaded();
 
@@ -141,26 +141,6 @@ public sealed class MarketTests : IDisposable
             return;
         rig.Run(0.5);
         rig.Click("buy");
-    }
-
-    internal static void Break(GameRig rig, CutPurchaseTests.Cut cut)
-    {
-        rig.Line.Cut();
-        switch (cut)
-        {
-            case CutPurchaseTests.Cut.Network:
-                rig.Line.IsDown = true;
-                rig.Run(19, MatchRoad.LongFrame);
-                rig.Line.IsDown = false;
-                break;
-            case CutPurchaseTests.Cut.Game:
-                rig.Kill();
-                rig.Launch();
-                break;
-            case CutPurchaseTests.Cut.Server:
-                rig.Server.Restart();
-                break;
-        }
     }
 
     /// <summary>As the server has it.</summary>

@@ -10,8 +10,6 @@ namespace Harbinet.Tests.Store;
 /// <summary>One purchase after the other, each cut one message later than the last, until one gets through untouched.</summary>
 public sealed class CutPurchaseTests
 {
-    public enum Cut { Socket, Network, Game, Server }
-
     /// <param name="Coins">None for a chest, whose contents are drawn.</param>
     sealed record Ware(SectionType Section, long Tokens, long? Coins);
 
@@ -69,24 +67,7 @@ public sealed class CutPurchaseTests
         if (messages <= point)
             return (false, isConfirmed);
 
-        rig.Line.Cut();
-        switch (cut)
-        {
-            case Cut.Network:
-                // Longer than a call is tried again.
-                rig.Line.IsDown = true;
-                RunAndConfirm(static () => false, seconds: 19);
-                rig.Line.IsDown = false;
-                break;
-            case Cut.Game:
-                rig.Kill();
-                rig.Launch();
-                break;
-            case Cut.Server:
-                rig.Server.Restart();
-                break;
-        }
-
+        rig.Suffer(cut, seconds => RunAndConfirm(static () => false, seconds));
         RunAndConfirm(static () => false, seconds: 6);
         return (true, isConfirmed);
 

@@ -1,10 +1,10 @@
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 
-namespace Harbinet.Tests;
+namespace Harbinet.Robots;
 
 /// <summary>Plays every seat of a game with random moves, each of which the validator has accepted.</summary>
-sealed class RandomPlayer(int seed)
+public sealed class RandomTable(int seed)
 {
     static readonly TargetScoreZivazoCoinche[] bidValues = Enum.GetValues<TargetScoreZivazoCoinche>();
 
