@@ -281,7 +281,7 @@ public sealed class LoginTests
                 throw new InvalidOperationException("broken");
         }, 0));
         ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
-        FillSheet(rig, "milo", Password, isNew: true);
+        rig.FillSheet("milo", Password, isNew: true);
         rig.WaitFor(UserLogoutPopupUI.SceneName);
         rig.Click("confirm");
         rig.Run(1);
