@@ -36,6 +36,7 @@ sealed class Plinko : Feature
         setup.Lapsing(Ball, player => Settled(player));
         setup.On<AppOpened>(opened => Settled(opened.Player));
         setup.On<MatchStarted>(GiveEnergy);
+        setup.On<MatchAnnulled>(TakeEnergyBack);
     }
 
     [Call("Plinko_GetData")]
@@ -170,15 +171,34 @@ sealed class Plinko : Feature
         var player = started.Player;
         if (!file.energy.TryGetValue(started.Table.shortCode, out var energy) || !IsPlayable(player))
             return;
-        Settled(player);
-        var (pieces, balls) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball));
-        player.Wallet.Grant([Amounts.Reward(Energy, energy * (long)started.Match.multiplier)], because: started.Match.Because);
+        var (progress, due) = (Settled(player), energy * (long)started.Match.multiplier);
+        var (pieces, balls, kept) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball), Math.Min(progress.owed, due));
+        progress.owed -= kept;
+        if (due > kept)
+            player.Wallet.Grant([Amounts.Reward(Energy, due - kept)], because: started.Match.Because);
         started.Match.transaction.rewards =
         [
             .. started.Match.transaction.rewards,
             .. new[] { Amounts.Reward(Energy, player.Wallet.Balance(Energy) - pieces), Amounts.Reward(Ball, player.Wallet.Balance(Ball) - balls) }
                 .Where(static change => change.amount != 0),
         ];
+    }
+
+    /// <summary>What has been played meanwhile is kept back from the next matches.</summary>
+    void TakeEnergyBack(MatchAnnulled annulled)
+    {
+        var (player, match, ball) = (annulled.Player, annulled.Match, Server.Goods.Currencies[Goods.NameOf(Energy, Goods.CurrencyPrefix)].maxValue);
+        var given = match.transaction.rewards.Sum(reward => reward.id == Energy ? reward.amount : reward.id == Ball ? reward.amount * ball : 0);
+        if (given == 0 || match.started < Calendar.At(Entry).Start)
+            return;
+        var progress = Settled(player);
+        var (pieces, balls) = (player.Wallet.Balance(Energy), player.Wallet.Balance(Ball));
+        var left = balls * ball + pieces - given;
+        progress.owed += Math.Max(0, -left);
+        var (ballsLeft, piecesLeft) = Math.DivRem(Math.Max(0, left), ball);
+        player.Wallet.Take(Ball, balls - ballsLeft, match.Because);
+        player.Wallet.Take(Energy, Math.Max(0, pieces - piecesLeft), match.Because);
+        player.Wallet.Add(Energy, Math.Max(0, piecesLeft - pieces), match.Because);
     }
 
     sealed class PlinkoProgress : EditionRecord
@@ -188,6 +208,9 @@ sealed class Plinko : Feature
 
         /// <summary>The slot that the next ball lands in; below 0 until it is drawn.</summary>
         public int next = -1;
+
+        /// <summary>Energy of matches that counted for nothing after all.</summary>
+        public long owed;
 
         /// <summary>Until the next answer between two events has told it.</summary>
         public bool wasReset;

@@ -11,6 +11,9 @@ sealed class TrustedWinnings : Feature
     /// <summary>Of matches by their usual length; nobody is at the table for so long without ever having to think.</summary>
     static readonly TimeSpan LongestDay = TimeSpan.FromHours(15);
 
+    /// <summary>Both teams seldom reach the target with as many points. A draw gives the stake back, and what the match's start has brought.</summary>
+    const int MostDraws = 10;
+
     int StakesPerDay => Server.Settings.stakesWonOnTrustPerDay;
 
     /// <summary>Counts a match that begins. False when it can bring nothing any more.</summary>
@@ -23,13 +26,15 @@ sealed class TrustedWinnings : Feature
         return today.played <= LongestDay;
     }
 
-    /// <summary>Counts the outcome, unless it is a victory for which nothing is left today.</summary>
+    /// <summary>Counts the outcome, unless it is one for which nothing is left today.</summary>
     public bool Allows(Caller player, TableConfig table, MatchEntry entry, MatchResult outcome)
     {
         if (StakesPerDay == 0)
             return true;
         var (today, gain) = (Today(player), CoinsIn(entry.PromisedFor(outcome)) - CoinsIn(entry.transaction.costs));
         if (gain > 0 && today.coins + gain > StakesPerDay * DearestStake(player, entry))
+            return false;
+        if (outcome == MatchResult.Draw && ++today.draws > MostDraws)
             return false;
         today.coins += gain;
         // It was left, at the cost of its stake.
@@ -44,7 +49,7 @@ sealed class TrustedWinnings : Feature
     {
         var today = player.Record<WonOnTrust>();
         if (today.day != Server.Now.Date)
-            (today.day, today.coins, today.played) = (Server.Now.Date, 0, default);
+            (today.day, today.coins, today.played, today.draws) = (Server.Now.Date, 0, default, 0);
         return today;
     }
 
@@ -62,5 +67,7 @@ sealed class TrustedWinnings : Feature
 
         /// <summary>Won, less what was lost.</summary>
         public long coins;
+
+        public int draws;
     }
 }

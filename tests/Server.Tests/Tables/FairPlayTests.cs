@@ -150,12 +150,13 @@ public sealed class FairPlayTests
 
     /// <summary>On a day with a fire and an adventure; for who has come so far, also with a peg board.</summary>
     [Theory]
-    [InlineData("victories", 40)]
+    [InlineData("victories", 60)]
+    [InlineData("draws", 60)]
     [InlineData("matches", 60)]
     public void WhatIsPlayedBeyondTheDaysLimitGivesTheStakeBackAndLeavesNoTrace(string limit, int unlockPoints)
     {
         using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1000, start: LocalServer.DefaultStart.AddHours(4));
-        var robot = server.NewPlayer(100_000, unlockPoints, tokens: 1000);
+        var robot = server.NewPlayer(1_000_000, unlockPoints, tokens: 1000);
         server.Run(core => core.Player(robot.Id).Wallet.Add("seasonCoupons", 5, "test"));
         server.Play(robot, "ADVENTURE_ZIVAZO", MatchResult.Lost);
         for (var victory = 0; victory < 2; victory++)
@@ -164,25 +165,32 @@ public sealed class FairPlayTests
         if (limit == "victories")
             server.Settings.stakesWonOnTrustPerDay = 1;
         else
-            Assert.InRange(DrawUntilItIsEnough(), 150, 250);
+            Assert.InRange(PlayUntilItIsEnough(limit == "draws" ? MatchResult.Draw : MatchResult.Lost), limit == "draws" ? 10 : 150, limit == "draws" ? 10 : 250);
 
         var before = Everything();
-        server.Play(robot, "ZIVAZO_3", multiplier: 3);
-        server.Play(robot, "ADVENTURE_ZIVAZO");
-        if (limit == "matches")
+        if (limit != "victories")
             server.Play(robot, "ZIVAZO_3", MatchResult.Draw);
+        if (limit != "draws")
+        {
+            server.Play(robot, "ZIVAZO_3", multiplier: 3);
+            server.Play(robot, "ADVENTURE_ZIVAZO");
+        }
+
         Assert.Equal(before, Everything());
         Assert.Empty(server.Errors);
 
-        int DrawUntilItIsEnough()
+        int PlayUntilItIsEnough(MatchResult result)
         {
-            for (var draw = 0;; draw++)
+            var match = 0;
+            for (; match < 300; match++)
             {
-                robot.StartMatch("ZIVAZO_3", $"{draw}");
+                Assert.True(robot.StartMatch("ZIVAZO_3", $"{match}").confirm);
                 server.Advance(TimeSpan.FromSeconds(45));
-                if (robot.Try("Match_End", new { matchId = $"{draw}", matchResult = Result(MatchResult.Draw) }).Reply!.Payload.Contains("match_won_enough"))
-                    return draw;
+                if (robot.Try("Match_End", new { matchId = $"{match}", matchResult = Result(result) }).Reply!.Payload.Contains("match_won_enough"))
+                    break;
             }
+
+            return match;
         }
 
         string[] Everything() =>
@@ -190,6 +198,24 @@ public sealed class FairPlayTests
             .. robot.Data.Select(static entry => $"{entry}").Order(), .. robot.Balances.Select(static entry => $"{entry}").Order(),
             $"{server.Run(core => core.Database.First<string>($"select json from records where account = {robot.Id} and kind = 'AdventureProgress'"))}",
         ];
+    }
+
+    [Fact]
+    public void MatchesThatCountForNothingBringNoBallsForThePegBoard()
+    {
+        using var server = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1, start: LocalServer.DefaultStart.AddHours(4));
+        var (robot, balls) = (server.NewPlayer(100_000, 60, tokens: 1000), 0);
+        for (var match = 0; match < 30; match++)
+        {
+            Assert.True(robot.StartMatch("ZIVAZO_3", $"{match}", 3).confirm);
+            for (; robot.Balances.GetValueOrDefault("plinkoPlay") > 0; balls++)
+                robot.Call("Plinko_Play");
+            server.Advance(TimeSpan.FromMinutes(2));
+            robot.EndMatch($"{match}", Result(MatchResult.Won));
+        }
+
+        Assert.InRange(balls, 0, 2);
+        Assert.Empty(server.Errors);
     }
 
     [Theory]
