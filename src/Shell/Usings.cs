@@ -1,4 +1,4 @@
-// What nearly every file here speaks of: the engine, the interface's parts, and the running game.
+// What nearly every file of the shell and of the game speaks of: the engine and the parts of screens.
 global using System.Numerics;
 global using Harbinet.App;
 global using Harbinet.Engine;
@@ -7,11 +7,8 @@ global using Harbinet.Ui.Kit;
 global using Zivazo;
 global using static Harbinet.Ui.Kit.Kit;
 
-// The backend's client, which every area talks to.
+// The way to the server.
 global using Harbinet.Backend;
-
-// The stickers that many answers carry.
-global using Harbinet.Collections;
 
 // The engine's scenes. The class of the same name in the foundation shows one screen after the other.
 global using SceneManager = Harbinet.Engine.SceneManager;
