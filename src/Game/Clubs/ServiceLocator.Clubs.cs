@@ -4,6 +4,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class ClubsLocator
 {
     extension(ServiceLocator)

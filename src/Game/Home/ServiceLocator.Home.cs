@@ -4,6 +4,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class HomeLocator
 {
     extension(ServiceLocator)

@@ -5,6 +5,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class PlayerLocator
 {
     extension(ServiceLocator)

@@ -3,6 +3,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class SupportLocator
 {
     extension(ServiceLocator)

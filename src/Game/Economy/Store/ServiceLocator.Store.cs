@@ -6,6 +6,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class StoreLocator
 {
     extension(ServiceLocator)

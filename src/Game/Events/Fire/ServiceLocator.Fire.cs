@@ -2,6 +2,7 @@ using static Zivazo.ServiceLocator;
 
 namespace Zivazo;
 
+[LocatorRegister]
 public static class FireLocator
 {
     extension(ServiceLocator)
