@@ -6,7 +6,7 @@ namespace Harbinet.Engine;
 /// <param name="Together">Begins with the step before it, not after it.</param>
 public sealed record AnimationStep(string Path, Func<SceneObject, Tween> Move, bool Together = false, double Delay = 0);
 
-/// <summary>Plays a list of movements that belongs to an object and is copied with it.</summary>
+/// <summary>Plays a list of movements of its object and of what is below it.</summary>
 public sealed class StepSequencePlayer : Component
 {
     public List<AnimationStep> Steps { get; } = [];

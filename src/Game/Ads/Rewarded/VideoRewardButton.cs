@@ -49,14 +49,13 @@ public sealed class VideoRewardButton : Component
     protected override void OnEnable()
     {
         if (videoType != VideoType.Custom)
-            VideoButton?.OnClick.AddListener(OnVideoButtonPressed);
+            ListenWhileEnabled(VideoButton?.OnClick, OnVideoButtonPressed);
     }
 
     protected override void OnDisable()
     {
         attempt?.Dispose();
         attempt = null;
-        VideoButton?.OnClick.RemoveListener(OnVideoButtonPressed);
     }
 
     protected override void OnPause(bool paused) => _hasFocus = !paused;

@@ -71,7 +71,7 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
         firstSteps?.tutorialElementChanged += ShowClub;
         opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled("clubs").Subscribe(_ => ShowClub());
         ShowClub();
-        reloadEvent.Subscribe(ReloadNotifications);
+        ListenWhileEnabled(reloadEvent, ReloadNotifications);
         Recount().Forget();
     }
 
@@ -79,7 +79,6 @@ public sealed partial class ClubHomeButtonController : Component, INotificationS
     {
         firstSteps?.tutorialElementChanged -= ShowClub;
         opening?.Dispose();
-        reloadEvent.UnSubscribe(ReloadNotifications);
     }
 
     void ShowClub()

@@ -16,15 +16,11 @@ public class TicketTokenPurchaseDisabler : Component
     protected override void OnEnable()
     {
         watch = Balances.Inventory?.ObserveInventoryUpdated().Subscribe(_ => Check());
-        purchaseButton.onPurchasableUpdated.AddListener(OnPriceChanged);
+        ListenWhileEnabled(purchaseButton.onPurchasableUpdated, OnPriceChanged);
         Check();
     }
 
-    protected override void OnDisable()
-    {
-        watch?.Dispose();
-        purchaseButton.onPurchasableUpdated.RemoveListener(OnPriceChanged);
-    }
+    protected override void OnDisable() => watch?.Dispose();
 
     void OnPriceChanged(Sorvel.Purchasing.PurchasableInstance purchasable) => Check();
 

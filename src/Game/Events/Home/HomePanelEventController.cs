@@ -80,8 +80,8 @@ public sealed class HomePanelEventController : Component
         specialEvents = Transform.Root.GetComponentsInChildren<BaseSpecialEvent>();
         foreach (var special in specialEvents)
             special.Changed += Process;
-        timerController.OnEndTimer.AddListener(Process);
-        alarm.OnEndTimer.AddListener(MoveOn);
+        ListenWhileEnabled(timerController.OnEndTimer, Process);
+        ListenWhileEnabled(alarm.OnEndTimer, MoveOn);
         MoveOn();
     }
 
@@ -89,8 +89,6 @@ public sealed class HomePanelEventController : Component
     {
         foreach (var special in specialEvents)
             special.Changed -= Process;
-        timerController.OnEndTimer.RemoveListener(Process);
-        alarm.OnEndTimer.RemoveListener(MoveOn);
     }
 
     void MoveOn()

@@ -34,9 +34,7 @@ public sealed class NewDailyPrizePopupEventListener : Component
         button.OnClick.RemoveListener(UnenancheButton);
     }
 
-    protected override void OnEnable() => newDailyPrizePopupEvent.Subscribe(OnShowButton);
-
-    protected override void OnDisable() => newDailyPrizePopupEvent.UnSubscribe(OnShowButton);
+    protected override void OnEnable() => ListenWhileEnabled(newDailyPrizePopupEvent, OnShowButton);
 }
 
 /// <summary>Several buttons may be lifted for new missions. A press on one puts them all back.</summary>
@@ -64,13 +62,9 @@ public sealed class NewDailyMissionPopupEventListener : Component
 
     protected override void OnEnable()
     {
-        newDailyMissionPopupEvent.Subscribe(OnShowButton);
+        ListenWhileEnabled(newDailyMissionPopupEvent, OnShowButton);
         ButtonEnanchedClicked += UnenancheButton;
     }
 
-    protected override void OnDisable()
-    {
-        newDailyMissionPopupEvent.UnSubscribe(OnShowButton);
-        ButtonEnanchedClicked -= UnenancheButton;
-    }
+    protected override void OnDisable() => ButtonEnanchedClicked -= UnenancheButton;
 }

@@ -51,7 +51,7 @@ public class LoadSceneButton : Component
 
     protected override void OnEnable()
     {
-        (_button ??= GetComponent<Button>())?.OnClick.AddListener(LoadScene);
+        ListenWhileEnabled((_button ??= GetComponent<Button>())?.OnClick, LoadScene);
         if (!HasAutoNavigation())
             return;
         if (_enqueueForAutonavigation)
@@ -59,8 +59,6 @@ public class LoadSceneButton : Component
         else
             LoadScene();
     }
-
-    protected override void OnDisable() => _button?.OnClick.RemoveListener(LoadScene);
 
     protected virtual void LoadSceneInternal(bool immediate)
     {

@@ -25,7 +25,7 @@ public sealed class ToastObject : Component
     }
 }
 
-/// <summary>Where a scene keeps its plain message: the one to copy, and the copy that shows.</summary>
+/// <summary>Where a scene keeps its plain message: the template, and the one that shows.</summary>
 public sealed class Toast : Component
 {
     public ToastObject? toastTemplate;
@@ -45,8 +45,6 @@ public sealed class ToastButton : Component
     protected override void OnEnable()
     {
         button = button.OrNull() ?? GetComponent<Button>();
-        button?.OnClick.AddListener(ShowToast);
+        ListenWhileEnabled(button?.OnClick, ShowToast);
     }
-
-    protected override void OnDisable() => button.OrNull()?.OnClick.RemoveListener(ShowToast);
 }

@@ -53,7 +53,7 @@ sealed class RaceTile : Component
         firstSteps?.tutorialElementChanged += Show;
         opening = ServiceLocator.FeatureBlockModel.ObserveFeatureEnabled(nameof(FeatureBlockList.horseRace)).Subscribe(_ => Show());
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
-        button.timerController.OnEndTimer.AddListener(Renew);
+        ListenWhileEnabled(button.timerController.OnEndTimer, Renew);
         Show();
     }
 
@@ -62,7 +62,6 @@ sealed class RaceTile : Component
         firstSteps?.tutorialElementChanged -= Show;
         opening?.Dispose();
         SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
-        button.timerController.OnEndTimer.RemoveListener(Renew);
     }
 
     void OnActiveSceneChanged(Scene? from, Scene to) => Show();

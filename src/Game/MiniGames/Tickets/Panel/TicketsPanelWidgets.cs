@@ -48,16 +48,12 @@ public sealed class TicketPrizeController : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSectionClicked.Subscribe(Turn);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, Turn);
         Show(ServiceLocator.TicketSectionClicked.Current);
         Tweens.Call(1, () => chooseText.Transform.TweenPunchScale(new Vector3(0.1f, 0.1f, 0), 1, 2, 0.2f)).SetTarget(chooseText);
     }
 
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
-        Tweens.Kill(chooseText);
-    }
+    protected override void OnDisable() => Tweens.Kill(chooseText);
 
     void Turn(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {
@@ -91,18 +87,14 @@ public sealed class CurrentSectionBuyTicketsActivator : Component
 
     protected override void OnEnable()
     {
-        ServiceLocator.TicketSectionClicked.Subscribe(Turn);
+        ListenWhileEnabled(ServiceLocator.TicketSectionClicked, Turn);
         ListenWhileEnabled(ServiceLocator.TicketsBuyText, Hide);
         ListenWhileEnabled(ServiceLocator.TicketScratchEnd, OnScratchEnd);
         Instance.onTicketCountChanged += Recount;
         Check();
     }
 
-    protected override void OnDisable()
-    {
-        ServiceLocator.TicketSectionClicked.Unsubscribe(Turn);
-        Instance.onTicketCountChanged -= Recount;
-    }
+    protected override void OnDisable() => Instance.onTicketCountChanged -= Recount;
 
     void Turn(TicketSection section, SectionChangeType change, SameSelectionMode mode)
     {

@@ -10,9 +10,7 @@ public sealed class DuelsRequestReceivedController : Component
 
     public void OpenPopup(ChallengeReceivedData challenge) => OpenWhenFree(challenge).Forget();
 
-    protected override void OnEnable() => (challenges = ServiceLocator.FriendChallengeController).onChallengeReceived.AddListener(OpenPopup);
-
-    protected override void OnDisable() => challenges.OrNull()?.onChallengeReceived.RemoveListener(OpenPopup);
+    protected override void OnEnable() => ListenWhileEnabled((challenges = ServiceLocator.FriendChallengeController).onChallengeReceived, OpenPopup);
 
     /// <summary>A screen may be just coming, and one with which the invitation can't be answered.</summary>
     async Task OpenWhenFree(ChallengeReceivedData challenge)

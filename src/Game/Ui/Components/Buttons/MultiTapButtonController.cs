@@ -20,9 +20,7 @@ public sealed class MultiTapButtonController : Component
 
     public void ResetCount() => TapCount = 0;
 
-    protected override void OnEnable() => (_btn ??= GetComponent<Button>()!).OnClick.AddListener(OnClick);
-
-    protected override void OnDisable() => _btn!.OnClick.RemoveListener(OnClick);
+    protected override void OnEnable() => ListenWhileEnabled((_btn ??= GetComponent<Button>()!).OnClick, OnClick);
 
     void OnClick()
     {
