@@ -81,6 +81,9 @@ sealed class SetbacksProof(string? pictures) : PeopleProof(pictures, people: 3)
     void FillTheDisk()
     {
         SitDown(Ann);
+        // What the database's log has taken before is room too.
+        using (var database = DatabaseFile.Open(server.DatabasePath))
+            database.First<long>($"pragma wal_checkpoint(truncate)");
         using var room = new CancellationTokenSource();
         var filling = Task.Run(() => Fill(room.Token));
         try
