@@ -13,6 +13,9 @@ namespace Harbinet.Tests;
 /// </summary>
 public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messages)
 {
+    /// <summary>The trait of a test that takes as long as so many usual ones, a quarter of a second each: its hand gets fewer others.</summary>
+    public const string Length = "Length";
+
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) => new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
 
     sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink messages)
@@ -26,10 +29,18 @@ public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messa
             if (Environment.GetEnvironmentVariable("ZIVAZO_HAND") is not { Length: > 0 } hand)
                 return cases;
             var (number, hands) = hand.Split('/') is [var first, var last] ? (int.Parse(first), int.Parse(last)) : throw new FormatException($"ZIVAZO_HAND is '{hand}' and should be like '2/6'.");
-            // By name, so that the long cases of one theory go to different hands.
-            return cases.OrderBy(static test => test.DisplayName, StringComparer.Ordinal).ThenBy(static test => test.UniqueID, StringComparer.Ordinal)
-                .Where((_, index) => index % hands == number - 1);
+            var lengths = new int[hands];
+            // By name, so that the cases of one theory go to different hands.
+            return [.. cases.OrderByDescending(LengthOf).ThenBy(static test => test.DisplayName, StringComparer.Ordinal).ThenBy(static test => test.UniqueID, StringComparer.Ordinal)
+                .Where(test =>
+                {
+                    var shortest = Array.IndexOf(lengths, lengths.Min());
+                    lengths[shortest] += LengthOf(test);
+                    return shortest == number - 1;
+                })];
         }
+
+        static int LengthOf(IXunitTestCase test) => test.Traits.TryGetValue(Length, out var length) ? int.Parse(length[0]) : 1;
     }
 }
 

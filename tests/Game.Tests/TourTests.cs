@@ -11,6 +11,7 @@ public sealed class TourTests
 {
     /// <summary>Faults are errors in the log, missing texts or pictures, texts without room, and buttons out of reach.</summary>
     [Theory]
+    [Trait(DealtTests.Length, "120")]
     [InlineData(1280, 720, "English")]
     [InlineData(1280, 720, "French")]
     [InlineData(720, 1280, "English")]

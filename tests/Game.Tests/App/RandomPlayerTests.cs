@@ -9,6 +9,7 @@ namespace Harbinet.Tests.App;
 public sealed class RandomPlayerTests
 {
     [Theory]
+    [Trait(DealtTests.Length, "15")]
     [InlineData(1)]
     [InlineData(2)]
     public void TheGameStandsUpToARandomPlayer(int seed)
@@ -20,6 +21,7 @@ public sealed class RandomPlayerTests
     }
 
     [Fact]
+    [Trait(DealtTests.Length, "15")]
     public void ASeedGoesTheSameWayAgain() => Assert.Equal(Play(4, minutes: 4).Summary, Play(4, minutes: 4).Summary);
 
     [Theory]

@@ -6,6 +6,7 @@ namespace Harbinet.Tests.App;
 public sealed class SeasonTests
 {
     [Fact]
+    [Trait(DealtTests.Length, "50")]
     public void TheFirstDaysGoWell()
     {
         using var player = new SeasonPlayer(1);

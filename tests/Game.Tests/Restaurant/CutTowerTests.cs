@@ -25,6 +25,7 @@ public sealed class CutTowerTests
     public static IEnumerable<object[]> Cases => from deed in Deeds.Keys from cut in Enum.GetValues<Cut>() select new object[] { deed, cut };
 
     [Theory]
+    [Trait(DealtTests.Length, "8")]
     [MemberData(nameof(Cases))]
     public void HoweverItIsCutItIsPaidAndDoneOnceOrNotAtAll(string deed, Cut cut)
     {
