@@ -12,6 +12,9 @@ sealed class ClubDesk : Feature
     /// <summary>How often a club can be changed: each time all its members' games load it again.</summary>
     readonly Paces<string> changes = new(20, TimeSpan.FromSeconds(3));
 
+    /// <summary>What a member was last told of the club. After news of it all the others ask at once, and mostly nothing is written in between.</summary>
+    (string Club, long Writes, DateTime At, ClubData Data) latest;
+
     Clubs Clubs => Server.Feature<Clubs>();
 
     /// <summary>The club with all that its members' rows show. Only members get the daily message.</summary>
@@ -44,7 +47,7 @@ sealed class ClubDesk : Feature
     protected internal override void SetUp(Setup setup) => setup.Hourly(() => changes.Tidy(Server.Now));
 
     [Call("Club_GetMyClubData")]
-    object GetOwn(Caller player, ClubsGetClubBaseDataInput _) => new { club = player.Club() is { } club ? Describe(club, player) : null };
+    object GetOwn(Caller player, ClubsGetClubBaseDataInput _) => new { club = player.Club() is { } club ? DescribeOwn(club, player) : null };
 
     [Call(ClubsCalls.GetClubById)]
     ClubsGetClubByIdResponse GetOne(Caller player, ClubGetClubByIdRequest request) =>
@@ -85,6 +88,13 @@ sealed class ClubDesk : Feature
                 order by is_open desc, victory desc limit {limit}
                 """),
             (_, found) => new ClubsGetSuggeestedResponse { clubs = [.. found.Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] });
+    }
+
+    ClubData DescribeOwn(ClubState club, Caller member)
+    {
+        if (latest.Club != club.Id || latest.Writes != Server.Database.Writes || latest.At.Date != Server.Now.Date)
+            latest = (club.Id, Server.Database.Writes, Server.Now, Describe(club, member));
+        return latest.Data;
     }
 
     static ClubMember MemberOf(Caller player, string role, bool isRow) =>

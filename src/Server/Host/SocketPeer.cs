@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Http;
 
@@ -12,6 +13,9 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
 
     /// <summary>Longer messages are written on another thread: a hundred of them would hold up everybody's answers.</summary>
     const int LongMessage = 8 * 1024;
+
+    /// <summary>What a hundred players hear at once is made ready for the wire once.</summary>
+    static readonly ConditionalWeakTable<Envelope, byte[]> LongOnes = [];
 
     /// <summary>Thousands of such lines would keep busy those who serve the others, and drive all else out of the log.</summary>
     static readonly Pace Notes = new(20, TimeSpan.FromSeconds(5));
@@ -103,9 +107,11 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
         {
             await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token))
             {
-                if (message.Payload.Length > LongMessage)
+                var isLong = message.Payload.Length > LongMessage;
+                if (isLong)
                     await Task.Yield();
-                await socket.SendAsync(message.ToBytes(), WebSocketMessageType.Text, endOfMessage: true, ending.Token);
+                var bytes = isLong ? LongOnes.GetValue(message, static message => message.ToBytes()) : message.ToBytes();
+                await socket.SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, ending.Token);
                 Interlocked.Add(ref unsent, -message.Payload.Length);
             }
 

@@ -25,6 +25,9 @@ public sealed class Database : IDisposable
     /// <summary>Whether the running turn has written anything.</summary>
     internal bool HasWritten { get; private set; }
 
+    /// <summary>As long as it stays the same, so does all that is stored.</summary>
+    internal long Writes { get; private set; }
+
     /// <returns>The number of rows changed.</returns>
     public int Execute(FormattableString statement)
     {
@@ -94,7 +97,11 @@ public sealed class Database : IDisposable
     internal void UndoTurn()
     {
         if (HasWritten)
+        {
             Run($"rollback to turn");
+            Writes++;
+        }
+
         KeepTurn();
     }
 
@@ -134,6 +141,7 @@ public sealed class Database : IDisposable
     // Most turns only read or relay, and cost no transaction.
     void BeginWriting()
     {
+        Writes++;
         if (!inBatch)
             Run($"begin immediate");
         inBatch = true;
