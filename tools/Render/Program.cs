@@ -4,6 +4,7 @@ using System.Numerics;
 using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Tools;
+using Harbinet.Ui.Gallery;
 
 // Renders a scene to a PNG without a display. The steps run in the order in which they stand:
 //   dotnet run --project tools/Render -- HomePanel --size 540x960 --density 2 --run 1 --click play --run 0.5 --out home.png
@@ -18,6 +19,7 @@ const string usage = """
     """;
 
 GameStart.RegisterScenes();
+UnusedScenes.Register();
 if (args.Length == 0 || (args[0] is not ("game" or "loading") && !SceneManager.IsRegistered(args[0])))
 {
     if (args.Length > 0)

@@ -42,12 +42,6 @@ public sealed class ClubVanityItems
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date : default;
 }
 
-public sealed class Club_Error
-{
-    public int id;
-    public string error = "NO ERROR";
-}
-
 /// <summary>A club in a list.</summary>
 public sealed class ClubSearchItem
 {
@@ -64,29 +58,6 @@ public sealed class ClubSearchItem
         (id, name, members, description) = (clubData.id, clubData.displayName, clubData.members.Count, clubData.description);
         (logo, stars) = (clubData.GetLogo<ClubLogoData>(), clubData.GetCustomData<ZivazoClubCustomData>()?.xrStars ?? 0);
     }
-}
-
-/// <summary>What is known of a club where only its name and crest are shown.</summary>
-public sealed class ClubShortData
-{
-    public string id = "", name = "";
-    public ClubLogoData? logo;
-    public string description = "";
-    public int xr_stars;
-
-    public int Stars => xr_stars;
-}
-
-/// <summary>The names by which other services know a member.</summary>
-public sealed class ClubMemberAccountData
-{
-    public string appleId = "", facebookId = "", deviceId = "";
-}
-
-/// <summary>What a member has given to the club, before and now.</summary>
-public sealed class DonationsToClubData
-{
-    public int prevDonations, currentDonations, maxDonations;
 }
 
 /// <summary>A club in the ranking by dishes.</summary>

@@ -28,32 +28,6 @@ public sealed class Trophy
     public override string ToString() => $"[TournamentWon] id: {id} times: {times} date: {date}";
 }
 
-/// <summary>An older form of <see cref="Trophy"/>.</summary>
-public sealed class PlayerTrophy
-{
-    public string id = "";
-    public int times, stars;
-    public string date = "";
-
-    public string Id => id;
-    public int Times => times;
-    public int Stars => stars;
-    public string Date => date;
-}
-
-/// <summary>A medal as it lies in the inventory.</summary>
-public sealed class PlayerMedalItem
-{
-    public string id = "", type = "";
-    public long expiration;
-    public MedalItemProperty properties = new();
-
-    public string ID => id;
-    public string Type => type;
-    public long Expiration => expiration;
-    public MedalItemProperty Properties => properties;
-}
-
 /// <summary>The properties of an inventory item of the type "medals".</summary>
 public sealed class MedalItemProperty
 {

@@ -1,4 +1,3 @@
-using Harbinet.Foundation.DictionaryExtensions;
 using Harbinet.Server.Home;
 using Harbinet.Sorvel;
 using Harbinet.Sorvel.Purchasing;

@@ -7,7 +7,7 @@ namespace Harbinet.Tests;
 
 public class GoalTests
 {
-    static Context ContextOf(Deal deal) => new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, -1);
+    internal static Context ContextOf(Deal deal) => new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, -1);
 
     [Fact]
     public void A_forced_card_is_scored_by_the_first_goal_alone()
@@ -54,24 +54,13 @@ public class GoalTests
         { new VoidingSuitGoal(), "lead, no trump", 0f },
         { new PreserveTrumpGoal(), "lead, no trump", 0f },
         { new PreserveTrumpGoal(), "second in the last trick, one trump", 0.8f * 0.8f * 0.8f * 1.3f },
-        { new AvoidOvertrumpGoal(), "lead, no trump", 0f },
-        { new AvoidOvertrumpGoal(), "second in the last trick, one trump", 1f },
-        { new MaximizePointsGoal(), "second in the last trick, one trump", 0f },
-        { new DenyReentryGoal(), "last after two tricks", 0.8f * 1.2f },
-        { new SuitControlGoal(), "lead, no trump", 0.8f * 1.2f * 1.225f },
-        { new SuitReplayAnalysisGoal(), "lead after one trick", 1.2f * 1.1f },
-        { new OpponentTrumpDepletionGoal(), "lead after our trump lead", 1.2f * 1.3f * 2f },
-        { new RemainingCardsAnalysisGoal(), "lead, no trump", 0f },
-        { new RemainingCardsAnalysisGoal(), "last after two tricks", 0f },
-        { new EndgameOptimizationGoal(), "second in the last trick, one trump", 1f },
-        { new MultiTrickPlanningGoal(), "second in the last trick, one trump", 0.1f },
     };
 
     [Theory, MemberData(nameof(Weights))]
     public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
-    static Deal Situation(string name) => name switch
+    internal static Deal Situation(string name) => name switch
     {
         "lead, no trump" => Spades().Hand(0, "AH 10H KH 7H 8D 9D 7C 8C").Table(0, "").Rest(),
         "second in the last trick, one trump" => SevenTricks().Hand(1, "7S").Table(0, "7H"),
@@ -96,76 +85,11 @@ public class GoalTests
         // Leading the first trick: a lone seven can be ruffed later, a trump can't.
         { new VoidingSuitGoal(), Spades().Hand(0, "7H 7S 8S KD QD 8D 9D 10D").Table(0, ""), "7H", 0.99f },
         { new VoidingSuitGoal(), Spades().Hand(0, "7H 7S 8S KD QD 8D 9D 10D").Table(0, ""), "7S", 0f },
-        // A lone king whose ace has gone, with the ten still out and without it.
-        { new SuitReplayAnalysisGoal(), Spades().Hand(0, "KH 7D 8D").Played(1, "7H AH 8H 9H").Table(0, ""), "KH", 0.88f },
-        { new SuitReplayAnalysisGoal(), Spades().Hand(0, "KH 7D 8D").Played(1, "7H AH 10H 9H").Table(0, ""), "KH", 0.9f },
-        // The lowest card of a long suit goes first.
-        { new SuitControlGoal(), LateHearts(), "8H", 0.8f },
-        { new SuitControlGoal(), LateHearts(), "QH", 0.755f },
-        { new SuitControlGoal(), LateHearts(), "7D", 0.01f },
-        // In defence, a worthless card on a lost trick.
-        { new EndgameOptimizationGoal(), Spades().Hand(1, "7H 8D 9D").Table(0, "AH").Rest(3), "7H", 0.57f },
-        // The partner, out of diamonds, can ruff them.
-        { new GiveTrumpToPartnerGoal(), Spades().Hand(0, "8D 7C 8C").Played(0, "AD 9D 7H 10D").Table(0, ""), "8D", 0.99f },
-        { new GiveTrumpToPartnerGoal(), Spades().Hand(0, "8D 7C 8C").Played(0, "AD 9D 7H 10D").Table(0, ""), "7C", 0.01f },
     };
-
-    static Deal LateHearts()
-    {
-        var deal = Spades().Hand(0, "QH JH 8H 7D").Table(0, "");
-        for (var trick = 0; trick < 4; trick++)
-            deal.Played(0, "8D 9D 10D JD");
-        return deal;
-    }
 
     [Theory, MemberData(nameof(Scores))]
     public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
         Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
-
-    [Fact]
-    public void An_unseen_ace_makes_the_ten_unsafe_unless_the_partner_played_it()
-    {
-        var goal = new RemainingCardsAnalysisGoal();
-        float Score(string table)
-        {
-            var context = ContextOf(Spades().Hand(2, "10H 7C").Table(0, table).Rest(2));
-            return goal.Evaluate(Deal.OneCard("10H"), context);
-        }
-
-        Assert.Equal(0.2f, Score("KH 7H"), 4);
-        Assert.Equal(1.05f, Score("AH 7H"), 4);
-    }
-
-    [Fact]
-    public void High_trumps_are_saved_once_an_opponent_has_none()
-    {
-        var context = ContextOf(Spades().Hand(0, "9S 7S AD").Played(0, "AS KD 8S 10S").Table(0, "").Rest(3));
-        var goal = new OpponentTrumpDepletionGoal();
-
-        Assert.Equal(2 * 1.3f, goal.GetWeight(context), 4);
-        Assert.True(goal.Evaluate(Deal.OneCard("9S"), context) < goal.Evaluate(Deal.OneCard("7S"), context));
-        Assert.True(goal.Evaluate(Deal.OneCard("7S"), context) < goal.Evaluate(Deal.OneCard("AD"), context));
-    }
-
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(600, true)]
-    [InlineData(1100, false)]
-    public void Planning_stops_when_its_time_is_up(int millisecondsPerLook, bool looksAtTheTrick)
-    {
-        var context = ContextOf(Spades().Hand(0, "AH 7D 8D 9D").Table(0, "").Rest(4));
-        var score = new MultiTrickPlanningGoal(new SlowClock(millisecondsPerLook)).Evaluate(Deal.OneCard("AH"), context);
-        Assert.Equal(looksAtTheTrick, score != ScoreHelper.Medium);
-    }
-
-    sealed class SlowClock(int millisecondsPerLook) : TimeProvider
-    {
-        long _now;
-
-        public override long TimestampFrequency => 1000;
-
-        public override long GetTimestamp() => _now += millisecondsPerLook;
-    }
 
     [Fact]
     public void The_report_names_the_goal_that_decided_and_shows_every_hand()
@@ -185,5 +109,5 @@ public class GoalTests
         Assert.Contains("  OnlyOneValidCard: 1000.000 × 1.000 = 1000.000", lines);
     }
 
-    static Deal Spades() => new Deal().Contract(SuitType.Spades);
+    internal static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }

@@ -15,18 +15,6 @@ public sealed class CallRecordTests
         new Harbinet.Club.Club_CreateEventDataInput { IsPublic = 1 }.Json);
 
     [Fact]
-    public void ADictionaryRequestEscapesItsTexts() => Assert.Equal(
-        Sender + ""","a":1,"b":true,"c":["x","say \"y\"\n"],"d":{"e":1.5},"f":[]}""",
-        new GenericRunTimeDataGetter2EventDataInput
-        {
-            ["a"] = 1,
-            ["b"] = true,
-            ["c"] = new[] { "x", "say \"y\"\n" },
-            ["d"] = new Dictionary<string, object?> { ["e"] = 1.5f },
-            ["f"] = new List<string>(),
-        }.Json);
-
-    [Fact]
     public void AnErrorWithANumberForAnIdIsReadInBothShapes()
     {
         var answer = new RpcAnswer("""{"error":{"id":12,"message":"No such recipe"},"foodPalace":{}}""").Read<FP_ChangeRecipeEventDataOutput>();

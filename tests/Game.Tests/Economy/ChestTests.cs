@@ -204,19 +204,4 @@ public sealed class ChestTests
         rig.Line.IsDown = false;
         rig.RunUntil(() => HomeRig.CoinCounter == "750", within: 10);
     }
-
-    [Fact]
-    public void TheOlderPanelOpensThreeChestsInARow()
-    {
-        using var rig = new GameRig(new() { Coins = 500 });
-        rig.Open("GalleryOldChestsPanel");
-        var chests = new HashSet<ChestBundleData?>();
-        rig.RunUntil(() => rig.Scene == "HomePanel", frame: 0.1, eachFrame: () =>
-        {
-            chests.Add(SceneManager.FindComponent<ChestBundleData>());
-            SceneManager.FindComponent<ChestV2PanelController>()?.OnChestPressed();
-        });
-        Assert.Equal(3, chests.Count(chest => chest is not null));
-        Assert.Empty(rig.Errors);
-    }
 }

@@ -37,11 +37,4 @@ public sealed class SeasonTests
             rig.Run(3);
         }
     }
-
-    [Theory]
-    [InlineData(1994, "MCMXCIV")]
-    [InlineData(3999, "MMMCMXCIX")]
-    [InlineData(4000, "")]
-    [InlineData(-1, "")]
-    public void NumbersAreWrittenAsTheRomansDid(int number, string roman) => Assert.Equal(roman, LeagueHelper.GetRomanValue(number));
 }

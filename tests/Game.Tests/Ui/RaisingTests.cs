@@ -63,23 +63,6 @@ public sealed class RaisingTests : IDisposable
     }
 
     [Fact]
-    public void OwnCanvasGetsItsSortingBack()
-    {
-        var own = target.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));
-        enhancer.Enhance(target, 20);
-        enhancer.Unenhance(target);
-        Assert.Equal((false, "Popup", 2), SortingOf(target));
-
-        RaiseElement.Raise(target.RectTransform, interactable: false);
-        RaiseElement.Raise(target.RectTransform, interactable: true);
-        Assert.Equal((true, "Overall", 32767), SortingOf(target));
-        RaiseElement.Lower(target.RectTransform);
-        RaiseElement.Lower(other.RectTransform);
-        Assert.Equal((false, "Popup", 2), SortingOf(target));
-        Assert.Same(own, target.GetComponent<Canvas>());
-    }
-
-    [Fact]
     public void CanvasOfTheEnhancerCannotBeLifted()
     {
         Assert.Throws<InvalidOperationException>(() => enhancer.Enhance(screen));

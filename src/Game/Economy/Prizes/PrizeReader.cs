@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.FoodPalace.Extension;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Players;
 using Duration = Harbinet.Sorvel.Duration;

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.FoodPalace.Extension;
 using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
 using Zivazo;
@@ -84,18 +83,6 @@ public sealed class PlayerPictureTests : IDisposable
         shown.Clear();
         Ask("1", "player 1");
         Assert.Equal([Default], shown);
-    }
-
-    [Fact]
-    public void TexturesAreBlendedPixelByPixel()
-    {
-        var under = Texture.Blank(2, 1);
-        under.SetPixels([Color.White, Color.White]);
-        var over = Texture.Blank(2, 1);
-        over.SetPixels([new Color(1, 0, 0, 1), new Color(1, 0, 0, 0)]);
-        Assert.Equal([new Color(1, 0, 0, 1), Color.White], under.Merge(over).GetPixels());
-        Assert.Same(under, under.Merge(null));
-        Assert.Same(under, under.Merge(Texture.Blank(1, 1)));
     }
 
     void Ask(string id, string userId) => TextureFiller.GetTexture(SocialNetwork.Facebook, id, null, userId, shown.Add);

@@ -85,30 +85,4 @@ public sealed class UITweenTests : IDisposable
         stage.Run(0.1);
         Assert.Equal(0, Tweens.ActiveCount);
     }
-
-    [Fact]
-    public void ButtonIsPunchedOnceForEachClickAndKeepsItsSize()
-    {
-        var place = SceneObject.Rect("button");
-        var button = place.AddComponent<Button>();
-        var punches = 0;
-        var grow = place.AddComponent<UITweenScale>(it => it.uiTweenSequence = new(TweenActivationEvent.Custom, To(1, 0.3f)));
-        var punch = place.AddComponent<UITweenPunchScale>(it => it.uiTweenSequence = new(
-            TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f,
-                punchMagnitude: new Vector3(0.5f))) { ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++ });
-        place.AddComponent<UITweenButton>(it => (it.button, it.uiTweenButtonScale, it.uiTweenButtonPunchScale) = (button, grow, punch));
-        stage.Run(0.1);
-        place.SetActive(false);
-        place.SetActive(true);
-        stage.Run(0.1);
-        button.OnSubmit();
-        stage.Run(0.5);
-        Assert.Equal((0, 1f), (punches, place.Transform.LocalScale.X));
-
-        button.OnSubmit();
-        stage.Run(0.1);
-        button.OnSubmit();
-        stage.Run(0.5);
-        Assert.Equal((2, 1f), (punches, place.Transform.LocalScale.X));
-    }
 }

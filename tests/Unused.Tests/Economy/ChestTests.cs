@@ -1,0 +1,28 @@
+using Harbinet.Economy;
+using Harbinet.FoundationEngine;
+using Harbinet.NewHome;
+using Harbinet.NewHome.RedeemChestPanel;
+using Harbinet.Tests.Home;
+using Harbinet.Tests.Store;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Economy;
+
+public sealed class ChestTests
+{
+    [Fact]
+    public void TheOlderPanelOpensThreeChestsInARow()
+    {
+        using var rig = new GameRig(new() { Coins = 500 });
+        rig.Open("GalleryOldChestsPanel");
+        var chests = new HashSet<ChestBundleData?>();
+        rig.RunUntil(() => rig.Scene == "HomePanel", frame: 0.1, eachFrame: () =>
+        {
+            chests.Add(SceneManager.FindComponent<ChestBundleData>());
+            SceneManager.FindComponent<ChestV2PanelController>()?.OnChestPressed();
+        });
+        Assert.Equal(3, chests.Count(chest => chest is not null));
+        Assert.Empty(rig.Errors);
+    }
+}
