@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Ui.Gallery;
 
 namespace Harbinet.Tests;

@@ -1,7 +1,6 @@
 using Harbinet.App;
 using System.Globalization;
 using System.Numerics;
-using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Ui.Gallery;

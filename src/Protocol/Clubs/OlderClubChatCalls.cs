@@ -1,6 +1,5 @@
 using Harbinet.Foundation;
 using Harbinet.Sorvel.Donations;
-using Harbinet.Sorvel.Chat;
 using Zivazo;
 
 namespace Harbinet.Club;

@@ -1,5 +1,3 @@
-using System.Globalization;
-using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Competition;

@@ -1,5 +1,3 @@
-using Harbinet.Foundation;
-
 namespace Zivazo;
 
 public sealed class GetExtractedPrizesEventDataInput : BaseDataInput

@@ -1,8 +1,4 @@
-using Harbinet.App;
-using Harbinet.Engine;
-using Harbinet.Protocol;
 using Harbinet.Tools;
-using R3;
 using Zivazo;
 
 namespace Harbinet.Tests.App;

@@ -3,7 +3,6 @@ using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Robots;
 using Harbinet.Tools;
-using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 
 namespace Harbinet.Tests.Competition;

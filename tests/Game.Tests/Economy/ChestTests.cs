@@ -1,6 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.FoundationEngine;
-using Harbinet.NewHome;
 using Harbinet.NewHome.RedeemChestPanel;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;

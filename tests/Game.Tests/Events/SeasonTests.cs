@@ -1,4 +1,3 @@
-using Harbinet.Events;
 using Harbinet.Server;
 using Harbinet.Tools;
 

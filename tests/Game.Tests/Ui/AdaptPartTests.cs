@@ -1,6 +1,4 @@
-using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.Scripts.SpriteRendererUI;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

@@ -1,7 +1,5 @@
 using Harbinet.FoundationEngine;
 using Harbinet.Engine;
-using Harbinet.Foundation;
-using Harbinet.Scripts.SpriteRendererUI;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

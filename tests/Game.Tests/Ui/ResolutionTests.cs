@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Zivazo;

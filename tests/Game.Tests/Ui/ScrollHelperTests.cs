@@ -1,5 +1,4 @@
 using System.Numerics;
-using com.Harbinet.Layout;
 using Harbinet.Engine;
 using Harbinet.Scripts.SpriteRendererUI;
 using Harbinet.Ui.Kit;

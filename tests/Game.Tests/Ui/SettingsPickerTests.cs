@@ -1,6 +1,5 @@
 using System.Numerics;
 using Harbinet.Engine;
-using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Foundation;
-using R3;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

@@ -1,15 +1,6 @@
 using Harbinet.Account;
-using Harbinet.Analytics.Events;
-using Harbinet.Engine;
-using Harbinet.Foundation;
-using Harbinet.Protocol;
-using Harbinet.Robots;
-using Harbinet.Server;
-using Harbinet.Server.Analytics;
-using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
-using Zivazo.StoreV2;
 
 namespace Harbinet.Tests.Account;
 

@@ -1,6 +1,3 @@
-using Harbinet.Competition;
-using Harbinet.Restaurant;
-using Harbinet.Foundation;
 using Zivazo;
 
 namespace Harbinet.Tests.App;

@@ -1,7 +1,5 @@
 using AIContract.Bots;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests;
 

@@ -1,8 +1,5 @@
 using Harbinet.ClubWars;
-using Harbinet.Engine;
 using Harbinet.Foundation;
-using Harbinet.Robots;
-using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Zivazo;
 

@@ -1,11 +1,6 @@
 using Harbinet.Economy;
-using Harbinet.FoundationEngine;
-using Harbinet.NewHome;
 using Harbinet.NewHome.RedeemChestPanel;
-using Harbinet.Tests.Home;
-using Harbinet.Tests.Store;
 using Harbinet.Tools;
-using Zivazo;
 
 namespace Harbinet.Tests.Economy;
 

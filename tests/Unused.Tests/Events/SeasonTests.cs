@@ -1,6 +1,4 @@
 using Harbinet.Events;
-using Harbinet.Server;
-using Harbinet.Tools;
 
 namespace Harbinet.Tests.Events;
 

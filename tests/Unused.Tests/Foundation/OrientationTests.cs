@@ -1,7 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
-using static Harbinet.FoundationEngine.DisplayOrientation;
 
 namespace Harbinet.Tests.Foundation;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Harbinet.Engine;
 using Zivazo;
 

@@ -1,4 +1,3 @@
-using Harbinet.FoundationEngine;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.Scripts.SpriteRendererUI;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using com.Harbinet.Layout;
 using Harbinet.Engine;
-using Harbinet.Scripts.SpriteRendererUI;
-using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;

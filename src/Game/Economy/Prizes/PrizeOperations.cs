@@ -1,7 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Events;
-using Harbinet.Restaurant;
-using Harbinet.Foundation;
 
 namespace Harbinet.CloudOps;
 

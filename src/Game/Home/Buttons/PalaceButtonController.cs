@@ -1,4 +1,3 @@
-using System.Collections;
 using Harbinet.DailyMissionsV2;
 
 namespace Harbinet.Home;

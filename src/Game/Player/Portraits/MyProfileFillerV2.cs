@@ -1,4 +1,3 @@
-using Harbinet.Competition;
 using Harbinet.Foundation;
 
 namespace Harbinet.Players;

@@ -1,5 +1,3 @@
-using Harbinet.Foundation;
-
 namespace Harbinet.CloudOps;
 
 public class Notification<TUser>

@@ -1,5 +1,4 @@
 using Harbinet.Analytics.Events;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace Zivazo.Analytics;
 

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Harbinet.Foundation;
-using Harbinet.Sorvel.Clubs;
-
 namespace Harbinet.Club;
 
 public sealed class Club_Error

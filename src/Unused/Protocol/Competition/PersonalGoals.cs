@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

@@ -1,6 +1,4 @@
 using Harbinet.Foundation;
-using Harbinet.Players;
-using Zivazo;
 
 namespace Harbinet.Competition;
 

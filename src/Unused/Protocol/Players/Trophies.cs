@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Players;
 
 /// <summary>An older form of <see cref="Trophy"/>.</summary>

@@ -1,6 +1,5 @@
 using Harbinet.Chat;
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Social;
 

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
 
 namespace Harbinet.Tests.Foundation;

@@ -1,7 +1,5 @@
-using GOAI.Bots;
 using GOAI.Bots.Goals;
 using GOAI.Core;
-using Harbinet.Zivazo.Core.DataModel;
 using static Harbinet.Tests.GoalTests;
 
 namespace Harbinet.Tests;

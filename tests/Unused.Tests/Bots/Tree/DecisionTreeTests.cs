@@ -1,5 +1,4 @@
 using AIDecisionTree.Core;
-using AIDecisionTree.PKSimpleBot;
 using AIDecisionTree.SimpleBot;
 using Harbinet.Zivazo.Core.DataModel;
 

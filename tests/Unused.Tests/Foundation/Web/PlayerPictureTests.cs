@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.FoodPalace.Extension;
 using Harbinet.Foundation.Async;
-using Harbinet.FoundationEngine;
 using Zivazo;
 
 namespace Harbinet.Tests.Foundation;

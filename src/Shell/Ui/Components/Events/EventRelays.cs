@@ -1,5 +1,3 @@
-using Harbinet.Ui;
-
 namespace Zivazo;
 
 /// <summary>Tells of each step in the life of its object.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Zivazo;
 
 /// <summary>Turns without end.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Harbinet.Economy;
-using Harbinet.Players;
-
 namespace Harbinet.Competition;
 
 public enum AnimatedShieldState { Animate = 0, Static = 1 }

@@ -1,6 +1,3 @@
-using Harbinet.Economy;
-using Harbinet.Sorvel.Purchasing;
-
 namespace Zivazo;
 
 /// <summary>So many of an item, whatever the player has.</summary>

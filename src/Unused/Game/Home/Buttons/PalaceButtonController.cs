@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.DailyMissionsV2;
 
 namespace Harbinet.Home;
 

@@ -1,6 +1,3 @@
-using Harbinet.Events;
-using Harbinet.Support;
-
 namespace Harbinet.Home;
 
 /// <summary>Tells those who joined before the tables changed, once.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using System.Globalization;
-using static Harbinet.Engine.TextAlignment;
-
 namespace Harbinet.Players;
 
 /// <summary>A share of one as a pie, with the per cent beside it.</summary>

@@ -1,5 +1,4 @@
 using Harbinet.Competition;
-using Harbinet.Foundation;
 
 namespace Harbinet.Players;
 

@@ -1,4 +1,3 @@
-using Harbinet.Foundation;
 using Harbinet.Foundation.Async;
 
 namespace Harbinet.Multiplayer;
