@@ -111,8 +111,9 @@ static class HelpDeskBench
             most = Math.Max(most, MemoryOf(server));
         }
 
+        var rate = done / watch.Elapsed.TotalSeconds;
         Console.WriteLine($"""
-            calls during {Uploads} uploads of {BugAddress.LargestFile >> 20} MB, which took {watch.Elapsed.TotalSeconds:0.0} s: {done / watch.Elapsed.TotalSeconds:N0} a second, {done / watch.Elapsed.TotalSeconds / alone:0.00} of their rate alone
+            calls during {Uploads} uploads of {BugAddress.LargestFile >> 20} MB, which took {watch.Elapsed.TotalSeconds:0.0} s: {rate:N0} a second, {rate / alone:0.00} of their rate alone
             the server grew by {most - before >> 20} MB; refused or failed: {uploads.Result.Count(static ok => !ok)}
             """);
     }

@@ -24,7 +24,8 @@ static class EconomyBench
         Target("one opens in the second half of the month, and another after it",
             usual.All(static life => life.Tables.OpenedOn.Any(static day => day is > Month / 2 and <= Month) && life.Tables.OpenedOn.Any(static day => day > Month)));
         Target("the last table doesn't open within the month", everybody.All(static life => life.Tables.OpenedOn[^1] is null or > Month));
-        Target($"matches bring more coins than all else together, {usual.Min(static life => life.Money.ShareOfMatches):P0} at least", usual.All(static life => life.Money.ShareOfMatches > 0.5));
+        Target($"matches bring more coins than all else together, {usual.Min(static life => life.Money.ShareOfMatches):P0} at least",
+            usual.All(static life => life.Money.ShareOfMatches > 0.5));
         Target("nobody is unable to play for more than a free chest's four hours", everybody.All(static life => life.Tables.Waits.All(static wait => wait <= TablePlayer.LongestWait)));
         Target("nobody meets a limit that is meant for altered games", everybody.All(static life => !life.Tables.HasMetALimit));
         var sundays = Enumerable.Range(0, usual[0].Tables.Ladder.Length * 6).AsParallel().WithDegreeOfParallelism(3).Select(static day => RainySunday.Play(day / 6, seed: day + 1)).ToList();
@@ -67,7 +68,8 @@ static class EconomyBench
         for (var floor = 0; floor < 6; floor++)
             PrintOpening($"floor {floor + 1,8}", [.. lives.Where(life => life.Restaurant.OpenedOn.Count > floor).Select(life => life.Restaurant.OpenedOn[floor])]);
 
-        Console.WriteLine($"  missions a day: {lives.Average(static life => life.Missions.Missions) / Life.Days:0.0}; weekly gifts: {lives.Average(static life => life.Missions.Gifts) * 7 / Life.Days:0.0} a week");
+        Console.WriteLine($"  missions a day: {lives.Average(static life => life.Missions.Missions) / Life.Days:0.0}; "
+            + $"weekly gifts: {lives.Average(static life => life.Missions.Gifts) * 7 / Life.Days:0.0} a week");
         Console.WriteLine($"  albums filled: {string.Join(", ", lives[0].Stickers.Filled.Keys.Select(album => $"{album} {lives.Average(life => life.Stickers.Filled[album]):0.0}"))}; "
             + $"sticker gifts {lives.Average(static life => life.Stickers.Gifts):0.0}");
         Console.WriteLine($"  steps of the adventure: {lives.Average(static life => life.Adventure.Steps):0.0}; cups: {lives.Average(static life => life.Cups.Cups):0.0}");

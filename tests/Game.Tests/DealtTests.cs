@@ -28,10 +28,14 @@ public sealed class DealtTests(IMessageSink messages) : XunitTestFramework(messa
         {
             if (Environment.GetEnvironmentVariable("ZIVAZO_HAND") is not { Length: > 0 } hand)
                 return cases;
-            var (number, hands) = hand.Split('/') is [var first, var last] ? (int.Parse(first), int.Parse(last)) : throw new FormatException($"ZIVAZO_HAND is '{hand}' and should be like '2/6'.");
+            var (number, hands) = hand.Split('/') is [var first, var last]
+                ? (int.Parse(first), int.Parse(last))
+                : throw new FormatException($"ZIVAZO_HAND is '{hand}' and should be like '2/6'.");
             var lengths = new int[hands];
             // By name, so that the cases of one theory go to different hands.
-            return [.. cases.OrderByDescending(LengthOf).ThenBy(static test => test.DisplayName, StringComparer.Ordinal).ThenBy(static test => test.UniqueID, StringComparer.Ordinal)
+            return [.. cases.OrderByDescending(LengthOf)
+                .ThenBy(static test => test.DisplayName, StringComparer.Ordinal)
+                .ThenBy(static test => test.UniqueID, StringComparer.Ordinal)
                 .Where(test =>
                 {
                     var shortest = Array.IndexOf(lengths, lengths.Min());

@@ -37,7 +37,8 @@ public static class ShownBelongings
             var (inventory, data, me) = (Services.Get<ISorvelInventory>(), Services.Get<ISorvelUserdata>().GetData(), ServiceLocator.RuzuraDeze!);
             var shown = new Belongings(
                 inventory.GetCurrencies(),
-                inventory.GetItemsOfType("", new() { includeExpired = true }).GroupBy(static item => item.type).ToDictionary(static type => type.Key, static type => type.ToArray()),
+                inventory.GetItemsOfType("", new() { includeExpired = true }).GroupBy(static item => item.type)
+                    .ToDictionary(static type => type.Key, static type => type.ToArray()),
                 data);
             // Screens read these from the player's record.
             foreach (var (name, amount) in new[] { (PlayerKeys.Coins, me.Coins), (PlayerKeys.Tokens, me.Tokens), (PlayerKeys.MonthlyCoins, me.MonthlyCoins) })
@@ -58,7 +59,8 @@ public static class ShownBelongings
 
     /// <returns>A line for each of them that is no longer as chosen.</returns>
     public static IEnumerable<string> LostSettings() =>
-        Settings.Where(static setting => !setting.Now().Equals(setting.Chosen)).Select(static setting => $"The setting of {setting.Name} is {setting.Now()}, and was chosen as {setting.Chosen}.");
+        Settings.Where(static setting => !setting.Now().Equals(setting.Chosen))
+            .Select(static setting => $"The setting of {setting.Name} is {setting.Now()}, and was chosen as {setting.Chosen}.");
 
     static (string, object, Func<object>, Action) Setting<T>(string name, PersistentProperty<T> setting, T chosen) where T : notnull =>
         (name, chosen, () => setting.Value, () => setting.Value = chosen);

@@ -169,10 +169,16 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
         server.Kill();
         using var database = DatabaseFile.Open(server.DatabasePath);
         var twice = database.Query<string>(
-            $"select account || ' ' || reason || ' ' || currency from ledger where reason like 'monthlyPass:%' or reason like 'factory%' group by account, reason, currency having count(*) > 1");
+            $"""
+            select account || ' ' || reason || ' ' || currency from ledger where reason like 'monthlyPass:%' or reason like 'factory%'
+            group by account, reason, currency having count(*) > 1
+            """);
         Expect(twice is [], $"Paid twice: {string.Join(", ", twice)}");
         foreach (var line in database.Query<string>(
-            $"select reason || ' ' || currency || ' ' || group_concat(change) from ledger where reason like 'monthlyPass:%' or reason like 'factory%' group by reason, currency order by min(line)"))
+            $"""
+            select reason || ' ' || currency || ' ' || group_concat(change) from ledger
+            where reason like 'monthlyPass:%' or reason like 'factory%' group by reason, currency order by min(line)
+            """))
             Say(line);
     }
 }

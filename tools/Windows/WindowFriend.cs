@@ -175,7 +175,8 @@ static class WindowFriend
             .Select(friend => $"{friend.Username}:{users.UserStatusDictionary.GetValueOrDefault(friend.UserId)?.Status}");
         var messages = (chats.ChatMessages ?? []).Where(static message => message is not ChatDateMessage)
             .Select(static message => message.GetContent<ChatTextMessage>().message);
-        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} {SightOfAccount()} {SightOfClub()} {SightOfEvents()} {TicketPlayer.Sight} differences={differences} "
+        return $"{SceneManager.ActiveScene.Name} unread={chats.UnreadCount()} requests={chats.Notifications.Count} "
+            + $"{SightOfAccount()} {SightOfClub()} {SightOfEvents()} {TicketPlayer.Sight} differences={differences} "
             + $"friends={string.Join(',', friends)} chat={string.Join('|', messages)}";
     }
 

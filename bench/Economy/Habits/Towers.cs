@@ -25,7 +25,8 @@ static class Towers
             int[] normal = [.. Enumerable.Range(0, TowerClubWarResponse.SpecialTower).OrderBy(Need)];
             int[] withSpecial = [normal[0], TowerClubWarResponse.SpecialTower];
             var plan = withSpecial.Sum(Need) < normal.Sum(Need) ? withSpecial : normal;
-            var target = plan.Where(tower => Need(tower) > 0 && (isOpen || tower != TowerClubWarResponse.SpecialTower)).Select(static tower => (int?)tower).MinBy(tower => Need(tower!.Value));
+            var target = plan.Where(tower => Need(tower) > 0 && (isOpen || tower != TowerClubWarResponse.SpecialTower))
+                .Select(static tower => (int?)tower).MinBy(tower => Need(tower!.Value));
             if (target is not { } tower)
                 return;
             var thrown = Math.Min(swords, Need(tower));

@@ -16,7 +16,8 @@ public static class HomeLocator
 
         public static ChooseTableButtonEvents ChooserEvents => Kept<ChooseTableButtonEvents>();
 
-        public static TableUnlockTracker TableUnlockTracker => Kept(static () => new TableUnlockTracker(ServiceLocator.GameTableCollection, ServiceLocator.RuzuraDeze!));
+        public static TableUnlockTracker TableUnlockTracker =>
+            Kept(static () => new TableUnlockTracker(ServiceLocator.GameTableCollection, ServiceLocator.RuzuraDeze!));
 
         public static TableAssetBundle TableAssetBundle => ServiceLocator.TablePack.BundleConfig!;
 
@@ -28,7 +29,9 @@ public static class HomeLocator
 
         /// <summary>None until a player is signed in.</summary>
         public static FTUEManager? ftueManager =>
-            ServiceLocator.RuzuraDeze is { } user ? Kept(() => new FTUEManager(user, new ProgressionElementConfig(), ServiceLocator.MainConfig.progressionSystem)) : null;
+            ServiceLocator.RuzuraDeze is { } user
+                ? Kept(() => new FTUEManager(user, new ProgressionElementConfig(), ServiceLocator.MainConfig.progressionSystem))
+                : null;
 
         [AtStart]
         static TableBundleDownloader TablePack => Downloader<TableBundleDownloader>(static it => it.bundleGroup = BundleGroup.Table);

@@ -102,7 +102,9 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         CheckSafeFull(firstSetup ? CachedSafeIsFull : SafeIsFull);
         coins.Fill(lastCoinsShowed.Value, Safe.MaxCoins);
         tokens.Fill(lastTokensShowed.Value, Safe.MaxTokens);
-        obtainableText.Text = Safe.AccumulatedTokens + Safe.AccumulatedCoins == 0 ? "safe_empty".GetLocalization() : $"{obtainKey.GetLocalization()} {Worth(Safe.AccumulatedTokens, 1)} {Worth(Safe.AccumulatedCoins, 0)}";
+        obtainableText.Text = Safe.AccumulatedTokens + Safe.AccumulatedCoins == 0
+            ? "safe_empty".GetLocalization()
+            : $"{obtainKey.GetLocalization()} {Worth(Safe.AccumulatedTokens, 1)} {Worth(Safe.AccumulatedCoins, 0)}";
         purchaseButtonComponent.Interactable = false;
         purchaseButton.PurchasableId = Safe.PurchasableId;
         if (Safe.ResetSafeDate > ServiceLocator.NowProvider.UtcNow)

@@ -121,8 +121,10 @@ public sealed record Board(string Id, string Section, string CalendarEntry, bool
 {
     internal LeaderboardData Data => new()
     {
-        _id = Id, type = (IsOfClubs ? LeaderboardType.Club : LeaderboardType.Personal).ToString(), leaderboard_shortcode = Id, score_shortcode = Id, not_contribution_key = $"leaderboard_{Section}_none",
-        leaderboard_title_key = $"leaderboard_{Id}", leaderboard_inside_title_key = $"leaderboard_{Id}", 
+        _id = Id, type = (IsOfClubs ? LeaderboardType.Club : LeaderboardType.Personal).ToString(),
+        leaderboard_shortcode = Id, score_shortcode = Id,
+        leaderboard_title_key = $"leaderboard_{Id}", leaderboard_inside_title_key = $"leaderboard_{Id}",
+        not_contribution_key = $"leaderboard_{Section}_none",
         // What the first row says, and for people also what is counted.
         cell_text_keys = IsOfClubs ? [$"leaderboard_{Section}_first"] : [$"leaderboard_{Section}_first", $"leaderboards_{Section}"],
     };

@@ -63,7 +63,10 @@ public sealed class Catalogue(string folder)
         amounts.Clear();
     }
 
-    /// <summary>A blank among a prize's lots has neither id nor amount. The store may also sell what belongs to a feature that this server lacks, or costs real money. A currency can only be a slip.</summary>
+    /// <summary>
+    /// A blank among a prize's lots has neither id nor amount. The store may also sell what belongs to a feature that this server lacks,
+    /// or costs real money. A currency can only be a slip.
+    /// </summary>
     internal void CheckAmounts(Goods goods)
     {
         foreach (var (file, path, amount) in amounts)
@@ -77,7 +80,9 @@ public sealed class Catalogue(string folder)
         var known = read.Keys.Select(static entry => entry.File).ToHashSet();
         var folders = Directory.EnumerateDirectories(folder).Select(Path.GetFileName).Prepend("");
         if (folders.SelectMany(FilesIn!).Concat(edited.Keys).FirstOrDefault(file => !known.Contains(file)) is { } unread)
-            throw new ServerStartException($"Nothing reads the catalogue's {unread}.json at the start, so its mistakes would show only to players: read it in a feature's SetUp, or take it away.");
+            throw new ServerStartException(
+                $"Nothing reads the catalogue's {unread}.json at the start, so its mistakes would show only to players: "
+                + "read it in a feature's SetUp, or take it away.");
     }
 
     string TextOf(string file) => edited.GetValueOrDefault(file) ?? File.ReadAllText(Path.Combine(folder, file + ".json"));

@@ -50,7 +50,8 @@ sealed class DataFolder : IDisposable
                 if (!options.IsOnItsOwn || error is not JsonException)
                     throw new ServerStartException($"The server's settings in {file} are wrong: {reason}", error);
                 File.Move(file, In("settings.damaged.json"), overwrite: true);
-                WriteLog($"{DateTime.UtcNow:u} {ServerLog.Level.Error}: The server's settings in {file} are wrong: {reason} They are kept as {In("settings.damaged.json")}, and the defaults hold.");
+                WriteLog($"{DateTime.UtcNow:u} {ServerLog.Level.Error}: The server's settings in {file} are wrong: {reason} "
+                    + $"They are kept as {In("settings.damaged.json")}, and the defaults hold.");
                 settings = options.DefaultSettings;
             }
         }

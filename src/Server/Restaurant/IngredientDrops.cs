@@ -26,7 +26,8 @@ sealed class IngredientDrops : Feature
         var set = Array.Find(admission.Table.Jackpot, reward => reward.id == Reward)!.@params!.configName!;
         var pantry = Server.Feature<Pantry>();
         if (Server.Feature<Tower>().IsOpenFor(admission.Player) && !pantry.IsFull(admission.Player))
-            admission.Win.AddRange(Draw(Server.Feature<PalaceCatalogue>().Drops[set], pantry.Wanted(admission.Player)).Select(drop => Amounts.Reward(drop.Id, drop.Count * placeholder.amount)));
+            admission.Win.AddRange(Draw(Server.Feature<PalaceCatalogue>().Drops[set], pantry.Wanted(admission.Player))
+                .Select(drop => Amounts.Reward(drop.Id, drop.Count * placeholder.amount)));
     }
 
     IEnumerable<(string Id, int Count)> Draw(FPTableIngredientsConfig set, string[] wanted)

@@ -84,7 +84,8 @@ public sealed class AlbumTests
         rig.Open(CollectablesPanelUIController.SceneName);
         rig.Run(4);
         rig.OnServer(static player => player.Wallet.Grant(
-            [.. new[] { "applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich" }.Select(static name => Amounts.Reward($"collectibles.special.fox.fox-{name}", 1))], "test"));
+            [.. new[] { "applause", "luck", "think", "cool", "ace", "nervous", "snigger", "rich" }
+                .Select(static name => Amounts.Reward($"collectibles.special.fox.fox-{name}", 1))], "test"));
         rig.Run(1);
         Albums.AddCollectibles([.. Albums.Collections["fox"].Collectibles.Keys.Select(static id => new ReceivedCollectible("fox", id))], doCgaAnimation: false);
 

@@ -34,7 +34,12 @@ public sealed class ErasureTests : IDisposable
             var (zoltan, ben, cal) = (NewPlayer(server), NewPlayer(server), NewPlayer(server));
             gone = zoltan.Robot.Id;
             LiveAmongOthers(server, zoltan, ben, cal);
-            foreach (var table in (string[])["answers", "channel_messages", "clubs", "deadlines", "donation_gifts", "events", "ledger", "matches", "race_members", "records", "referrals", "reports"])
+            string[] tables =
+            [
+                "answers", "channel_messages", "clubs", "deadlines", "donation_gifts", "events",
+                "ledger", "matches", "race_members", "records", "referrals", "reports",
+            ];
+            foreach (var table in tables)
                 Assert.Contains(TracesOf(server, gone), trace => trace.StartsWith(table));
             var pending = zoltan.Robot.Call<AccountDeletionResponse>(AccountDeletionCall.Request, new { reason = "Other", other = Words });
             Assert.Equal(server.Now.AddHours(1), pending.DeletionDate, TimeSpan.FromSeconds(2));

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Harbinet.Account;
 using Harbinet.Server.Accounts;
 
@@ -108,7 +110,8 @@ public sealed class MigrationTests : IDisposable
     {
         var grant = RecordJson.Read<SessionGrant>(Post(WebPath.SignIn, new SignInRequest(new(Identity.Earlier, token), create: true)).Text);
         var secret = Guid.NewGuid().ToString();
-        server.Run(core => core.Database.Execute($"insert into identities values({Identity.Device}, {System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(secret))}, {grant.userId})"));
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(secret));
+        server.Run(core => core.Database.Execute($"insert into identities values({Identity.Device}, {hash}, {grant.userId})"));
         return server.NewRobot(secret: secret);
     }
 

@@ -100,11 +100,13 @@ sealed class ExchangeBook(GameServer core, int grade)
     /// <summary>Without what can't be exchanged any further, such as pictures and points.</summary>
     IEnumerable<(string Currency, double Amount)> Contents(IEnumerable<RewardAmount> rewards) => rewards.SelectMany(reward =>
         reward.id.StartsWith("prizes.", StringComparison.Ordinal) ? Contents(prizes[reward.id["prizes.".Length..]]).Select(gift => (gift.Currency, gift.Amount * reward.amount))
-        : reward.id.StartsWith("currency.partial.", StringComparison.Ordinal) ? [(reward.id.Replace("partial.", ""), reward.amount / (double)core.Goods.Currencies[reward.id["currency.".Length..]].maxValue)]
+        : reward.id.StartsWith("currency.partial.", StringComparison.Ordinal)
+            ? [(reward.id.Replace("partial.", ""), reward.amount / (double)core.Goods.Currencies[reward.id["currency.".Length..]].maxValue)]
         : reward.IsCurrency() || reward.id == AnyIngredient ? [(reward.id, reward.amount)]
         : (IEnumerable<(string Currency, double Amount)>)[]);
 
     IEnumerable<(string Currency, double Amount)> Contents(PrizeRule prize) => Contents(prize.always)
-        .Concat(prize.draws.SelectMany(lots => lots.SelectMany(lot => Contents([lot]).Select(gift => (gift.Currency, Amount: gift.Amount * lot.weight / lots.Sum(static other => other.weight))))))
+        .Concat(prize.draws.SelectMany(lots => lots.SelectMany(lot =>
+            Contents([lot]).Select(gift => (gift.Currency, Amount: gift.Amount * lot.weight / lots.Sum(static other => other.weight))))))
         .Select(gift => (gift.Currency, gift.Currency == Coins ? gift.Amount * prize.FactorAt(grade) : gift.Amount));
 }

@@ -79,5 +79,9 @@ public sealed class SafeTests : IDisposable
     string Start() => robot.Call<StartPurchaseResponse>("Purchasing_StartPurchase", new StartPurchaseRequest { purchasableId = "safe", amount = 1 }).transactionId!;
 
     CompletePurchaseResponse Complete(string transaction, string order) => robot.Call<CompletePurchaseResponse>("Purchasing_CompletePurchase",
-        new CompletePurchaseRequest { transactionId = transaction, receipt = new PlatformStoreReceiptJson { orderId = order, productId = "safe", transactionId = transaction }.ToReceipt("TestStore") });
+        new CompletePurchaseRequest
+        {
+            transactionId = transaction,
+            receipt = new PlatformStoreReceiptJson { orderId = order, productId = "safe", transactionId = transaction }.ToReceipt("TestStore"),
+        });
 }

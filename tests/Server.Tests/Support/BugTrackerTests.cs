@@ -5,7 +5,10 @@ namespace Harbinet.Tests.Support;
 
 public sealed class BugTrackerTests : IDisposable
 {
-    const string Task = """{"data":{"name":"Crash \u001b[2J","projects":["1200000000000001"],"html_notes":"<body><b>Steps</b>\n1 &lt; 2 <a href='x?from:%272027-03-10T08:50:00.000Z%27,to:%272027-03-10T09:10:00.000Z%27'>log</a></body>","custom_fields":{"1200000000000102":"1200000000000221"}}}""";
+    const string Task =
+        """{"data":{"name":"Crash \u001b[2J","projects":["1200000000000001"],"html_notes":"<body><b>Steps</b>\n1 &lt; 2 """
+        + """<a href='x?from:%272027-03-10T08:50:00.000Z%27,to:%272027-03-10T09:10:00.000Z%27'>log</a></body>","custom_fields":"""
+        + """{"1200000000000102":"1200000000000221"}}}""";
 
     readonly LocalServer server = new();
     readonly Robot developer, other;

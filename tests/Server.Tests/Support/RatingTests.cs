@@ -28,7 +28,8 @@ public sealed class RatingTests : IDisposable
         Win(9);
         Assert.Equal("WaitingTrigger", Opened().state);
         Win(1);
-        Assert.Equal(("ShouldVoteAndRedeem", "wins", 0), robot.Pushes<RateUsV2Notification>(NotificationCodeId.RateUs).Select(state => (state.state, state.triggerId, state.iteration)).Single());
+        var pushed = Assert.Single(robot.Pushes<RateUsV2Notification>(NotificationCodeId.RateUs));
+        Assert.Equal(("ShouldVoteAndRedeem", "wins", 0), (pushed.state, pushed.triggerId, pushed.iteration));
         Assert.Equal("noSuchRating", robot.Try("Rating_RegisterUserAction", new { stars = 6 }).Refusal);
         Assert.Equal("ShouldRedeem", Vote(stars));
         Assert.Equal("ShouldRedeem", Vote(0));

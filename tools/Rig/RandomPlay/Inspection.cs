@@ -28,6 +28,11 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
 
     GameRig Rig => session.Rig;
 
+    static string HolderOfTheBackKey => Popup.HasBackKey ? "a dialog"
+        : BlackOverlayLoadingComponent.IsHeld ? "an overlay"
+        : ConnectionLostComponent.IsShown ? "the lost connection"
+        : "nobody";
+
     /// <summary>Back leads to the home, and there to the question whether to quit. Its answer shows that clicks get through too.</summary>
     public void GoHome()
     {
@@ -41,7 +46,7 @@ sealed class Inspection(Session session, Hands hands, TablePerson person)
             var stayed = session.Diary.Now - since;
             if (session.Diary.Now > end || stayed > (session.IsAtTheTable ? LongestWay : WantsAButton() ? 4 * Patience : Patience))
                 throw new FaultFoundException($"There is no way out of {scene}. What can be pressed: {string.Join(", ", Reach.Pressables())}."
-                    + $" The back key is held by {(Popup.HasBackKey ? "a dialog" : BlackOverlayLoadingComponent.IsHeld ? "an overlay" : ConnectionLostComponent.IsShown ? "the lost connection" : "nobody")}.");
+                    + $" The back key is held by {HolderOfTheBackKey}.");
             StepHomewards(stayed);
         }
     }

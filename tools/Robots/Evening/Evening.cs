@@ -62,7 +62,10 @@ public static class Evening
             // Before an erasure takes one side of a gift away.
             faults.AddRange(Books.AuditGifts(server, start));
             faults.AddRange(server.Run(static core => core.Database.Query<string>(
-                $"select account || ' has met a limit that is meant for altered games.' from records, json_each(records.json, '$.entries') where kind = 'MatchEntries' and value ->> 'isBeyondTrust'")));
+                $"""
+                select account || ' has met a limit that is meant for altered games.' from records, json_each(records.json, '$.entries')
+                where kind = 'MatchEntries' and value ->> 'isBeyondTrust'
+                """)));
         }
 
         // Rooms that everybody has left close, and pay what is still owed.

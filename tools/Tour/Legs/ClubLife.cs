@@ -54,7 +54,8 @@ sealed class ClubLife : Leg
         you.Tap("ask").Reach("FoodRequestPopup").See("ask", after: 1).Tap("eggs").See("chosen", after: 1).Tap("ask the club").Reach("ClubPanel").See("asked", after: 2);
         you.Tap("edit message").Reach("ClubDailyMessagePopup").See("no-message", after: 1);
         rig.Type("message text", "Duels at 19:00 tonight. <b>Let’s</b> fill that chest!");
-        you.Tap("save message").Reach("ClubPanel").See("message", after: 2).Tap("edit message").Reach("ClubDailyMessagePopup").Tap("delete message").See("delete", after: 1).Tap("keep message").Back();
+        you.Tap("save message").Reach("ClubPanel").See("message", after: 2)
+            .Tap("edit message").Reach("ClubDailyMessagePopup").Tap("delete message").See("delete", after: 1).Tap("keep message").Back();
 
         you.Reach("ClubPanel").Tap("news").See("news", after: 1);
         rig.Server.NewClubRobot("Amara", "braids").JoinClub(club);

@@ -25,7 +25,8 @@ sealed class HayTime : Leg
         you.See("home-in-hay-time");
         rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns", logo: new(4, 0, 8)));
         rig.OnServer(static player => player.Wallet.Grant([new RewardAmount { id = "items.horseRaceIngredient", amount = 12 }], because: "test"));
-        you.FindTable("ZIVAZO_4").Back().See("home-with-hay", after: 2).FindTable("ZIVAZO_4").See("table-with-hay", after: 2).Tap("reward-HorseRaceSpecialIngredient").Reach("HorseRaceInfoHayPopup").See("hay-explained").Back();
+        you.FindTable("ZIVAZO_4").Back().See("home-with-hay", after: 2).FindTable("ZIVAZO_4").See("table-with-hay", after: 2)
+            .Tap("reward-HorseRaceSpecialIngredient").Reach("HorseRaceInfoHayPopup").See("hay-explained").Back();
         you.Tap("hay-booster").See("booster-explained", after: 1).Tap("buy-hay-booster").Reach("NewPlinkoBuyCurrencyPopup").See("booster-shop", after: 1);
         you.Tap("buy hayBooster60").See("booster-bought", after: 3);
         you.FindTable("ZIVAZO_4").See("table-boosted", after: 2).Tap("ZIVAZO_4").Reach("ChooseMultiplierPopup").See("stakes-with-hay").Tap("stake-NoMultiplier");

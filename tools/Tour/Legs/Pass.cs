@@ -23,7 +23,8 @@ sealed class MonthlyPassOfTheHome : Leg
     {
         you.See("home-with-a-pass").Tap("monthly-pass").Reach(MonthlyPassSceneController.SceneName).See("tour-begins", after: 3);
         you.Tap("confirm").See("tour-first-chest").Tap("collect-free-1").EmptyTheChest().Tap("Continue").Reach(MonthlyPassSceneController.SceneName);
-        you.See("tour-goes-on", after: 3).Tap("confirm").See("tour-ends").Tap("rules").Reach("MonthlyPassRulesV2Popup").See("rules").Back().Reach(MonthlyPassSceneController.SceneName).See("pass", after: 2);
+        you.See("tour-goes-on", after: 3).Tap("confirm").See("tour-ends")
+            .Tap("rules").Reach("MonthlyPassRulesV2Popup").See("rules").Back().Reach(MonthlyPassSceneController.SceneName).See("pass", after: 2);
         you.Tap("buy-gold").Reach(MonthlyPassBuySceneController.GoldSceneName).See("gold").Tap("buy").Tap("confirm").Reach("MonthlyPassBoughtPopup");
         you.See("gold-bought", after: 5).Tap("to-the-chests").Reach(MonthlyPassSceneController.SceneName).See("pass-with-gold", after: 2);
         you.Tap("buy-ultra").Reach(MonthlyPassBuySceneController.UltraSceneName).See("ultra").Tap("buy").Tap("confirm").Reach("MonthlyPassBoughtPopup");

@@ -69,7 +69,8 @@ static class LoginSheetLook
         field.input.TextLabel!.FontSize = 36;
     });
 
-    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show").Pressable().Out<Button>(static eye => eye.IsTabStop = false)
+    static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show")
+        .Pressable().Out<Button>(static eye => eye.IsTabStop = false)
         .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(() => built.Transform.GetComponentInParent<LoginField>()!.ToggleMask(built)));
 
     static Element Warning() => Area(

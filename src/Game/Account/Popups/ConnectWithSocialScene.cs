@@ -10,7 +10,8 @@ sealed class ConnectWithSocialScene : PopupScene<ConnectWithSocialSceneControlle
     protected override void SetUp(ConnectWithSocialSceneController popup) => popup.canLeaveWhileLoading = true;
 
     protected override Element Content(ConnectWithSocialSceneController popup) => Area(
-        Page("welcome_title", Backend.DeviceAuthenticationProvider.HasLostSecret ? "welcome_lost_text" : "welcome_text", Icon("hosts/host-key", 560), popup, close => popup.backButtonReal = close,
+        Page("welcome_title", Backend.DeviceAuthenticationProvider.HasLostSecret ? "welcome_lost_text" : "welcome_text",
+            Icon("hosts/host-key", 560), popup, close => popup.backButtonReal = close,
             // Most who see this are new.
             SunButton("welcome_guest".GetLocalization(), popup.FirstTimePlayAsGuest, "glyphs/person").Named("guest"),
             CreamButton("welcome_have_login".GetLocalization(), popup.ConnectWithFacebook, "glyphs/key").Named("have login"),

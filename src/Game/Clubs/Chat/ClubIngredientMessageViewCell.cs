@@ -37,7 +37,8 @@ public sealed class ClubIngredientMessageViewCell : RecyclingCell
 
     public static Element Build() => Driven<ClubIngredientMessageViewCell>(static cell => Area(
         PlayerPortrait(88).At(new Vector2(0, 1), 62, -78).Out<ProfileFillerV2>(it => cell.portrait = it),
-        Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(40).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform!.OffsetMin with { X = 144 })
+        Text("", 26, Theme.Teal, FontWeight.ExtraBold, TextAlignment.CapitalLeft).Verbatim().Top(40)
+            .Do(static built => built.RectTransform!.OffsetMin = built.RectTransform!.OffsetMin with { X = 144 })
             .Out<TextLabel>(label => cell.userName = label),
         Area(
             Picture("chat/balloon-theirs").Fill(),

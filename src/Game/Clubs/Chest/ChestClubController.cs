@@ -19,7 +19,8 @@ public sealed class ChestClubController : Component
     public Slider victoriesSlider = null!;
     public RectTransform fill = null!;
     public Transform stepsContainer = null!, newChestSocket = null!;
-    public SceneObject onGoingContainer = null!, redeemObj = null!, pauseBetweenChests = null!, chestNextWeek = null!, chestTaken = null!, chestParticles = null!, levelContainer = null!, migrationNotice = null!;
+    public SceneObject onGoingContainer = null!, redeemObj = null!, pauseBetweenChests = null!, chestNextWeek = null!;
+    public SceneObject chestTaken = null!, chestParticles = null!, levelContainer = null!, migrationNotice = null!;
     public TimerController timer = null!, pauseTimer = null!, nextChestTimer = null!, afterTakenTimer = null!;
     public List<SceneObject> fireEventGojs = [];
     public CanvasGroup tagCanvasGroup = null!;

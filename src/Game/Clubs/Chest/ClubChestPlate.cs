@@ -29,13 +29,11 @@ static class ClubChestPlate
             Area(Picture("ui/progress-mint").Fill().Do(built => chest.fill = built.RectTransform!)).Inset(4),
             Area().Do(built => chest.stepsContainer = built.Transform)
         ).With<Slider>(slider => (slider.Interactable, slider.FillRect, chest.victoriesSlider) = (false, chest.fill, slider)).Named("track")
-            .Either(static it => it.Bottom(30, 72).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
-                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -58 }),
+            .Either(static it => it.Bottom(30, 72).Do(static built => Span(built, 232, 58)),
                 static it => it.Bottom(28, 72, 38)),
         SunButton("club_chest_collect".GetLocalization(), chest.OnRedeemPressed, size: 36).Named("collect chest").Do(built => chest.redeemObj = built)
-            .Either(static it => it.Top(92, 14).Do(static built => built.RectTransform!.AnchorMin = new(1, 1)).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = -270 })
-                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -20 }),
-                static it => it.Top(84, 112).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -16 })),
+            .Either(static it => it.Top(92, 14).Do(static built => Span(built, -270, 20, from: 1)),
+                static it => it.Top(84, 112).Do(static built => Span(built, 0, 16, from: 0.44f))),
         Notice("club_chest_pause", "club_chest_pause_text", "icons/hourglass", timer => chest.pauseTimer = timer).Do(built => chest.pauseBetweenChests = built),
         Notice("club_chest_next_week", "club_chest_next_week_text", "icons/hourglass", timer => chest.nextChestTimer = timer).Do(built => chest.chestNextWeek = built),
         Notice("club_chest_taken", "club_chest_taken_text", "icons/hourglass", timer => chest.afterTakenTimer = timer).Do(built => chest.chestTaken = built),
@@ -49,15 +47,21 @@ static class ClubChestPlate
         return built.GetComponent<ClubChestLevelStep>()!;
     }
 
+    /// <summary>Across the parent, or what is right of a share of it, less the margins.</summary>
+    static void Span(SceneObject built, float left, float right, float from = 0)
+    {
+        var rect = built.RectTransform!;
+        rect.AnchorMin = rect.AnchorMin with { X = from };
+        (rect.OffsetMin, rect.OffsetMax) = (rect.OffsetMin with { X = left }, rect.OffsetMax with { X = -right });
+    }
+
     static Element Title(Action<TextLabel> take) => WhiteText("", 38, align: CapitalLeft).Out(take)
-        .Either(static it => it.Top(52, 20).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
-                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -340 }),
-            static it => it.Top(48, 22).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -92 }));
+        .Either(static it => it.Top(52, 20).Do(static built => Span(built, 232, 340)),
+            static it => it.Top(48, 22).Do(static built => Span(built, 0, 92, from: 0.44f)));
 
     static Element Subtitle(Action<TextLabel> take) => WhiteText("", 26, FontWeight.Bold, CapitalLeft, Theme.Mist).Out(take)
-        .Either(static it => it.Top(36, 72).Do(static built => built.RectTransform!.OffsetMin = built.RectTransform.OffsetMin with { X = 232 })
-                .Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -300 }),
-            static it => it.Top(36, 72).Do(static built => built.RectTransform!.AnchorMin = new(0.44f, 1)).Do(static built => built.RectTransform!.OffsetMax = built.RectTransform.OffsetMax with { X = -10 }));
+        .Either(static it => it.Top(36, 72).Do(static built => Span(built, 232, 300)),
+            static it => it.Top(36, 72).Do(static built => Span(built, 0, 10, from: 0.44f)));
 
     /// <summary>Why there is no chest to be filled, and from when on there is.</summary>
     static Element Notice(string title, string text, string sign, Action<TimerController>? timer) => Area(

@@ -10,7 +10,8 @@ sealed class FoodRequestPopup : PopupScene<FoodRequestController>
 
     protected override Element Content(FoodRequestController popup) => PopupPanel("ingredients_request_title".GetLocalization(), popup.Close, false,
         Text("ingredients_request_hint".GetLocalization(), 30, Theme.Muted, wrap: true).Top(70, 118, 60),
-        ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196).With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
+        ScrollView(Axis.Vertical, 0).Named("ingredients").Fill(44, 200, 44, 196)
+            .With<RecyclingList>(list => (popup.list, list.Spacing, list.Padding) = (list, Theme.ButtonGap, new(0, 0, 20, 10))),
         SunButton("ingredients_request_choose".GetLocalization(), () => popup.OnConfirmPressed().Forget()).Named("ask the club").Bottom(126, 52, 56)
             .Out<Button>(button => popup.mainButton = button).Out<TextLabel>(label => popup.confirmButtonText = label));
 }

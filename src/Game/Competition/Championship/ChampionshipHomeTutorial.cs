@@ -116,7 +116,10 @@ public sealed class ChampionshipTutorialEnhancer : Component
             var canvas = SceneObject.GetOrAdd<Canvas>();
             (canvas.OverrideSorting, canvas.SortingLayerName, canvas.SortingOrder) = (true, HomeFrame.Layer, HomeFrame.BarOrder + 3);
             BalloonManager.Show(new BalloonParams(balloonPositionTransform ?? Transform, tutorialKey.GetLocalization(), balloonWidth: 500,
-                sortingLayer: HomeFrame.Layer, sortingOrder: HomeFrame.BarOrder + 4) { ClosureType = ClosureType.FromCode, Orientation = balloonOrientation, Offset = new(0, RectTransform.Height / 2 - 16) });
+                sortingLayer: HomeFrame.Layer, sortingOrder: HomeFrame.BarOrder + 4)
+            {
+                ClosureType = ClosureType.FromCode, Orientation = balloonOrientation, Offset = new(0, RectTransform.Height / 2 - 16),
+            });
         }
         else if (current > step && !Concluded)
         {

@@ -13,7 +13,8 @@ public sealed class LeaderboardSceneController : PanelSceneController, IRecyclin
 
     public RecyclingList clubScroll = null!;
     public Element personalCell = PersonalLeaderboardCell.Build<PersonalLeaderboardCell>(), personalFirstCell = PersonalLeaderboardCellWithTop.Build();
-    public Element clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>(), clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build();
+    public Element clubCell = ClubWarLeaderboardMemberViewCell.Build<ClubWarLeaderboardMemberViewCell>();
+    public Element clubFirstCell = ClubWarLeaderboardMemberWithTopViewCell.Build();
     public PersonalLeaderboardCell yourPersonalCell = null!;
     public ClubWarLeaderboardMemberViewCell yourClubCell = null!;
     public SceneObject yourPersonalPosition = null!, yourClubPosition = null!, clubWarHeader = null!, empty = null!, failed = null!;

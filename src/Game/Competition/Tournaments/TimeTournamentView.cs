@@ -95,6 +95,7 @@ public sealed class TimeTournamentView : Component
     public void SetVirtualGoodText()
     {
         if (this.IsPresent())
-            prizeText.Text = $"{"prize_colon".GetLocalization()}  <size=120%><sprite name=\"tokens\"></size> {CoreEngineFormatter.FormatNumber(tournamentManager.PrizeTokens)}  <size=120%><sprite name=\"chest\"></size>";
+            prizeText.Text = $"{"prize_colon".GetLocalization()}  "
+                + $"<size=120%><sprite name=\"tokens\"></size> {CoreEngineFormatter.FormatNumber(tournamentManager.PrizeTokens)}  <size=120%><sprite name=\"chest\"></size>";
     }
 }

@@ -50,5 +50,7 @@ sealed class SettingsScene : PanelScene<SettingsPanelSceneController>
     static Element Page(string host, Element content, float height) => Area(
         Picture(host).At(Vector2.Zero, pivot: new Vector2(0.5f, 0))
             .In(new(0.5f, 0.5f, 180, height / 2 - 400), new(0.5f, 0, 640, -4), new(0.5f, 0.5f, 240, height * 0.6f - 350, 1.05f)),
-        PaperPanel(content).Size(1008, height).Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height)).In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
+        PaperPanel(content).Size(1008, height)
+            .Shaped((rect, isWide) => rect.SizeDelta = new(1008, isWide && !ScreenShape.IsBarelyWide ? MathF.Min(height, WideHeight) : height))
+            .In(new(0.5f, 0.5f, 0, -290), new(0.5f, 0.5f, -200, -50), new(0.5f, 0.5f, 0, -220, 1.2f)));
 }

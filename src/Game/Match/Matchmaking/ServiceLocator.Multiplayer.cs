@@ -18,7 +18,8 @@ public static class MultiplayerLocator
         {
             ConnectionStatus = ServiceLocator.ConnectionStatusManager,
             AppLifecycleManager = ServiceLocator.AppLifecycleManager,
-            SorvelMultiplayerConfig = static () => ServiceLocator.MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
+            SorvelMultiplayerConfig = static () =>
+                ServiceLocator.MainConfig.multiplayerConfig is { enabled: true } section ? section : new ZivazoSorvelMultiplayerConfig(),
             SorvelSeedGenerator = new SorvelAuthoritativeMatchSeedGenerator(),
             MatchPlayerGenerator = new SorvelAuthoritativeMatchPlayerGenerator(new ZivazoSorvelPlayerGenerator()),
         });

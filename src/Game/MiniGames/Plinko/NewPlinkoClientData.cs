@@ -34,5 +34,6 @@ public sealed class NewPlinkoPlayableData : INewPlinkoClientData
     public bool WillCompleteBoard { get; init; }
 
     public override string ToString() =>
-        $"TutorialDone: {TutorialDone}, PlayableInterval: {PlayableInterval}, TableRewards: [\n{string.Join('\n', TableRewards)}], CurrentBoard: {CurrentBoard}, MaxBoardAmount: {MaxBoardAmount}";
+        $"TutorialDone: {TutorialDone}, PlayableInterval: {PlayableInterval}, TableRewards: [\n{string.Join('\n', TableRewards)}], "
+        + $"CurrentBoard: {CurrentBoard}, MaxBoardAmount: {MaxBoardAmount}";
 }

@@ -12,6 +12,7 @@ public static class LuckyWheelLocator
 
         public static LuckyWheelAssetBundle LuckyWheelAssetBundle => ServiceLocator.LuckyWheelPack.ConfigOrPackaged;
 
-        [AtStart] static LuckyWheelBundleDownloader LuckyWheelPack => Downloader<LuckyWheelBundleDownloader>(static it => it.bundleGroup = BundleGroup.LuckyWheel);
+        [AtStart] static LuckyWheelBundleDownloader LuckyWheelPack =>
+            Downloader<LuckyWheelBundleDownloader>(static it => it.bundleGroup = BundleGroup.LuckyWheel);
     }
 }

@@ -27,7 +27,8 @@ public sealed class MarketBuyPopup : Component
             ? (IngredientBox.Build(), Palace.GetIngredientLocalizedName(box.ID))
             : (BuyableMarketSlot.Build(), "market_new_box".GetLocalization());
         popup = Popup.Open(layer, "confirmation", () => Shape, PopupPanel(name, FakeNavigateBack, false,
-            Stage("teal", Area(shown.Pressable<GenericMarketElement>(static pressed => pressed.OnClick()).At(new Vector2(0.5f)).Out<GenericMarketElement>(view => view.Initialize(data, BoxPosition.Center, Buy)))
+            Stage("teal", Area(shown.Pressable<GenericMarketElement>(static pressed => pressed.OnClick()).At(new Vector2(0.5f))
+                    .Out<GenericMarketElement>(view => view.Initialize(data, BoxPosition.Center, Buy)))
                 .Size(280, 240).At(new Vector2(0.5f), 0, -4).Scaled(1.4f)).Top(400, 96, 40),
             SunButton($"{"market_buy".GetLocalization()}  {PriceOf(data)}", Buy, size: Theme.MainButtonText).OnlyByClick().Named("buy")
                 .Bottom(126, 56, 76).Out<Button>(button => buyButton = button)), FakeNavigateBack);

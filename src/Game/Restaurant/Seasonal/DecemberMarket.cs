@@ -49,7 +49,8 @@ sealed class DecemberMarket : Component
     {
         var bought = Palace.TotalIngredients() - held;
         held += bought;
-        if (ServiceLocator.CgaController.GetCurrentSource(CurrencyType.Ingredients) is { } box && GetComponentInParent<MarketPopupController>()?.SceneObject.Find("garland")?.RectTransform is { } garland)
+        if (ServiceLocator.CgaController.GetCurrentSource(CurrencyType.Ingredients) is { } box
+            && GetComponentInParent<MarketPopupController>()?.SceneObject.Find("garland")?.RectTransform is { } garland)
             baubles.StartCGA(bought, box, garland, 0);
         ShowWishes();
     }
@@ -57,7 +58,8 @@ sealed class DecemberMarket : Component
     /// <summary>Of the lowest floor that waits for something.</summary>
     void ShowWishes()
     {
-        dish ??= Palace.GetFloors().Find(static floor => floor is { floorState: FloorState.Active, currentRecipe: not null } && !Palace.IsRecipeProducible(floor.currentRecipe))?.currentRecipe;
+        dish ??= Palace.GetFloors().Find(static floor =>
+            floor is { floorState: FloorState.Active, currentRecipe: not null } && !Palace.IsRecipeProducible(floor.currentRecipe))?.currentRecipe;
         var parts = dish?.costs ?? [];
         foreach (var (place, wish) in wishes.Index())
         {

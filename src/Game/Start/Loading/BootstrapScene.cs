@@ -36,8 +36,13 @@ sealed class BootstrapScene : ISceneBuilder
         .. BackendServices.Providers(app),
         .. Social.SocialServices.Providers(),
         .. MultiplayerServices.Providers(),
-        .. AccountServices.Providers(app), .. AdServices.Providers(), new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()), new SorvelCloudMessagesService(), new Support.BugReport.MurvikTool(),
-        new PhraseLocalizationAdapter(), new global::Zivazo.TimeProvider(),
+        .. AccountServices.Providers(app),
+        .. AdServices.Providers(),
+        new HarbinetAnalyticsProvider(new ZivazoSafeTimeProvider()),
+        new SorvelCloudMessagesService(),
+        new Support.BugReport.MurvikTool(),
+        new PhraseLocalizationAdapter(),
+        new global::Zivazo.TimeProvider(),
     ];
 }
 

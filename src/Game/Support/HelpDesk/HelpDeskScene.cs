@@ -105,13 +105,15 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
             grid.GetComponent<CellsFollowWidth>()!.Tallest = isWide ? 160 : 124;
         }).Do(grid => faq.faqElementsRoot = grid.Transform)).Fill(30, 20, 30, 112));
 
-    static Element Details(HelpDeskFaqController faq, HelpDeskRootController root) => Area().Do(built => faq.faqSectionLayout = built.AddComponent<HelpDeskFaqSectionDetails>(it => built.Transform.Build(
-        Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(70, 28, 34).Out<TextLabel>(label => it.sectionTitle = label),
-        ScrollView(Axis.Vertical, Theme.ButtonGap,
-            Column(Theme.ButtonGap).Do(list => it.elementsRoot = list.Transform),
-            TealButton("helpdesk_lessons".GetLocalization(), root.Button_Tutorial, "glyphs/play", 36).Layout(height: 110).Named("lessons").Do(button => it.tutorialButton = button),
-            Column(0).Do(list => it.footer = list.Transform)
-        ).WithScrollbar().Fill(30, 20, 18, 112))));
+    static Element Details(HelpDeskFaqController faq, HelpDeskRootController root) => Area()
+        .Do(built => faq.faqSectionLayout = built.AddComponent<HelpDeskFaqSectionDetails>(it => built.Transform.Build(
+            Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalLeft).Top(70, 28, 34).Out<TextLabel>(label => it.sectionTitle = label),
+            ScrollView(Axis.Vertical, Theme.ButtonGap,
+                Column(Theme.ButtonGap).Do(list => it.elementsRoot = list.Transform),
+                TealButton("helpdesk_lessons".GetLocalization(), root.Button_Tutorial, "glyphs/play", 36).Layout(height: 110).Named("lessons")
+                    .Do(button => it.tutorialButton = button),
+                Column(0).Do(list => it.footer = list.Transform)
+            ).WithScrollbar().Fill(30, 20, 18, 112))));
 
     static Element ChatPage(HelpDeskRootController root) => Titled("helpdesk_chat_title", PaperPanel().Do(page =>
     {
@@ -126,8 +128,10 @@ sealed class HelpDeskScene : PanelScene<HelpDeskSceneController>
             NobodyReads().Top(BandHeight, 26, 30).Hidden(band == 0),
             Well(
                 ScrollView(Axis.Vertical, 20).Out<ScrollRect>(scroll => (chat.scroll, chat.chatScrollParent) = (scroll, scroll.Content!)).Fill(10, 14, 10, 14).Named("messages"),
-                Area(Icon("notices/help-desk", 340).At(new Vector2(0.5f), 0, 70), Text("helpdesk_empty".GetLocalization(), 34, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -170))
-                    .Hidden().Do(notice => chat.emptyNotice = notice),
+                Area(
+                    Icon("notices/help-desk", 340).At(new Vector2(0.5f), 0, 70),
+                    Text("helpdesk_empty".GetLocalization(), 34, Theme.Muted, wrap: true).Size(760, 110).At(new Vector2(0.5f), 0, -170)
+                ).Hidden().Do(notice => chat.emptyNotice = notice),
                 BusySign(90, Theme.Muted).At(new Vector2(0.5f)).Hidden().Do(sign => chat.spinner = sign)
             ).Fill(26, FootHeight + 44, 26, band == 0 ? 26 : 40 + band),
             Foot(chat).Bottom(FootHeight, 26, 30));

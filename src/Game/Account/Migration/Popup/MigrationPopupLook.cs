@@ -58,11 +58,14 @@ static class MigrationPopupLook
             rect.AnchoredPosition = isWide ? new Vector2(225, 0) : new Vector2(0, -250);
         }),
         Area(
-            Text(Texts.popups[state].description1.GetLocalization(), 36, Theme.Muted, wrap: true).Top(picture is null ? 90 : 180).Named("description").Out<TextLabel>(label => panel.textDescription1 = label),
+            Text(Texts.popups[state].description1.GetLocalization(), 36, Theme.Muted, wrap: true).Top(picture is null ? 90 : 180)
+                .Named("description").Out<TextLabel>(label => panel.textDescription1 = label),
             more is null ? Area() : more(panel).Fill(top: picture is null ? 100 : 190, bottom: 160),
             WideRow(Theme.ButtonGap,
-                cancel is null ? Area().Hidden() : CreamButton(Texts.popups[state].buttonCancel.GetLocalization(), cancel).Layout(width: 0, flexibleWidth: 2).Named("cancel").Out<TextLabel>(label => panel.textButtonCancel = label),
-                ok is null ? Area().Hidden() : SunButton(Texts.popups[state].buttonOk.GetLocalization(), ok).Layout(width: 0, flexibleWidth: 3).Named("ok").Out<TextLabel>(label => panel.textButtonOk = label)
+                cancel is null ? Area().Hidden() : CreamButton(Texts.popups[state].buttonCancel.GetLocalization(), cancel)
+                    .Layout(width: 0, flexibleWidth: 2).Named("cancel").Out<TextLabel>(label => panel.textButtonCancel = label),
+                ok is null ? Area().Hidden() : SunButton(Texts.popups[state].buttonOk.GetLocalization(), ok)
+                    .Layout(width: 0, flexibleWidth: 3).Named("ok").Out<TextLabel>(label => panel.textButtonOk = label)
             ).Bottom(126)
         ).Shaped((rect, isWide) => rect.Stretch(isWide && picture is not null ? 440 : 56, 52, 56, isWide || picture is null ? 96 : 420))
     ).Do(paper => panel.textTile = paper.Find("title")!.GetComponentInChildren<TextLabel>(includeInactive: true))).Hidden(state != 0);

@@ -76,7 +76,8 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
     /// <summary>The player's share in the chest.</summary>
     static Element Prize(ClubWarTowerEndedController popup) => DarkPlate(
             Icon("chests/ruby", 160).At(new Vector2(0, 0.5f), 100, 10),
-            WhiteText("cw_end_chest".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist).Fill(180, 0, 16, 0).Top(40, 20).Do(static text => text.RectTransform!.OffsetMin += new Vector2(170, 0)),
+            WhiteText("cw_end_chest".GetLocalization(), 28, FontWeight.Bold, color: Theme.Mist).Fill(180, 0, 16, 0).Top(40, 20)
+                .Do(static text => text.RectTransform!.OffsetMin += new Vector2(170, 0)),
             Column(4).Fill(190, 14, 20, 60).Do(built => popup.prizeLines = built.Transform))
         .Size(560, 210).In(new(0.5f, 0, 0, 290), new(0, 0.5f, -290, -330)).Do(built => popup.prizePlate = built);
 }

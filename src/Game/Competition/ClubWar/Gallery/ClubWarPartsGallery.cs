@@ -62,7 +62,11 @@ sealed class ClubWarFestivalScene : ScreenScene
         bar.Init(war, static () => { });
         goals.Init(war);
         (lesson.clubWarPersonalGoalsController, lesson.clubWarBottomController, lesson.tutorialPPKey) = (goals, bar, "ClubWarFestivalLesson");
-        lesson.baseSteps = [new(Step(0, "tcw_festival_goals", goals.openContainerRect), goals.openContainerRect), new(Step(2, "tcw_festival_attack", bar.attackTransform), bar.attackTransform)];
+        lesson.baseSteps =
+        [
+            new(Step(0, "tcw_festival_goals", goals.openContainerRect), goals.openContainerRect),
+            new(Step(2, "tcw_festival_attack", bar.attackTransform), bar.attackTransform),
+        ];
         lesson.runtimeSteps = [new(Step(1, "tcw_festival_prize", null), "", "")];
         lesson.SceneObject.SetActive(true);
         // It listens from the next frame on.

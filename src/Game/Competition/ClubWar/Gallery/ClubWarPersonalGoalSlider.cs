@@ -69,7 +69,8 @@ public sealed class ClubWarPersonalGoalSlider : Component
                 Text("", 30, Theme.OnSun, FontWeight.ExtraBold).Fill(6, 6, 6, 6).Out<TextLabel>(text => goal.prizeScoreText = text)),
             Picture("ui/step-done").Size(70, 73).At(new Vector2(0.5f)).Do(built => goal.redeemedCheck = built),
             Picture("ui/balloon").Size(300, 150).At(new Vector2(0.5f), 0, 230).Hidden().Do(built => (goal.prizeContentBalloon, goal.balloonGridTransform) = (built, built.RectTransform!))
-                .Containing(Row(0, [.. Enumerable.Range(0, FewIds).Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goal.personalGoalCurrencies.Add))]).Fill(10, 10, 10, 0)))));
+                .Containing(Row(0, [.. Enumerable.Range(0, FewIds)
+                    .Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goal.personalGoalCurrencies.Add))]).Fill(10, 10, 10, 0)))));
 
     public void InitSlider(
         int min, int max, int currentValue, int index, bool isLast, IGoalsStep step, Action<ClubWarPersonalGoalSlider, int> completedAction,

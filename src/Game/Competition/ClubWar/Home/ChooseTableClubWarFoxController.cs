@@ -70,7 +70,8 @@ public sealed class ChooseTableClubWarFoxController : Authority, IEntryPointHand
     /// <summary>Before the panel asks its rules, which is before the first frame.</summary>
     protected override void OnEnable()
     {
-        if (!mainRect.SceneObject.ActiveSelf && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events)) && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true })
+        if (!mainRect.SceneObject.ActiveSelf && ServiceLocator.FeatureBlockModel.IsFeatureEnabled(nameof(FeatureBlockList.events))
+            && ClubWarV2SpecialEvent.OfHome is { IsAvailable: true, IsPlayable: true })
             _authorityDirective = ShowFox();
     }
 

@@ -66,7 +66,8 @@ class TowerWarScene : PanelScene<ClubWarPanelController>
 
     /// <summary>What the club gets if it wins, beside the chest that was pressed.</summary>
     static Element WarPrize(ClubWarPersonalGoalsController goals) => Balloon("left", hot: false,
-            Row(0, [.. Enumerable.Range(0, 3).Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goals.personalGoalCurrencies.Add))]).Fill(10, -34, 10, 10))
+            Row(0, [.. Enumerable.Range(0, 3)
+                .Select(_ => PersonalGoalCurrency.Build().Out<PersonalGoalCurrency>(goals.personalGoalCurrencies.Add))]).Fill(10, -34, 10, 10))
         .Size(240, 110).Hidden().Do(built => (goals.balloonTransform, built.RectTransform!.Pivot) = (built.RectTransform, new Vector2(0, 0.5f)));
 
     static void PutAtFoot(RectTransform what, bool isWide)

@@ -60,7 +60,8 @@ public sealed class BastilleEventPanelController : PanelSceneController
     /// <summary>The season's look.</summary>
     public void InitBundle()
     {
-        nextEventText.Text = $"<nobr>{"name_and_value".GetLocalization("ComingSoon".GetLocalization(), "").TrimEnd()}</nobr><size=120%><br>{couponFactoryDataGetter.NextEventNameLocKey.GetLocalization()}";
+        nextEventText.Text = $"<nobr>{"name_and_value".GetLocalization("ComingSoon".GetLocalization(), "").TrimEnd()}</nobr>"
+            + $"<size=120%><br>{couponFactoryDataGetter.NextEventNameLocKey.GetLocalization()}";
         nextEventImage.Sprite = Sprites.Get(couponFactoryDataGetter.NextEventType switch
         {
             NextEventType.ClubWar => "icons/war-shield",

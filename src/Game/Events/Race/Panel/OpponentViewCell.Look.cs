@@ -67,7 +67,9 @@ public partial class OpponentViewCell
 
     static Element ScoreBalloon(string tail, float aside, Action<SceneObject, Image[], TextLabel> take) =>
         Balloon(tail, false, Text("", 32, weight: FontWeight.ExtraBold)).Size(96, 58).At(Vector2.Zero, aside, 86).Hidden()
-            .Do(built => take(built, [built.Find("balloon")!.GetComponent<Image>()!, built.Find("Tail")!.GetComponent<Image>()!], built.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+            .Do(built => take(built,
+                [built.Find("balloon")!.GetComponent<Image>()!, built.Find("Tail")!.GetComponent<Image>()!],
+                built.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 
     Element Label() => Area(
         Fill(OddGround).Out<Image>(image => labelGround = image),

@@ -139,17 +139,19 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
             it.mySection = section;
             var words = "scratch_new_symbols".GetLocalization() + (section == TicketSection.Normal ? "" : "  <sprite=1> 1");
             return Area(
-                CreamButton(words, icon: section == TicketSection.Normal ? "icons/video" : null, size: 34).WithTicketSign().Named("new symbols").Size(400, 88).At(new Vector2(0, 0.5f), 206).Selling(seller =>
-                {
-                    (seller.feature, seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (Feature.Tickets, false, "");
-                    seller.costVisualizers = [];
-                    seller.OnPurchaseSuccess += _ => ServiceLocator.SwitchAstrologicalSigns.RaiseEventFromVideoButton();
-                    it.purchaseButton = seller;
-                    if (section == TicketSection.Normal)
-                        return;
-                    seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack => (lack.purchaseButton, lack.ticket) =
-                        (seller, section == TicketSection.Premium ? Harbinet.Economy.CurrencyType.ScratchTicketMedium : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
-                }),
+                CreamButton(words, icon: section == TicketSection.Normal ? "icons/video" : null, size: 34).WithTicketSign().Named("new symbols")
+                    .Size(400, 88).At(new Vector2(0, 0.5f), 206).Selling(seller =>
+                    {
+                        (seller.feature, seller.defaultSuccessToastKey, seller.customSuccessToastKey) = (Feature.Tickets, false, "");
+                        seller.costVisualizers = [];
+                        seller.OnPurchaseSuccess += _ => ServiceLocator.SwitchAstrologicalSigns.RaiseEventFromVideoButton();
+                        it.purchaseButton = seller;
+                        if (section == TicketSection.Normal)
+                            return;
+                        seller.SceneObject.AddComponent<TicketTokenButtonDisabler>(lack => (lack.purchaseButton, lack.ticket) = (seller, section == TicketSection.Premium
+                            ? Harbinet.Economy.CurrencyType.ScratchTicketMedium
+                            : Harbinet.Economy.CurrencyType.ScratchTicketHigh));
+                    }),
                 WhiteText("scratch_symbols_hint".GetLocalization(), 30, FontWeight.SemiBold, TextAlignment.CapitalLeft).Fill(430, 0, 10, 0));
         });
 

@@ -58,7 +58,8 @@ public sealed class DuelsFriendScroll : Component, IRecyclingListDelegate
         Log.Info($"Ordered friends {orderedFriends.Count}");
         shown.Clear();
         shown.AddRange(orderedFriends.Select(StatusOf));
-        readyCount.Text = "duel_ready_count".GetLocalization(orderedFriends.Count(static friend => StatusOf(friend) == OnlineStatus.Ready && DuelsTables.AreOpenAt(friend.TableUnlockPoints)));
+        readyCount.Text = "duel_ready_count".GetLocalization(orderedFriends.Count(static friend =>
+            StatusOf(friend) == OnlineStatus.Ready && DuelsTables.AreOpenAt(friend.TableUnlockPoints)));
         if (recycleScroller.Delegate is null)
             recycleScroller.Delegate = this;
         else

@@ -16,7 +16,8 @@ static class MurvikToolLook
         Fill(Theme.Scrim.WithAlpha(0.7f)).Blocking(),
         BusySign(120, Theme.Candle).At(new Vector2(0.5f), 0, 60),
         Text("", 34, Color.White, wrap: true).Size(900, 120).At(new Vector2(0.5f), 0, -90)
-    ).Named("report under way").Hidden().Do(static built => built.AddComponent<LoadingScreenUI>(it => it.loadingScreenMessage = built.GetComponentInChildren<TextLabel>(includeInactive: true)!));
+    ).Named("report under way").Hidden().Do(static built => built.AddComponent<LoadingScreenUI>(it =>
+        it.loadingScreenMessage = built.GetComponentInChildren<TextLabel>(includeInactive: true)!));
 
     public static Element Tool() => Area().Do(static root =>
     {
