@@ -1,10 +1,8 @@
 using Harbinet.Account;
-using Harbinet.App;
 using Harbinet.Backend;
 using Harbinet.FoundationEngine;
 using Harbinet.Home;
 using Harbinet.Players;
-using Harbinet.Protocol;
 using Harbinet.Robots;
 using Zivazo;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Harbinet.Protocol;
 using Harbinet.Server;
 
 namespace Harbinet.Tools;

@@ -1,5 +1,4 @@
 using Harbinet.Analytics;
-using Harbinet.NewHome;
 using static Zivazo.ServiceLocator;
 
 namespace Zivazo;

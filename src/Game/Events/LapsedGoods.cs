@@ -1,4 +1,3 @@
-using Harbinet.Economy;
 using Harbinet.Home;
 
 namespace Harbinet.Events;

@@ -1,8 +1,6 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Resets;
-using Harbinet.Server.Startup;
-using Harbinet.Server.Tables;
 using Harbinet.TowerClubWar.Server;
 
 namespace Harbinet.Server.ClubWar;

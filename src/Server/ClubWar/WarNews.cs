@@ -1,7 +1,6 @@
 using Harbinet.ClubWarTower.V2;
 using Harbinet.Competition;
 using Harbinet.Server.Clubs;
-using Harbinet.Server.Groups;
 using Harbinet.Server.Tables;
 
 namespace Harbinet.Server.ClubWar;

@@ -2,7 +2,6 @@ using Harbinet.Club;
 using Harbinet.Server.Events;
 using Harbinet.Server.Prizes;
 using Harbinet.Server.Social;
-using Harbinet.Server.Support;
 using Harbinet.Server.Tables;
 using Harbinet.Support;
 using Harbinet.Sorvel.Purchasing;

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using Harbinet.Club;
 using Harbinet.Server.Social;
-using Harbinet.Server.Support;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Support;
 using static Harbinet.Sorvel.Clubs.ClubsConstants;

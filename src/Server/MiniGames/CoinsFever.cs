@@ -1,6 +1,5 @@
 using Harbinet.MiniGames;
 using Harbinet.Server.Store;
-using Harbinet.Server.Support;
 using Harbinet.Server.Tables;
 using Harbinet.Sorvel;
 

@@ -1,5 +1,4 @@
 using Harbinet.Server.Resets;
-using Harbinet.Server.Startup;
 
 namespace Harbinet.Server.Pass;
 

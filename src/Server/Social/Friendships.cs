@@ -1,5 +1,4 @@
 using Harbinet.Server.Players;
-using Harbinet.Server.Startup;
 using Harbinet.Sorvel.Friends;
 
 namespace Harbinet.Server.Social;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Harbinet.Players;
-using Harbinet.Server.Support;
 
 namespace Harbinet.Server.Tables;
 

@@ -1,4 +1,3 @@
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;

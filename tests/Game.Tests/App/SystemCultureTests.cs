@@ -1,5 +1,4 @@
 using System.Globalization;
-using Harbinet.Engine;
 using Harbinet.Robots;
 using Harbinet.Social;
 using Harbinet.Tools;

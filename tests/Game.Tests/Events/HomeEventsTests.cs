@@ -1,7 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.Events;
 using Harbinet.Foundation;
-using Harbinet.Robots;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;

@@ -4,7 +4,6 @@ using Harbinet.Events;
 using Harbinet.Foundation;
 using Harbinet.Protocol;
 using Harbinet.Server;
-using Harbinet.Tests.Economy;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
 using Zivazo;

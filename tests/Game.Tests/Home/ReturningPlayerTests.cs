@@ -7,7 +7,6 @@ using Harbinet.Players;
 using Harbinet.Server.Tables;
 using Harbinet.Tools;
 using Zivazo;
-using ZivazoV2;
 
 namespace Harbinet.Tests.Home;
 

@@ -1,5 +1,4 @@
 using Harbinet.Engine;
-using Harbinet.Robots;
 using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;

@@ -1,5 +1,4 @@
 using Harbinet.App;
-using System.Reflection;
 using Harbinet.Engine;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;

@@ -1,5 +1,4 @@
 using System.Net.WebSockets;
-using Harbinet.Backend;
 using Harbinet.Foundation.Async;
 using Harbinet.Multiplayer;
 using Harbinet.Robots;

@@ -2,7 +2,6 @@ using Harbinet.Foundation.Async;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Bots;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 

@@ -1,7 +1,6 @@
 using Harbinet.Server;
 using Harbinet.Server.Restaurant;
 using Harbinet.Tests.Home;
-using Harbinet.Tests.Store;
 using Harbinet.Tools;
 
 namespace Harbinet.Tests.Restaurant;

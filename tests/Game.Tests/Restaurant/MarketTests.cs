@@ -3,7 +3,6 @@ using Harbinet.Economy;
 using Harbinet.Restaurant;
 using Harbinet.Server;
 using Harbinet.Server.Restaurant;
-using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 using Pantry = Harbinet.Server.Restaurant.Pantry;

@@ -3,7 +3,6 @@ using Harbinet.Protocol;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Matches;
 using Harbinet.Zivazo.Bots;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
 using Zivazo;

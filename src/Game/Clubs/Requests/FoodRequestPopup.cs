@@ -1,6 +1,3 @@
-using Harbinet.Foundation;
-using Harbinet.Sorvel;
-
 namespace Harbinet.Club;
 
 [Scene(FoodRequestController.SceneName)]

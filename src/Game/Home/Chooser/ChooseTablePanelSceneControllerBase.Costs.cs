@@ -1,5 +1,4 @@
 using Harbinet.Ads;
-using Harbinet.Economy;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Zivazo.InsufficientFunds;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;

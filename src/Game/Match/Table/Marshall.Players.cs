@@ -1,4 +1,3 @@
-using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 
 namespace ZivazoV2;

@@ -1,7 +1,6 @@
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Economy;
-using Harbinet.Events;
 using Harbinet.Foundation;
 using Harbinet.MiniGames;
 using Harbinet.Sorvel.Purchasing;

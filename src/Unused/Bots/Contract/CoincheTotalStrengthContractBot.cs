@@ -1,7 +1,6 @@
 using Harbinet.Foundation;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace AIContract.Bots;
 

@@ -1,8 +1,3 @@
-using Harbinet.Foundation;
-using Harbinet.Zivazo.Core;
-using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
-
 namespace AIContract.Core;
 
 public static class LogisticHelper

@@ -1,5 +1,3 @@
-using Zivazo;
-
 namespace Harbinet.Restaurant;
 
 /// <summary>The tower's settings as an older server wrote them; <see cref="Serialization_FoodPalaceConfig"/> has taken their place.</summary>

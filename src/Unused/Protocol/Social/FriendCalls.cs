@@ -1,5 +1,4 @@
 using Harbinet.Foundation;
-using Zivazo;
 
 namespace Harbinet.Social;
 

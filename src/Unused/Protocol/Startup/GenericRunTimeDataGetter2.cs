@@ -1,4 +1,3 @@
-using Harbinet.Collections;
 using Harbinet.Competition;
 using Harbinet.Events;
 using Harbinet.Foundation;

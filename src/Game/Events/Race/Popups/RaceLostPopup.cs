@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Harbinet.Club;
 
 namespace Harbinet.Events;

@@ -1,8 +1,5 @@
 using GOAI.Core;
-using Harbinet.Foundation;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace GOAI.Bots.Goals;
 

@@ -1,8 +1,6 @@
 using GOAI.Core;
 using Harbinet.Foundation;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 using TimeProvider = System.TimeProvider;
 
 namespace GOAI.Bots.Goals;

@@ -1,7 +1,5 @@
-using Harbinet.Foundation;
 using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 using static AIDecisionTree.Core.DecisionNode<Harbinet.Zivazo.Core.DataModel.GameAction>;
 
 namespace AIDecisionTree.Core;

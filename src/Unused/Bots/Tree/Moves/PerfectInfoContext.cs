@@ -1,7 +1,4 @@
-using Harbinet.Foundation;
-using Harbinet.Zivazo.Core;
 using Harbinet.Zivazo.Core.DataModel;
-using Harbinet.Zivazo.Core.Rules;
 
 namespace AIDecisionTree.PKSimpleBot;
 
