@@ -1,7 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.MVVM;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 public sealed class ViewModelTests : IDisposable
 {

@@ -3,7 +3,7 @@ using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 /// <summary>The components of the gallery, used as a player would.</summary>
 public sealed class ScrollAndScratchTests : IDisposable

@@ -1,9 +1,10 @@
 using Harbinet.Engine;
+using Harbinet.Tests.App;
 using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
 using Zivazo;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Players;
 
 public sealed class PlayerPictureTests : IDisposable
 {

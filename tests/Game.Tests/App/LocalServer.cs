@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 /// <summary>A web server for one test. What it answers is written out, so that it can also answer nonsense, late or never.</summary>
 sealed class LocalServer : IDisposable

@@ -5,7 +5,7 @@ using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.FoundationEngine.SafeDateTime.DateSourceType;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class SafeDateTimeTests : IDisposable
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 /// <summary>Lists that run the other way than those of the gallery.</summary>
 public sealed class ScrollDirectionTests : IDisposable

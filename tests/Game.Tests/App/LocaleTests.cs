@@ -3,7 +3,7 @@ using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Harbinet.FoundationEngine.Platforms;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class LocaleTests : IDisposable
 {

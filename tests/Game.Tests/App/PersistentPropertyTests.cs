@@ -1,7 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class PersistentPropertyTests : IDisposable
 {

@@ -2,7 +2,7 @@ using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using static Harbinet.FoundationEngine.DisplayOrientation;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 public sealed class OrientationTests : IDisposable
 {

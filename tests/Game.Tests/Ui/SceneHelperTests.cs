@@ -3,7 +3,7 @@ using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 using Zivazo;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 public sealed class SceneHelperTests : IDisposable
 {

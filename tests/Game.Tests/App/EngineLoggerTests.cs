@@ -2,7 +2,7 @@ using Harbinet.Engine;
 using Harbinet.Foundation;
 using Zivazo;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class EngineLoggerTests : IDisposable
 {
