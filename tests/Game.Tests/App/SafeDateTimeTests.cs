@@ -34,7 +34,7 @@ public sealed class SafeDateTimeTests : IDisposable
     [InlineData("nonsense", null, Client)]
     public void BelievesTheFirstThatTellsTheTime(string? page, string? serverDate, SafeDateTime.DateSourceType source)
     {
-        using var server = new LocalServer(_ => page);
+        using var server = new LocalWeb(_ => page);
         using var backend = serverDate is null ? null : new Backend.ClientRig(signIn: true);
         backend?.Line.Rewrite = (call, answer) => call == "GetSafeDate" ? $"{{\"date\":\"{serverDate}\"}}" : answer;
         var clock = Start(server.Address, patience: page is null ? 0.5 : 30);
@@ -52,7 +52,7 @@ public sealed class SafeDateTimeTests : IDisposable
     [InlineData(46)]
     public void AnExactDateIsGoodToATenthOfASecond(double wrong)
     {
-        using var server = new LocalServer(_ => $"HTTP/1.1 200 OK\r\nX-Exact-Date: {Now.AddSeconds(-wrong):O}\r\nDate: {Now.AddSeconds(-wrong):R}\r\nContent-Length: 0\r\n\r\n");
+        using var server = new LocalWeb(_ => $"HTTP/1.1 200 OK\r\nX-Exact-Date: {Now.AddSeconds(-wrong):O}\r\nDate: {Now.AddSeconds(-wrong):R}\r\nContent-Length: 0\r\n\r\n");
         Assert.InRange((Start(server.Address).UtcNow - Now).TotalSeconds + wrong, -0.1, 0.1);
     }
 
@@ -60,7 +60,7 @@ public sealed class SafeDateTimeTests : IDisposable
     public void KeepsItsTimeThroughAFailedRefreshAndRecovers()
     {
         var reachable = true;
-        using var server = new LocalServer(_ =>
+        using var server = new LocalWeb(_ =>
             reachable ? "HTTP/1.1 200 OK\r\nDate: Sat, 01 Aug 2026 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n" : "nonsense");
         var clock = Start(server.Address);
         reachable = false;

@@ -15,18 +15,18 @@ public sealed class PlayerPictureTests : IDisposable
     }
 
     readonly HeadlessStage stage = new();
-    readonly LocalServer server;
+    readonly LocalWeb server;
     readonly List<Texture> shown = [];
 
     public PlayerPictureTests()
     {
         Log.Echo = false;
         // Each picture is as wide as the number in its address.
-        server = new LocalServer(request => request.Split(' ')[1].TrimStart('/') switch
+        server = new LocalWeb(request => request.Split(' ')[1].TrimStart('/') switch
         {
             "slow" => null,
-            "broken" => LocalServer.Ok("<html>"u8.ToArray()),
-            var width => LocalServer.Ok(Texture.Blank(int.Parse(width), 1).ToPng()),
+            "broken" => LocalWeb.Ok("<html>"u8.ToArray()),
+            var width => LocalWeb.Ok(Texture.Blank(int.Parse(width), 1).ToPng()),
         });
         ServiceLocator.SocialManager = new Network(server.Address);
     }

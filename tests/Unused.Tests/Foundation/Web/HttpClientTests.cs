@@ -23,7 +23,7 @@ public sealed class HttpClientTests : IDisposable
     [InlineData(true, null, null)]
     public void RefusalsNonsenseAndSilenceRejectThePromise(bool legacy, string? answer, string? message)
     {
-        using var server = new LocalServer(_ => answer);
+        using var server = new LocalWeb(_ => answer);
         // Without an answer there is nobody at all.
         if (answer is null)
             server.Dispose();
@@ -36,11 +36,11 @@ public sealed class HttpClientTests : IDisposable
     [Fact]
     public void PostCarriesItsHeaders()
     {
-        using var server = new LocalServer(_ =>
+        using var server = new LocalWeb(_ =>
         {
             // Slower than a frame, and than most.
             Thread.Sleep(300);
-            return LocalServer.Ok("ça va");
+            return LocalWeb.Ok("ça va");
         });
         Assert.Equal("ça va", Result(Client(legacy: true).Post(server.Address, "{}", new Dictionary<string, string> { ["Content-Type"] = "text/x-own" })));
         Assert.Equal("ça va",
@@ -63,7 +63,7 @@ public sealed class HttpClientTests : IDisposable
     [Fact]
     public void DisabledClientUsesOneRunnerOfItsOwn()
     {
-        using var server = new LocalServer(_ => LocalServer.Ok("ok"));
+        using var server = new LocalWeb(_ => LocalWeb.Ok("ok"));
         var client = Client(legacy: false);
         ((Component)client).SceneObject.SetActive(false);
         Assert.Equal("ok", Result(client.Get(server.Address)));

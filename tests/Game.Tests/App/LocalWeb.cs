@@ -5,14 +5,14 @@ using System.Text;
 namespace Harbinet.Tests.App;
 
 /// <summary>A web server for one test. What it answers is written out, so that it can also answer nonsense, late or never.</summary>
-sealed class LocalServer : IDisposable
+sealed class LocalWeb : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly CancellationTokenSource end = new();
     readonly Func<string, byte[]?> answer;
 
     /// <param name="answer">Gets the request; null never answers.</param>
-    public LocalServer(Func<string, byte[]?> answer)
+    public LocalWeb(Func<string, byte[]?> answer)
     {
         this.answer = answer;
         listener.Start();
@@ -20,7 +20,7 @@ sealed class LocalServer : IDisposable
         _ = Task.Run(Serve);
     }
 
-    public LocalServer(Func<string, string?> answer) : this(request => answer(request) is { } text ? Encoding.UTF8.GetBytes(text) : null) { }
+    public LocalWeb(Func<string, string?> answer) : this(request => answer(request) is { } text ? Encoding.UTF8.GetBytes(text) : null) { }
 
     public string Address { get; }
 
