@@ -1,3 +1,4 @@
+using Harbinet.Tests.App;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Foundation.Async.Http;
