@@ -12,10 +12,10 @@ static class Shopping
 {
     public static ISorvelPurchasing Purchasing => Services.Get<ISorvelPurchasing>();
 
-    /// <summary>Has 1,000 coins.</summary>
     /// <summary>A Monday, on which the home has an offer with a choice of three.</summary>
     public static readonly DateTime Monday = new(2027, 3, 8, 9, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>Has 1,000 coins.</summary>
     public static GameRig Shopper(long tokens = 0, Action<Caller>? prepare = null) => new(new()
     {
         Now = Monday,

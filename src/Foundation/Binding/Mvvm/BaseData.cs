@@ -2,7 +2,7 @@ namespace Harbinet.MVVM;
 
 /// <summary>
 /// A data member of a view model, which its subscribers follow. The first write always tells them, later ones only
-/// when the value changes. View models keep these in readonly fields: then a copied view model has its own.
+/// when the value changes.
 /// </summary>
 public abstract class BaseData<T>
 {

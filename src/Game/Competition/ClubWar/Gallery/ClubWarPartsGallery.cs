@@ -17,7 +17,7 @@ sealed class ClubWarPartsGallery : ScreenScene
         Backdrop("table/room"),
         Goals().At(new Vector2(0.5f), 0, 160),
         ClubWarMemberViewCell.Build().Size(860, ChristmasReindeerMemberViewCell.Height).At(new Vector2(0.5f), 0, -330).Out<ClubWarMemberViewCell>(static row =>
-            row.SetData(new(ServiceLocator.RuzuraDeze!, 12, isOwner: true, top3: true, "", "", ""))),
+            row.SetData(new(new() { UserId = "ines", Username = "Ines Lacroix", AvatarId = "bun" }, 12, isOwner: true, top3: true, "", "", ""))),
         TealButton("Festival lesson", static () => ServiceLocator.NavigationSystem.NavigateImmediate(ClubWarFestivalScene.Name))
             .Size(860, 120).At(new Vector2(0.5f), 0, -160).Named("festival lesson"));
 

@@ -12,8 +12,6 @@ sealed class ShadowWarTutorialScene : ClubWarLessonScene<ShadowWarTutorialContro
 /// <summary>The valley with towers that act. What is to be learnt stands in a balloon at its foot.</summary>
 abstract class ClubWarLessonScene<T> : PanelScene<T> where T : ClubWarTowerTutorialController, new()
 {
-    static readonly Vector2 Middle = new(0.5f);
-
     protected override void SetUp(T lesson)
     {
         lesson.visibilityP = lesson.visibilityL = InfoBarVisibility.CompleteHide;
