@@ -1,6 +1,6 @@
 namespace Harbinet.Tools.Touring;
 
-/// <summary>Two days before the season ends, for a player who still has coupons.</summary>
+/// <summary>Two days before the season ends, for a player who still has coupons, and the first visit after it.</summary>
 sealed class Season : Leg
 {
     public override RigOptions Start => new()
@@ -9,5 +9,10 @@ sealed class Season : Leg
         Player = static player => player.Wallet.Add("seasonCoupons", 3, "test"),
     };
 
-    public override void Walk(Tourist you, GameRig rig) => you.Reach("SeasonEndingPopup").See("season-ending", after: 3);
+    public override void Walk(Tourist you, GameRig rig)
+    {
+        you.Reach("SeasonEndingPopup").See("season-ending", after: 3);
+        rig.Relaunch(() => rig.Server.Advance(TimeSpan.FromDays(5)));
+        you.Reach("HomePanel").See("coupons-lapsed", after: 2);
+    }
 }

@@ -26,7 +26,8 @@ public abstract class ClubWarAttackOptionButtonBase : Component
         }
 
         (AttackOption, _onButtonClickedAction) = (option, chosen);
-        var total = option.AttackCost.AddAmounts(table?.AllCosts);
+        // The seat's price first, so that all options name their currencies in one order.
+        var total = table?.AllCosts.AddAmounts(option.AttackCost) ?? option.AttackCost;
         attackButtonText.Text = total.ToValueIconString(" ");
         var isEnough = FundsController.CheckEnough(total);
         attackButton.Interactable = group.Interactable = isEnough;

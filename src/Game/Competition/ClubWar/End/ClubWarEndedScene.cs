@@ -49,7 +49,7 @@ class ClubWarEndedScene : PopupScene<ClubWarTowerEndedController>
     static Element Club(int side, Action<ClubWarIconFiller> take) => Area(
         Sunburst.Build(360).At(Middle).Hidden().Named("rays"),
         ClubWarIconFiller.Build(170).At(Middle).Out(take),
-        WhiteText("", 36).Size(330, 50).At(Middle, 0, -114).Named("name")
+        WhiteText("", 36).Size(296, 50).At(Middle, 0, -114).Named("name")
     ).Size(0, 0).At(new Vector2(side < 0 ? 0.18f : 0.82f, 0.5f), 0, 44).Do(static built =>
     {
         var icon = built.GetComponentInChildren<ClubWarIconFiller>(includeInactive: true)!;

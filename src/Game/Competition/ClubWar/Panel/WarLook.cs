@@ -19,10 +19,10 @@ static class WarLook
                 Name(text => header.otherClubName = text).In(new(1, 1, -163, -160), new(1, 1, -126, -188)),
                 Pill("dark", WhiteText("cw_your_club".GetLocalization(), Theme.LabelText, FontWeight.Bold, color: Theme.Mist)).Size(170, 46)
                     .At(new Vector2(0, 1), 126, -232).Shaped(static (pill, isWide) => pill.SceneObject.SetActive(isWide)),
-                PlayerParts.ComputerPill().In(new(1, 1, -163, -208), new(1, 1, -126, -232)).Do(built => header.computerSign = built),
+                PlayerParts.ComputerPill().In(new(1, 1, -150, -208), new(1, 1, -126, -232)).Do(built => header.computerSign = built),
                 Banner("us", text => header.yourClubScore = text).In(new(0.5f, 1, -76, -72), new(0.5f, 1, -62, -318)).Do(built => header.yourBandiera = built.RectTransform!),
                 Banner("them", text => header.otherClubScore = text).In(new(0.5f, 1, 76, -72), new(0.5f, 1, 62, -318)).Do(built => header.otherBandiera = built.RectTransform!),
-                ClubWarTowerTimerController.Build(takeTimer).Size(488, 54).In(new(0.5f, 1, 0, -208), new(0.5f, 1, 0, -418))
+                ClubWarTowerTimerController.Build(takeTimer).Size(488, 54).In(new(0.5f, 1, 0, -208, 0.92f), new(0.5f, 1, 0, -418))
             ).Do(built => header.containerTransform = built.RectTransform!))
         .Do(built => header.containerCanvas = built))
         .Shaped(static (header, isWide) =>
