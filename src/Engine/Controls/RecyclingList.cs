@@ -159,9 +159,7 @@ public class RecyclingList : Component, IPotentialDragHandler, IScrollHandler
             ReloadData();
     }
 
-    protected override void OnEnable() => ScrollRect.OnValueChanged.AddListener(OnScrolled);
-
-    protected override void OnDisable() => GetComponent<ScrollRect>()?.OnValueChanged.RemoveListener(OnScrolled);
+    protected override void OnEnable() => ListenWhileEnabled(ScrollRect.OnValueChanged, OnScrolled);
 
     protected internal override void OnRectChanged()
     {

@@ -182,7 +182,7 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         await Frames.Delay(1, this);
 
         AnimatingChest = false;
-        UserInfoBarComponent.SetVisibility(visibilityP);
+        SetVisibility();
         HideHeader(hide: false);
         Init(firstSetup: false);
     }

@@ -17,7 +17,6 @@ public sealed class Safes : Feature
     /// <summary>Of the purchasable and of the catalogue file.</summary>
     const string Name = "safe";
 
-
     SafeFile file = null!;
     TableContribution[]? contributions;
 

@@ -24,7 +24,7 @@ public abstract record AnalyticsRecord
 
     protected AnalyticsRecord(string version, bool ofThisGame) => (this.version, this.ofThisGame) = (version, ofThisGame);
 
-    /// <summary>The schema's name is the class's: <c>CoinsFeverCtx</c> is "coins_fever_ctx".</summary>
+    /// <summary>The schema's name is the class's: <c>FeatureCtx</c> is "feature_ctx".</summary>
     public string Schema =>
         $"depot:com.harbinet{Family}/analytics/{SchemaName}/{version}";
 

@@ -29,8 +29,6 @@ public sealed class FriendChallengeController : Component
     public readonly MatchmakingProgressEvent onChallengeProgress = new();
     public readonly MatchmakingCompleteEvent onChallengeComplete = new();
 
-    MatchmakingController? matchmaking;
-
     static MatchmakingController Matchmaking => HomeServiceLocator.MatchmakingController;
 
     public void ChallengeTableSelected(
@@ -78,25 +76,12 @@ public sealed class FriendChallengeController : Component
 
     protected override void OnEnable()
     {
-        matchmaking = Matchmaking;
-        matchmaking.onChallengeReceived.AddListener(ChallengeReceived);
-        matchmaking.onMatchMakingError.AddListener(MatchmakingError);
-        matchmaking.onMatchMakingFailure.AddListener(MatchmakingFailure);
-        matchmaking.onMatchMakingCancelled.AddListener(MatchmakingCancelled);
-        matchmaking.onMatchmakingProgress.AddListener(MMProgress);
-        matchmaking.onMatchmakingComplete.AddListener(MMComplete);
-    }
-
-    protected override void OnDisable()
-    {
-        if (matchmaking.OrNull() is not { } former)
-            return;
-        former.onChallengeReceived.RemoveListener(ChallengeReceived);
-        former.onMatchMakingError.RemoveListener(MatchmakingError);
-        former.onMatchMakingFailure.RemoveListener(MatchmakingFailure);
-        former.onMatchMakingCancelled.RemoveListener(MatchmakingCancelled);
-        former.onMatchmakingProgress.RemoveListener(MMProgress);
-        former.onMatchmakingComplete.RemoveListener(MMComplete);
+        ListenWhileEnabled(Matchmaking.onChallengeReceived, ChallengeReceived);
+        ListenWhileEnabled(Matchmaking.onMatchMakingError, MatchmakingError);
+        ListenWhileEnabled(Matchmaking.onMatchMakingFailure, MatchmakingFailure);
+        ListenWhileEnabled(Matchmaking.onMatchMakingCancelled, MatchmakingCancelled);
+        ListenWhileEnabled(Matchmaking.onMatchmakingProgress, MMProgress);
+        ListenWhileEnabled(Matchmaking.onMatchmakingComplete, MMComplete);
     }
 
     void ChallengeReceived(ChallengeData challenge)

@@ -22,19 +22,13 @@ public class PanelSceneController : BaseSceneController
             var animation = SceneAnimationBehaviour ?? GetComponent<SceneAnimationBehaviour>();
             camera.SetBackgroundActive(!disableBackground || animation is not null);
             if (disableBackground)
-                animation?.animationEnterFinished.AddListener(TurnOffBackground);
+                ListenWhileEnabled(animation?.animationEnterFinished, TurnOffBackground);
             else
                 RoomBackground.Instance?.FadeToRoom();
         }
 
         base.OnEnable();
         MenuController.Instance?.SetVisibility(showMenuBar ? InfoBarVisibility.CompleteShow : InfoBarVisibility.CompleteHide, SceneObject.Scene.Name);
-    }
-
-    protected override void OnDisable()
-    {
-        SceneAnimationBehaviour?.animationEnterFinished.RemoveListener(TurnOffBackground);
-        base.OnDisable();
     }
 
     void TurnOffBackground()

@@ -70,7 +70,6 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
     public IReadOnlyList<TowerClubWarPersonalGoalStep> PersonalGoalsSteps =>
         [.. (ClubWarData?.personalGoals?.goals ?? []).Select(static goal => new TowerClubWarPersonalGoalStep(goal.thresholdScore, goal.rewards, ""))];
 
-
     /// <summary>The server says when the war is over: this device's clock may be behind.</summary>
     public bool CanRedeem => ClubWarData is { redeemedFinalPrize: false, finalChest: [_, ..], WarState: ClubWarState.ConcludedAndRedeemable };
 
