@@ -88,7 +88,7 @@ public sealed class MonthlyPassTutorialController : Component
     static void Tell(RectTransform target, string key, ClosureType closure, Action? closed, RectTransform? lit) =>
         ShowBalloon(new BalloonParams(target, key.GetLocalization(), balloonWidth: 620, enhanceTarget: lit)
         {
-            TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed, Orientation = Orientation.Up,
+            TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed, ButtonLocalizationKey = "got_it", Orientation = Orientation.Up,
             // It points at the middle, and what it speaks of must stay in sight.
             Offset = new Vector2(0, target.Height / 2),
         });

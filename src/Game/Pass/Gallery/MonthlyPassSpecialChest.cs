@@ -52,9 +52,9 @@ public sealed class MonthlyPassSpecialChestSceneController : PopupSceneControlle
         Enum.TryParse<ItemType>(parts[1], ignoreCase: true, out var item);
         return (family, item) switch
         {
-            (FamilyType.Currency, ItemType.Tokens) => Step("icons/token", $"{reward.amount}"),
-            (FamilyType.Currency, ItemType.Coins) => Step("icons/coin", $"{reward.amount}"),
-            (FamilyType.Currency, ItemType.MonthlyCoins) => Step("icons/monthly-coin", $"{reward.amount}"),
+            (FamilyType.Currency, ItemType.Tokens) => Step("icons/token", CoreEngineFormatter.FormatNumber(reward.amount)),
+            (FamilyType.Currency, ItemType.Coins) => Step("icons/coin", CoreEngineFormatter.FormatNumber(reward.amount)),
+            (FamilyType.Currency, ItemType.MonthlyCoins) => Step("icons/monthly-coin", CoreEngineFormatter.FormatNumber(reward.amount)),
             (FamilyType.Currency, ItemType.DoubleMatchCoins) => Step("icons/double-coins", "x2"),
             (FamilyType.Items, _) => Medal(reward.id, look.Medal ?? "", look.Material),
             (FamilyType.Avatar, _) => Step(Picture($"portraits/{parts[1]}").Size(120, 120), "prize_avatar".GetLocalization()),

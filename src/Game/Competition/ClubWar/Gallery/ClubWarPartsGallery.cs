@@ -83,7 +83,7 @@ sealed class ClubWarFestivalScene : ScreenScene
                 else
                     lesson.OnTutorialFinished();
             });
-            return new(index, new BalloonStepParams(key, anchor, BalloonSystem.Orientation.Down, "confirm", pressed));
+            return new(index, new BalloonStepParams(key, anchor, BalloonSystem.Orientation.Down, "got_it", pressed));
         }
     };
 }
