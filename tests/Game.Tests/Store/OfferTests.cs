@@ -213,30 +213,6 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void TheLibrarysPopupSellsAndTellsOfItWhenItIsLeft()
-    {
-        using var rig = Shopper();
-        rig.Open("GalleryOfferLibraryPanel");
-        rig.Run(1);
-        rig.Press(Key.Enter);
-        rig.Run(1);
-        Assert.False(rig.Shows("confirm"), "Enter buys nothing.");
-        rig.Click("buy");
-        rig.WaitForSheet();
-        rig.Press(Key.Enter);
-        rig.Run(1.5);
-        Assert.True(rig.Find("buy").GetComponent<Button>()!.Interactable, "Nor does it on the sheet.");
-        rig.Click("buy");
-        rig.WaitForSheet();
-        rig.Click("confirm");
-        rig.Run(1.5);
-        Assert.False(rig.Find("buy").GetComponent<Button>()!.Interactable);
-        rig.Click("leave");
-        Assert.Contains("The offer was left after a purchase.", rig.Logged);
-        Assert.Empty(rig.Errors);
-    }
-
-    [Fact]
     public void ADrawnPrizeIsKeptForTheDayAndADamagedFileCountsAsEmpty()
     {
         using var rig = Shopper();

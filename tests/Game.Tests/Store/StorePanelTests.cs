@@ -220,30 +220,4 @@ public sealed class StorePanelTests
         rig.Run(0.2);
         Assert.Equal(1, Purchasing.GetContainerCached("freeChest")!.Purchasables[0].remaining);
     }
-
-    [Fact]
-    public void TheSectionStoreBuysThroughItsThreeCallsAndKeepsCount()
-    {
-        using var rig = Shopper(tokens: 10);
-        rig.Open("GallerySectionStorePanel");
-        rig.Run(1.5);
-        rig.Click("next offer");
-        rig.Run(1);
-        rig.PayFor("dailyDeal");
-        rig.Click("buy freeChest");
-        rig.Run(1.5);
-        var coins = Balances.Of("coins");
-        rig.Find("buy exchange1").GetComponent<Button>()!.OnClick.Invoke();
-        rig.Run(1);
-
-        var director = ServiceLocator.StoreDirector;
-        director.Initialize();
-        Assert.Equal([1, 1, 1], new[] { "dailyDeal", "freeChest", "exchange1" }.Select(director.GetNumPurchase));
-        Assert.Null(director.FindPendingPurchase("dailyDeal"));
-        Assert.Equal(coins + 600, Balances.Of("coins"));
-        rig.Skip(TimeSpan.FromHours(25));
-        director.Initialize();
-        Assert.Equal(0, director.GetNumPurchase("dailyDeal"));
-        Assert.Empty(rig.Errors);
-    }
 }

@@ -14,6 +14,9 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
 
     protected override Element Content(SuperFunSceneController screen) => Area().Do(root =>
     {
+        // No content pack names it, since the game has no use for it.
+        if (ServiceLocator.StoreDirector.BundleConfig is { } pack && pack.GetOfferTemplate(Template) is null)
+            pack.offerTemplates = [.. pack.offerTemplates, new(Template, Offer())];
         var filter = new ScriptableCombinedFilter { filters = [new TagBasedOfferFilter { allowedTags = ["Home"] }, new InLibraryTemplate()] };
         var popup = root.AddComponent<OfferPopupController>(it => it.model = new(ServiceLocator.PurchasingOffers, filter));
         root.Transform.Build(
@@ -29,7 +32,6 @@ sealed class OfferLibraryGallery : PanelScene<SuperFunSceneController>
             });
     });
 
-    [SceneTemplate(Template)]
     static Element Offer() => Area().Do(root =>
     {
         var (offer, background) = (root.AddComponent<DefaultOfferContainerDisplayer>(), root.AddComponent<LoadedBackground>());

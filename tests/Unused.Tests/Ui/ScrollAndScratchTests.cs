@@ -1,6 +1,7 @@
 using System.Numerics;
 using Harbinet.App;
 using Harbinet.Engine;
+using Harbinet.Ui.Gallery;
 using Harbinet.FoundationEngine;
 
 namespace Harbinet.Tests.Ui;
@@ -15,6 +16,7 @@ public sealed class ScrollAndScratchTests : IDisposable
         Log.Echo = false;
         Preferences.UseMemory();
         GameStart.RegisterScenes();
+        UnusedScenes.Register();
     }
 
     public void Dispose() => stage.Dispose();
