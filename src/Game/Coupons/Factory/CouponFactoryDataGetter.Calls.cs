@@ -1,4 +1,3 @@
-using System.Globalization;
 using Harbinet.Analytics;
 using Harbinet.Analytics.Events;
 using Harbinet.Events;
@@ -11,7 +10,7 @@ public sealed partial class CouponFactoryDataGetter
     string FeatureId => Configuration.featureId;
 
     /// <summary>The server expects the seconds twice.</summary>
-    static string Now => ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-ddTHH:mm:ss.ss'Z'", CultureInfo.CurrentCulture);
+    static string Now => DateTimeUtils.ConvertDateToString(ServiceLocator.NowProvider.UtcNow, "yyyy-MM-ddTHH:mm:ss.ss'Z'");
 
     /// <param name="callback">Hears in any case, and whether it was done; so with the other calls.</param>
     public void StartRecipe(string recipeId, Action<bool>? callback) =>
