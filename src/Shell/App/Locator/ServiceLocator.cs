@@ -18,7 +18,7 @@ public sealed partial class ServiceLocator : Component
 
     static ServiceLocator? Instance;
 
-    /// <summary>What the game in the shell answers; the same for every start.</summary>
+    /// <summary>Answers what the shell asks of the game that stands on it; the same for every start.</summary>
     public static IFeatures Features { get; set; } = null!;
 
     bool isEnding;
