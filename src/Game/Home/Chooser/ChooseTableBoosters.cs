@@ -24,7 +24,7 @@ public abstract class ChooseTableBooster : Component
                 Icon(icon, 92).At(new Vector2(0.5f), 0, 18).Out<Image>(image => it.boosterImage = image),
                 Pill("dark", WhiteText("", 26, color: Theme.Sun).Fill(-16, 0, -16, 0)).Size(108, 40).At(new Vector2(0.5f, 0), 0, 20)
                     .Out<TextLabel>(label => it.incrementText = label),
-                Area().Size(0, 0).In(new(0.5f, 0), new(0.5f, 1)).Do(built => it.balloonPosition = built.Transform)));
+                Area().Size(0, 0).At(new Vector2(0.5f, 0)).Do(built => it.balloonPosition = built.Transform)));
             it.IsShown = false;
             setUp?.Invoke(it);
         }).Pressable<T>(static booster => booster.OnBoosterClicked());
@@ -40,7 +40,7 @@ public abstract class ChooseTableBooster : Component
     protected void Explain(string text) => BalloonManager.Show(new BalloonParams(balloonPosition, text, balloonWidth: 600)
     {
         TextSize = TextSize.Normal,
-        Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,
+        Orientation = Orientation.Down,
         ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
     });
 }

@@ -23,7 +23,7 @@ public sealed class CoinsFeverIconController : Component
         Area().With<Confetti>().Out<Confetti>(confetti => it.coinsFeverParticles = confetti),
         Pill("dark", Text("", 25, Theme.Sun, FontWeight.ExtraBold).Fill(-14, 0, -14, 0)).Size(128, 42).At(new Vector2(0.5f, 0), 0, 22)
             .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers).With<CoinsFeverTimerController>(),
-        Area().Size(0, 0).In(new(0.5f, 0), new(0.5f, 1)).Do(built => it.balloonSocket = built.Transform)));
+        Area().Size(0, 0).At(new Vector2(0.5f, 0)).Do(built => it.balloonSocket = built.Transform)));
 
     public void UpdateGraphics(GameTable table)
     {
@@ -41,7 +41,7 @@ public sealed class CoinsFeverIconController : Component
     public void OnButtonClicked() => BalloonManager.Show(new BalloonParams(balloonSocket, balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
     {
         TextSize = TextSize.Normal,
-        Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,
+        Orientation = Orientation.Down,
         ShowDuration = 5,
         ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
     });

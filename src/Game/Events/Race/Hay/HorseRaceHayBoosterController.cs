@@ -62,7 +62,7 @@ public sealed class HorseRaceHayBoosterController : Component
     public void OnInfoButtonClicked() => BalloonManager.Show(new BalloonParams(balloonSocket, _balloonText, balloonWidth: 600, sortingLayer: "Toast", sortingOrder: 5000)
     {
         TextSize = TextSize.Normal,
-        Orientation = ScreenShape.IsLandscape ? Orientation.Up : Orientation.Down,
+        Orientation = Orientation.Down,
         ShowDuration = 5,
         ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic,
     });
