@@ -43,7 +43,7 @@ static class HostileBench
         var server = siege.Server.Start();
         using var crowd = new Crowd();
         var line = server.Connect();
-        using var audience = new Audience(line, siege.Members.Skip(4), followed: siege.Members[3].Id);
+        using var audience = new Audience(siege.Server.Address, siege.Members.Skip(4), followed: siege.Members[3].Id);
         var delays = new List<double>();
         for (var i = 0; i < Players; i++)
             KeepPlaying(crowd, crowd.Add(line), i, () => delays);

@@ -147,6 +147,26 @@ public sealed class CoreTests : IDisposable
     }
 
     [Fact]
+    public void ACallGetsItsTurnAmongManyDeadlinesThatTakeLong()
+    {
+        var (robot, seen) = (server.NewRobot(), new List<long>());
+        var before = robot.Coins;
+        server.Run(core =>
+        {
+            for (var i = 0; i < 20; i++)
+                core.Deadlines.After(TimeSpan.Zero, () =>
+                {
+                    seen.Add(core.Player(robot.Id).Wallet.Balance("coins"));
+                    server.Clock.Advance(TimeSpan.FromMilliseconds(10));
+                });
+        });
+        robot.Start("Give", new Gift(5));
+        server.Pump();
+        Assert.Equal(20, seen.Count);
+        Assert.Equal(before + 5, seen[1]);
+    }
+
+    [Fact]
     public void WhenTheDiskIsFullTheCallerIsToldAndNothingIsHalfDone()
     {
         var robot = server.NewRobot();

@@ -32,7 +32,7 @@ sealed class ClubWars : Feature
     internal WarTimes Times => Calendar.At(WarTimes.Entry) is var war && war.Number == times?.Number ? times : times = WarTimes.Of(Calendar, war);
 
     /// <summary>The war for this player, up to now.</summary>
-    /// <param name="known">Both sides as worked out for another member, in the same turn.</param>
+    /// <param name="known">Both sides as worked out for another member of either club.</param>
     internal WarView ViewOf(Caller player, WarSides? known = null)
     {
         var (now, isOpen, club) = (Times, Calendar.IsOpenFor(player, WarTimes.Entry), player.Club());
@@ -42,7 +42,7 @@ sealed class ClubWars : Feature
         var sides = !isOpen ? null
             : seat is { HasLeft: false } && seat.Club != club?.Id ? Clubs.SidesOf(seat.Club, null, now)
             : club is null ? null
-            : known?.Own.Id == club.Id ? known : Clubs.SidesOf(club.Id, club, now);
+            : known?.SeenBy(club.Id) ?? Clubs.SidesOf(club.Id, club, now);
         // The pairing that this look has caused gives the seat.
         seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
         return new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));

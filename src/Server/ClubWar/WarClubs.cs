@@ -241,8 +241,8 @@ sealed record WarSides(WarClub Own, WarClub? Enemy, List<TowerClubWarLeaderboard
 
     public int EnemyScore => Enemy?.ScoreAgainst(Own) ?? 0;
 
-    /// <summary>As the other club sees it.</summary>
-    public WarSides? Mirrored => Enemy is null ? null : new(Enemy, Own, EnemyMembers, OwnMembers);
+    /// <summary>As that club sees it. Nothing for any other.</summary>
+    public WarSides? SeenBy(string club) => club == Own.Id ? this : club == Enemy?.Id ? new(Enemy, Own, EnemyMembers, OwnMembers) : null;
 }
 
 /// <summary>A player's place in a roster. Whoever has left the club keeps it, without a part in the chest.</summary>

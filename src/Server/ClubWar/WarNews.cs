@@ -35,9 +35,7 @@ sealed class WarNews : Feature
     public void Tell(WarSides sides, Caller by)
     {
         Server.WhenKept(() => lastActs[by.Id] = ++acts);
-        Announce(sides.Own.Id, by.Id);
-        if (sides.Enemy is { Id: var enemy } && !Rival.Is(enemy))
-            Announce(enemy, by.Id);
+        Announce([.. new[] { sides.Own.Id, sides.Enemy?.Id }.OfType<string>().Where(static club => !Rival.Is(club)).Order(StringComparer.Ordinal)], by.Id);
     }
 
     /// <summary>While a member is there, the server wakes for each blow and each change of the war's state.</summary>
@@ -74,9 +72,10 @@ sealed class WarNews : Feature
 
     IEnumerable<string> MembersOf(string club) => Clubs.MembersOf(club).Select(static member => member.Account);
 
-    void Announce(string club, string by)
+    /// <param name="clubs">In the same order for both.</param>
+    void Announce(string[] clubs, string by)
     {
-        var last = bulletins.GetValueOrDefault(club);
+        var last = bulletins.GetValueOrDefault(clubs[0]);
         if (last is { HasLeft: false })
         {
             Server.WhenKept(() => last.By = by);
@@ -84,12 +83,12 @@ sealed class WarNews : Feature
         }
 
         var next = new Bulletin(last is not null && last.At + Pause > Server.Now ? last.At + Pause : Server.Now) { By = by };
-        Server.WhenKept(() => bulletins[club] = next);
+        Server.WhenKept(() => bulletins[clubs[0]] = next);
         Server.Deadlines.At(next.At, () =>
         {
             // Even if this turn breaks, others must follow.
             next.HasLeft = true;
-            Tell(MembersOf(club).Where(member => member != next.By));
+            Tell(clubs.SelectMany(MembersOf).Where(member => member != next.By));
         });
     }
 
@@ -99,12 +98,13 @@ sealed class WarNews : Feature
     /// <param name="known">The last act of which it tells.</param>
     void Tell(string[] accounts, WarSides? sides, Dictionary<(string?, object, object, object), Envelope> written, long known)
     {
-        WarView? last = null;
         foreach (var account in accounts.Take(ToldAtOnce).Where(account => Server.Connections.IsOnline(account) && lastActs.GetValueOrDefault(account) <= known))
         {
             if (Wars.ViewOf(Server.Player(account), sides) is not { IsOpen: true } view)
                 continue;
-            (last, sides) = (view, view.Sides);
+            if (view.Sides?.Own.Id != sides?.Own.Id)
+                Watch(view);
+            sides = view.Sides;
             var standing = (view.Sides?.Own.Id, view.CampaignState(), view.WarState, view.ShieldsPurchasability);
             if (!written.TryGetValue(standing, out var news))
                 written[standing] = news = GameServer.PushOf((int)NotificationCodeId.MedievalClubWar, Describe(view));
@@ -112,8 +112,6 @@ sealed class WarNews : Feature
                 Server.Send(connection, news, afterAnswer: true);
         }
 
-        if (last is not null)
-            Watch(last);
         if (accounts.Length > ToldAtOnce)
             Server.Deadlines.After(Breath, () => Tell(accounts[ToldAtOnce..], sides, written, known));
     }

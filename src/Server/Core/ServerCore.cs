@@ -73,7 +73,9 @@ public sealed partial class ServerCore
         try
         {
             var now = Now;
-            for (var turns = 0; turns < MostTurnsPerCommit && server.Deadlines.TakeDue(now) is { } deadline; turns++)
+            // Once an hour all features tidy up, and the players have their turns in between.
+            for (var (start, turns) = (parts.Clock.GetTimestamp(), 0);
+                turns < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             while (inputs.TryDequeue(out var input))
                 lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? arrivals : input.Sender, input);

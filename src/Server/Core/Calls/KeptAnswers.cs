@@ -3,7 +3,8 @@ namespace Harbinet.Server;
 /// <summary>The answer to a call that changed something is kept with the change, so that a repeat changes nothing.</summary>
 sealed class KeptAnswers : Feature
 {
-    const int RowsPerSlice = 500;
+    /// <summary>Some are a hundred thousand characters long, and what is deleted is overwritten.</summary>
+    const int RowsPerSlice = 50;
 
     /// <summary>A game repeats a call within minutes.</summary>
     const int LatestOfAccount = 100;
