@@ -37,7 +37,7 @@ public sealed partial class ChristmasEvent21SceneController
         return true;
     }
 
-    void StartFirstTutorial() => BalloonManager.Show(new(firstTutorialBalloonTransform, FirstTutorialKey.GetLocalization(), balloonWidth: 380)
+    void StartFirstTutorial() => BalloonManager.Show(new(firstTutorialBalloonTransform, FirstTutorialKey.GetLocalization(), balloonWidth: 320)
     {
         Orientation = Orientation.Right, TextSize = TextSize.Normal,
     });
