@@ -10,6 +10,8 @@ public static class DontDestroyOnLoadManager
     public static void DontDestroyOnLoad(SceneObject kept)
     {
         SceneManager.KeepAcrossScenes(kept);
+        // Flying gains come and go by the hundred.
+        _ddolObjects.RemoveAll(static former => former.IsDestroyed);
         _ddolObjects.Add(kept);
     }
 
