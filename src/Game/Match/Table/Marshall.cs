@@ -20,7 +20,6 @@ public sealed partial class Marshall : Component, IMarshall
     Announcer announcer = null!;
     Game? game;
     int myIndex;
-    Action? leave;
     Action? sortCards;
     bool isMatchOver = true;
     double turningSince;
@@ -101,7 +100,6 @@ public sealed partial class Marshall : Component, IMarshall
         balloons.HushAll();
         this.game = game;
         this.myIndex = myIndex;
-        this.leave = leave;
         this.sortCards = sortCards;
         SetUpGuide(ftueMatchAmount, ftueDisplayDuration);
         bidding.LocalPlayer = myIndex;

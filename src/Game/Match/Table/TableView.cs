@@ -6,7 +6,6 @@ namespace ZivazoV2;
 /// </summary>
 public sealed class TableView : WindowFollower
 {
-    RectTransform pattern = null!;
     RectTransform shadow = null!;
     RectTransform cloth = null!;
     RectTransform emblem = null!;
@@ -91,11 +90,7 @@ public sealed class TableView : WindowFollower
         Transform below = null!, onTable = null!, inHand = null!;
         screen.Build(
             Backdrop("table/room"),
-            Picture("table/room-pattern").Fill().Do(built =>
-            {
-                pattern = built.RectTransform!;
-                built.GetComponent<Image>()!.ImageType = ImageType.Tiled;
-            }),
+            Picture("table/room-pattern").Fill().Out<Image>(static image => image.ImageType = ImageType.Tiled),
             Picture("table/shadow-portrait").Do(built => shadow = built.RectTransform!),
             Picture("table/cloth-portrait").Do(built => cloth = built.RectTransform!),
             Area(Picture("table/emblem-ring"), Picture("table/emblem-star").Size(300, 300)).Size(320, 320).Do(built => emblem = built.RectTransform!),

@@ -15,7 +15,7 @@ public interface IUITweenSequence;
 public class UITweenSequence<TData>(TweenActivationEvent tweenActivationEvent = TweenActivationEvent.WhenEnabled, params List<TData> tweens)
     : IUITweenSequence where TData : UITweenData
 {
-    /// <summary>By which a <see cref="UITweenAdapter"/> finds the component.</summary>
+    /// <summary>By which the component is found among others.</summary>
     public string? TweenId { get; set; }
 
     public TweenActivationEvent TweenActivationEvent { get; set; } = tweenActivationEvent;
