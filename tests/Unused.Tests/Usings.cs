@@ -1,7 +1,6 @@
 global using Xunit;
 global using Harbinet.Backend;
 global using SceneManager = Harbinet.Engine.SceneManager;
-global using MatchType = Zivazo.MatchType;
 
 // The engine has one world, one clock and one screen.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

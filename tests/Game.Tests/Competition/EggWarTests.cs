@@ -1,6 +1,5 @@
 using Harbinet.ClubWars;
 using Harbinet.Engine;
-using Harbinet.Foundation;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;
@@ -8,12 +7,8 @@ using Zivazo;
 namespace Harbinet.Tests.Competition;
 
 /// <summary>The war over eggs, and the invitation to a club.</summary>
-public sealed class EggWarTests : IDisposable
+public sealed class EggWarTests
 {
-    readonly INowProvider before = ServiceLocator.NowProvider;
-
-    public void Dispose() => ServiceLocator.NowProvider = before;
-
     [Fact]
     public void AStolenEggFliesAndTheBasketsRememberTheirs()
     {

@@ -1,6 +1,5 @@
 using Harbinet.Engine;
 using Harbinet.Events;
-using Harbinet.Foundation;
 using Harbinet.Server;
 using Harbinet.Tests.Home;
 using Harbinet.Tools;
@@ -15,7 +14,7 @@ public sealed class HomeEventsTests : IDisposable
 
     readonly HeadlessStage stage = new();
 
-    public HomeEventsTests() => ServiceLocator.NowProvider = new StoppedClock();
+    public HomeEventsTests() => ServiceLocator.NowProvider = new StoppedClock(Noon);
 
     public void Dispose() => stage.Dispose();
 
@@ -86,12 +85,6 @@ public sealed class HomeEventsTests : IDisposable
         public override string EventStartInfoPopupDescriptionLocKey => "";
 
         public override void OnClick() { }
-    }
-
-    sealed class StoppedClock : INowProvider
-    {
-        public DateTime UtcNow => Noon;
-        public DateTime LocalNow => Noon;
     }
 }
 

@@ -1,5 +1,4 @@
 using Harbinet.Economy;
-using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Server.Home;
 using Harbinet.Store;

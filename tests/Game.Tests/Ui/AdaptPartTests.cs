@@ -7,11 +7,7 @@ public sealed class AdaptPartTests : IDisposable
 {
     readonly HeadlessStage stage = new();
 
-    public void Dispose()
-    {
-        SortingLayer.Names = [SortingLayer.Default];
-        stage.Dispose();
-    }
+    public void Dispose() => stage.Dispose();
 
     [Theory]
     [InlineData(1, 1)]

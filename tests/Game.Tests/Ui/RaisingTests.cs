@@ -54,6 +54,16 @@ public sealed class RaisingTests : IDisposable
     }
 
     [Fact]
+    public void OwnCanvasGetsItsSortingBack()
+    {
+        var own = target.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));
+        enhancer.Enhance(target, 20);
+        enhancer.Unenhance(target);
+        Assert.Equal((false, "Popup", 2), SortingOf(target));
+        Assert.Same(own, target.GetComponent<Canvas>());
+    }
+
+    [Fact]
     public void ClosingTheScreenPutsEverythingBack()
     {
         enhancer.Enhance(target);

@@ -7,7 +7,7 @@ namespace Harbinet.Tests.Ui;
 public sealed class TimerTests : IDisposable
 {
     readonly HeadlessStage stage = new();
-    readonly GameClock clock = new();
+    readonly FrameClock clock = new();
     readonly TextLabel label;
     readonly TimerController timer;
     int ends;
@@ -71,13 +71,5 @@ public sealed class TimerTests : IDisposable
         timer.preTimerSentence = "offer_ends";
         Start(30);
         Assert.Equal(expected, label.Text);
-    }
-
-    /// <summary>Runs with the game's frames.</summary>
-    sealed class GameClock : INowProvider
-    {
-        public DateTime LocalNow => UtcNow.AddHours(2);
-
-        public DateTime UtcNow => new DateTime(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc).AddSeconds(Time.Now);
     }
 }

@@ -49,11 +49,4 @@ public sealed class EggWarTests : IDisposable
         Assert.Equal(new DateTimeInterval(Noon, Noon.AddHours(26)), config.PlayabilityInterval);
         Assert.Equal(isWar ? config.CurrentWarInterval!.Value.From.AddMinutes(30) : null, config.HappyHour?.From);
     }
-
-    sealed class StoppedClock(DateTime now) : INowProvider
-    {
-        public DateTime LocalNow => now;
-
-        public DateTime UtcNow => now;
-    }
 }

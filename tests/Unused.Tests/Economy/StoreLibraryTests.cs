@@ -1,6 +1,5 @@
 using Harbinet.Economy;
 using Harbinet.Engine;
-using Harbinet.Tools;
 using Harbinet.Ui.Gallery;
 using Zivazo;
 using static Harbinet.Tests.Store.Shopping;

@@ -11,11 +11,7 @@ public sealed class ComponentTests : IDisposable
 
     public ComponentTests() => Log.Echo = false;
 
-    public void Dispose()
-    {
-        Services.Remove(typeof(IGreeter));
-        stage.Dispose();
-    }
+    public void Dispose() => stage.Dispose();
 
     [Fact]
     public void ListenerHearsTheProductOfTheGroupsAboveIt()
@@ -97,14 +93,5 @@ public sealed class ComponentTests : IDisposable
         Assert.NotNull(adapter.material);
         Assert.Null(place.GetComponent<Image>());
         Assert.Null(place.GetComponent<ImageSubstitutor>());
-    }
-
-    interface IGreeter;
-
-    sealed class StoppedClock(DateTime now) : INowProvider
-    {
-        public DateTime LocalNow => now;
-
-        public DateTime UtcNow => now;
     }
 }

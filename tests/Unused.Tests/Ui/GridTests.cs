@@ -2,6 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.Utils.UltimateGridLayout;
 using Zivazo;
+using static Harbinet.Tests.Ui.Grids;
 
 namespace Harbinet.Tests.Ui;
 
@@ -10,25 +11,6 @@ public sealed class GridTests : IDisposable
     public GridTests() => World.Reset();
 
     public void Dispose() => World.Reset();
-
-    static RectTransform Build<T>(Vector2 size, int children, Action<T> setUp) where T : LayoutGroup, new()
-    {
-        var grid = SceneObject.Rect("grid").RectTransform!;
-        grid.SizeDelta = size;
-        grid.Pivot = new Vector2(0, 1);
-        for (var i = 0; i < children; i++)
-            SceneObject.Rect($"{i}", grid);
-        grid.SceneObject.AddComponent(setUp);
-        LayoutRebuilder.ForceRebuildImmediate(grid);
-        return grid;
-    }
-
-    /// <summary>Left, upper edge, width and height.</summary>
-    static (float, float, float, float) PlaceOf(RectTransform grid, int child)
-    {
-        var rect = (RectTransform)grid.GetChild(child);
-        return (rect.LocalPosition.X + rect.Rect.XMin, -(rect.LocalPosition.Y + rect.Rect.YMax), rect.Width, rect.Height);
-    }
 
     [Fact]
     public void CellsShareTheRoomAndTheRestStandsInTheMiddle()

@@ -6,22 +6,8 @@ namespace Harbinet.Tests.Ui;
 public sealed class RaisingTests : IDisposable
 {
     readonly HeadlessStage stage = new();
-    readonly SceneObject screen = SceneObject.Rect("screen");
-    readonly SceneObject target;
-    readonly SceneObject other;
-    readonly ObjectEnhancer enhancer;
-    readonly Image overlay;
 
-    /// <summary>Two objects on a canvas of order 5, and a hidden overlay above them.</summary>
-    public RaisingTests()
-    {
-        SortingLayer.Names = [SortingLayer.Default, "Popup", "Overall"];
-        screen.AddComponent<Canvas>(it => it.SortingOrder = 5);
-        screen.AddComponent<GraphicRaycaster>();
-        (target, other) = (SceneObject.Rect("target", screen.Transform), SceneObject.Rect("other", screen.Transform));
-        overlay = SceneObject.Rect("overlay", screen.Transform).AddComponent<Image>(it => it.Enabled = false);
-        enhancer = overlay.SceneObject.AddComponent<ObjectEnhancer>(it => (it.overlay, it.unenhanceOnDisable) = (overlay, true));
-    }
+    public RaisingTests() => SortingLayer.Names = [SortingLayer.Default, "Popup", "Overall"];
 
     public void Dispose()
     {
@@ -29,23 +15,18 @@ public sealed class RaisingTests : IDisposable
         stage.Dispose();
     }
 
-    static (bool, string, int) SortingOf(SceneObject at) =>
-        at.GetComponent<Canvas>() is { } canvas ? (canvas.OverrideSorting, canvas.SortingLayerName, canvas.SortingOrder) : default;
-
     [Fact]
     public void OwnCanvasGetsItsSortingBack()
     {
-        var own = target.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));
-        enhancer.Enhance(target, 20);
-        enhancer.Unenhance(target);
-        Assert.Equal((false, "Popup", 2), SortingOf(target));
-
-        RaiseElement.Raise(target.RectTransform, interactable: false);
-        RaiseElement.Raise(target.RectTransform, interactable: true);
-        Assert.Equal((true, "Overall", 32767), SortingOf(target));
-        RaiseElement.Lower(target.RectTransform);
-        RaiseElement.Lower(other.RectTransform);
-        Assert.Equal((false, "Popup", 2), SortingOf(target));
+        var screen = SceneObject.Rect("screen").AddComponent<Canvas>(it => it.SortingOrder = 5);
+        var (target, other) = (SceneObject.Rect("target", screen.Transform).RectTransform, SceneObject.Rect("other", screen.Transform).RectTransform);
+        var own = target!.SceneObject.AddComponent<Canvas>(it => (it.SortingLayerName, it.SortingOrder) = ("Popup", 2));
+        RaiseElement.Raise(target, interactable: false);
+        RaiseElement.Raise(target, interactable: true);
+        Assert.Equal((true, "Overall", 32767), (own.OverrideSorting, own.SortingLayerName, own.SortingOrder));
+        RaiseElement.Lower(target);
+        RaiseElement.Lower(other);
+        Assert.Equal((false, "Popup", 2), (own.OverrideSorting, own.SortingLayerName, own.SortingOrder));
         Assert.Same(own, target.GetComponent<Canvas>());
     }
 }

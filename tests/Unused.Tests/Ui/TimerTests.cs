@@ -8,30 +8,25 @@ namespace Harbinet.Tests.Ui;
 public sealed class TimerTests : IDisposable
 {
     readonly HeadlessStage stage = new();
-    readonly GameClock clock = new();
-    readonly TextLabel label;
-    readonly TimerController timer;
-    int ends;
+    readonly FrameClock clock = new();
 
     public TimerTests()
     {
         Log.Echo = false;
         ServiceLocator.NowProvider = clock;
-        label = SceneObject.Rect("label").AddComponent<TextLabel>();
-        timer = SceneObject.Rect("timer").AddComponent<TimerController>(it => it.timeFormat = TimeFormatType.Auto6Letters);
-        timer.OnEndTimer.AddListener(() => ends++);
     }
 
     public void Dispose()
     {
         ServiceLocator.NowProvider = new SystemNowProvider();
-        ServiceLocator.MainConfig.translations = [];
         stage.Dispose();
     }
 
     [Fact]
     public void TimerOfASourceFollowsItsDate()
     {
+        var ends = 0;
+        var label = SceneObject.Rect("label").AddComponent<TextLabel>();
         var container = SceneObject.Rect("container");
         var source = SceneObject.Rect("offer", active: false);
         var offer = source.AddComponent<Offer>(it => it.Expiration = clock.UtcNow.AddSeconds(20));
@@ -77,13 +72,5 @@ public sealed class TimerTests : IDisposable
         public event TimerChanged? OnTimerChanged;
 
         public void Change(DateTime expiration) => OnTimerChanged?.Invoke(Expiration = expiration);
-    }
-
-    /// <summary>Runs with the game's frames.</summary>
-    sealed class GameClock : INowProvider
-    {
-        public DateTime LocalNow => UtcNow.AddHours(2);
-
-        public DateTime UtcNow => new DateTime(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc).AddSeconds(Time.Now);
     }
 }

@@ -1,4 +1,3 @@
-using AIDecisionTree.Core;
 using AIDecisionTree.SimpleBot;
 using Harbinet.Zivazo.Core.DataModel;
 
@@ -6,21 +5,14 @@ namespace Harbinet.Tests;
 
 public class DecisionTreeTests
 {
-    static GameContext ContextOf(Deal deal, int chosenCard = -1) =>
-        new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, chosenCard);
-
     [Fact]
     public void The_second_turn_never_names_the_turned_up_suit()
     {
-        var deal = Spades().Hand(0, "JS 9S AS AH 7D").Table(0, "");
-        var contracts = new ContractProposalDecisionTreeBuilder();
-        deal.State.gamePhase = GamePhase.SecondTurnForContractProposal;
+        var deal = new Deal(phase: GamePhase.SecondTurnForContractProposal).Contract(SuitType.Spades).Hand(0, "JS 9S AS AH 7D").Table(0, "");
+        Assert.True(Bid("7S").isPassed);
+        Assert.Equal((false, SuitType.Spades), (Bid("7C").isPassed, Bid("7C").Trump));
 
-        var bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, Deal.OneCard("7S").Id))!;
-        Assert.True(bid.isPassed);
-        bid = (ContractProposalZivazo)contracts.Build(null!).Execute(ContextOf(deal, Deal.OneCard("7C").Id))!;
-        Assert.Equal((false, SuitType.Spades), (bid.isPassed, bid.Trump));
+        ContractProposalZivazo Bid(string turnedUp) => (ContractProposalZivazo)new ContractProposalDecisionTreeBuilder().Build(null!).Execute(
+            new(deal.State.currentPlayerId, deal.State, deal.Validator, deal.Score, Deal.OneCard(turnedUp).Id))!;
     }
-
-    static Deal Spades() => new Deal().Contract(SuitType.Spades);
 }

@@ -10,16 +10,14 @@ public sealed class UITweenTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    static UITweenScaleData To(float scale, float seconds, float delay = 0) =>
-        new(seconds, AnimationCurve.Linear((0, 0), (1, 1)), delay, new Vector3(scale));
-
     [Fact]
     public void ButtonIsPunchedOnceForEachClickAndKeepsItsSize()
     {
         var place = SceneObject.Rect("button");
         var button = place.AddComponent<Button>();
         var punches = 0;
-        var grow = place.AddComponent<UITweenScale>(it => it.uiTweenSequence = new(TweenActivationEvent.Custom, To(1, 0.3f)));
+        var grow = place.AddComponent<UITweenScale>(it => it.uiTweenSequence = new(
+            TweenActivationEvent.Custom, new UITweenScaleData(0.3f, AnimationCurve.Linear((0, 0), (1, 1)), 0, Vector3.One)));
         var punch = place.AddComponent<UITweenPunchScale>(it => it.uiTweenSequence = new(
             TweenActivationEvent.Custom, new UITweenPunchScaleData(0.3f,
                 punchMagnitude: new Vector3(0.5f))) { ResetInitialValueOnKill = true, TweenPlayEvent = () => punches++ });

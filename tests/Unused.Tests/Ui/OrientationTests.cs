@@ -2,27 +2,19 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 public sealed class OrientationTests : IDisposable
 {
     readonly HeadlessStage stage = new(1080, 1920);
-    readonly List<string> heard = [];
 
-    public OrientationTests()
-    {
-        Log.Echo = false;
-        OrientationManager.OrientationChanged += (_, e) =>
-            heard.Add($"now {e.oldOrientation} {e.newOrientation} while {OrientationManager.CurrentOrientation}");
-        OrientationManager.OrientationChangedOneFrameAgo += (_, e) => heard.Add($"late {e.oldOrientation} {e.newOrientation}");
-    }
+    public OrientationTests() => new SceneObject("orientation").AddComponent<OrientationManager>();
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
     public void RectangleTakesThePlaceOfEachOrientation()
     {
-        new SceneObject("orientation").AddComponent<OrientationManager>();
         var parent = SceneObject.Rect("parent").Transform;
         var panel = SceneObject.Rect("panel", parent);
         panel.RectTransform!.AnchoredPosition = new Vector2(0, 300);
@@ -44,7 +36,6 @@ public sealed class OrientationTests : IDisposable
     [Fact]
     public void ColumnBecomesARow()
     {
-        new SceneObject("orientation").AddComponent<OrientationManager>();
         var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
         var dual = panel.AddComponent<DualLayoutGroup>();
         dual.Initialize();
@@ -61,7 +52,6 @@ public sealed class OrientationTests : IDisposable
     [Fact]
     public void EachComponentTakesItsOwnValues()
     {
-        new SceneObject("orientation").AddComponent<OrientationManager>();
         var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
         panel.AddComponent<DualSizeDelta>(size => (size.x, size.portrait, size.landscape) = (false, new Vector2(1, 50), new Vector2(1, 70)));
         var label = panel.AddComponent<TextLabel>();
@@ -87,7 +77,6 @@ public sealed class OrientationTests : IDisposable
     [Fact]
     public void ReferenceWithoutWhatIsCopiedChangesNothing()
     {
-        new SceneObject("orientation").AddComponent<OrientationManager>();
         var panel = SceneObject.Rect("panel", SceneObject.Rect("parent").Transform);
         var own = panel.AddComponent<LayoutElement>();
         var dual = panel.AddComponent<DualLayoutElement>();

@@ -3,7 +3,7 @@ using Harbinet.Foundation.Async;
 using Harbinet.FoundationEngine;
 using Harbinet.FoundationEngine.StateMachine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class DeveloperTests : IDisposable
 {

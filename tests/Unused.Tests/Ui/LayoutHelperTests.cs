@@ -2,7 +2,7 @@ using System.Numerics;
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.Ui;
 
 public sealed class LayoutHelperTests : IDisposable
 {

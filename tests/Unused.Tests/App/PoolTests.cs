@@ -1,6 +1,6 @@
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class PoolTests
 {

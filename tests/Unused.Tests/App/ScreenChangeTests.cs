@@ -1,7 +1,7 @@
 using Harbinet.Engine;
 using Screens = Harbinet.FoundationEngine.SceneManager;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class ScreenChangeTests : IDisposable
 {

@@ -1,10 +1,9 @@
-using Harbinet.Tests.App;
 using Harbinet.Engine;
 using Harbinet.Foundation.Async;
 using Harbinet.Foundation.Async.Http;
 using Harbinet.FoundationEngine;
 
-namespace Harbinet.Tests.Foundation;
+namespace Harbinet.Tests.App;
 
 public sealed class HttpClientTests : IDisposable
 {
