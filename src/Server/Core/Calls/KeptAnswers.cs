@@ -4,7 +4,7 @@ namespace Harbinet.Server;
 sealed class KeptAnswers : Feature
 {
     /// <summary>Some are a hundred thousand characters long, and what is deleted is overwritten.</summary>
-    const int RowsPerSlice = 50;
+    const int RowsPerSlice = 10;
 
     /// <summary>A game repeats a call within minutes.</summary>
     const int LatestOfAccount = 100;
@@ -43,6 +43,6 @@ sealed class KeptAnswers : Feature
         var limit = Server.Now - KeptFor;
         if (Server.Database.Execute(
             $"delete from answers where rowid in (select rowid from answers order by rowid limit {RowsPerSlice}) and at < {limit}") == RowsPerSlice)
-            Server.Deadlines.After(TimeSpan.FromMilliseconds(20), ClearOld);
+            Server.Deadlines.After(TimeSpan.FromMilliseconds(10), ClearOld);
     }
 }
