@@ -25,8 +25,8 @@ public static class EconomyLocator
 
         public static ClientPrizeIcons ClientPrizeIcons => Kept<ClientPrizeIcons>();
 
-        public static TextSpriteSheet ClientCurrencyIcons => TextSpriteSheet.Currencies;
+        public static TextSpriteSheet ClientCurrencyIcons => TextIcons.Currencies;
 
-        public static TextSpriteSheet TableUnlockIcons => TextSpriteSheet.TableUnlocks;
+        public static TextSpriteSheet TableUnlockIcons => TextIcons.TableUnlocks;
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class FoodPalaceManager
         var (type, name) = Classify(id);
         if (type == IngredientType.Normal && Ingredients.GetSprite(name) is null)
         {
-            label.SpriteAsset = TextSpriteSheet.Currencies;
+            label.SpriteAsset = TextIcons.Currencies;
             var called = name.GetLocalization() is { Length: > 0 } known ? known : "???";
             Write(iconOnly ? Consts.genericIngredientFormat : $"{Consts.genericIngredientFormat}<br>{called}");
             return false;
@@ -105,7 +105,7 @@ public sealed partial class FoodPalaceManager
         {
             var name = ShortName(ingredient ?? "");
             var hasPicture = name.Length > 0 && Ingredients.GetSprite(name) is not null;
-            label.SpriteAsset = hasPicture ? Ingredients : TextSpriteSheet.Currencies;
+            label.SpriteAsset = hasPicture ? Ingredients : TextIcons.Currencies;
             Write(IconOf(hasPicture ? name : Consts.genericIngredient));
         }
 

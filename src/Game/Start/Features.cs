@@ -20,6 +20,16 @@ sealed class Features : IFeatures
 
     public Element RoomDressing() => BackgroundMaterialCustomization.Build();
 
+    public TextSpriteSheet TextIcons => Economy.TextIcons.Currencies;
+
+    public bool IsAtTable => SceneManager.ActiveScene.Name == MatchSceneController.SceneName;
+
+    public string BackendNameOf(string eventName) => GameCalls.GsToBackendEventNameMap.GetValueOrDefault(eventName, eventName);
+
+    public bool GoesOverSocket(Type input) => GameCalls.UseSocketMap.Contains(input);
+
+    public void OnCallStep(string eventName, CallStep step) => GameCalls.Trace(eventName, step);
+
     /// <summary>Whoever uses anything of the game has its features, in a test as well.</summary>
 #pragma warning disable CA2255 // There is but one program, and no call could come early enough in every test of a part.
     [ModuleInitializer]

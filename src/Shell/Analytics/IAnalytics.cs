@@ -23,14 +23,3 @@ public interface ICrossAnalytics
 
     void SendEvent<T>(IAnalytics? client, T analyticsEvent, params AnalyticsContext?[]? contexts) where T : AnalyticsEvent;
 }
-
-public static class IAnalyticsExtension
-{
-    /// <summary>Sends the event with the name of the feature that it belongs to.</summary>
-    public static void SendEvent<T>(this IAnalytics analytics, T analyticsEvent, Feature feature, params AnalyticsContext?[]? contexts)
-        where T : AnalyticsEvent
-    {
-        contexts ??= [];
-        analytics.SendEvent(analyticsEvent, feature == Feature.None ? contexts : [.. contexts, FeatureCtx.GetWith(feature.ToString())]);
-    }
-}

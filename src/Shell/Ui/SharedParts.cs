@@ -39,7 +39,7 @@ public static class SharedParts
         if (services.IsPresent())
             return;
         SortingLayer.Names = SortingLayers;
-        Harbinet.Economy.TextSpriteSheet.Currencies.Register();
+        ServiceLocator.Features.TextIcons.Register();
         // A doubled jackpot stands on paper, so its gold is a dark one.
         TextGradients.Register("GoldenNameChooseTable", new(Color.Hex("F08A12"), Color.Hex("C2410C")));
         services = new SceneObject("Services");

@@ -22,4 +22,21 @@ public interface IFeatures
 
     /// <summary>What lies over the room behind all panels.</summary>
     Element RoomDressing();
+
+    /// <summary>The icons that every text may show by name.</summary>
+    TextSpriteSheet TextIcons { get; }
+
+    /// <summary>Whoever is at a table isn't led away from it.</summary>
+    bool IsAtTable { get; }
+
+    /// <summary>The server's name of a call.</summary>
+    string BackendNameOf(string eventName);
+
+    /// <summary>The call goes over the socket itself, past the client's rules for trying again.</summary>
+    bool GoesOverSocket(Type input);
+
+    /// <summary>Told of every call, for reports of those that go astray.</summary>
+    void OnCallStep(string eventName, CallStep step);
 }
+
+public enum CallStep { Prepared, Sent }

@@ -43,11 +43,3 @@ public abstract class Authority : Component, IAuthority
 
 /// <summary>On a root object of any loaded scene, it is asked by every runner.</summary>
 public abstract class CrossSceneAuthority : Authority;
-
-/// <summary>A change of league is told by the grades' own screens; this only keeps its place in the order.</summary>
-public sealed class NewLeagueAuthority : Authority, IEntryPointHandler<EnterPanel>
-{
-    public override float Priority => AuthorityPriority.NextLeague;
-
-    public AuthorityDirective Execute(EnterPanel entryPoint) => AuthorityDirective.Continue;
-}

@@ -1,4 +1,3 @@
-using Harbinet.Analytics;
 
 namespace Harbinet.App;
 
@@ -13,8 +12,8 @@ public sealed class BackendServerEvent<TInput, TOutput>(Component? sceneInvoker 
         if (token.IsCancellationRequested)
             return null;
         var client = Services.Get<ISorvelClient>();
-        var id = BackendCalls.GsToBackendEventNameMap.GetValueOrDefault(eventName, eventName);
-        var answer = BackendCalls.UseSocketMap.Contains(typeof(TInput))
+        var id = ServiceLocator.Features.BackendNameOf(eventName);
+        var answer = ServiceLocator.Features.GoesOverSocket(typeof(TInput))
             ? await SendOverSocket(client, id, json)
             : await SendAsCall(client, id, json, eventName);
         if (token.IsCancellationRequested)
@@ -33,28 +32,13 @@ public sealed class BackendServerEvent<TInput, TOutput>(Component? sceneInvoker 
     static Task<RpcAnswer> SendAsCall(ISorvelClient client, string id, string json, string eventName)
     {
         Log.Info($"ZIVAZO SEND-CLIENT: id:{id} {json}");
-        if (eventName == "EndMatch")
-            AnaLog.Log("end_match_3", "end_match", "calling client.RpcAsync");
+        ServiceLocator.Features.OnCallStep(eventName, CallStep.Sent);
         return client.RpcAsync(id, json, BackendCalls.RetryOf(eventName));
     }
 }
 
-/// <summary>Where the game's calls differ from the backend's.</summary>
 static class BackendCalls
 {
-    /// <summary>A name that isn't here is sent as it is.</summary>
-    public static readonly Dictionary<string, string> GsToBackendEventNameMap = new()
-    {
-        ["OpenApp2"] = "openapp",
-        ["ScratchTicket"] = "ScratchTicket_Consume",
-        ["ResultBlackOrRed"] = "BlackOrRed_Result",
-        ["Club_Create"] = "Test_ClubCreate",
-        ["StartMatch"] = "Match_Start",
-        ["EndMatch"] = "Match_End",
-    };
-
-    public static readonly Type[] UseSocketMap = [typeof(OpenApp2EventDataInput)];
-
     /// <summary>The configuration knows calls by the game's names; without an entry the client's own rule holds.</summary>
     public static RetryConfiguration? RetryOf(string eventName) =>
         ServiceLocator.Features.Config.analyticsLoggerConfig.RpcRetryParams.Find(entry => entry.rpcName == eventName) is { } rule

@@ -101,7 +101,7 @@ public abstract class KeptResult<TInput, TOutput> : Component where TInput : Bas
         await Frames.Next();
         try
         {
-            var call = BackendCalls.GsToBackendEventNameMap.GetValueOrDefault(sent.EventName, sent.EventName);
+            var call = ServiceLocator.Features.BackendNameOf(sent.EventName);
             var answer = (await Services.Get<ISorvelClient>().RpcAsync(call, sent.Json, RetryConfiguration.None)).Read<TOutput>();
             var isRefused = answer.Error is { IsFatal: true };
             if (!isRefused)

@@ -1,4 +1,3 @@
-using Harbinet.Analytics;
 using Harbinet.Home;
 using Harbinet.Multiplayer.Transport;
 
@@ -66,8 +65,7 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
         try
         {
             ArgumentNullException.ThrowIfNull(input);
-            if (input.EventName == "EndMatch")
-                AnaLog.Log("end_match_5", "end_match", "preparing task");
+            ServiceLocator.Features.OnCallStep(input.EventName, CallStep.Prepared);
             var answer = await HandleTimeout(SendInternal(input.Json, input.EventName, token), input.EventName, timeout);
             if (token.IsCancellationRequested)
                 return;
@@ -151,7 +149,7 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
     void HandleTimeout(TimeoutException error)
     {
         ExceptionHandler.HandleException(error);
-        var isInMatch = Services.GetIfExists<ISorvelMultiplayerService>()?.CurrentMatch is not null || SceneManager.ActiveScene.Name == "MatchScene";
+        var isInMatch = Services.GetIfExists<ISorvelMultiplayerService>()?.CurrentMatch is not null || ServiceLocator.Features.IsAtTable;
         if (!isInMatch && MenuController.Instance.IsPresent())
         {
             ServiceLocator.NavigationSystem.EnqueueNavigation(DefaultOnTimeOutScene, null);

@@ -153,7 +153,7 @@ sealed class SectionStoreCell : SceneViewModelBehaviour
         [
             new(GraphicType.CHEST, Icon("chests/bronze", 150).With<StoreGraphicChestFiller>()),
             new(GraphicType.CURRENCY_SINGLE, Icon("icons/coin", 100).Do(built => built.AddComponent<StoreGraphicSingleCurrencyFiller>(filler =>
-                (filler.currencyImg, filler.currencySprites) = (built.GetComponent<Image>(), TextSpriteSheet.Currencies.GetSprite)))),
+                (filler.currencyImg, filler.currencySprites) = (built.GetComponent<Image>(), TextIcons.Currencies.GetSprite)))),
             new(GraphicType.CURRENCY_MULTIPLE, Column(8, WhiteText("", 36), WhiteText("", 36), WhiteText("", 36)).Size(400, 150).Do(built =>
                 built.AddComponent<StoreGraphicMultipleCurrencyFiller>(filler => filler.curreciesText = built.GetComponentsInChildren<TextLabel>()))),
         ];

@@ -1,3 +1,5 @@
+using Harbinet.Analytics.Events;
+
 namespace Harbinet.Analytics;
 
 /// <summary>The parts of the game to which events can belong. The names are sent as they stand.</summary>
@@ -39,4 +41,15 @@ public enum Feature
     MedievalWar,
     CoinsFever,
     FreeTables,
+}
+
+public static class IAnalyticsExtension
+{
+    /// <summary>Sends the event with the name of the feature that it belongs to.</summary>
+    public static void SendEvent<T>(this IAnalytics analytics, T analyticsEvent, Feature feature, params AnalyticsContext?[]? contexts)
+        where T : AnalyticsEvent
+    {
+        contexts ??= [];
+        analytics.SendEvent(analyticsEvent, feature == Feature.None ? contexts : [.. contexts, FeatureCtx.GetWith(feature.ToString())]);
+    }
 }
