@@ -118,6 +118,19 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void AMadeUpTokenBringsItsLineNoFurtherTurn()
+    {
+        var order = new List<string>();
+        void Ask(string address) => server.Core!.Serve(
+            WebCall.Get(WebPath.Health).With("Authorization", $"Bearer {Guid.NewGuid()}"), address, _ => order.Add(address));
+        for (var i = 0; i < 20; i++)
+            Ask("198.51.100.1");
+        Ask("198.51.100.2");
+        server.Pump();
+        Assert.Equal((1, 21), (order.IndexOf("198.51.100.2"), order.Count));
+    }
+
+    [Fact]
     public void SocketsOpenedWithoutAPauseRunOutAndThoseOfABadLineDoNot()
     {
         var (greedy, unlucky, order) = (server.NewRobot(), server.NewRobot(), new List<string>());
@@ -156,17 +169,6 @@ public sealed class HostileTests : IDisposable
         Assert.Equal(20, Enumerable.Range(0, 50).Count(Change));
         server.Advance(TimeSpan.FromSeconds(3));
         Assert.Equal((true, false), (Change(1), Change(2)));
-    }
-
-    [Fact]
-    public void SendersTakeTurns()
-    {
-        var (lanes, taken) = (new Lanes(), new List<string>());
-        foreach (var sender in new[] { "greedy", "greedy", "greedy", "other", "third", "other" })
-            lanes.Add(sender, new(sender, () => taken.Add(sender), _ => { }));
-        while (!lanes.IsEmpty)
-            lanes.Take().Take();
-        Assert.Equal(["greedy", "other", "third", "greedy", "other", "greedy"], taken);
     }
 
     [Theory]

@@ -9,15 +9,13 @@ sealed class Allowances(TimeProvider clock, int messagesPerSecond)
     /// <summary>Enough for a game's start on a server that has just been started itself, and compiles what it is asked for.</summary>
     const double SavedSeconds = 90;
 
-    const int MostRemembered = 10_000;
+    const int FewAccounts = 10_000;
 
     /// <summary>With 50 messages a second, an account that asks without a pause has half a hundredth of the loop.</summary>
     static readonly TimeSpan TimeOfMessage = TimeSpan.FromMilliseconds(0.1);
 
-    /// <summary>What takes longer was held up by something else.</summary>
-    static readonly TimeSpan LongestTurn = TimeSpan.FromMilliseconds(20);
-
     readonly Dictionary<string, (double Left, long At)> accounts = [];
+    int mostRemembered = FewAccounts;
 
     /// <summary>Counts a message; false when nothing is left for it.</summary>
     public bool Take(string account) => Spend(account, 1) > 0;
@@ -34,17 +32,25 @@ sealed class Allowances(TimeProvider clock, int messagesPerSecond)
         return true;
     }
 
-    public void Charge(string account, TimeSpan taken) => Spend(account, (taken < LongestTurn ? taken : LongestTurn) / TimeOfMessage);
+    public void Charge(string account, TimeSpan taken) => Spend(account, taken / TimeOfMessage);
 
     /// <returns>What was left before.</returns>
     double Spend(string account, double messages)
     {
-        if (accounts.Count > MostRemembered)
-            foreach (var rested in accounts.Where(entry => Renewed(entry.Value) >= messagesPerSecond * SavedSeconds).Select(entry => entry.Key).ToArray())
-                accounts.Remove(rested);
+        if (accounts.Count > mostRemembered)
+            ForgetRested();
         var left = accounts.TryGetValue(account, out var known) ? Renewed(known) : messagesPerSecond * SavedSeconds;
         accounts[account] = (left > 0 ? left - messages : left, clock.GetTimestamp());
         return left;
+    }
+
+    void ForgetRested()
+    {
+        foreach (var (account, known) in accounts)
+            if (Renewed(known) >= messagesPerSecond * SavedSeconds)
+                accounts.Remove(account);
+        // Where thousands play, few have rested, and looking at all of them for each message would hold everybody up.
+        mostRemembered = Math.Max(FewAccounts, accounts.Count * 2);
     }
 
     double Renewed((double Left, long At) known) =>

@@ -1,37 +1,99 @@
 namespace Harbinet.Server;
 
-/// <param name="Sender">The account, the socket, or whatever else tells senders apart.</param>
-sealed record Input(object Sender, Action Take, Action<CallFailure> Fail);
+/// <param name="Sender">The account, the socket, the line, or whatever else tells senders apart.</param>
+/// <param name="Kind">What is asked for: <see cref="TurnCosts"/> knows what that usually takes.</param>
+sealed record Input(object Sender, string Kind, Action Take, Action<CallFailure> Fail);
 
-/// <summary>The inputs that wait for the loop. Senders take turns, so nobody waits for all that another has sent.</summary>
-sealed class Lanes
+/// <summary>
+/// The inputs that wait for the loop. Their senders share its time, not its turns: each has a mark that moves on by what its turns take, and the
+/// next turn is for whoever would be served up to the lowest mark by it. So a cheap one waits for one dear one at most, however many there are,
+/// and a dear one until each of the others has had as much.
+/// </summary>
+sealed class Lanes(TurnCosts costs)
 {
-    readonly Dictionary<object, Queue<Input>> waiting = [];
-    readonly Queue<object> order = [];
+    /// <summary>
+    /// How much lower than all who wait somebody begins who comes after a rest: enough to pass those who ask for the same without a pause.
+    /// </summary>
+    static readonly long Head = TimeSpan.FromMilliseconds(5).Ticks;
+
+    /// <summary>What any turn counts for, so that senders of equal ones take turns even where the clock stands still.</summary>
+    static readonly long Least = TimeSpan.FromMilliseconds(0.1).Ticks;
+
+    const int FewSenders = 1000;
+
+    readonly Dictionary<object, Lane> lanes = [];
+    readonly PriorityQueue<Lane, (long Due, long Place)> order = new();
+    readonly SortedSet<Lane> byMark = new(Comparer<Lane>.Create(static (one, other) => (one.Mark, one.Place).CompareTo((other.Mark, other.Place))));
+    long lowest, places;
+    int mostRemembered = FewSenders;
+    Lane? served;
 
     public bool IsEmpty => order.Count == 0;
 
+    /// <summary>What the next turn usually takes.</summary>
+    public TimeSpan Next => costs.Of(order.Peek().Waiting.Peek().Kind);
+
     public void Add(object sender, Input input)
     {
-        if (waiting.TryGetValue(sender, out var lane))
-        {
-            lane.Enqueue(input);
+        if (!lanes.TryGetValue(sender, out var lane))
+            lanes[sender] = lane = new();
+        lane.Waiting.Enqueue(input);
+        if (lane.Waiting.Count > 1)
             return;
-        }
-
-        waiting[sender] = new([input]);
-        order.Enqueue(sender);
+        lane.Mark = Math.Max(lane.Mark, lowest - Head);
+        LineUp(lane);
     }
 
+    /// <summary>The next one; <see cref="Charge"/> follows its turn.</summary>
     public Input Take()
     {
-        var sender = order.Dequeue();
-        var lane = waiting[sender];
-        var input = lane.Dequeue();
-        if (lane.Count > 0)
-            order.Enqueue(sender);
-        else
-            waiting.Remove(sender);
-        return input;
+        served = order.Dequeue();
+        byMark.Remove(served);
+        return served.Waiting.Dequeue();
+    }
+
+    /// <param name="taken">By the turn of the one taken last.</param>
+    public void Charge(TimeSpan taken)
+    {
+        var lane = served!;
+        served = null;
+        lane.Mark += Math.Max(taken.Ticks, Least);
+        if (lane.Waiting.Count > 0)
+            LineUp(lane);
+        else if (IsEmpty || lanes.Count > mostRemembered)
+            Forget();
+    }
+
+    void LineUp(Lane lane)
+    {
+        lane.Place = places++;
+        byMark.Add(lane);
+        order.Enqueue(lane, (lane.Mark + costs.Of(lane.Waiting.Peek().Kind).Ticks, lane.Place));
+        lowest = Math.Max(lowest, byMark.Min!.Mark);
+    }
+
+    /// <summary>
+    /// Whose mark says nothing any more begins anew. When nobody waits that is everybody: they have had all that they asked for, and nobody is
+    /// ahead of anybody.
+    /// </summary>
+    void Forget()
+    {
+        if (IsEmpty)
+        {
+            lanes.Clear();
+            lowest = 0;
+        }
+
+        foreach (var (sender, lane) in lanes)
+            if (lane.Waiting.Count == 0 && lane.Mark <= lowest - Head)
+                lanes.Remove(sender);
+        mostRemembered = Math.Max(FewSenders, lanes.Count * 2);
+    }
+
+    sealed class Lane
+    {
+        public Queue<Input> Waiting { get; } = new();
+        public long Mark { get; set; }
+        public long Place { get; set; }
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class ServerCore
         }
         catch (Exception error)
         {
-            Post(head, () => LetGo(permit));
+            Post(address, FileTurn, () => LetGo(permit));
             if (error is not (CallFailed or Refusal or OperationCanceledException))
                 parts.Log.Warning($"A file didn't arrive: {error.Message}");
             var failure = FailureOf(error);
@@ -34,7 +34,7 @@ public sealed partial class ServerCore
     }
 
     /// <summary>The same for a request that has come whole already, on the loop's own thread.</summary>
-    void TakeWholeFile(WebCall request, string address, Action<WebReply> reply) => Post(request.BearerToken ?? address, () =>
+    void TakeWholeFile(WebCall request, string address, Action<WebReply> reply) => PostVisit(request, address, FileTurn, () =>
     {
         var body = new MemoryStream(request.Body ?? []);
         FilePermit? permit = null;
@@ -76,7 +76,7 @@ public sealed partial class ServerCore
     Task<T> Ask<T>(WebCall head, string address, Func<T> turn)
     {
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        Post(head.BearerToken ?? address, () =>
+        PostVisit(head, address, FileTurn, () =>
         {
             T result = default!;
             if (TakeTurn(FileTurn, () => result = turn(), answer: () => done.TrySetResult(result)) is { } error)

@@ -6,19 +6,20 @@ namespace Harbinet.Server;
 public sealed partial class ServerCore
 {
     const int MostSocketsPerAccount = 8;
+    const string Visit = "A web request";
 
     static readonly CallFailure Broken = new(CallFailure.Internal, "The server could not carry this out.");
     static readonly CallFailure Exhausted = new(CallFailure.TooMany, "This account has asked for too much. Try again in a while.");
 
-    public void Open(IPeer peer, string? token) => Post(peer, () => Admit(peer, token), _ => peer.Close(unauthorized: false));
+    public void Open(IPeer peer, string? token) => Post(peer, "An arrival", () => Admit(peer, token), _ => peer.Close(unauthorized: false));
 
-    public void Close(IPeer peer) => Post(peer, () => Dismiss(peer));
+    public void Close(IPeer peer) => Post(peer, "A departure", () => Dismiss(peer));
 
     /// <param name="taken">Called when the message has had its turn.</param>
     public void Receive(IPeer peer, Envelope message, Action? taken = null)
     {
         var reply = message.Kind == EnvelopeKind.Call ? peer.Deliver : (Action<Envelope>)(static _ => { });
-        Post(peer, () =>
+        Post(peer, KindOf(message.Name), () =>
         {
             taken?.Invoke();
             if (message.Kind is EnvelopeKind.Call or EnvelopeKind.Tell && server.Connections.Find(peer) is { } source)
@@ -38,16 +39,16 @@ public sealed partial class ServerCore
         void Reply(WebReply answer) => reply(answer.With("Date", Now.ToString("R")));
         void Fail(CallFailure failure) => Reply(WebReply.Json(failure, failure.status));
 
-        Post(request.BearerToken ?? address, () =>
+        if (request.Method == "POST" && request.Path.StartsWith(WebPath.Call, StringComparison.Ordinal))
         {
-            if (request.Method == "POST" && request.Path.StartsWith(WebPath.Call, StringComparison.Ordinal))
-            {
-                AnswerOverHttp(request, Reply, Fail);
-                return;
-            }
-
-            AnswerVisit(() => server.Routes.Serve(request, address));
-        }, Fail);
+            var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""),
+                Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
+            PostVisit(request, address, KindOf(call.Name), () => AnswerOverHttp(call, request.BearerToken, Reply, Fail), Fail);
+        }
+        else
+        {
+            PostVisit(request, address, Visit, () => AnswerVisit(() => server.Routes.Serve(request, address)), Fail);
+        }
 
         void AnswerVisit(Func<SlowReply> turn)
         {
@@ -63,14 +64,14 @@ public sealed partial class ServerCore
             else if (parts.Database.Path is null)
                 Work();
             else if (!webWork.TryAdd(address, Work))
-                Post(request, () => AnswerVisit(answer.Busy!), Fail);
+                Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail);
 
             void Work()
             {
                 try
                 {
                     var next = answer.Work!();
-                    Post(request, () => AnswerVisit(next), Fail);
+                    Post(address, Visit, () => AnswerVisit(next), Fail);
                 }
                 catch (Exception error)
                 {
@@ -83,7 +84,7 @@ public sealed partial class ServerCore
 
     /// <summary>Carries out a command while others play.</summary>
     /// <param name="reply">Gets what is to be printed, or the one sentence that says why nothing was done.</param>
-    public void Command(CommandRequest request, Action<string, bool> reply) => Post(request, () =>
+    public void Command(CommandRequest request, Action<string, bool> reply) => Post(request, "A command", () =>
     {
         var text = "";
         if (TakeTurn(null, () => text = server.Commands.Run(request), answer: () => reply(text, true)) is { } error)
@@ -111,6 +112,31 @@ public sealed partial class ServerCore
         return "The server could not carry this out; its log says why.";
     }
 
+    string KindOf(string call) => server.Calls.Knows(call) ? call : "An unknown call";
+
+    /// <summary>Who has a login waits with all else that the account asks for. A token that somebody made up makes nobody of them anew.</summary>
+    /// <param name="address">Of the line that the request came over.</param>
+    void PostVisit(WebCall request, string address, string kind, Action take, Action<CallFailure> fail)
+    {
+        if (request.BearerToken is not { } token)
+        {
+            Post(address, kind, take, fail);
+            return;
+        }
+
+        var isKnown = false;
+        Post(address, "A login", () =>
+        {
+            var account = server.Feature<Sessions>().AccountOf(token, Now);
+            isKnown = true;
+            Post(account ?? address, kind, take, fail);
+        }, failure =>
+        {
+            if (!isKnown)
+                fail(failure);
+        });
+    }
+
     static CallFailure FailureOf(Exception error) => error switch
     {
         CallFailed failed => failed.Failure,
@@ -132,7 +158,7 @@ public sealed partial class ServerCore
             return;
         }
 
-        var start = parts.Clock.GetTimestamp();
+        payer = account;
         if (server.Connections.Of(account) is { Count: >= MostSocketsPerAccount } open)
             Dismiss(open[0].Peer);
         var connection = new Connection(server.NewId(), account, peer);
@@ -140,7 +166,6 @@ public sealed partial class ServerCore
         leaving.Add(peer.Accept);
         if (TakeTurn("An arrival", () => Welcome(connection)) is not null)
             Dismiss(peer);
-        allowances.Charge(account, parts.Clock.GetElapsedTime(start));
     }
 
     void Welcome(Connection connection)
@@ -167,12 +192,10 @@ public sealed partial class ServerCore
         TakeTurn("A departure", () => server.Raise(new Departed(server.Player(connection.AccountId), connection)));
     }
 
-    void AnswerOverHttp(WebCall request, Action<WebReply> reply, Action<CallFailure> fail)
+    void AnswerOverHttp(Envelope call, string? token, Action<WebReply> reply, Action<CallFailure> fail)
     {
-        var call = Envelope.Call(request.Headers.GetValueOrDefault(WebPath.CallIdHeader, ""),
-            Uri.UnescapeDataString(request.Path[WebPath.Call.Length..]), request.Text);
-        var account = server.Feature<Sessions>().AccountOf(request.BearerToken, Now);
-        if (request.BearerToken is not null && account is null)
+        var account = server.Feature<Sessions>().AccountOf(token, Now);
+        if (token is not null && account is null)
             leaving.Add(() => fail(new(CallFailure.Unauthorized, "The login is unknown or has expired.")));
         else if (!Envelope.IsWord(call.Id) || !Envelope.IsWord(call.Name))
             leaving.Add(() => fail(new(CallFailure.BadRequest, "The call's name or id is malformed.")));
@@ -197,7 +220,7 @@ public sealed partial class ServerCore
             return;
         }
 
-        var start = parts.Clock.GetTimestamp();
+        payer = account;
         var kept = server.Feature<KeptAnswers>();
         string? json = null;
 
@@ -212,7 +235,7 @@ public sealed partial class ServerCore
             var answer = afterSearch is null ? server.Calls.Run(call, player) : afterSearch(player!);
             if (answer is Search search)
                 server.WhenKept(() =>
-                    leaving.Add(() => Find(search, account!, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
+                    leaving.Add(() => Find(search, account!, call.Name, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
             else if (call.Kind == EnvelopeKind.Call)
                 json = Completed(answer, player, call.Name);
         }
@@ -228,8 +251,6 @@ public sealed partial class ServerCore
             if (json is not null)
                 reply(call.Answer(json));
         });
-        if (account is not null)
-            allowances.Charge(account, parts.Clock.GetElapsedTime(start));
         if (error is not null)
             leaving.Add(() => reply(error is Refusal refusal ? call.Answer(RecordJson.WriteSet(refusal.ToAnswer())) : call.Failure(FailureOf(error))));
     }
@@ -247,7 +268,7 @@ public sealed partial class ServerCore
         return answered.Parts.Count == 0 ? json : $"{json[..^1]}{(json.Length > 2 ? "," : "")}{RecordJson.WriteSet(answered.Parts)[1..]}";
     }
 
-    void Find(Search search, string account, Action<Func<Caller, object>> found, Action<CallFailure> fail)
+    void Find(Search search, string account, string name, Action<Func<Caller, object>> found, Action<CallFailure> fail)
     {
         void Read(Func<Database> open)
         {
@@ -257,16 +278,17 @@ public sealed partial class ServerCore
                 var database = open();
                 using var own = database == parts.Database ? null : database;
                 var next = search.Run(database);
-                Post(account, () =>
+                var taken = parts.Clock.GetElapsedTime(start);
+                Post(account, name, () =>
                 {
-                    allowances.Charge(account, parts.Clock.GetElapsedTime(start));
+                    allowances.Charge(account, costs.Judge($"The search of {name}", taken));
                     found(next);
                 }, fail);
             }
             catch (Exception error)
             {
                 parts.Log.Error("A search broke", error);
-                Post(account, () => leaving.Add(() => fail(Broken)), fail);
+                Post(account, name, () => leaving.Add(() => fail(Broken)), fail);
             }
         }
 

@@ -19,7 +19,8 @@ public sealed partial class ServerCore
     readonly ServerParts parts;
     readonly Outbox outbox;
     readonly ConcurrentQueue<Input> inputs = new();
-    readonly Lanes lanes = new();
+    readonly TurnCosts costs = new();
+    readonly Lanes lanes;
 
     /// <summary>
     /// The lane of sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at the door
@@ -31,6 +32,10 @@ public sealed partial class ServerCore
     readonly SideWork searches = new();
     readonly SideWork webWork = new(MostAddressesAtWork);
     readonly List<Input> batch = [];
+
+    /// <summary>The account whose allowance the present turn counts against.</summary>
+    string? payer;
+
     List<Action> leaving = [];
 
     /// <summary>The sockets that close with this batch, however it ends.</summary>
@@ -45,7 +50,7 @@ public sealed partial class ServerCore
     public ServerCore(ServerParts parts, Outbox? outbox = null)
     {
         (this.parts, this.outbox) = (parts, outbox ?? new(parts.Database, parts.Log));
-        allowances = new(parts.Clock, parts.Settings.messagesPerSecond);
+        (lanes, allowances) = (new(costs), new(parts.Clock, parts.Settings.messagesPerSecond));
         try
         {
             Start();
@@ -79,12 +84,10 @@ public sealed partial class ServerCore
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             while (inputs.TryDequeue(out var input))
                 lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? arrivals : input.Sender, input);
-            for (var start = parts.Clock.GetTimestamp();
-                !lanes.IsEmpty && batch.Count < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch;)
-            {
-                batch.Add(lanes.Take());
-                batch[^1].Take();
-            }
+            // A long one waits until the others' answers have left.
+            for (var start = parts.Clock.GetTimestamp(); !lanes.IsEmpty && batch.Count < MostTurnsPerCommit
+                && (batch.Count == 0 || parts.Clock.GetElapsedTime(start) + lanes.Next < LongestBatch);)
+                TakeNext();
 
             CommitAndLetLeave();
         }
@@ -126,6 +129,24 @@ public sealed partial class ServerCore
         {
             parts.Database.UndoBatch();
             throw;
+        }
+    }
+
+    void TakeNext()
+    {
+        batch.Add(lanes.Take());
+        payer = null;
+        var start = parts.Clock.GetTimestamp();
+        try
+        {
+            batch[^1].Take();
+        }
+        finally
+        {
+            var own = costs.Judge(batch[^1].Kind, parts.Clock.GetElapsedTime(start));
+            lanes.Charge(own);
+            if (payer is not null)
+                allowances.Charge(payer, own);
         }
     }
 
@@ -204,9 +225,10 @@ public sealed partial class ServerCore
         Start();
     }
 
-    void Post(object sender, Action take, Action<CallFailure>? fail = null)
+    /// <param name="kind">A word of the server's own, or the name of a call that exists: what each takes is remembered.</param>
+    void Post(object sender, string kind, Action take, Action<CallFailure>? fail = null)
     {
-        inputs.Enqueue(new(sender, take, fail ?? (static _ => { })));
+        inputs.Enqueue(new(sender, kind, take, fail ?? (static _ => { })));
         InputWaiting?.Invoke();
     }
 }

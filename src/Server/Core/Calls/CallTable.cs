@@ -17,6 +17,9 @@ sealed class CallTable
     public IEnumerable<(string Name, Type? Request)> All => handlers.Select(static handler =>
         (handler.Key, Array.Find(handler.Value.Parameters, static parameter => parameter.ParameterType != typeof(Caller))?.ParameterType));
 
+    /// <summary>Any thread may ask.</summary>
+    public bool Knows(string name) => handlers.ContainsKey(name);
+
     public void AddAllOf(Feature feature)
     {
         foreach (var method in feature.GetType().GetMethods(Declared))
