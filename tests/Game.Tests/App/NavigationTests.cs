@@ -91,6 +91,37 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasToBeLeftIsAllThatIsLeft()
+    {
+        rig.Open("TestAPanel");
+        // It has gone home by itself by the time when the player may navigate.
+        Navigation.EnqueueNavigation(Home);
+        Navigation.EnqueueNavigationBack();
+        Navigation.EnqueueNavigationBack();
+        rig.Run(2);
+        Assert.Equal(Home, rig.Scene);
+        // A popup that finds nothing to say has asked before it was in front.
+        rig.Open("TestAPopup", new Words("leave"));
+        rig.Run(1);
+        Assert.Equal(Home, rig.Scene);
+    }
+
+    [Fact]
+    public void APanelWhoseTimeIsUpStaysUntilThePlayerHasClosedWhatLiesOverIt()
+    {
+        rig.Open("TestAPanel");
+        var panel = NavigationSystem.GetActiveSceneController()!;
+        rig.Open("TestAPopup");
+        panel.LeaveOnceOnTop();
+        panel.LeaveOnceOnTop();
+        rig.Run(3);
+        Assert.Equal("TestAPopup", rig.Scene);
+        rig.Back();
+        rig.Run(2);
+        Assert.Equal(Home, rig.Scene);
+    }
+
+    [Fact]
     public void AClickBesideClosesThePopupAndReachesNothingBelow()
     {
         rig.Open("TestAPopup");
@@ -178,7 +209,12 @@ public sealed class NavigationTests : IDisposable
     {
         public TextLabel Label = null!;
 
-        public override void SetContext(ISceneContext? context) => Label.Text = (context as Words)?.Text ?? "";
+        public override void SetContext(ISceneContext? context)
+        {
+            Label.Text = (context as Words)?.Text ?? "";
+            if (Label.Text == "leave")
+                Navigation.EnqueueNavigationBack();
+        }
     }
 
     sealed class PlainPanel : PanelScene<PanelSceneController>

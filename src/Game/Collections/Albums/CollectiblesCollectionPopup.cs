@@ -16,6 +16,8 @@ public sealed class CollectiblesCollectionPopupSceneController : PopupSceneContr
         else
             Close();
     }
+
+    protected override void OnWakeUp() => stickerCollectionUiController.stickersCollectionTimer.OnEndTimer.AddListener(LeaveOnceOnTop);
 }
 
 /// <summary>An open album. The stickers that have come since it was last open are glued in.</summary>
@@ -100,8 +102,6 @@ public sealed class CollectiblesCollectionUIController : Component
             () => redeemCollectionButton.Interactable = true);
     }
 
-    public void OnTimerEnded() => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
-
     public void OnStickerChanged(int index)
     {
         if (index <= LastInSight)
@@ -109,8 +109,6 @@ public sealed class CollectiblesCollectionUIController : Component
         Tweens.Kill(stickerScrollRect);
         Tweens.To(() => stickerScrollRect.VerticalNormalizedPosition, place => stickerScrollRect.VerticalNormalizedPosition = place, 0, 0.5).SetTarget(stickerScrollRect);
     }
-
-    protected override void OnWakeUp() => stickersCollectionTimer.OnEndTimer.AddListener(OnTimerEnded);
 
     /// <summary>The bar starts where it stood before the new stickers.</summary>
     void ShowProgress(ClientCollection album, IReadOnlyList<string> unseen)

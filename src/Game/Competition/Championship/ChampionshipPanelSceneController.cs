@@ -44,7 +44,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
     }
 
     /// <summary>The week is over: the home tells how it went.</summary>
-    public void OnChampionshipEnded() => Championship.Reload(NavigateBack, OnReloadError);
+    public void OnChampionshipEnded() => Championship.Reload(LeaveOnceOnTop, OnReloadError);
 
     public void OpenOwnGrade() => ServiceLocator.NavigationSystem.EnqueueNavigation(
         ChampionshipGlobalLeaderboardSceneController.SceneName, new ChampionshipGlobalLeaderboardContext(Grades.ElementAtOrDefault(OwnGrade)));
@@ -81,7 +81,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
                 break;
             default:
                 InstantiateGradeShields(isChampionshipActive: false);
-                NavigateBack();
+                LeaveOnceOnTop();
                 break;
         }
     }
@@ -92,7 +92,7 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
             return;
         mainGroup.Interactable = true;
         ToastManager.ShowLocalized(ReloadError, ToastType.Error, 3.5f);
-        NavigateBack();
+        LeaveOnceOnTop();
     }
 
     void Show(bool isRunning, DateTime end)
@@ -149,6 +149,4 @@ public sealed class ChampionshipPanelSceneController : PanelSceneController
         var place = gradeScroll.GetSnapToPositionToBringChildIntoView(gradeCells[OwnGrade].RectTransform);
         gradeScroll.Content.LocalPosition = gradeScroll.Content.LocalPosition with { X = place.X };
     }
-
-    static void NavigateBack() => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
 }

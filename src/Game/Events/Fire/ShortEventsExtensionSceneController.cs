@@ -64,10 +64,12 @@ public sealed class ShortEventsExtensionSceneController : PopupSceneController
             .Select(it => !it.IsPlayable && it.PlayInterval.From > now ? it.PlayInterval.From : it.PlayInterval.To).DefaultIfEmpty(now).Min();
     }
 
+    protected override void OnStart() => eventTimer.OnEndTimer.AddListener(GoBack);
+
     void GoBack()
     {
         DisableButtons();
-        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+        LeaveOnceOnTop();
     }
 
     void DisableButtons() => Array.ForEach(backButtons, static button => button.Interactable = false);

@@ -51,7 +51,7 @@ public sealed class EventsPanelController : PanelSceneController
         SetupFestivalEvent();
         if (!_context.Any())
         {
-            LeaveOnceOnTop().Forget();
+            LeaveOnceOnTop();
             return;
         }
 
@@ -61,13 +61,6 @@ public sealed class EventsPanelController : PanelSceneController
         InstantiateEvents(_context.CurrentEvents, SpecialEventStatus.Playable, 0);
         InstantiateEvents(_context.ConcludedButRedeemableEvents, SpecialEventStatus.ConcludedButRedeemable, concludedDelay);
         InstantiateEvents(_context.UpcomingEvents, SpecialEventStatus.PreVisible, upcomingDelay);
-    }
-
-    /// <summary>An event that is over may have sent the player here under a popup with its result, which is to be read first.</summary>
-    async Task LeaveOnceOnTop()
-    {
-        await Frames.Until(() => SceneManager.ActiveScene.Name == SceneName && ServiceLocator.NavigationSystem.IsUserNavigationOpen, this);
-        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 
     void InstantiateEvents(BaseSpecialEvent[] events, SpecialEventStatus status, float delay)

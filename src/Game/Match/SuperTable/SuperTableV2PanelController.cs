@@ -53,7 +53,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     protected override void OnStart()
     {
-        timerController.OnEndTimer.AddListener(Close);
+        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
         modeFilter.FiltersChanged += (_, _) => UpdatePanelGraphics();
         if (Ladder.IsDirty)
             Ladder.Reload(UpdatePanelGraphics, failed: UpdatePanelGraphics);

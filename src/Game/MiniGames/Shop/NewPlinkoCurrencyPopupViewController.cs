@@ -85,7 +85,7 @@ public sealed class NewPlinkoCurrencyPopupViewController : PopupSceneController
             return;
         timerDescriptionText.Text = context.CustomExpirationDateLocalization ?? "event_end_in".GetLocalization();
         timerController.OnEndTimer.RemoveAllListeners();
-        timerController.OnEndTimer.AddListener(NavigationSystem.EnqueueNavigationBack);
+        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
         timerController.Initialize(context.EventExpirationDate, reset: true);
         timerController.StartTimer(timerText);
     }

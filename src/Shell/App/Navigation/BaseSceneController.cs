@@ -48,7 +48,7 @@ public abstract class BaseSceneController : Component
     protected ISceneContext? _baseContext;
 
     double _sceneTime;
-    bool _isClosing;
+    bool _isClosing, _isLeaving;
 
     public OnlineStatus UserOnlineStatus => userStateToSet;
 
@@ -71,6 +71,14 @@ public abstract class BaseSceneController : Component
     {
         if (!_isClosing)
             CloseWhenOpen().Forget();
+    }
+
+    /// <summary>For a screen whose time is up. What lies over it is the player's to read and close first.</summary>
+    public void LeaveOnceOnTop()
+    {
+        if (!_isLeaving)
+            LeaveWhenOnTop().Forget();
+        _isLeaving = true;
     }
 
     /// <summary>Asked when the behaviour is <see cref="BackBehaviour.Custom"/>.</summary>
@@ -155,6 +163,18 @@ public abstract class BaseSceneController : Component
     }
 
     void SetStatus() => ServiceLocator.Features.SetStatus(userStateToSet);
+
+    async Task LeaveWhenOnTop()
+    {
+        var navigation = ServiceLocator.NavigationSystem;
+        while (this.IsPresent())
+        {
+            await Frames.Until(() => SceneManager.ActiveScene == SceneObject.Scene && navigation.IsUserNavigationOpen && navigation.CanNavigateBack(), this);
+            navigation.NavigateBackImmediate();
+            // The screen may still have something to show or to ask.
+            await Frames.Delay(0.5, this);
+        }
+    }
 
     async Task CloseWhenOpen()
     {

@@ -27,13 +27,16 @@ public interface INavigationSystem
     /// <summary>False while a screen is still coming or going.</summary>
     bool IsUserNavigationOpen { get; }
 
+    /// <summary>False while a screen is still coming or going, and while a rule refuses.</summary>
+    bool CanNavigateBack();
+
     /// <summary>Ends the start-up: loads the screens that stay for good, and shows the first one in place of the loading screen.</summary>
     void PreloadScenes(Action? onCompleteCallback, string firstSceneName);
 
     /// <summary>What the back key does. Dropped while the player may not navigate.</summary>
     void NavigateBackImmediate();
 
-    /// <summary>Goes back as soon as the player may navigate.</summary>
+    /// <summary>Leaves the screen that is in front now, as soon as the player may navigate. Another one that has come meanwhile stays.</summary>
     void EnqueueNavigationBack();
 
     string NavigateBackTarget();

@@ -133,9 +133,7 @@ public partial class NavigationSystem
 
     Scene DoLoadScene(string sceneName, NavigationMode mode)
     {
-        var scene = SceneManager.Find(sceneName) ?? SceneManager.Load(sceneName, additive: true);
-        if (IsPreloaded(sceneName))
-            ActivateScene(scene, true);
+        var scene = WakeUp(sceneName);
         if (resetHistoryScenes.Contains(sceneName))
             ResetHistory();
         if (mode == NavigationMode.Forward && RegistersInHistory(scene))
@@ -143,6 +141,22 @@ public partial class NavigationSystem
         var enterTime = ScenesOmnibus.GetSceneController(scene)?.SceneAnimationBehaviour?.EnterTime ?? 0;
         _nextUserNavigationTime = Time.Now + restTime + enterTime;
         return scene;
+    }
+
+    Scene WakeUp(string sceneName)
+    {
+        _isWaking = true;
+        try
+        {
+            var scene = SceneManager.Find(sceneName) ?? SceneManager.Load(sceneName, additive: true);
+            if (IsPreloaded(sceneName))
+                ActivateScene(scene, true);
+            return scene;
+        }
+        finally
+        {
+            _isWaking = false;
+        }
     }
 
     async Task DoUnLoadScene(Scene scene, string nextSceneName, NavigationMode mode)

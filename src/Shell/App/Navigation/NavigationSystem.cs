@@ -40,6 +40,7 @@ public partial class NavigationSystem : Component, INavigationSystem
     Func<bool>? _canNavigateBackFunc;
     bool _isReady = true;
     bool _isScenePreloaded;
+    bool _isWaking;
     string _targetSceneName = "";
     double _nextUserNavigationTime;
 
@@ -119,8 +120,14 @@ public partial class NavigationSystem : Component, INavigationSystem
 
         async Task GoBackWhenOpen()
         {
+            // A screen that asks while it wakes up is in front with the next frame.
+            if (_isWaking)
+                await Frames.Next(this);
+            var left = SceneManager.ActiveScene;
             await Frames.Until(() => IsUserNavigationOpen, this);
-            NavigateBackImmediate();
+            // Another screen may have come by then, which nobody wants to leave.
+            if (SceneManager.ActiveScene == left)
+                NavigateBackImmediate();
         }
     }
 

@@ -188,7 +188,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
         if (!isAhead)
             return;
         timerController.OnEndTimer.RemoveAllListeners();
-        timerController.OnEndTimer.AddListener(ServiceLocator.NavigationSystem.EnqueueNavigationBack);
+        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
         timerController.CountDownTo(end);
     }
 }

@@ -194,7 +194,7 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
         if (Model.ClubWarData is not null)
             return;
         ToastManager.ShowLocalized("RequestError", ToastType.Error);
-        NavigationSystem.EnqueueNavigationBack();
+        LeaveOnceOnTop();
     }
 
     async Task SetTutorialDone()

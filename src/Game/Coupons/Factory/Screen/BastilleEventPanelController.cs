@@ -52,7 +52,7 @@ public sealed class BastilleEventPanelController : PanelSceneController
     public void InitEventTimer()
     {
         eventTimer.OnEndTimer.RemoveAllListeners();
-        eventTimer.OnEndTimer.AddListener(Navigation.EnqueueNavigationBack);
+        eventTimer.OnEndTimer.AddListener(LeaveOnceOnTop);
         eventTimer.Initialize(couponFactoryDataGetter.PlayabilityInterval.To, reset: true);
         eventTimer.StartTimer(eventTimerText);
     }
