@@ -59,6 +59,15 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(("3s", 1), (label.Text, ends));
     }
 
+    [Fact]
+    public void AClockThatRanOutWhileTheComputerSleptShowsNoTimeOfBefore()
+    {
+        Start(7200);
+        clock.Slept = TimeSpan.FromHours(5);
+        stage.Step();
+        Assert.Equal(("0s", 1), (label.Text, ends));
+    }
+
     [Theory]
     [InlineData("Ends in {0}!", "Ends in 30s!")]
     [InlineData("Still", "Still 30s")]

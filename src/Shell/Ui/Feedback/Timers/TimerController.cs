@@ -112,7 +112,10 @@ public sealed class TimerController : Component
     {
         if (difference > TimeSpan.Zero)
             return false;
-        IsExecuting = false;
+        (IsExecuting, difference) = (false, TimeSpan.Zero);
+        // A computer that slept over the end would keep the time of the evening before.
+        if (oldValue > 0)
+            OnSecondChanged?.Invoke(this, new ValueChangedEventArgs<int>(oldValue, oldValue = 0));
         if (timerText is not null)
             OnSecondChanged = null;
         OnEndTimer.Invoke();
@@ -123,7 +126,7 @@ public sealed class TimerController : Component
     {
         if (!timerText.IsPresent())
             return;
-        var time = difference > TimeSpan.Zero ? GetFormattedText() : "";
+        var time = GetFormattedText();
         var sentence = preTimerSentence.GetLocalization();
         timerText.Text = string.IsNullOrEmpty(sentence) ? time
             : sentence.Contains("{0}", StringComparison.Ordinal) ? sentence.FillIn(time, time)
