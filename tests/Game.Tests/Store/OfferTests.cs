@@ -61,6 +61,26 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void AnOfferWhoseTimeIsUpLeavesThePopupAndTheStore()
+    {
+        using var rig = Shopper();
+        rig.OpenStore();
+        Assert.True(rig.Shows("buy starterBundle"));
+        rig.OpenOffer("upsellOffer");
+        SleepOver("upsellOffer");
+        Assert.Equal("StoreV3Panel", rig.Scene);
+        SleepOver("starterBundle");
+        Assert.False(rig.Shows("buy starterBundle"));
+        Assert.Empty(rig.Errors);
+
+        void SleepOver(string offer)
+        {
+            rig.Skip(Purchasing.GetContainerCached(offer)!.Window!.End - rig.Server.Now + TimeSpan.FromHours(1));
+            rig.Run(3);
+        }
+    }
+
+    [Fact]
     public void TheStepsAreTakenInOrderAndAPaidGiftCantBeLeftBehind()
     {
         using var rig = Shopper();

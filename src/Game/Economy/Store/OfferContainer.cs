@@ -23,7 +23,7 @@ public interface IOfferScreen
     void Sold(ContainerInstance? offer, bool opensChest);
 }
 
-/// <summary>The root of an offer's template: it follows the container, and ends the offer when nothing is left to buy.</summary>
+/// <summary>The root of an offer's template: it follows the container, and ends the offer when nothing is left to buy, or its time is up.</summary>
 public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 {
     public const string DefaultLimitFormat = "{0} / {1}";
@@ -43,6 +43,8 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
     // Two states of a container are equal, and each must be told.
     readonly ReactiveProperty<ContainerInstance?> _container = new(null, ReferenceEqualityComparer.Instance);
 
+    ContainerInstance? ended;
+
     public ContainerInstance? Container => _container.Value;
 
     public string? ContainerId => Container?.id;
@@ -54,7 +56,7 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
         set
         {
             field = value;
-            LeaveIfSoldOut();
+            LeaveIfOver();
         }
     }
 
@@ -72,7 +74,7 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
         foreach (var optional in activableObjects)
             optional.SetActive(shown.Contains(optional.Name));
 
-        LeaveIfSoldOut();
+        LeaveIfOver();
         return Task.CompletedTask;
     }
 
@@ -96,10 +98,19 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 
     protected override void OnDisable() => Services.GetIfExists<ISorvelPurchasing>()?.ContainerUpdated -= OnContainerUpdated;
 
-    // The free chest is sold out for most of the day, and shows when it returns.
-    void LeaveIfSoldOut()
+    protected override void OnUpdate()
     {
-        if (!IsBusy && Container is { } container && (container.remaining == 0 || container.AllBought()) && !container.Tags.Contains(FreeChestTag))
+        if (Container is not { } container || container == ended || container.IsActive())
+            return;
+        ended = container;
+        LeaveIfOver();
+    }
+
+    // The free chest is sold out for most of the day, and shows when it returns.
+    void LeaveIfOver()
+    {
+        if (!IsBusy && Container is { } container && !container.Tags.Contains(FreeChestTag)
+            && (container.remaining == 0 || container.AllBought() || !container.IsActive()))
             Leave();
     }
 
