@@ -133,16 +133,15 @@ public sealed partial class FoodPalaceManager
         Send<FP_Market_GetInfoEventDataInput, FP_Market_GetInfoEventDataOutput>(
             new(), _ => callback?.Invoke(ServerDataFoodPalace.market), failCallback, showOverlay: false);
 
-    public void BuyMarketIngredient(int slotIndex, Action? callback, Action<Exception>? failCallback, Action? finallyCallback)
-    {
-        var slot = ServerDataFoodPalace.market.slots[slotIndex];
-        Send<FP_Market_BuyIngredientEventDataInput, FP_Market_BuyIngredientEventDataOutput>(new() { MarketSlotIndex = slotIndex }, answer =>
-        {
-            var name = slot.id["currency.ingredient.".Length..];
-            Analytics.SendEvent(VirtualgoodGet.GetWith(name, "mkt_ingredient").WithItemQty(slot.qty), Feature.FoodMarket, answer.TransactionDelta);
-            callback?.Invoke();
-        }, failCallback, finallyCallback, showOverlay: false);
-    }
+    /// <param name="box">As it was shown.</param>
+    public void BuyMarketIngredient(IngredientBoxData box, Action? callback, Action<Exception>? failCallback, Action? finallyCallback) =>
+        Send<FP_Market_BuyIngredientEventDataInput, FP_Market_BuyIngredientEventDataOutput>(
+            new() { MarketSlotIndex = box.SlotIndex, Ingredient = box.ID, Quantity = box.Quantity, Price = box.Price }, answer =>
+            {
+                var name = box.ID["currency.ingredient.".Length..];
+                Analytics.SendEvent(VirtualgoodGet.GetWith(name, "mkt_ingredient").WithItemQty(box.Quantity), Feature.FoodMarket, answer.TransactionDelta);
+                callback?.Invoke();
+            }, failCallback, finallyCallback, showOverlay: false);
 
     /// <summary>With a purchasable the store sells the place, and tells those who listen to it.</summary>
     public async Task BuyMarketSlot(BuyableMarketSlotData slot, Action? callback, Action<Exception>? failCallback, Action? finallyCallback)

@@ -127,6 +127,13 @@ public sealed class FP_Market_BuyIngredientEventDataInput : BaseDataInput
 {
     [Stored("marketSlotIndex")] public int MarketSlotIndex { get; set; }
 
+    /// <summary>What the player has seen at that place, where something else may stand by now. Older games don't say.</summary>
+    [Stored("ingredient")] public string? Ingredient { get; set; }
+
+    [Stored("quantity")] public int Quantity { get; set; }
+
+    [Stored("price")] public PaymentAmount? Price { get; set; }
+
     public override string EventName => "FP_Market_BuyIngredient";
 }
 

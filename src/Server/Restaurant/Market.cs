@@ -45,11 +45,14 @@ sealed class Market : Feature
     PalaceAnswer BuyIngredient(Caller player, FP_Market_BuyIngredientEventDataInput request)
     {
         var box = Tower.Enter(player).market.slots.ElementAtOrDefault(request.MarketSlotIndex) ?? throw new Refusal("noSuchBox");
+        var price = box.PriceWith(Catalogue.Ingredients.First(ingredient => ingredient._id == box.id).tokenMultiplier) ?? throw new Refusal("noSuchBox");
+        if (request.Ingredient is { } shown
+            && (shown, request.Quantity, request.Price?.id, request.Price?.amount) != (box.id, box.qty, price.id, price.amount))
+            throw new Refusal("boxHasChanged") { Toast = "market_box_changed" };
         if (box.purchased)
             throw new Refusal("boxIsSold");
         if (Server.Feature<Pantry>().IsFullForMarket(player))
             throw new Refusal("pantryIsFull");
-        var price = box.PriceWith(Catalogue.Ingredients.First(ingredient => ingredient._id == box.id).tokenMultiplier) ?? throw new Refusal("noSuchBox");
         player.Wallet.Pay([price], because: "market:" + box.id);
         player.Wallet.Add(box.id, box.qty, because: "market");
         box.purchased = true;

@@ -361,7 +361,15 @@ public sealed class MarketTests : PalaceTests
         var (box, before) = (market.slots[1], new Dictionary<string, long>(robot.Balances));
         var price = box.PriceWith(1)!;
         server.Advance(TimeSpan.FromHours(5));
-        Call("FP_Market_BuyIngredient", new { marketSlotIndex = 1 });
+        foreach (var other in new object[]
+                 {
+                     new { marketSlotIndex = 0, ingredient = box.id, quantity = box.qty, price },
+                     new { marketSlotIndex = 1, ingredient = box.id, quantity = box.qty + 1, price },
+                     new { marketSlotIndex = 1, ingredient = box.id, quantity = box.qty, price = new PaymentAmount { id = price.id, amount = price.amount - 1 } },
+                     new { marketSlotIndex = 1, ingredient = box.id },
+                 })
+            Assert.Equal("boxHasChanged", Refusal("FP_Market_BuyIngredient", other));
+        Call("FP_Market_BuyIngredient", new { marketSlotIndex = 1, ingredient = box.id, quantity = box.qty, price });
         Assert.Equal("boxIsSold", Refusal("FP_Market_BuyIngredient", new { marketSlotIndex = 1 }));
         Assert.Equal(box.qty, Held(box.id.Split('.')[^1]));
         Assert.Equal(before[price.id.Split('.')[1]] - price.amount, robot.Balances[price.id.Split('.')[1]]);

@@ -34,6 +34,8 @@ public abstract class GenericMarketElement : Component
 
     public void AnimateExit(Action? gone)
     {
+        // A purchase goes by the place, on which something else may stand by now.
+        onClick = null;
         Tweens.Kill(Transform);
         Transform.TweenScale(Vector3.Zero, ExitTime).SetEase(Ease.InCubic).OnComplete(() =>
         {

@@ -45,8 +45,8 @@ public sealed class MarketBuyPopup : Component
         buyButton.Interactable = false;
         if (element is BuyableMarketSlotData slot)
             Palace.BuyMarketSlot(slot, () => Tell("market_food_new_slot_bougth"), Complain, FakeNavigateBack).Forget();
-        else
-            Palace.BuyMarketIngredient(element.SlotIndex, () =>
+        else if (element is IngredientBoxData box)
+            Palace.BuyMarketIngredient(box, () =>
             {
                 ServiceLocator.InterFloorStateChanged.RaiseEvent(InterFloorStateChanged.Bought);
                 Tell("PurchaseSucceded");
@@ -60,7 +60,7 @@ public sealed class MarketBuyPopup : Component
     static void Complain(Exception error)
     {
         ExceptionHandler.HandleException(error);
-        ToastManager.ShowLocalized("RequestError", ToastType.Error);
+        CallFailures.Tell(error);
     }
 
     void Tell(string key)

@@ -20,10 +20,10 @@ public sealed record IngredientBoxData(string ID, int Quantity, int SlotIndex, b
 
     public override string MarketElementID => "Ingredient Box";
 
+    public PaymentAmount? Price => new ServerData_Slot { slotCosts = SlotCosts }.PriceWith(ServiceLocator.FoodPalaceManager.GetIngredientTokenMultiplier(ID));
+
     public override Currency? CurrencyCost =>
-        new ServerData_Slot { slotCosts = SlotCosts }.PriceWith(ServiceLocator.FoodPalaceManager.GetIngredientTokenMultiplier(ID)) is { } price
-            ? new(price.id.Contains("coins") ? CurrencyType.Coins : CurrencyType.Tokens, price.amount)
-            : null;
+        Price is { } price ? new(price.id.Contains("coins") ? CurrencyType.Coins : CurrencyType.Tokens, price.amount) : null;
 }
 
 /// <summary>The offer of one more box, for tokens or, with a purchasable, for money.</summary>

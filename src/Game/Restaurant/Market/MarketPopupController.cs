@@ -137,7 +137,8 @@ public sealed class MarketPopupController : PopupSceneController
 
     void UpdateUI(ServerData_Market market)
     {
-        // What came meanwhile makes room.
+        // What came meanwhile makes room, and a box of the old goods can't be bought any more.
+        marketPopup.FakeNavigateBack();
         ClearAll(null);
         Greet(market);
         ShowReload();
