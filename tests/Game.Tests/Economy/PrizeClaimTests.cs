@@ -31,7 +31,7 @@ public sealed class PrizeClaimTests
         rig.Run(1);
         ToastManager.OnShow -= hear;
         Assert.Equal((0, false, false), (taken, PrizeClaim.IsUnderWay(staying), ServiceLocator.CgaController.Wait));
-        Assert.Equal("prize_not_collected".GetLocalization(), Assert.Single(said));
+        Assert.Equal("prize_not_waiting".GetLocalization(), Assert.Single(said));
 
         static CurrencySource Claimer() => new SceneObject("claimer").AddComponent<CurrencySource>();
 

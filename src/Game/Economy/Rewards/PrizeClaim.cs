@@ -35,7 +35,7 @@ public static class PrizeClaim
         {
             hold.Release();
             ExceptionHandler.HandleException(error);
-            CallFailures.Tell(error, "prize_not_collected");
+            CallFailures.Tell(error, CallFailures.IsRefusal(error) ? "prize_not_waiting" : "prize_not_collected");
             failed?.Invoke();
             return;
         }

@@ -8,6 +8,9 @@ public static class CallFailures
     /// <summary>Another try may succeed: the server has decided nothing.</summary>
     public static bool MayPass(Exception failure) => failure is TimeoutException || Harbinet.Multiplayer.SocketFailure.IsOfTheLine(failure);
 
+    /// <summary>The server has understood, and another try would bring the same answer.</summary>
+    public static bool IsRefusal(Exception failure) => failure is ServerErrorException or RpcException { StatusCode: CallFailure.BadRequest or CallFailure.Forbidden };
+
     /// <summary>The phrase for the player: the server's reason where it has one that everybody understands.</summary>
     public static string TextOf(Exception failure, string key = "RequestError") =>
         failure is RpcException { StatusCode: CallFailure.DiskFull } ? "server_disk_full" : key;
