@@ -10,7 +10,8 @@ namespace Harbinet.Tests;
 
 /// <summary>
 /// Players' records are stored under the names of their classes and fields. One that is renamed would read as empty, and the
-/// players' values would be lost without an error. So the names stand in stored-records.txt, too.
+/// players' values would be lost without an error. So the names stand in stored-records.txt, too, and with them the tables' columns: one that
+/// is written into a step that has shipped is missing from every database there is.
 /// </summary>
 public sealed class StoredRecordsTests
 {
@@ -28,20 +29,27 @@ public sealed class StoredRecordsTests
             The fields of stored records have changed:
             {string.Join('\n', known.Except(now).Select(static line => "  no more: " + line).Concat(now.Except(known).Select(static line => "  new:     " + line)))}
             If a field was renamed, [Stored("old name")] before it still reads what players have. A class is stored under its own name, and keeps it.
+            What is new in the tables needs a step of its own, such as "alter table … add column …" after the last one in setup.Tables: existing
+            databases never see a change of a step that they have taken.
             If all of this is meant: cp {fresh} {Path.GetFullPath(ListPath())}
             """);
     }
 
-    /// <summary>A line for each field, such as "Wallet.coins : Int64".</summary>
+    /// <summary>A line for each field, such as "Wallet.coins : Int64", and for each column, such as "table accounts.name : TEXT".</summary>
     static string[] Describe()
     {
         var seen = new HashSet<Type>();
         foreach (var type in RecordNames.In(typeof(Caller).Assembly).Concat(OfOwnTables))
             Follow(type);
+        using var server = new LocalServer();
+        var columns = server.Run(static core => core.Database.Query<string>($"""
+            select 'table ' || tables.name || '.' || columns.name || ' : ' || columns.type
+            from sqlite_master tables join pragma_table_info(tables.name) columns where tables.type = 'table' and tables.name not like 'sqlite_%'
+            """));
         return
         [
             .. seen.SelectMany(type => RecordShape.Of(type).Fields.Select(field => $"{NameOf(type)}.{field.Key} : {NameOf(field.Field.FieldType)}"))
-                .Order(StringComparer.Ordinal),
+                .Concat(columns).Order(StringComparer.Ordinal),
         ];
 
         void Follow(Type type)
