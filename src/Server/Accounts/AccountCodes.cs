@@ -2,8 +2,9 @@ using System.Security.Cryptography;
 namespace Harbinet.Server.Accounts;
 
 /// <summary>
-/// The way back for a player who has lost password or profile: whoever runs the server gives out a code. It signs in until the player has
-/// made a new login.
+/// The way back for a player who has lost password or machine: whoever runs the server gives out a code. It signs in until the player has
+/// made a new login. Its first use ends every other way in, so whoever has the lost machine loses the account then, and can't undo the code
+/// before.
 /// </summary>
 public sealed class AccountCodes : Feature
 {
@@ -12,17 +13,37 @@ public sealed class AccountCodes : Feature
     /// <summary>Of a code, as its owner's game shows it.</summary>
     const int EndingLength = 4;
 
-    public string? OwnerOf(string code) => Server.Database.First<string>($"select account from account_codes where hash = {HashOf(code)}");
+    /// <returns>Whom the code signs in; nobody for a wrong one.</returns>
+    public Caller? Use(string code)
+    {
+        var hash = HashOf(code);
+        var (owner, isUsed) = Server.Database.Query<(string, long)>($"select account, is_used from account_codes where hash = {hash}").FirstOrDefault();
+        if (owner is null)
+            return null;
+        var player = Server.Player(owner);
+        if (isUsed == 0)
+        {
+            Server.Database.Execute($"update account_codes set is_used = 1 where hash = {hash}");
+            Server.Feature<SignIn>().ForgetDevices(player);
+            Server.Feature<Migration>().Close(player);
+            EndLogins(player);
+        }
 
-    /// <summary>Empty where there is no code.</summary>
-    public string EndingFor(Caller player) => Server.Database.First<string>($"select ending from account_codes where account = {player.Id}") ?? "";
+        return player;
+    }
 
-    public void Forget(Caller player) => Server.Database.Execute($"delete from account_codes where account = {player.Id}");
+    /// <summary>Empty where no code has led the player back.</summary>
+    public string EndingFor(Caller player) =>
+        Server.Database.First<string>($"select ending from account_codes where account = {player.Id} and is_used = 1") ?? "";
+
+    /// <summary>There is a new login. One that was made before the code's first use may be that of whoever has the lost machine.</summary>
+    public void GiveWay(Caller player) => Server.Database.Execute($"delete from account_codes where account = {player.Id} and is_used = 1");
 
     protected internal override void SetUp(Setup setup)
     {
         setup.Tables("accountCodes",
-            "create table account_codes(account text primary key references accounts on delete cascade, hash blob not null unique, ending text not null) without rowid");
+            "create table account_codes(account text primary key references accounts on delete cascade, hash blob not null unique, ending text not null) without rowid",
+            "alter table account_codes add column is_used integer not null default 0");
         setup.Command("account-code", "PLAYER | --login NAME", "a code that leads a player back to the account, in place of its login", line =>
         {
             var player = line.Option("login") is { } login
@@ -31,6 +52,7 @@ public sealed class AccountCodes : Feature
             return $"""
                 {GiveTo(player)}
                 This code signs {player.Name} in: "I have a code" on the sheet for name and password. It takes the place of the account's login.
+                Once it is used, no other machine is signed in to the account any more.
                 """;
         });
     }
@@ -42,9 +64,14 @@ public sealed class AccountCodes : Feature
     public string GiveTo(Caller player)
     {
         var code = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", Length);
+        EndLogins(player);
+        Server.Database.Execute($"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]}, 0)");
+        return code;
+    }
+
+    void EndLogins(Caller player)
+    {
         Server.Feature<Logins>().Remove(player);
         Server.Feature<Sessions>().EndAll(player);
-        Server.Database.Execute($"insert or replace into account_codes values({player.Id}, {HashOf(code)}, {code[^EndingLength..]})");
-        return code;
     }
 }

@@ -49,7 +49,7 @@ public sealed class Logins : Feature
             throw new CallFailed("The account has a login already.", SignIn.Conflict);
         Server.Database.Execute($"update logins set account = {player.Id} where id = {login}");
         player.Data.Set(PlayerKeys.Social, new { FB = login });
-        Server.Feature<AccountCodes>().Forget(player);
+        Server.Feature<AccountCodes>().GiveWay(player);
     }
 
     /// <summary>The login goes for good, and its name is free again.</summary>

@@ -56,6 +56,10 @@ public sealed class SignIn : Feature
         : Server.Database.Query<string>($"select lower(hex(hash)) from identities where account = {player.Id} and provider = {provider}")
             .Exists(hash => hash.StartsWith(name, StringComparison.Ordinal));
 
+    /// <summary>None of them finds the account again by itself.</summary>
+    internal void ForgetDevices(Caller player) =>
+        Server.Database.Execute($"delete from identities where account = {player.Id} and provider = {Identity.Device}");
+
     static byte[] HashOf(Identity identity) => identity.secret.Length is >= 32 and <= 512
         ? Sessions.Hash(identity.secret)
         : throw new CallFailed("A device's secret has 32 to 512 characters.");
@@ -75,10 +79,10 @@ public sealed class SignIn : Feature
         var tries = Server.Feature<WrongTries>();
         if (tries.Count(address, null) is not null)
             return WebReply.Failure(CallFailure.TooMany, "Too many wrong tries.");
-        if (Server.Feature<AccountCodes>().OwnerOf(code) is not { } owner)
+        if (Server.Feature<AccountCodes>().Use(code) is not { } owner)
             return WebReply.Failure(CallFailure.Unauthorized, "This code leads to no account.");
         tries.TakeBack(address, null, isKnown: true);
-        return WebReply.Json(Server.Feature<Sessions>().Begin(Server.Player(owner), created: false));
+        return WebReply.Json(Server.Feature<Sessions>().Begin(owner, created: false));
     }
 
     SessionGrant Enter(SignInRequest request, string address)

@@ -205,9 +205,9 @@ public sealed class LoginTests
     public void ACodeBringsAPlayerBackWhoThenMakesANewLogin()
     {
         using var rig = new GameRig();
-        var lost = rig.Server.NewRobot(coins: 4321);
-        rig.OnServer(player => player.Server.Player(lost.Id).Data.Set("matchTutorialDone", true));
-        var code = rig.Server.Command("account-code", lost.Id).Split('\n')[0];
+        var lost = rig.Server.NewRobot(coins: 4321).Id;
+        rig.OnServer(player => player.Server.Player(lost).Data.Set("matchTutorialDone", true));
+        var code = rig.Server.Command("account-code", lost).Split('\n')[0];
 
         rig.Open(GooglePlusMigrationPopupController.SceneName);
         rig.Type("code", "WRONG");
@@ -218,18 +218,18 @@ public sealed class LoginTests
         rig.Click("enter");
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
-        Assert.Equal(lost.Id, rig.UserId);
+        Assert.Equal(lost, rig.UserId);
         rig.Relaunch();
-        Assert.Equal(lost.Id, rig.UserId);
+        Assert.Equal(lost, rig.UserId);
         Assert.DoesNotContain(rig.Logged, line => line.Contains(code, StringComparison.OrdinalIgnoreCase));
 
         Link(rig, "back.again");
-        Assert.Equal((lost.Id, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.SocialNetwork));
+        Assert.Equal((lost, SocialNetwork.Facebook), (rig.UserId, ServiceLocator.RuzuraDeze!.SocialNetwork));
 
         // A second device that remembers the code goes on as its own guest.
         DefaultAuthenticationProvider.LastAuthenticationData = new("HarbinetId", [code]);
         rig.Relaunch();
-        Assert.NotEqual(lost.Id, rig.UserId);
+        Assert.NotEqual(lost, rig.UserId);
     }
 
     [Fact]

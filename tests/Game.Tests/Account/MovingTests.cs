@@ -142,16 +142,16 @@ public sealed class MovingTests : IDisposable
     {
         var (path, _) = Earlier();
         using var rig = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });
-        var lost = rig.Server.NewRobot(coins: 4321);
-        rig.OnServer(player => player.Server.Player(lost.Id).Data.Set("matchTutorialDone", true));
-        var code = rig.Server.Command("account-code", lost.Id).Split('\n')[0];
+        var lost = rig.Server.NewRobot(coins: 4321).Id;
+        rig.OnServer(player => player.Server.Player(lost).Data.Set("matchTutorialDone", true));
+        var code = rig.Server.Command("account-code", lost).Split('\n')[0];
         rig.Open(GooglePlusMigrationPopupController.SceneName);
         rig.Type("code", code);
         rig.Click("enter");
         rig.RunUntil(() => !rig.IsLoaded);
         rig.WaitUntilLoaded();
 
-        Assert.Equal(lost.Id, rig.UserId);
+        Assert.Equal(lost, rig.UserId);
         Assert.Empty(rig.Errors);
     }
 

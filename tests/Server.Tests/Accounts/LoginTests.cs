@@ -103,7 +103,7 @@ public sealed class LoginTests : IDisposable
     public void WhatIsNoNameOrPasswordIsRefusedBeforeAnyWork(string name, string password) => Assert.Equal(400, Post(LoginPath.Create, name, password).Status);
 
     [Fact]
-    public void ACodeTakesTheLoginsPlaceUntilThereIsANewOne()
+    public void ACodeTakesTheLoginsPlace()
     {
         var (player, token) = (server.NewRobot(), Create("milo").token);
         player.Call(AccountCall.Link, new Identity(Identity.Login, token));
@@ -113,12 +113,38 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(401, SignIn(Identity.Login, token).Status);
         server.RunUntil(() => player.IsConnected);
         Assert.Equal("", player.Data["social"]);
-        Assert.Equal(player.Id, RecordJson.Read<SessionGrant>(SignIn(Identity.Code, code.ToLowerInvariant().Insert(10, " ")).Text).userId);
-        Assert.Equal(code[^4..], player.Call<Opened>("openapp").user.hbId);
+        Assert.Equal("", player.Call<Opened>("openapp").user.hbId);
         Assert.False(player.Try(AccountCall.Link, new Identity(Identity.Code, code)).Succeeded);
+        Assert.Equal(player.Id, RecordJson.Read<SessionGrant>(SignIn(Identity.Code, code.ToLowerInvariant().Insert(10, " ")).Text).userId);
+    }
 
-        player.Call(AccountCall.Link, new Identity(Identity.Login, Create("milo").token));
-        Assert.Equal(401, SignIn(Identity.Code, code).Status);
+    /// <summary>Whoever has the machine may even make a login there before the owner comes to use the code.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALostMachineLosesTheAccountWhenTheCodeIsUsedAndCantUndoTheCode(bool makesLogin)
+    {
+        var lost = server.NewRobot();
+        var owner = lost.Id;
+        var code = server.Command("account-code", owner).Split('\n')[0];
+        server.RunUntil(() => lost.IsConnected);
+        var found = Create("found.it").token;
+        if (makesLogin)
+            lost.Call(AccountCall.Link, new Identity(Identity.Login, found));
+        var kept = lost.Session!;
+
+        var grant = RecordJson.Read<SessionGrant>(SignIn(Identity.Code, code).Text);
+        Assert.Equal(owner, grant.userId);
+        Assert.Equal([404, makesLogin ? 401 : 404], [SignIn(Identity.Device, lost.Secret).Status, SignIn(Identity.Login, found).Status]);
+        Assert.Equal(401, Post(WebPath.Refresh, new RefreshRequest(kept.refreshToken)).Status);
+        server.RunUntil(() => lost.Id != owner && lost.IsConnected);
+
+        // Until there is a new login, the code signs in at each start, and throws nobody out any more.
+        Assert.Equal(200, SignIn(Identity.Code, code).Status);
+        Assert.Equal(200, Post(WebPath.Refresh, new RefreshRequest(grant.refreshToken)).Status);
+        var fresh = Create("back.again").token;
+        Assert.Equal(200, Send(WebCall.ToCall(Envelope.Call("link", AccountCall.Link, RecordJson.Write(new Identity(Identity.Login, fresh))), grant.token)).Status);
+        Assert.Equal([401, 200], [SignIn(Identity.Code, code).Status, SignIn(Identity.Login, fresh).Status]);
     }
 
     [Fact]
@@ -175,9 +201,11 @@ public sealed class LoginTests : IDisposable
 
     WebReply Post(string path, string name, string password) => Post(path, new LoginRequest(name, password));
 
-    WebReply Post(string path, object request)
+    WebReply Post(string path, object request) => Send(WebCall.Post(path, RecordJson.Write(request)));
+
+    WebReply Send(WebCall call)
     {
-        var reply = server.Connect().Request(WebCall.Post(path, RecordJson.Write(request)));
+        var reply = server.Connect().Request(call);
         server.RunUntil(() => reply.IsCompleted);
         return reply.Result;
     }

@@ -97,6 +97,18 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal(404, Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = Secret }).Status);
     }
 
+    /// <summary>The earlier database still knows that machine.</summary>
+    [Fact]
+    public void ALostMachineDoesntComeBackByWayOfTheEarlierAccount()
+    {
+        var token = Enter(Secret).Token;
+        var player = Mover(token);
+        var code = server.Command("account-code", player.Id).Split('\n')[0];
+        Assert.Equal(200, Post(WebPath.SignIn, new SignInRequest(new(Identity.Code, code), create: false)).Status);
+        Assert.Equal(404, Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = Secret }).Status);
+        Assert.Equal(401, Post(WebPath.SignIn, new SignInRequest(new(Identity.Earlier, token), create: true)).Status);
+    }
+
     (string Token, GSUser User) Enter(string secret)
     {
         var token = RecordJson.Read<GTSession>(Ask("POST", LegacyAddress.Device, "Key zivazo", new GTAuthenticationDevice { deviceId = secret }).Text).token;

@@ -39,7 +39,14 @@ sealed class Account : Leg
 /// <summary>A player who has come back with a code is asked to make a login.</summary>
 sealed class BackWithCode : Leg
 {
-    public override RigOptions Start => new() { Player = static player => player.Server.Feature<Server.Accounts.AccountCodes>().GiveTo(player) };
+    public override RigOptions Start => new()
+    {
+        Player = static player =>
+        {
+            var codes = player.Server.Feature<Server.Accounts.AccountCodes>();
+            codes.Use(codes.GiveTo(player));
+        },
+    };
 
     public override void Walk(Tourist you, GameRig rig) => you.Reach(MigrationPopupSceneController.SceneName).See("back-with-code").Tap("later").Reach("HomePanel");
 }

@@ -38,7 +38,10 @@ sealed class Migration : Feature
         player.Record<MovedPlayer>().isDone = false;
     }
 
-    /// <summary>Whoever was erased here doesn't come back from there.</summary>
+    /// <summary>The earlier account leads nobody here any more: a device that was lost there is still known there.</summary>
+    public void Close(Caller player) => Server.Database.Execute($"update moved_players set account = null where account = {player.Id}");
+
+    /// <summary>Whoever was erased here doesn't come back from there, and neither does a lost device.</summary>
     public bool IsGone(string earlierId) =>
         Server.Database.First<long>($"select 1 from moved_players where account is null and earlier = {Sessions.Hash(earlierId)}") == 1;
 
@@ -46,7 +49,9 @@ sealed class Migration : Feature
         new EarlierLogin { id = earlierId, authType = authType, socialId = socialId, ends = Server.Now + LoginLife }.ToToken(Signer);
 
     public EarlierLogin Require(string? token) =>
-        EarlierLogin.Of(token, Signer, Server.Now) ?? throw new CallFailed("This login to the earlier backend has ended.", CallFailure.Unauthorized);
+        Earlier is not null && EarlierLogin.Of(token, Signer, Server.Now) is { } login && !IsGone(login.id)
+            ? login
+            : throw new CallFailed("This login to the earlier backend has ended.", CallFailure.Unauthorized);
 
     public bool IsMoved(string earlierId) => HolderOf(earlierId) is { } holder && Server.Player(holder).Record<MovedPlayer>().isDone;
 
