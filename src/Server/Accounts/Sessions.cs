@@ -21,7 +21,7 @@ sealed class Sessions : Feature
     {
         var (expires, refreshExpires) = (Server.Now + TokenLife, Server.Now + RefreshLife);
         return new(NewToken(player, isRefresh: false, expires), NewToken(player, isRefresh: true, refreshExpires), expires, refreshExpires, player.Id,
-            player.Name, created);
+            player.Name, created, Server.Now);
     }
 
     /// <summary>Every device must sign in anew.</summary>

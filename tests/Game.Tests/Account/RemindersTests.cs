@@ -36,7 +36,8 @@ public sealed class RemindersTests : IDisposable
             shown.Add(reminder);
             return true;
         };
-        ServiceLocator.LocalNotificationManager.AddChestNotification(DateTime.Now.AddHours(2));
+        // The rig's server is months ahead of the device.
+        ServiceLocator.LocalNotificationManager.AddChestNotification(ServiceLocator.NowProvider.LocalNow.AddHours(2));
         for (var visit = 0; visit < 2; visit++)
         {
             Reminders.ChangeFront(false);

@@ -87,6 +87,26 @@ public sealed class SessionTests : ClientTests
         Assert.True(rig.Client.CurrentSession!.Expires > rig.Server.Now);
     }
 
+    /// <summary>A machine with two systems, of which one takes its clock for the world's.</summary>
+    [Theory]
+    [InlineData(-2)]
+    [InlineData(3)]
+    public void AClockThatIsHoursOffNeitherEndsALoginEarlyNorKeepsItTooLong(int hours)
+    {
+        Time.DeviceClock = new TurnedClock(rig.Server.Clock, TimeSpan.FromHours(hours));
+        rig.Launch();
+        rig.SignIn();
+        var changes = 0;
+        rig.Client.SessionChanged += _ => changes++;
+        World.Run(60, 0.5);
+        Assert.Equal(0, changes);
+
+        rig.Server.Advance(TimeSpan.FromHours(2.1));
+        World.Run(3, 0.05);
+        Assert.Equal(rig.UserId, rig.Await(rig.Client.GetAccountAsync(rig.Client.CurrentSession!)).userId);
+        Assert.Equal(1, changes);
+    }
+
     [Fact]
     public void ATokenThatTheServerRefusesIsRefreshedAndTheCallGoesThrough()
     {
@@ -139,6 +159,11 @@ public sealed class SessionTests : ClientTests
 
         var account = rig.Await(rig.Client.GetAccountAsync(rig.Client.CurrentSession!));
         Assert.Equal(("Lyon", "fr", Identity.Device), (account.location, account.language, Assert.Single(account.providers)));
+    }
+
+    sealed class TurnedClock(System.TimeProvider right, TimeSpan ahead) : System.TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => right.GetUtcNow() + ahead;
     }
 
     sealed class AbandonedProvider : IAuthenticationProvider

@@ -9,7 +9,7 @@ namespace Harbinet.Account;
 /// </summary>
 public sealed class LocalNotificationManager : Component
 {
-    /// <param name="date">By the device's clock.</param>
+    /// <param name="date">In local time, by the clock of the game, which the device's needn't agree with.</param>
     public sealed record TimedNotificationData(NotificationData notificationData, DateTime date);
 
     const float ToastSeconds = 5;
@@ -41,10 +41,10 @@ public sealed class LocalNotificationManager : Component
             foreach (var alternatives in ServiceLocator.MainConfig.localNotifications.GroupBy(static config => config.campaign))
                 ExceptionHandler.Guard(() => ScheduleOneOf([.. alternatives]));
         if (SettingsController.NotificationsChest.Value && _chestNotification is { } chest)
-            ScheduleNotification(chest.notificationData, chest.date);
+            Schedule(chest);
         if (SettingsController.NotificationsFoodPalace.Value)
-            foreach (var (data, date) in (IEnumerable<TimedNotificationData>)[.. _floorRecipeNotifications.Values, .. _floorReadyNotifications.Values])
-                ScheduleNotification(data, date);
+            foreach (var dated in (IEnumerable<TimedNotificationData>)[.. _floorRecipeNotifications.Values, .. _floorReadyNotifications.Values])
+                Schedule(dated);
     }
 
     /// <summary>Says within the game what the system couldn't show.</summary>
@@ -87,6 +87,9 @@ public sealed class LocalNotificationManager : Component
         if (paused)
             ScheduleLocalNotifications();
     }
+
+    static void Schedule(TimedNotificationData dated) =>
+        ScheduleNotification(dated.notificationData, DateTime.Now + (dated.date - ServiceLocator.NowProvider.LocalNow));
 
     static TimedNotificationData OfFloor(string what, string type, string id, string floor, DateTime time) => new(new(
         Text($"notification_{what}_title"), Text($"notification_{what}_message").Replace("{0}", Text("fp_floor_" + floor.Split('.')[^1]), StringComparison.Ordinal),

@@ -3,7 +3,7 @@ using Harbinet.Protocol;
 
 namespace Harbinet.Backend;
 
-/// <summary>A player's login on one server.</summary>
+/// <summary>A player's login on one server. Its dates are the device's, whose clock may be hours from the server's.</summary>
 public sealed record Session(string UserId, string Username, string AuthToken, string RefreshToken, DateTime Expires, DateTime RefreshExpires)
 {
     static string StoreKey => ChosenServer.PreferenceKey("SorvelSession");
@@ -15,8 +15,11 @@ public sealed record Session(string UserId, string Username, string AuthToken, s
         set => StoredRecord.Write(StoreKey, value);
     }
 
-    internal static Session Of(SessionGrant grant) =>
-        new(grant.userId, grant.username, grant.token, grant.refreshToken, grant.expires, grant.refreshExpires);
+    internal static Session Of(SessionGrant grant)
+    {
+        var ahead = Time.UtcNow - (grant.now ?? Time.UtcNow);
+        return new(grant.userId, grant.username, grant.token, grant.refreshToken, grant.expires + ahead, grant.refreshExpires + ahead);
+    }
 
     /// <summary>Never shows the tokens.</summary>
     public override string ToString() => $"Session of {Username} ({UserId})";

@@ -8,7 +8,7 @@ public sealed class SorvelClient : ISorvelClientV2
 {
     const double RefreshAheadSeconds = 300;
 
-    /// <summary>Also keeps a device whose clock runs far ahead from refreshing without end.</summary>
+    /// <summary>Also keeps a device whose clock is turned far ahead from refreshing without end.</summary>
     const double SecondsBetweenRefreshes = 5;
 
     /// <summary>The player waits in front of a bar, so the error comes sooner than for other calls.</summary>

@@ -32,7 +32,9 @@ public interface ISorvelInventory
 public sealed class ItemOptions
 {
     public bool includeExpired;
-    public DateTime now = Time.UtcNow;
+
+    /// <summary>Items expire by the server's clock, which the game's own follows.</summary>
+    public DateTime now = Services.GetIfExists<ITimeProvider>()?.GetUtcNow() ?? Time.UtcNow;
 }
 
 public sealed class SorvelInventoryServiceProvider : LazyScriptableService<ISorvelInventory>
