@@ -8,7 +8,6 @@ namespace Harbinet.Engine;
 /// </summary>
 public static class EventSystem
 {
-    const double DoubleClickSeconds = 0.3;
     const int DefaultDragThreshold = 10;
 
     /// <summary>A pointer that has rested this long before its release was not thrown.</summary>
@@ -19,9 +18,9 @@ public static class EventSystem
     static readonly List<SceneObject> Entered = [];
     static bool enabled = true;
     static int seenOrder = -1;
-    static double lastClickAt, lastMoveAt;
+    static double lastMoveAt;
     /// <summary>What was last pressed and released without a drag, whether or not it takes clicks.</summary>
-    static SceneObject? lastClicked;
+    static readonly LastPress LastClick = new();
     static IPointerShaper? pointedAt;
 
     static EventSystem()
@@ -30,7 +29,7 @@ public static class EventSystem
         World.Emptied += Reset;
     }
 
-    /// <summary>Any press or release, whatever it hits; raised before the objects hear of it.</summary>
+    /// <summary>Any press or release, whatever it hits; raised before the objects hear of it. Not a press that belongs to nobody.</summary>
     public static event Action<PointerEvent>? PointerPressed;
     public static event Action<PointerEvent>? PointerReleased;
 
@@ -105,7 +104,8 @@ public static class EventSystem
         Keyboard.Reset();
         KeyboardFocus.Reset();
         Entered.Clear();
-        (lastClicked, pointedAt) = (null, null);
+        LastClick.Note(null);
+        pointedAt = null;
         Hover.CurrentTarget = null;
         foreach (var e in Events)
             e.CurrentTarget = e.PointerPress = e.PointerDrag = null;
@@ -115,6 +115,7 @@ public static class EventSystem
 
     static void Process()
     {
+        LastPress.NextFrame();
         PointerInput.Process();
         Keyboard.Process();
         // What lies under a resting pointer may have come, gone or moved.
@@ -149,23 +150,27 @@ public static class EventSystem
         e.Camera = Hover.Camera;
         e.PressPosition = e.Position;
         e.Delta = Vector2.Zero;
-        e.EligibleForClick = true;
         e.IsDragging = false;
         e.Used = false;
-        Listeners.Tell(PointerPressed, e, "A press");
+        e.PointerPress = Dispatch.FindHandler<IPointerDownHandler>(e.CurrentTarget) ?? Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
+        e.PointerDrag = Dispatch.FindHandler<IDragHandler>(e.CurrentTarget);
+        e.ClickCount = LastClick.IsRepeatedOn(e.PointerPress) ? e.ClickCount + 1 : 1;
+        e.EligibleForClick = !LastClick.Swallows(e.PointerPress, e.Position);
+        if (e.EligibleForClick)
+            TellOfPress(e);
+        else
+            e.PointerPress = null;
+        // Even a press that belongs to nobody may become a drag, which no one begins by mistake.
+        Dispatch.Send<IPotentialDragHandler, PointerEvent>(e.PointerDrag, e, static (handler, e) => handler.OnPotentialDrag(e));
+    }
 
+    static void TellOfPress(PointerEvent e)
+    {
+        Listeners.Tell(PointerPressed, e, "A press");
         // Pressing anywhere else takes the keyboard from the selected object.
         if (KeyboardFocus.Selected is { } selected && Dispatch.FindHandler<ISelectHandler>(e.CurrentTarget) != selected)
             KeyboardFocus.Select(null);
-
-        var clickable = Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
-        e.PointerPress = Dispatch.FindHandler<IPointerDownHandler>(e.CurrentTarget) ?? clickable;
-        e.ClickCount = e.PointerPress is not null && e.PointerPress == lastClicked && Time.RealtimeSinceStartup - lastClickAt < DoubleClickSeconds
-            ? e.ClickCount + 1
-            : 1;
-        e.PointerDrag = Dispatch.FindHandler<IDragHandler>(e.CurrentTarget);
         Dispatch.Send<IPointerDownHandler, PointerEvent>(e.PointerPress, e, static (handler, e) => handler.OnPointerDown(e));
-        Dispatch.Send<IPotentialDragHandler, PointerEvent>(e.PointerDrag, e, static (handler, e) => handler.OnPotentialDrag(e));
     }
 
     internal static void ButtonReleased(PointerButton button)
@@ -222,7 +227,7 @@ public static class EventSystem
     static void EndPress(PointerEvent e)
     {
         if (e.EligibleForClick && !e.IsDragging)
-            (lastClicked, lastClickAt) = (e.PointerPress, Time.RealtimeSinceStartup);
+            LastClick.Note(e.PointerPress, e.PressPosition);
         Dispatch.Send<IPointerUpHandler, PointerEvent>(e.PointerPress, e, static (handler, e) => handler.OnPointerUp(e));
         var clickable = Dispatch.FindHandler<IPointerClickHandler>(e.CurrentTarget);
         if (e.EligibleForClick && clickable is not null

@@ -6,6 +6,7 @@ static class KeyboardFocus
     const string ChangedNews = "Handing the keyboard on";
 
     static readonly List<Selectable> Stops = [];
+    static readonly LastPress LastSubmit = new();
     static SceneObject? selected;
 
     public static event Action<SceneObject?>? Changed;
@@ -53,8 +54,8 @@ static class KeyboardFocus
                 MoveOn(Keyboard.Shift ? -1 : 1);
                 break;
             case Key.Enter or Key.Space when !repeated:
-                if (!Submit(Selected) && key == Key.Enter)
-                    Submit(MainAction.Find()?.SceneObject);
+                if (!Submit(Selected) && key == Key.Enter && MainAction.Find()?.SceneObject is { } main && !LastSubmit.Swallows(main))
+                    Submit(main);
                 break;
             case Key.Escape when !repeated:
                 if (!Dispatch.Send<ICancelHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnCancel()))
@@ -63,9 +64,19 @@ static class KeyboardFocus
         }
     }
 
-    public static void Reset() => selected = null;
+    public static void Reset()
+    {
+        selected = null;
+        LastSubmit.Note(null);
+    }
 
-    static bool Submit(SceneObject? target) => Dispatch.Send<ISubmitHandler, SceneObject?>(target, null, static (handler, _) => handler.OnSubmit());
+    static bool Submit(SceneObject? target)
+    {
+        var isTaken = Dispatch.Send<ISubmitHandler, SceneObject?>(target, null, static (handler, _) => handler.OnSubmit());
+        if (isTaken)
+            LastSubmit.Note(target);
+        return isTaken;
+    }
 
     static bool IsTakenBySelected(Key key)
     {

@@ -28,7 +28,10 @@ public sealed class PointerEvent
     public Vector2 PressPosition { get; set; }
 
     /// <summary>2 for a double click, and so on.</summary>
-    public int ClickCount { get; set; }
+    public int ClickCount { get; set; } = 1;
+
+    /// <summary>The second half of a double click: nothing for a switch, which it would only turn back.</summary>
+    public bool IsSecondHalf => ClickCount % 2 == 0;
 
     /// <summary>The way of the wheel in window pixels; positive y shows what lies above.</summary>
     public Vector2 Scroll { get; set; }

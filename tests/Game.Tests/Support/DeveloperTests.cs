@@ -60,6 +60,7 @@ public sealed class DeveloperTests
         rig.Click("groups");
         rig.Run(0.5);
         rig.Click("Add an audience");
+        rig.Run(0.5);
         rig.Type("audience", "testers");
         rig.Click("edit");
         rig.Click("Set audiences");
