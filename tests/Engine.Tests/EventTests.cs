@@ -50,8 +50,9 @@ public sealed class EventTests : IDisposable
         button.OnClick.AddListener(() => Heard.Add(name));
     });
 
-    static string PressEnter()
+    static string PressEnter(double pause = 1)
     {
+        World.Run(pause);
         Keyboard.Press(Key.Enter);
         Keyboard.Press(Key.Enter);
         Keyboard.Release(Key.Enter);
@@ -72,6 +73,52 @@ public sealed class EventTests : IDisposable
         cover.SetActive(false);
         middle.IsMainAction = false;
         Assert.Equal("", PressEnter());
+    }
+
+    [Fact]
+    public void ASecondEnterDoesNotPressWhatTheFirstBroughtUp()
+    {
+        var question = MainButton("yes", canvas, 200);
+        question.SceneObject.SetActive(false);
+        MainButton("buy", canvas, 200).OnClick.AddListener(() => question.SceneObject.SetActive(true));
+        question.Transform.SetAsLastSibling();
+        Assert.Equal(("buy", "", "", "yes", "yes"), (PressEnter(), PressEnter(0.2), PressEnter(0.2), PressEnter(0.5), PressEnter(0.1)));
+    }
+
+    /// <summary>The first click opens a popup under the pointer, in a frame of that length.</summary>
+    [Theory]
+    [InlineData(0.1, 0, 0.02, "")]
+    [InlineData(0.3, 8, 0.02, "")]
+    [InlineData(0.1, 0, 0.7, "")]
+    [InlineData(0.5, 0, 0.02, "down popup, up popup, click1 popup")]
+    [InlineData(0.1, 60, 0.02, "down popup, up popup, click1 popup")]
+    public void TheSecondHalfOfADoubleClickIsNotForWhatTheFirstBroughtUp(double pause, float aside, double frame, string expected)
+    {
+        var popup = Picture("popup", canvas, 200, 150);
+        (popup.RectTransform!.SizeDelta, popup.Transform.Position) = (new Vector2(200, 200), new Vector3(200, 150, 0));
+        popup.AddComponent<Ear>();
+        popup.SetActive(false);
+        Picture("opener", canvas, 200, 150).AddComponent<Button>().OnClick.AddListener(() => popup.SetActive(true));
+        popup.Transform.SetAsLastSibling();
+
+        Click(200, 150);
+        World.Step(frame);
+        World.Run(pause - 0.02);
+        Click(200 + aside, 150);
+        Assert.Equal(expected, string.Join(", ", Taken().Split(", ").Where(static call => !call.StartsWith('e'))));
+    }
+
+    [Fact]
+    public void ASwitchHearsADoubleClickOnce()
+    {
+        var toggle = Picture("toggle", canvas, 50, 50).AddComponent<Toggle>();
+        var (stepped, pressed) = (0, 0);
+        Picture("step", canvas, 200, 50).AddComponent<Button>(static button => button.IsSwitch = true).OnClick.AddListener(() => stepped++);
+        Picture("plus", canvas, 350, 50).AddComponent<Button>().OnClick.AddListener(() => pressed++);
+        foreach (var x in (int[])[50, 200, 350])
+            for (var i = 0; i < 2; i++)
+                Click(x, 50);
+        Assert.Equal((true, 1, 2), (toggle.IsOn, stepped, pressed));
     }
 
     [Fact]

@@ -7,9 +7,12 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     /// <summary>Enter presses it while nothing has the keyboard and nothing lies over it.</summary>
     public bool IsMainAction { get; set; }
 
+    /// <summary>Each press undoes the last or leads a step further, so a double click counts once.</summary>
+    public bool IsSwitch { get; set; }
+
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left)
+        if (e.Button == PointerButton.Left && !(IsSwitch && e.IsSecondHalf))
             Press();
     }
 

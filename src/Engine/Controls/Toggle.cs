@@ -38,7 +38,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left)
+        if (e.Button == PointerButton.Left && !e.IsSecondHalf)
             OnSubmit();
     }
 

@@ -43,7 +43,7 @@ static class ClubChatPage
         }),
         FilterList(bar)));
 
-    static Element FilterKey(ClubChatKeyboardController bar) => CreamButton(" ", bar.SwapFiltersPanel, "glyphs/filter", 30).Named("filter")
+    static Element FilterKey(ClubChatKeyboardController bar) => CreamButton(" ", bar.SwapFiltersPanel, "glyphs/filter", 30).AsSwitch().Named("filter")
         .Out<TextLabel>(label => bar.filterText = label)
         .Do(built =>
         {

@@ -71,7 +71,7 @@ public sealed class ChampionshipHomeTutorial : Component
     }
 
     void Build() => Transform.Build(Area(
-        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().Named("next-hint").With<Button>(button => backgroundButton = button).AsGround(),
+        Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().Named("next-hint").With<Button>(button => backgroundButton = button).AsGround().AsSwitch(),
         PopupPanel("championship_title".GetLocalization(), null, false,
             Page("championship/logo", "championship_tutorial_1", OnFirstContinuePressed).Do(built => firstStep = built),
             Page("championship/arrow-up", "championship_tutorial_2", OnSecondContinuePressed).Do(built => secondStep = built)

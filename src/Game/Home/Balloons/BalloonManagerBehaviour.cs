@@ -43,7 +43,7 @@ public sealed class BalloonManagerBehaviour : Component
                     Text("", wrap: true).With<LayoutElement>().Out<LayoutElement>(it => view.balloonTextLayout = it)
                         .Out<TextLabel>(it => (view.mainText, it.AutoSize, it.Overflow) = (it, false, TextOverflow.Overflow)),
                     Column(8).Named("prizes").Do(built => view.prizesGrid = built.Transform),
-                    SunButton("", view.CloseBalloon, size: 36).Named("confirm").Layout(300, 92).Do(built => view.confirmButton = built)
+                    SunButton("", view.CloseBalloon, size: 36).AsSwitch().Named("confirm").Layout(300, 92).Do(built => view.confirmButton = built)
                         .Out<TextLabel>(it => view.buttonText = it))
                 .Out<BalloonBody>(it => view.body = it).With<Canvas>().Out<Canvas>(it => view.balloonCanvas = it).With<GraphicRaycaster>()));
         return layer;

@@ -54,7 +54,7 @@ public sealed class NewsContainer : Component
         RoundButton("cream", "glyphs/back", it.OnNewsClicked, 60).At(Vector2.One, -52, 44 - ClosedHeight)
             .Do(built => (it.arrowImage = built.Find("Face")!.Transform.GetChild(0)).LocalRotation = 90),
         Badge("!").At(Vector2.One, -40, -38).Do(built => it.unseenMark = built)
-    )).Pressable<NewsContainer>(static card => card.OnNewsClicked());
+    )).Pressable<NewsContainer>(static card => card.OnNewsClicked()).AsSwitch();
 
     public void Fill(News news, Action<NewsContainer, int> onClicked, int index)
     {

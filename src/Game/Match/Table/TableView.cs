@@ -111,7 +111,7 @@ public sealed class TableView : WindowFollower
                 ScoreBoard.Build(board => Score = board),
                 RoundButton("cream", "glyphs/menu", () => MenuPressed?.Invoke()).Named("menu").Do(built => menuButton = built.RectTransform!),
                 RoundButton("cream", "icons/cards", () => SortPressed?.Invoke()).Named("sort").Do(built => sortButton = built.RectTransform!),
-                RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).Named("chat").Do(built => chatButton = built.RectTransform!)
+                RoundButton("teal", "glyphs/chat", () => ChatPressed?.Invoke(), 124).AsSwitch().Named("chat").Do(built => chatButton = built.RectTransform!)
                     .Containing(Badge("0").Scaled(0.95f).At(new Vector2(0.87f, 0.88f)).Hidden().Out<TextLabel>(label => ChatCount = label)),
                 TurnSign.Build().Out<TurnSign>(sign => turnSign = sign)).Named("hud"),
             Area().Named("panels").Do(built => Panels = built.Transform),

@@ -37,7 +37,7 @@ public sealed class FloorChefButton : Component
         Text("", 28, weight: FontWeight.ExtraBold).Box(8, 194, 194, 44).Named("floor").Out<TextLabel>(label => button.floorTitleText = label),
         Row(8, Icon("glyphs/clock", 24).Out<Image>(icon => button.labelStateImg = icon), Text("", 26).Out<TextLabel>(label => button.labelText = label))
             .Box(8, 244, 194, 40).Named("state")
-    ).Fill()).Pressable<FloorChefButton>(static button => button.OnChefSelected());
+    ).Fill()).Pressable<FloorChefButton>(static button => button.OnChefSelected()).AsSwitch();
 
     /// <summary>A portrait alone, for screens that only show a cook.</summary>
     public static Element BuildPortrait() => Driven<FloorChefButton>(static button => Portrait(button));

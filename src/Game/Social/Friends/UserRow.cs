@@ -55,7 +55,7 @@ public sealed class UserViewCell : BaseScrollViewCell
             RoundButton("cream", "glyphs/more", cell.SummonMenuBaloon, 84).Named("menu").At(new Vector2(1, 0.5f), -62, -4)
                 .Do(built => cell.menuButton = built)))
         .Do(built => built.GetComponent<UserViewCell>()!.userButtonClickedEvent = clicked)
-        .Pressable<UserViewCell>(static cell => cell.SummonMenuBaloon()).AsGround().Layout(height: RowHeight);
+        .Pressable<UserViewCell>(static cell => cell.SummonMenuBaloon()).AsGround().AsSwitch().Layout(height: RowHeight);
 
     public const float RowHeight = 112;
 
