@@ -1,5 +1,6 @@
 using Harbinet.Engine;
 using Harbinet.FoundationEngine;
+using Harbinet.Ui.Kit;
 using static Harbinet.FoundationEngine.DisplayOrientation;
 
 namespace Harbinet.Tests.Ui;
@@ -50,5 +51,21 @@ public sealed class OrientationTests : IDisposable
         stage.Run(0.1);
         Assert.Equal(LandscapeLeft, OrientationManager.CurrentOrientation);
         Assert.Equal("late Portrait LandscapeLeft", heard[^1]);
+    }
+
+    [Fact]
+    public void WhatOneShapeHidesComesBackInTheOther()
+    {
+        var part = Kit.Area().Shaped(static (rect, isWide) => rect.SceneObject.SetActive(isWide))(SceneObject.Rect("canvas").Transform);
+        stage.Step();
+        Assert.False(part.ActiveSelf);
+        foreach (var isWide in (bool[])[true, false, true])
+        {
+            stage.Resize(isWide ? 1920 : 1080, isWide ? 1080 : 1920);
+            Assert.Equal(isWide, part.ActiveSelf);
+        }
+
+        EngineObject.DestroyImmediate(part);
+        stage.Resize(1080, 1920);
     }
 }

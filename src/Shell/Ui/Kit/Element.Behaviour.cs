@@ -59,11 +59,20 @@ public static class ElementBehaviourExtension
     }
 }
 
+/// <summary>Hears of the window for as long as it exists: what it hides in one shape has to come back in the other.</summary>
 public sealed class Shaper : WindowFollower
 {
     public Action<RectTransform, bool> Shape { get; set; } = null!;
 
     public override void FindPlace() => Shape(RectTransform, ScreenShape.IsLandscape);
+
+    protected override void OnWakeUp() => Screen.Resized += FindPlace;
+
+    protected override void OnEnable() => FindPlace();
+
+    protected override void OnDisable() { }
+
+    protected override void OnDestroy() => Screen.Resized -= FindPlace;
 }
 
 sealed class PressedScale : Component
