@@ -59,6 +59,28 @@ public sealed class MiniGameTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickOnAColourPlaysOneCard()
+    {
+        Preferences.SetInt("BlackOrRedPersistentDataTutorialShowed", 2);
+        rig.Open(RedOrBlackController.SceneName);
+        rig.Run(1);
+        // The first is paid for, which covers the screen.
+        rig.Click("red");
+        rig.Run(2.8);
+        for (var played = 2; played < 4; played++)
+        {
+            rig.Click("red");
+            rig.Run(0.1);
+            rig.Click("red");
+            rig.Run(2.8);
+            var panel = rig.Active<RedOrBlackController>().Single();
+            Assert.Equal(32 - played, Left(panel.redCardsCont) + Left(panel.blackCardsCont));
+        }
+
+        static int Left(TextLabel count) => int.Parse(count.Text!.Split(' ')[0]);
+    }
+
+    [Fact]
     public void ATicketThatIsOutMustBeScratchedAndOutlivesTheGame()
     {
         rig.Open(SwitchCanvasController.SceneName);

@@ -15,6 +15,9 @@ public sealed class RedOrBlackController : PanelSceneController
     const string TutorialShown = "BlackOrRedPersistentDataTutorialShowed", HintShown = "redOrBlack_getPrizeComic";
     const int MostHints = 3;
 
+    /// <summary>After a right guess the next card lies there at once, and a double click would play it too.</summary>
+    const double PauseBetweenClicks = 0.4;
+
     static readonly Color Idle = Color.Hex("8FA0B4");
 
     public Transform cardSocket = null!, redSocket = null!, blackSocket = null!, dialogs = null!;
@@ -37,6 +40,7 @@ public sealed class RedOrBlackController : PanelSceneController
     /// <summary>Whether the running game was paid; nothing while that isn't known.</summary>
     bool? isPaid;
     bool inGame, isStarted;
+    double chosenAt = double.NegativeInfinity;
 
     static BlackOrRedHelper Helper => BlackOrRedHelper.Instance;
 
@@ -82,7 +86,13 @@ public sealed class RedOrBlackController : PanelSceneController
     public void UpdateOwnedMatches(TransactionResult result) => Helper.UpdateOwnedMatches(result, start: true);
 
     /// <summary>A click on a colour sends the card there.</summary>
-    public void Choose(RedOrBlackTarget target) => _cards.Find(static card => card.IsPresent() && card.Enabled)?.PutOn(target);
+    public void Choose(RedOrBlackTarget target)
+    {
+        if (Time.RealtimeSinceStartup - chosenAt < PauseBetweenClicks || _cards.Find(static card => card.IsPresent() && card.Enabled) is not { } card)
+            return;
+        chosenAt = Time.RealtimeSinceStartup;
+        card.PutOn(target);
+    }
 
     /// <summary>Takes what has been won so far. After the last guess there is nothing left to take.</summary>
     public void OnRetirerPressed()
