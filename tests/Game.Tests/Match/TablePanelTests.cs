@@ -49,6 +49,19 @@ public sealed class TablePanelTests : IDisposable
     }
 
     [Fact]
+    public void CardsThatAreSortedWhileTheyTurnOverLieFlatWithTheirFacesUp()
+    {
+        var cards = marshall.Table.Cards;
+        cards.ResetCards(setActive: true);
+        int[] dealt = [0, 3, 9, 12, 18, 21, 27, 30];
+        var seconds = cards.Deal(PlayerID.Bottom, dealt);
+        stage.Run(seconds - 0.1);
+        cards.Sort(dealt.Reverse().Select(static (id, i) => (id, i)).ToDictionary(), instant: false);
+        stage.Run(1);
+        Assert.All(cards.Hand, static card => Assert.Equal((true, 0), (card.IsOpen, card.Transform.LocalEulerAngles.Y)));
+    }
+
+    [Fact]
     public void EndOfDealIsAnsweredOnce()
     {
         EndDeal();

@@ -14,8 +14,11 @@ public sealed class CardView : WindowFollower
     CardPose detour;
     float way = 1;
     float raise;
+    /// <summary>From its back, 0, to its face, 1.</summary>
+    float turned;
     Tween? motion;
     Tween? raising;
+    Tween? turning;
 
     /// <summary>The card, or -1 while nobody has seen it.</summary>
     public int Id { get; private set; } = -1;
@@ -46,15 +49,17 @@ public sealed class CardView : WindowFollower
     public void Show(int id, bool open)
     {
         Id = id;
-        IsOpen = open;
         Name = id < 0 ? "card" : $"card-{id}";
-        face.Sprite = Sprites.Get(open ? CardPictures.KeyOf(id) : CardBacks.Chosen);
+        turning?.Kill();
+        TurnTo(open ? 1 : 0);
+        ShowSide();
     }
 
     /// <summary>Lies in the place from now on.</summary>
     public void PutAt(CardPlace place)
     {
         motion?.Kill();
+        turning?.Complete();
         (from, to, way, detour) = (place, place, 1, default);
         HeldAt = null;
         FindPlace();
@@ -78,13 +83,12 @@ public sealed class CardView : WindowFollower
             raise = 0;
         }
 
-        var turns = open is { } wanted && wanted != IsOpen;
+        if (open is { } wanted)
+            TurnOver(wanted, seconds, ease, delay);
         motion = Tweens.To(() => way, value =>
         {
             way = value;
             FindPlace();
-            if (turns)
-                TurnOver(Math.Clamp(value, 0, 1), open!.Value);
         }, 1, seconds).SetEase(ease).SetDelay(delay).SetTarget(this);
         return motion;
     }
@@ -104,12 +108,25 @@ public sealed class CardView : WindowFollower
 
     public void Glow(bool shines) => glow.SetActive(shines);
 
-    void TurnOver(float share, bool open)
+    /// <summary>Goes on to its end when the card is sent elsewhere meanwhile, as by the sorting of a quick deal.</summary>
+    void TurnOver(bool open, float seconds, Ease ease, float delay)
     {
-        Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Y = (share < 0.5f ? share : 1 - share) * 180 };
-        if (share >= 0.5f && IsOpen != open)
-            Show(Id, open);
+        turning?.Kill();
+        if (turned != (open ? 1 : 0))
+            turning = Tweens.To(() => turned, TurnTo, open ? 1 : 0, seconds).SetEase(ease).SetDelay(delay).SetTarget(this);
     }
+
+    void TurnTo(float share)
+    {
+        turned = Math.Clamp(share, 0, 1);
+        Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Y = Math.Min(turned, 1 - turned) * 180 };
+        if (IsOpen == turned >= 0.5f)
+            return;
+        IsOpen = !IsOpen;
+        ShowSide();
+    }
+
+    void ShowSide() => face.Sprite = Sprites.Get(IsOpen ? CardPictures.KeyOf(Id) : CardBacks.Chosen);
 
     /// <summary>Puts the card where it belongs on the screen as it is now.</summary>
     public override void FindPlace()
