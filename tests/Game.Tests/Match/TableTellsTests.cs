@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Harbinet.Engine;
+using Harbinet.Robots;
 using Harbinet.Tools;
 using Harbinet.Zivazo.Core.DataModel;
 using Harbinet.Zivazo.Core.Rules;
@@ -143,6 +144,21 @@ public class TableTellsTests
         Application.AskToQuit();
         Assert.True(Application.IsQuitRequested);
         Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData(false, "close_game_text_computers")]
+    [InlineData(true, "close_game_text")]
+    public void WhoClosesTheWindowReadsWhatBecomesOfTheMatch(bool isLive, string told)
+    {
+        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        if (isLive)
+            rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000).Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        Application.AskToQuit();
+        rig.Run(0.5);
+        Assert.Contains(told.GetLocalization(), rig.Find("leave-question").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
     }
 
     [Fact]

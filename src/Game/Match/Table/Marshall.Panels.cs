@@ -55,7 +55,9 @@ public sealed partial class Marshall
         // The lesson has no stake, and begins again at the next start.
         if (isMatchOver || IsAskingToQuit || guide is Lesson)
             return false;
-        quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", "close_game_text", "close_game_yes", Application.Quit);
+        // A live match goes on, and keeps the seat for a while.
+        var text = GameLoop.Instance.OrNull() is { IsLive: true } ? "close_game_text" : "close_game_text_computers";
+        quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", text, "close_game_yes", Application.Quit);
         return true;
     }
 
