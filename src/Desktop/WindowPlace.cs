@@ -4,11 +4,15 @@ using static SDL.SDL3;
 
 namespace Harbinet.Desktop;
 
-/// <summary>Where the window stood when the game was closed; upright and as large as the display allows at first.</summary>
+/// <summary>
+/// Where the window stood when the game was closed. At first, or where a former size is too large for the display, it is
+/// upright and as large as the display allows; on a low one, whose letters would be tiny then, it lies on its side.
+/// </summary>
 sealed unsafe class WindowPlace
 {
     const int FirstWidth = 540;
     const int FirstHeight = 960;
+    const int LeastRoomToStand = 700;
     const string Key = "Window.";
 
     int? x;
@@ -21,17 +25,15 @@ sealed unsafe class WindowPlace
     public static WindowPlace Remembered()
     {
         var place = new WindowPlace { Width = Preferences.GetInt(Key + "Width"), Height = Preferences.GetInt(Key + "Height") };
-        if (place.Width < 100 || place.Height < 100)
-            place.ChooseSize();
-        else if (Preferences.HasKey(Key + "X"))
+        if (Preferences.HasKey(Key + "X"))
             (place.x, place.y) = (Preferences.GetInt(Key + "X"), Preferences.GetInt(Key + "Y"));
+        place.FindRoom();
         return place;
     }
 
     public void ApplyTo(SDL_Window* window)
     {
-        // A display that was there last time may be gone.
-        if (x is { } left && y is { } top && IsOnDisplay(left + Width / 2, top + 20))
+        if (x is { } left && y is { } top)
             SDL_SetWindowPosition(window, left, top);
     }
 
@@ -50,31 +52,55 @@ sealed unsafe class WindowPlace
         Preferences.SetInt(Key + "Y", top);
     }
 
+    /// <summary>The display of last time may be gone, or smaller now, and the hand of cards lies at the window's lower edge.</summary>
+    void FindRoom()
+    {
+        const int leastTitleBar = 24;
+        var display = x is { } left && y is { } top ? DisplayAt(left + Width / 2, top + 20) : 0;
+        var room = RoomOn(display != 0 ? display : SDL_GetPrimaryDisplay());
+        var isTooLarge = Width > room?.w || Height > room?.h - leastTitleBar;
+        if (isTooLarge || Width < 100 || Height < 100)
+            ChooseSize();
+        if (isTooLarge || display == 0)
+            (x, y) = (null, null);
+        else if (room is { } bounds)
+            (x, y) = (Math.Clamp(x!.Value, bounds.x, bounds.x + bounds.w - Width), Math.Clamp(y!.Value, bounds.y, bounds.y + bounds.h - Height));
+    }
+
     void ChooseSize()
     {
         var display = SDL_GetPrimaryDisplay();
         // Some systems measure windows in real pixels: there a dense display needs a larger number.
         var mode = SDL_GetCurrentDisplayMode(display);
         var scale = Math.Max(1, SDL_GetDisplayContentScale(display) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
-        var height = FirstHeight * scale;
-        SDL_Rect room;
+        var (height, room) = (FirstHeight * scale, RoomOn(display));
         const int titleBar = 40;
-        if (SDL_GetDisplayUsableBounds(display, &room) && room.h > 400)
-            height = Math.Min(height, room.h - titleBar * scale);
+        if (room is { } bounds)
+            height = Math.Min(height, bounds.h - titleBar * scale);
         Height = (int)height;
-        Width = (int)MathF.Round(height * FirstWidth / FirstHeight);
+        Width = room is { } low && low.h < LeastRoomToStand * scale
+            ? (int)Math.Min(low.w, height * FirstHeight / FirstWidth)
+            : (int)MathF.Round(height * FirstWidth / FirstHeight);
     }
 
-    static bool IsOnDisplay(int x, int y)
+    /// <summary>What task bars and the like leave free, where the system tells it.</summary>
+    static SDL_Rect? RoomOn(SDL_DisplayID display)
+    {
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room) && room.h > 400 ? room : null;
+    }
+
+    /// <summary>0 where none is.</summary>
+    static SDL_DisplayID DisplayAt(int x, int y)
     {
         using var displays = SDL_GetDisplays();
         for (var i = 0; i < displays?.Count; i++)
         {
             SDL_Rect bounds;
             if (SDL_GetDisplayBounds(displays[i], &bounds) && x >= bounds.x && x < bounds.x + bounds.w && y >= bounds.y && y < bounds.y + bounds.h)
-                return true;
+                return displays[i];
         }
 
-        return false;
+        return 0;
     }
 }

@@ -20,9 +20,9 @@ sealed class VirtualDisplay : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("display").FullName;
     readonly Process server;
 
-    public VirtualDisplay()
+    public VirtualDisplay(string size = "1200x1000")
     {
-        server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "1200x1000x24", "-fbdir", folder, "-nolisten", "tcp"])
+        server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{size}x24", "-fbdir", folder, "-nolisten", "tcp"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

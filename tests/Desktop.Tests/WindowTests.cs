@@ -60,6 +60,21 @@ public sealed class WindowTests : IDisposable
     }
 
     [WindowFact]
+    public void A_window_from_a_larger_display_opens_whole_on_a_low_one()
+    {
+        Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
+        foreach (var (side, length) in new[] { ("Width", 540), ("Height", 960), ("X", 300), ("Y", 40) })
+            Preferences.SetInt("Window." + side, length);
+        Preferences.Save();
+        using var display = new VirtualDisplay("1024x600");
+        using var game = Start(display.Name, "window");
+        var isWhole = Within(60, () => (display[20, 30], display[1000, 570]) == (0xFF0000, 0x00FF00));
+        game.Kill();
+        game.WaitForExit();
+        Assert.True(isWhole);
+    }
+
+    [WindowFact]
     public void The_cover_of_the_last_start_is_shown_again_unless_its_file_is_damaged()
     {
         var kept = Path.Combine(home, "Zivazo", "Player 1", "cover.jpg");
