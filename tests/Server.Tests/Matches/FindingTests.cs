@@ -231,6 +231,33 @@ public sealed class FindingTests : IDisposable
             select $"{push.code} {RecordJson.Read<ChallengeDataObject>(push.content).challengeStatus}")));
     }
 
+    /// <summary>Otherwise the second would wait for an answer that never comes.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, 0)]
+    public void WhoeverIsInvitedOrInvitesIsNotToBeHadForAnother(int first, int partner)
+    {
+        var robots = Players(3).Select(player => player.Robot).ToArray();
+        server.Befriend([.. robots.Select(robot => robot.Id)]);
+        var party = Invite(first, partner);
+        Invite(1, 2);
+        Wait(0.2);
+        Assert.Equal("Refused", robots[1].Pushes<ChallengeDataObject>(PushCode.ChallengeEnded).Single().challengeStatus);
+        Assert.DoesNotContain(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
+
+        robots[first].Call(ChallengeCalls.Withdraw, party);
+        Invite(1, 2);
+        Wait(0.2);
+        Assert.Contains(robots[2].Pushes<ChallengeDataObject>(PushCode.ChallengeCreated), asked => asked.challengerId == robots[1].Id);
+
+        PartyReference Invite(int host, int guest)
+        {
+            var made = robots[host].Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+            robots[host].Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = robots[guest].Id, index = 2 }] });
+            return made;
+        }
+    }
+
     [Fact]
     public void NobodyIsCalledToAMatchThatTheyDidNotAgreeTo()
     {

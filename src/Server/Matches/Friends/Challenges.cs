@@ -77,16 +77,24 @@ sealed class Challenges : Feature
             throw new CallFailed("That were too many challenges in a short time.", CallFailure.Forbidden);
         if (byChallenger.TryGetValue(player.Id, out var former))
             Cancel(former);
+        string[] asked = [.. challenge.Those(Pending).Where(userId => CanBeAsked(userId, player.Id))];
         byParty[party.Id] = byChallenger[player.Id] = challenge;
         LapseAfter(challenge, timeToAnswer);
-        Tell(challenge.Those(Pending), PushCode.ChallengeCreated, challenge);
+        Tell(asked, PushCode.ChallengeCreated, challenge);
         var answer = new CreateChallengeResponse { challengeData = RecordJson.Convert<ChallengeDataObject>(challenge.Data) };
-        // Nobody waits for a friend who isn't there to be asked, or mustn't come.
-        foreach (var absent in challenge.Those(Pending)
-            .Where(userId => !Server.Connections.IsOnline(userId) || Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend)))
-            Answer(challenge, absent, Declined);
+        foreach (var other in challenge.Those(Pending).Except(asked))
+            Answer(challenge, other, Declined);
         return answer;
     }
+
+    /// <summary>
+    /// Nobody waits for a friend who isn't there, who mustn't come, or whose game lets the invitation go by because it is
+    /// busy with another one. Two who ask each other find together.
+    /// </summary>
+    bool CanBeAsked(string userId, string challengerId) =>
+        Server.Connections.IsOnline(userId) && !Server.Player(userId).IsBannedFrom(BanType.PlayWithFriend)
+        && !byParty.Values.Any(other => other.Invited(userId) is { status: not Declined })
+        && !(byChallenger.TryGetValue(userId, out var own) && own.Invited(challengerId) is null);
 
     [Call(ChallengeCalls.Accept)]
     UpdateChallengeResponse Accept(Caller player, UpdateChallengeRequest request)
