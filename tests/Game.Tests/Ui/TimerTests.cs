@@ -48,9 +48,10 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void PastDateEndsAtOnceAndResetEndsWithoutAWord()
+    public void PastDateEndsWithTheNextFrameAndResetEndsWithoutAWord()
     {
         timer.Initialize(clock.UtcNow.AddSeconds(-5), reset: true);
+        stage.Step();
         Assert.Equal(1, ends);
 
         Start(3);
@@ -66,6 +67,35 @@ public sealed class TimerTests : IDisposable
         clock.Slept = TimeSpan.FromHours(5);
         stage.Step();
         Assert.Equal(("0s", 1), (label.Text, ends));
+    }
+
+    [Fact]
+    public void WhoWasOutOfSightAtTheEndHearsOfItWhenBack()
+    {
+        Start(5);
+        timer.SceneObject.SetActive(false);
+        stage.Run(10);
+        Assert.Equal(0, ends);
+        timer.SceneObject.SetActive(true);
+        stage.Step();
+        Assert.Equal(("0s", 1), (label.Text, ends));
+    }
+
+    /// <summary>Its clock may run behind the game's.</summary>
+    [Fact]
+    public void AServerThatGivesThePastDateAgainIsAskedLessAndLess()
+    {
+        var end = clock.UtcNow.AddSeconds(1);
+        timer.OnEndTimer.AddListener(Renew);
+        Renew();
+        stage.Run(60);
+        Assert.InRange(ends, 4, 7);
+
+        void Renew()
+        {
+            timer.Initialize(end, reset: true);
+            timer.StartTimer(label);
+        }
     }
 
     [Theory]

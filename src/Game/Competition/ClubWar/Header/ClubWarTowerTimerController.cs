@@ -9,16 +9,12 @@ public sealed class ClubWarTowerTimerController : Component
         PauseBetweenWars = "club_war_tower_timer_pause_between_wars", WaitingForStart = "tcw_timer_waiting_for_start",
         EventWillDisappearIn = "club_war_tower_timer_event_disappear_in";
 
-    const double FirstPause = 1, LongestPause = 30;
-
     public RectTransform timerContainerTransform = null!;
     public float timerPopAmount = 0.08f, timerPopDuration = 0.25f;
     public TimerController timerController = null!;
     public TextLabel timerDescriptionText = null!, timerText = null!;
 
     Action? onTimerEnded;
-    Tween? lateEnd;
-    double pause = FirstPause;
 
     public bool Visible { get; private set; }
 
@@ -77,31 +73,13 @@ public sealed class ClubWarTowerTimerController : Component
 
     public void SetWaitingForConclusion() => CountDown(PauseBetweenWars, DataModel.WarEndDate);
 
-    /// <summary>
-    /// A date that has passed already ends the count-down, but not at once: the game's clock may run ahead of the server's,
-    /// which would then be asked again and again. Each such date in a row waits twice as long.
-    /// </summary>
     public void SetTimer(DateTime endTimerDate)
     {
         timerController.OnEndTimer.RemoveAllListeners();
-        lateEnd?.Kill();
-        if (endTimerDate <= ServiceLocator.NowProvider.UtcNow)
-        {
-            timerController.ResetTimer();
-            timerText.Text = "";
-            lateEnd = Tweens.Call(pause, End).SetTarget(this);
-            pause = Math.Min(pause * 2, LongestPause);
-            return;
-        }
-
-        if (endTimerDate > ServiceLocator.NowProvider.UtcNow.AddMinutes(1))
-            pause = FirstPause;
         timerController.OnEndTimer.AddListener(End);
         timerController.Initialize(endTimerDate, reset: true);
         timerController.StartTimer(timerText);
     }
-
-    protected override void OnDestroy() => lateEnd?.Kill();
 
     void End() => onTimerEnded?.Invoke();
 

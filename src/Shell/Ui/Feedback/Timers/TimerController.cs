@@ -3,10 +3,17 @@ using Harbinet.Foundation;
 namespace Zivazo;
 
 /// <summary>
-/// Counts down to a date and shows the time left. The label is written only when the seconds change; the end is told once.
+/// Counts down to a date and shows the time left. The label is written only when the seconds change. The end is told once, in a frame of
+/// its own, and to who was out of sight at that moment as soon as it shows again.
 /// </summary>
 public sealed class TimerController : Component
 {
+    /// <summary>
+    /// The game's clock may run ahead of the server's. Whoever asks the server at the end, and gets the same date again, would else ask with
+    /// every frame. Each such date in a row waits twice as long.
+    /// </summary>
+    const double FirstPause = 1, LongestPause = 30;
+
     /// <summary>Counts in the player's own time instead of UTC.</summary>
     public bool local;
 
@@ -30,6 +37,10 @@ public sealed class TimerController : Component
     DateTime expirationTime;
     int oldValue = -1;
     TextLabel? timerText;
+    double pause = FirstPause, nextLateEnd = double.NegativeInfinity;
+
+    /// <summary>The date had passed when it was set.</summary>
+    bool isLate;
 
     /// <summary>The whole seconds left have changed.</summary>
     public event EventHandler<ValueChangedEventArgs<int>>? OnSecondChanged;
@@ -38,16 +49,16 @@ public sealed class TimerController : Component
 
     public double TotalSeconds => difference.TotalSeconds;
 
-    /// <summary>A date in the past ends the count-down at once.</summary>
+    /// <summary>A date in the past ends the count-down with the next frame, also without a start.</summary>
     public void Initialize(DateTime expiration, bool reset)
     {
         if (reset)
             ResetTimer();
         var now = GetNow();
-        expirationTime = expiration < now ? now : expiration;
+        isLate = expiration <= now;
+        expirationTime = isLate ? now : expiration;
         difference = expirationTime - now;
         oldValue = (int)difference.TotalSeconds;
-        EndWhenOver();
     }
 
     public void StartTimer(TextLabel label)
@@ -71,7 +82,7 @@ public sealed class TimerController : Component
     /// <summary>Stops without a word and forgets who listened.</summary>
     public void ResetTimer()
     {
-        IsExecuting = false;
+        IsExecuting = isLate = false;
         OnSecondChanged = null;
     }
 
@@ -87,39 +98,25 @@ public sealed class TimerController : Component
         StartTimer(serializedTimerText!);
     }
 
-    protected override void OnDisable()
-    {
-        if (timerText is not null)
-            OnSecondChanged = null;
-    }
-
     protected override void OnUpdate()
     {
-        if (!IsExecuting)
+        if (!IsExecuting && !isLate)
             return;
-        difference = expirationTime - GetNow();
-        if (EndWhenOver() || OnSecondChanged is null)
-            return;
-        var newValue = (int)difference.TotalSeconds;
-        if (newValue == oldValue)
-            return;
-        var former = oldValue;
-        oldValue = newValue;
-        OnSecondChanged(this, new ValueChangedEventArgs<int>(former, newValue));
+        var left = expirationTime - GetNow();
+        difference = left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        var (former, seconds) = (oldValue, (int)difference.TotalSeconds);
+        if (seconds != former)
+            OnSecondChanged?.Invoke(this, new ValueChangedEventArgs<int>(former, oldValue = seconds));
+        if (left <= TimeSpan.Zero && (!isLate || Time.Now >= nextLateEnd))
+            End();
     }
 
-    bool EndWhenOver()
+    void End()
     {
-        if (difference > TimeSpan.Zero)
-            return false;
-        (IsExecuting, difference) = (false, TimeSpan.Zero);
-        // A computer that slept over the end would keep the time of the evening before.
-        if (oldValue > 0)
-            OnSecondChanged?.Invoke(this, new ValueChangedEventArgs<int>(oldValue, oldValue = 0));
-        if (timerText is not null)
-            OnSecondChanged = null;
+        pause = isLate ? Math.Min(pause * 2, LongestPause) : FirstPause;
+        nextLateEnd = Time.Now + pause;
+        IsExecuting = isLate = false;
         OnEndTimer.Invoke();
-        return true;
     }
 
     void WriteTime(object? sender, ValueChangedEventArgs<int> e)
