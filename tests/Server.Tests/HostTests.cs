@@ -183,9 +183,29 @@ public sealed class HostTests
         }
 
         var statuses = new List<int>();
-        foreach (var address in new[] { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:2:4:5:6:7", "2001:db8:1:3::3" })
+        foreach (var address in new[] { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:fe:4:5:6:7", "2001:db8:1:102::3" })
             statuses.Add(await SignInFrom(address));
         Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200], statuses);
+    }
+
+    [Theory]
+    [InlineData(true, 10, 20)]
+    [InlineData(false, 40, 40)]
+    public async Task ABodyThatDoesNotTellItsLengthCountsAsTheLongest(bool isChunked, int least, int most)
+    {
+        using var server = new ServerProcess().Start();
+        using var client = new HttpClient();
+        var taken = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"http://{server.Address}{WebPath.Refresh}") { Content = new StringContent("{}") };
+            request.Headers.TransferEncodingChunked = isChunked;
+            request.Headers.Add("X-Forwarded-For", "192.0.2.7");
+            using var reply = await client.SendAsync(request);
+            taken += (int)reply.StatusCode == CallFailure.Unauthorized ? 1 : 0;
+        }
+
+        Assert.InRange(taken, least, most);
     }
 
     [Theory]

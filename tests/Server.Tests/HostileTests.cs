@@ -100,6 +100,22 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void StrangersLeavePlacesToWhoIsExpected()
+    {
+        var (work, gate, done) = (new SideWork(mostSenders: 4), new ManualResetEventSlim(), new CountdownEvent(5));
+        void Work()
+        {
+            gate.Wait();
+            done.Signal();
+        }
+
+        Assert.Equal(4, Enumerable.Range(0, 20).Count(number => work.TryAdd($"{number}", Work)));
+        Assert.True(work.TryAdd("owner", Work, isExpected: true));
+        gate.Set();
+        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
     public void ARushAtTheDoorHoldsNobodyUpWhoIsIn()
     {
         var (inside, outside, order) = (server.NewRobot(), server.NewRobot(), new List<string>());

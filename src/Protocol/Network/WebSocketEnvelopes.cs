@@ -5,18 +5,27 @@ namespace Harbinet.Protocol;
 
 public static class WebSocketEnvelopes
 {
+    public const int Short = 4096;
+
     /// <summary>The next message; null when the other side has closed. A waiting socket holds no buffer.</summary>
+    /// <param name="beforeLong">Waited for before more than <see cref="Short"/> bytes of a message are held.</param>
     /// <exception cref="InvalidDataException">The message is too large, or no envelope.</exception>
-    public static async ValueTask<Envelope?> ReceiveEnvelope(this WebSocket socket, int largest, CancellationToken cancel)
+    public static async ValueTask<Envelope?> ReceiveEnvelope(
+        this WebSocket socket, int largest, CancellationToken cancel, Func<Task>? beforeLong = null)
     {
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel).ConfigureAwait(false);
-        var (buffer, length) = (ArrayPool<byte>.Shared.Rent(4096), 0);
+        var (buffer, length) = (ArrayPool<byte>.Shared.Rent(Short), 0);
         try
         {
             while (!part.EndOfMessage)
             {
                 if (length == buffer.Length)
+                {
+                    if (length == Short && beforeLong is not null)
+                        await beforeLong().ConfigureAwait(false);
                     buffer = Doubled(buffer);
+                }
+
                 part = await socket.ReceiveAsync(buffer.AsMemory(length), cancel).ConfigureAwait(false);
                 if ((length += part.Count) > largest)
                     throw new InvalidDataException($"A message has at most {largest} bytes.");

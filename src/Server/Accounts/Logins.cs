@@ -156,7 +156,7 @@ public sealed class Logins : Feature
         {
             tries.TakeBack(visit.Address, typed.Name, isKnown: false, isFamiliar);
             return TooBusy();
-        });
+        }, isFamiliar);
     }
 
     static byte[] PlaceOf(string login, string address) => Sessions.Hash($"{login}\n{address}");

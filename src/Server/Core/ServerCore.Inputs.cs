@@ -63,7 +63,7 @@ public sealed partial class ServerCore
                 Reply(ready);
             else if (parts.Database.Path is null)
                 Work();
-            else if (!webWork.TryAdd(address, Work))
+            else if (!webWork.TryAdd(address, Work, answer.IsExpected))
                 Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail);
 
             void Work()

@@ -7,22 +7,37 @@ sealed class Allowance(int perSecond)
 {
     const double SavedSeconds = 10;
     const double BytesOfMessage = 8 * 1024;
+    const int LongMessagesAtOnce = 2;
 
     readonly Lock access = new();
     double left = perSecond * SavedSeconds;
     long last = Stopwatch.GetTimestamp();
 
+    /// <summary>The places that one sender has among <see cref="Host.LongMessages"/>.</summary>
+    public SemaphoreSlim LongMessages { get; } = new(LongMessagesAtOnce);
+
+    /// <summary>Whether forgetting it would change nothing.</summary>
+    public bool IsRested
+    {
+        get
+        {
+            lock (access)
+                return LongMessages.CurrentCount == LongMessagesAtOnce && Renewed() >= perSecond * SavedSeconds;
+        }
+    }
+
     public bool Take(long bytes)
     {
         lock (access)
         {
-            var now = Stopwatch.GetTimestamp();
-            left = Math.Min(perSecond * SavedSeconds, left + Stopwatch.GetElapsedTime(last, now).TotalSeconds * perSecond);
-            last = now;
+            left = Renewed();
+            last = Stopwatch.GetTimestamp();
             if (left < 1)
                 return false;
             left -= 1 + bytes / BytesOfMessage;
             return true;
         }
     }
+
+    double Renewed() => Math.Min(perSecond * SavedSeconds, left + Stopwatch.GetElapsedTime(last).TotalSeconds * perSecond);
 }

@@ -11,11 +11,13 @@ namespace Harbinet.Server.Host;
 /// <summary>Turns HTTP requests and sockets into the core's inputs.</summary>
 sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
-    const int MostSenders = 100_000;
+    const int FewSenders = 10_000;
 
     static readonly TimeSpan LongestUpload = TimeSpan.FromMinutes(20);
 
     readonly Dictionary<string, Allowance> allowances = [];
+    readonly LongMessages longMessages = new();
+    int mostSenders = FewSenders;
     long lastVisit = Stopwatch.GetTimestamp();
     int visitors;
 
@@ -32,15 +34,15 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             var head = CallOf(context.Request, null);
             var isFile = core.TakesFile(head);
             // A file isn't counted by its length: what takes files bounds them.
-            var (token, length) = (head.BearerToken, isFile ? 0 : context.Request.ContentLength ?? 0);
+            var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
                 await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, AllowanceOf(token ?? address), log).Serve(context, token, stopping);
+                await new SocketPeer(core, AllowanceOf(token ?? address), longMessages, log).Serve(context, token, stopping);
             else if (isFile)
                 await Send(context, await TakeFile(core, head, context, address));
             else
-                await Send(context, await Ask(core, commands, context, address));
+                await Send(context, await Ask(core, context, address));
         }
         finally
         {
@@ -49,7 +51,14 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         }
     }
 
-    /// <summary>By which limits know a sender: with IPv6 one line has 2^64 addresses. Empty for this machine.</summary>
+    /// <summary>A body whose length isn't told counts as the longest.</summary>
+    static long LengthOf(HttpContext context) => context.Request.ContentLength
+        ?? (context.Features.GetRequiredFeature<IHttpRequestBodyDetectionFeature>().CanHaveBody ? Envelope.MaxSize : 0);
+
+    /// <summary>
+    /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next larger part.
+    /// Empty for this machine.
+    /// </summary>
     static string LineOf(IPAddress? remote)
     {
         if (remote is null || IPAddress.IsLoopback(remote))
@@ -59,16 +68,16 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         if (remote.AddressFamily != AddressFamily.InterNetworkV6)
             return $"{remote}";
         var bytes = remote.GetAddressBytes();
-        Array.Clear(bytes, 8, 8);
-        return $"{new IPAddress(bytes)}/64";
+        Array.Clear(bytes, 7, 9);
+        return $"{new IPAddress(bytes)}/56";
     }
 
-    static async Task<WebReply> Ask(ServerCore core, CommandDoor commands, HttpContext context, string address)
+    async Task<WebReply> Ask(ServerCore core, HttpContext context, string address)
     {
-        using var body = new MemoryStream();
+        IDisposable? place = null;
         try
         {
-            await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+            return await Ask(core, context, address, await ReadBody(context, async cancel => place = await longMessages.Enter(AllowanceOf(address), cancel)));
         }
         catch (BadHttpRequestException error)
         {
@@ -76,12 +85,46 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             var status = error.StatusCode == CallFailure.TooLarge && BugAddress.Owns(context.Request.Path) ? CallFailure.BadRequest : error.StatusCode;
             return WebReply.Failure(status, error.Message);
         }
+        finally
+        {
+            place?.Dispose();
+        }
+    }
 
+    async Task<WebReply> Ask(ServerCore core, HttpContext context, string address, byte[] body)
+    {
         if (context.Request.Path == WebPath.Command)
-            return await commands.Serve(core, CallOf(context.Request, body.ToArray()));
+            return await commands.Serve(core, CallOf(context.Request, body));
         var reply = new TaskCompletionSource<WebReply>(TaskCreationOptions.RunContinuationsAsynchronously);
-        core.Serve(CallOf(context.Request, body.ToArray()), address, answer => reply.TrySetResult(answer));
+        core.Serve(CallOf(context.Request, body), address, answer => reply.TrySetResult(answer));
         return await reply.Task.WaitAsync(context.RequestAborted);
+    }
+
+    /// <param name="beforeLong">Waited for before more is held than nearly all requests bring.</param>
+    static async Task<byte[]> ReadBody(HttpContext context, Func<CancellationToken, Task> beforeLong)
+    {
+        if (LengthOf(context) == 0)
+            return [];
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        patience.CancelAfter(LongMessages.LongestArrival);
+        try
+        {
+            var (body, length) = (new byte[WebSocketEnvelopes.Short], 0);
+            while (await context.Request.Body.ReadAsync(body.AsMemory(length), patience.Token) is > 0 and var read)
+            {
+                if ((length += read) < body.Length)
+                    continue;
+                if (length == WebSocketEnvelopes.Short)
+                    await beforeLong(patience.Token);
+                Array.Resize(ref body, Math.Min(length * 2, Envelope.MaxSize + 1));
+            }
+
+            return body[..length];
+        }
+        catch (OperationCanceledException) when (!context.RequestAborted.IsCancellationRequested)
+        {
+            throw new BadHttpRequestException("The request came too slowly.", StatusCodes.Status408RequestTimeout);
+        }
     }
 
     static async Task<WebReply> TakeFile(ServerCore core, WebCall head, HttpContext context, string address)
@@ -124,11 +167,19 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     {
         lock (allowances)
         {
-            if (allowances.Count > MostSenders)
-                allowances.Clear();
+            if (allowances.Count > mostSenders)
+                ForgetRested();
             if (!allowances.TryGetValue(sender, out var allowance))
                 allowances[sender] = allowance = new(settings.messagesPerSecond);
             return allowance;
         }
+    }
+
+    void ForgetRested()
+    {
+        foreach (var (sender, allowance) in allowances)
+            if (allowance.IsRested)
+                allowances.Remove(sender);
+        mostSenders = Math.Max(FewSenders, allowances.Count * 2);
     }
 }

@@ -85,6 +85,8 @@ static class ServerHost
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Envelope.MaxSize;
+            // What a connection may hold that nobody has read yet.
+            kestrel.Limits.MaxRequestBufferSize = kestrel.Limits.MaxRequestHeadersTotalSize;
             if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))
                 kestrel.Configure(new ConfigurationBuilder().AddEnvironmentVariables().Build().GetSection("Kestrel"));
         });

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http;
 namespace Harbinet.Server.Host;
 
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
-sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : IPeer
+sealed class SocketPeer(ServerCore core, Allowance allowance, LongMessages longMessages, ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
@@ -78,15 +78,22 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
     async Task<CallFailure?> Read(WebSocket socket)
     {
         var room = new SemaphoreSlim(MostWaitingForTheLoop);
-        Action taken = () => room.Release();
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(ending.Token);
+        IDisposable? place = null;
         try
         {
-            while (await socket.ReceiveEnvelope(Envelope.MaxSize, ending.Token) is { } message)
+            while (await socket.ReceiveEnvelope(Envelope.MaxSize, patience.Token, EnterAsLong) is { } message)
             {
+                patience.CancelAfter(Timeout.InfiniteTimeSpan);
                 if (!allowance.Take(message.Payload.Length))
                     return new(CallFailure.TooMany, "Too many messages.");
                 await room.WaitAsync(ending.Token);
-                core.Receive(this, message, taken);
+                var own = Interlocked.Exchange(ref place, null);
+                core.Receive(this, message, () =>
+                {
+                    room.Release();
+                    own?.Dispose();
+                });
             }
         }
         catch (InvalidDataException error)
@@ -97,8 +104,18 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, ServerLog log) : I
         {
             // A departure like any other.
         }
+        finally
+        {
+            place?.Dispose();
+        }
 
         return null;
+
+        async Task EnterAsLong()
+        {
+            place = await longMessages.Enter(allowance, ending.Token);
+            patience.CancelAfter(LongMessages.LongestArrival);
+        }
     }
 
     async Task Write(WebSocket socket)

@@ -13,12 +13,15 @@ public sealed class SlowReply
 
     internal Func<SlowReply>? Busy { get; private init; }
 
+    internal bool IsExpected { get; private init; }
+
     public static implicit operator SlowReply(WebReply reply) => new() { Ready = reply };
 
     /// <param name="work">Touches nothing of the server.</param>
     /// <param name="answer">A later turn.</param>
     /// <param name="busy">Takes the place of both when too much is waiting: the turn that says so, and gives back what was counted.</param>
-    public static SlowReply After<T>(Func<T> work, Func<T, SlowReply> answer, Func<WebReply> busy) => new()
+    /// <param name="isExpected">The sender's line is known for this, and has a place when strangers have taken theirs.</param>
+    public static SlowReply After<T>(Func<T> work, Func<T, SlowReply> answer, Func<WebReply> busy, bool isExpected = false) => new()
     {
         Work = () =>
         {
@@ -26,5 +29,6 @@ public sealed class SlowReply
             return () => answer(result);
         },
         Busy = () => busy(),
+        IsExpected = isExpected,
     };
 }
