@@ -189,6 +189,7 @@ public sealed class HostileTests : IDisposable
 
     [Theory]
     [InlineData("answers", 400)]
+    [InlineData("characters of answers", 1 << 20)]
     [InlineData("purchases", 51)]
     [InlineData("identities", 16)]
     [InlineData("tokens", 40)]
@@ -199,7 +200,7 @@ public sealed class HostileTests : IDisposable
         for (var i = 0; i < 450; i++)
             _ = table switch
             {
-                "answers" => robot.Try("openapp"),
+                "answers" or "characters of answers" => robot.Try("openapp"),
                 "purchases" => robot.Try("Purchasing_StartPurchase", new { purchasableId = "freeChest", amount = 1 }),
                 "identities" => robot.Try(AccountCall.Link, new Identity(Identity.Device, $"{Guid.NewGuid()}")),
                 "tokens" => Refresh(robot),
@@ -209,6 +210,7 @@ public sealed class HostileTests : IDisposable
         var rows = server.Run(core => table switch
         {
             "answers" => core.Database.First<long>($"select count(*) from answers"),
+            "characters of answers" => core.Database.First<long>($"select sum(length(json)) from answers"),
             "purchases" => core.Database.First<long>($"select count(*) from purchases"),
             "identities" => core.Database.First<long>($"select count(*) from identities"),
             "tokens" => core.Database.First<long>($"select count(*) from tokens"),

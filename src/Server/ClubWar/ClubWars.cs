@@ -15,10 +15,13 @@ sealed class ClubWars : Feature
 
     const string Because = "clubWar";
 
-    /// <summary>An attack takes a game some seconds, and costs the server more than most calls.</summary>
-    readonly Paces<string> paces = new(20, TimeSpan.FromSeconds(1));
+    /// <summary>A game shows an attack for longer.</summary>
+    readonly Paces<string> paces = new(5, TimeSpan.FromSeconds(3));
 
     WarTimes? times;
+
+    /// <summary>Good for the turn of its player.</summary>
+    WarView? latest;
 
     internal WarFile Rules { get; private set; } = null!;
 
@@ -45,7 +48,7 @@ sealed class ClubWars : Feature
             : known?.SeenBy(club.Id) ?? Clubs.SidesOf(club.Id, club, now);
         // The pairing that this look has caused gives the seat.
         seat ??= sides?.Enemy is null ? null : Clubs.SeatOf(player.Id, now.Number);
-        return new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
+        return latest = new(player, now, progress, player.Record<WarLessons>(), isOpen, club is not null, sides, Current(seat, sides));
     }
 
     internal IEnumerable<TowerClubWarPersonalGoalStep> UnpaidGoals(WarView view) =>
@@ -98,18 +101,20 @@ sealed class ClubWars : Feature
         // So that the same start tells which swords have lapsed.
         setup.On<AppOpened>(opened => ProgressIn(opened.Player));
         setup.Hourly(() => paces.Tidy(Server.Now));
+        foreach (var call in (string[])[ClubWarData.GetDataCall, ClubWarData.AttackTowerCall, ClubWarData.PurchaseShieldsCall,
+            ClubWarData.RedeemWarPrizeCall, ClubWarData.SetMatchmakingSeenCall, ClubWarData.SetTutorialDoneCall])
+            setup.Standing(call, player => Describe(latest?.Player == player ? latest : ViewOf(player)));
     }
 
     [Call(ClubWarData.GetDataCall)]
-    ClubWarData GetData(Caller player)
+    WarDeed GetData(Caller player)
     {
-        var view = ViewOf(player);
-        News.Watch(view);
-        return Describe<ClubWarData>(view);
+        News.Watch(ViewOf(player));
+        return new();
     }
 
     [Call(ClubWarData.AttackTowerCall)]
-    ClubWarDataWithRewards Attack(Caller player, ClubWarAttack request)
+    WarDeed Attack(Caller player, ClubWarAttack request)
     {
         if (!paces.Take(player.Id, Server.Now))
             throw Denied("These are too many attacks in a short time.");
@@ -120,15 +125,13 @@ sealed class ClubWars : Feature
             throw Denied($"The player hasn't {swords} swords to throw.");
         player.Wallet.Take(Sword, swords, Because);
         var broken = Throw(view, tower, swords);
-        var answer = Answer(view, PayGoals(view));
-        answer.lastBattleResult.swordScored[tower] = swords;
-        answer.lastBattleResult.shieldsBroken[tower] = broken;
+        var rewards = PayGoals(view);
         News.Tell(view.Sides!, player);
-        return answer;
+        return new() { rewards = rewards, lastBattleResult = new() { swordScored = WarClub.At(tower, swords), shieldsBroken = WarClub.At(tower, broken) } };
     }
 
     [Call(ClubWarData.PurchaseShieldsCall)]
-    ClubWarDataWithRewards BuyShields(Caller player)
+    WarDeed BuyShields(Caller player)
     {
         var view = ViewOf(player);
         if (view.CampaignState() != ClubWarCampaignState.Running || view.ShieldsPurchasability != TowerClubWarShieldPurchasability.Enabled)
@@ -137,35 +140,31 @@ sealed class ClubWars : Feature
             throw Denied("The player can't pay for shields.");
         player.Wallet.Pay([Rules.shields.cost], Because);
         var added = PutShields(view, Rules.shields.count);
-        var answer = Answer(view);
-        answer.shieldsAdded = added;
         News.Tell(view.Sides!, player);
-        return answer;
+        return new() { shieldsAdded = added };
     }
 
     [Call(ClubWarData.RedeemWarPrizeCall)]
-    ClubWarDataWithRewards Redeem(Caller player)
+    WarDeed Redeem(Caller player)
     {
         var view = ViewOf(player);
         if (view.WarState != ClubWarState.ConcludedAndRedeemable)
             throw Denied("There is no war prize for this player now.");
-        return Answer(view, [.. PayGoals(view), .. PayChest(view)]);
+        return new() { rewards = [.. PayGoals(view), .. PayChest(view)] };
     }
 
     [Call(ClubWarData.SetMatchmakingSeenCall)]
-    ClubWarData SetMatchmakingSeen(Caller player)
+    WarDeed SetMatchmakingSeen(Caller player)
     {
-        var view = OpenFor(player);
-        view.Progress.hasSeenMatchmaking = true;
-        return Describe<ClubWarData>(view);
+        OpenFor(player).Progress.hasSeenMatchmaking = true;
+        return new();
     }
 
     [Call(ClubWarData.SetTutorialDoneCall)]
-    ClubWarData SetTutorialDone(Caller player)
+    WarDeed SetTutorialDone(Caller player)
     {
-        var view = OpenFor(player);
-        view.Lessons.isDone = true;
-        return Describe<ClubWarData>(view);
+        OpenFor(player).Lessons.isDone = true;
+        return new();
     }
 
     RewardAmount[] PayGoals(WarView view) => [.. UnpaidGoals(view).ToArray().SelectMany(goal => Pay(view, goal))];
@@ -174,22 +173,16 @@ sealed class ClubWars : Feature
 
     WarView OpenFor(Caller player) => ViewOf(player) is { IsOpen: true } view ? view : throw Denied("The war is not open for this player yet.");
 
-    ClubWarDataWithRewards Answer(WarView view, params RewardAmount[] paid)
+    ClubWarData Describe(WarView view)
     {
-        var answer = Describe<ClubWarDataWithRewards>(view);
-        answer.rewards = paid;
-        return answer;
-    }
-
-    T Describe<T>(WarView view) where T : ClubWarData, new()
-    {
-        var record = new T
+        var record = new ClubWarData
         {
             matchmakingState = view.MatchmakingState,
             finalChest = view.Chest(Rules), finalChestPreview = Rules.ChestOf(view.Sides?.Own.logo.league ?? 0).warWonVgPrize,
-            shieldsAdded = new int[TowerClubWarResponse.Towers],
         };
         view.Fill(record, Rules);
+        // What a call has done stands beside this.
+        (record.lastBattleResult, record.shieldsAdded) = (null!, null!);
         return record;
     }
 
@@ -227,4 +220,12 @@ sealed class ClubWars : Feature
             PayChest(view);
         Clubs.Release(player.Id, edition.Number);
     }
+}
+
+/// <summary>What a call has done in the war; nearly always nothing. How the war stands follows it in the answer.</summary>
+sealed class WarDeed
+{
+    public LastBattleData lastBattleResult = new() { swordScored = new int[TowerClubWarResponse.Towers], shieldsBroken = new int[TowerClubWarResponse.Towers] };
+    public int[] shieldsAdded = new int[TowerClubWarResponse.Towers];
+    public RewardAmount[] rewards = [];
 }

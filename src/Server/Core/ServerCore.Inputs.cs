@@ -222,12 +222,16 @@ public sealed partial class ServerCore
 
         payer = account;
         var kept = server.Feature<KeptAnswers>();
-        string? json = null;
+        string? json = null, done = null;
 
         void Work()
         {
-            if (account is not null && (json = kept.Find(account, call)) is not null)
+            if (account is not null && (done = kept.Find(account, call)) is not null)
+            {
+                json = WithStanding(done, server.Player(account), call.Name);
                 return;
+            }
+
             server.Turn.Source = source;
             var player = account is null ? null : server.Player(account);
             if (player is not null && afterSearch is null)
@@ -237,13 +241,13 @@ public sealed partial class ServerCore
                 server.WhenKept(() =>
                     leaving.Add(() => Find(search, account!, call.Name, next => Answer(call, account, source, reply, next), failure => reply(call.Failure(failure)))));
             else if (call.Kind == EnvelopeKind.Call)
-                json = Completed(answer, player, call.Name);
+                json = WithStanding(done = Completed(answer, player, call.Name), player, call.Name);
         }
 
         void Seal()
         {
-            if (account is not null && json is not null && parts.Database.HasWritten)
-                kept.Keep(account, call, json);
+            if (account is not null && done is not null && parts.Database.HasWritten)
+                kept.Keep(account, call, done);
         }
 
         var error = TakeTurn(call.Name, Work, Seal, answer: () =>
@@ -265,8 +269,14 @@ public sealed partial class ServerCore
         server.Raise(answered);
         if (player.TransactionDelta() is { } delta)
             answered.Parts["transactionDelta"] = delta;
-        return answered.Parts.Count == 0 ? json : $"{json[..^1]}{(json.Length > 2 ? "," : "")}{RecordJson.WriteSet(answered.Parts)[1..]}";
+        return answered.Parts.Count == 0 ? json : Joined(json, RecordJson.WriteSet(answered.Parts));
     }
+
+    string WithStanding(string done, Caller? player, string name) =>
+        player is not null && server.Setup.Standings.GetValueOrDefault(name) is { } tell ? Joined(done, RecordJson.WriteSet(tell(player))) : done;
+
+    /// <summary>One JSON object with the entries of both.</summary>
+    static string Joined(string one, string other) => $"{one[..^1]}{(one.Length > 2 && other.Length > 2 ? "," : "")}{other[1..]}";
 
     void Find(Search search, string account, string name, Action<Func<Caller, object>> found, Action<CallFailure> fail)
     {

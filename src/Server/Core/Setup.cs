@@ -10,6 +10,7 @@ public sealed class Setup
     internal Schema Schema { get; } = new();
     internal List<Action> Checks { get; } = [];
     internal Dictionary<string, Func<Caller, object>> UserDataDefaults { get; } = [];
+    internal Dictionary<string, Func<Caller, object>> Standings { get; } = [];
 
     public T Feature<T>() where T : Feature => server.Feature<T>();
 
@@ -26,6 +27,12 @@ public sealed class Setup
     public void UserData(string key, object initial) => UserDataDefaults.Add(key, _ => initial);
 
     public void UserData(string key, Func<Caller, object> initial) => UserDataDefaults.Add(key, initial);
+
+    /// <summary>
+    /// How things stand after a call, which its answer tells beside what the call has done. It is long, so it isn't kept for a repeat, but told
+    /// anew. Nothing stands in both.
+    /// </summary>
+    public void Standing(string call, Func<Caller, object> tell) => Standings.Add(call, tell);
 
     /// <summary>Rewards whose id begins with the prefix. <paramref name="grant"/> answers what was really given.</summary>
     /// <param name="exists">Whether a whole id names something; without it all do.</param>

@@ -294,14 +294,31 @@ public sealed class ClubWarTests : IDisposable
         var cat = NewFighter(joins: Read(ann).clubData.id);
         server.RunFor(TimeSpan.FromSeconds(2));
         var before = News(cat).Count;
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < 10; i++)
             Attack(i % 2 == 0 ? ann : ben, i % 2, 1);
         server.RunFor(TimeSpan.FromSeconds(2));
         Assert.Equal(before + 2, News(cat).Count);
         foreach (var robot in (Robot[])[ann, cat])
-            Assert.Equal((10, 10), (News(robot)[^1].clubData.towersScore[0].swordsWon, News(robot)[^1].enemyClubData.towersScore[1].swordsWon));
+            Assert.Equal((5, 5), (News(robot)[^1].clubData.towersScore[0].swordsWon, News(robot)[^1].enemyClubData.towersScore[1].swordsWon));
 
         static List<ClubWarData> News(Robot robot) => robot.Pushes<ClubWarData>(NotificationCodeId.MedievalClubWar);
+    }
+
+    /// <summary>The rosters of two full clubs would fill the disk with each attack.</summary>
+    [Fact]
+    public void ARepeatedAttackIsToldAgainWithTheWarAsItStandsThen()
+    {
+        var (ann, ben) = (NewFighter("Left"), NewFighter("Right"));
+        Read(ann);
+        Read(ben);
+        GoTo(2);
+        server.Give(ann.Id, "clubWarSword", 2);
+        var call = ann.Try(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 2));
+        Attack(ben, 1, 3);
+        var again = ann.Try(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 2), id: call.Request.Id).Answer<ClubWarDataWithRewards>();
+        Assert.Equal((2, 2, 3), (again.lastBattleResult.swordScored[0], again.clubData.towersScore[0].swordsWon, again.enemyClubData.towersScore[1].swordsWon));
+        Assert.Equal(call.Answer<ClubWarDataWithRewards>().transactionDelta!.Count, again.transactionDelta!.Count);
+        Assert.InRange(server.Run(core => core.Database.First<long>($"select length(json) from answers where id = {call.Request.Id}")), 1, 500);
     }
 
     [Fact]

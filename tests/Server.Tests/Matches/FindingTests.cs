@@ -39,6 +39,17 @@ public sealed class FindingTests : IDisposable
     public void QueriesRateAPlayer(string query, int? rating) => Assert.Equal(
         rating, new MatchQuery(query).Rate(new() { texts = new() { ["code"] = "A_1", ["blocked"] = "u1 u2" }, numbers = new() { ["league"] = 3 } }));
 
+    /// <summary>Each is looked for in what 64 others tell, while everybody waits.</summary>
+    [Theory]
+    [InlineData(2, 64, true)]
+    [InlineData(3, 1, false)]
+    [InlineData(1, 65, false)]
+    public void AQueryLooksForFewPiecesOfText(int pieces, int length, bool isTaken)
+    {
+        var query = string.Join(' ', Enumerable.Range(0, pieces).Select(piece => $"-properties.{piece}:/.*{new string('x', length)}.*/"));
+        Assert.Equal(isTaken, Record.Exception(() => new MatchQuery(query)) is null);
+    }
+
     [Theory]
     [InlineData(true, 4, 1, 0)]
     [InlineData(true, 3, 0, 5)]

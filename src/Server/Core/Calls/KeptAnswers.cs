@@ -6,10 +6,7 @@ sealed class KeptAnswers : Feature
     /// <summary>Some are a hundred thousand characters long, and what is deleted is overwritten.</summary>
     const int RowsPerSlice = 10;
 
-    /// <summary>A game repeats a call within minutes.</summary>
-    const int LatestOfAccount = 100;
-
-    /// <summary>Of one account, before only the latest are kept.</summary>
+    /// <summary>Of one account. When there are more, the latest of half as many are kept: a game repeats a call within minutes.</summary>
     const int MostCharacters = 1 << 20;
 
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(1);
@@ -28,10 +25,11 @@ sealed class KeptAnswers : Feature
         Server.Database.Execute($"insert or replace into answers values({account}, {call.Id}, {call.Name}, {answer}, {Server.Now})");
         if ((charactersKept[account] = charactersKept.GetValueOrDefault(account) + answer.Length) < MostCharacters)
             return;
-        charactersKept.Remove(account);
+        charactersKept[account] = MostCharacters / 2;
         Server.Database.Execute($"""
-            delete from answers where rowid in
-                (select rowid from answers where account = {account} order by rowid desc limit -1 offset {LatestOfAccount})
+            delete from answers where rowid in (select line from
+                (select rowid as line, sum(octet_length(json)) over (order by rowid desc) as total from answers where account = {account})
+                where total > {MostCharacters / 2})
             """);
     }
 

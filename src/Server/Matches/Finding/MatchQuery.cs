@@ -9,6 +9,10 @@ namespace Harbinet.Server.Matches;
 sealed class MatchQuery
 {
     const int MostTerms = 100;
+
+    /// <summary>Games look for their player's id among those whom another blocks. Each piece is looked for in all that each of the others tells.</summary>
+    const int MostPieces = 2, LongestPiece = 64;
+
     const string Path = "properties.";
 
     static readonly (string Sign, Comparison Kind)[] Signs =
@@ -24,6 +28,9 @@ sealed class MatchQuery
             throw new CallFailed($"A query has {MostTerms} terms at most.");
         // What decides comes first: most candidates fail early.
         terms = [.. words.Where(word => word != "*").Select(Read).OrderBy(term => term.Wanted is null)];
+        var pieces = Array.FindAll(terms, static term => term.Kind == Comparison.Contains);
+        if (pieces.Length > MostPieces || Array.Exists(pieces, static piece => piece.Text.Length > LongestPiece))
+            throw new CallFailed($"A query looks for {MostPieces} pieces of text at most, of {LongestPiece} characters each.");
     }
 
     enum Comparison { Equal, AtLeast, AtMost, Above, Below, Contains }
