@@ -9,6 +9,8 @@ namespace Harbinet.Server.Clubs;
 /// <summary>Answers what games ask about clubs, and says what they are told.</summary>
 sealed class ClubDesk : Feature
 {
+    const int MostClubsAtOnce = 10;
+
     /// <summary>How often a club can be changed: each time all its members' games load it again.</summary>
     readonly Paces<string> changes = new(20, TimeSpan.FromSeconds(3));
 
@@ -55,7 +57,7 @@ sealed class ClubDesk : Feature
 
     [Call(ClubsCalls.GetClubsByIds)]
     ClubsGetClubsByIdsResponse GetSome(Caller _, ClubGetClubsByIdsRequest request) =>
-        new() { clubs = [.. request.clubIds.Distinct().Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] };
+        new() { clubs = [.. request.clubIds.Distinct().Take(MostClubsAtOnce).Select(Clubs.Find).OfType<ClubState>().Select(Summarize)] };
 
     /// <summary>By a piece of the name. The cursor is the last name of the page before.</summary>
     [Call(ClubsCalls.Search)]
@@ -106,7 +108,8 @@ sealed class ClubDesk : Feature
         {
             id = club.Id, name = club.Name, displayName = club.Name, description = club.Description, displayDescription = club.Description,
             open = club.IsOpen, joinSkillMin = club.MinTable, level = 1, langTag = club.Language, creatorId = club.Founder,
-            members = [.. members.Select(member => MemberOf(Server.Player(member.Account), member.Role, hasRows))],
+            members = [.. members.Select(member => hasRows ? MemberOf(Server.Player(member.Account), member.Role, isRow: true)
+                : new() { userId = member.Account, role = member.Role, userdata = "" })],
             edgeCount = members.Count, maxCount = Clubs.Rules.MembersMax, lastSeen = club.Changed.ToString("O"),
             createTime = SecondsOf(club.Founded), updateTime = SecondsOf(club.Changed),
         };

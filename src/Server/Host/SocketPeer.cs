@@ -11,8 +11,10 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, LongMessages longM
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
 
-    /// <summary>Longer messages are written on another thread: a hundred of them would hold up everybody's answers.</summary>
+    /// <summary>Longer messages are written on another thread, and so is the rest of many: a hundred of them would hold up everybody's answers.</summary>
     const int LongMessage = 8 * 1024;
+
+    const int ManyMessages = 32;
 
     /// <summary>What a hundred players hear at once is made ready for the wire once.</summary>
     static readonly ConditionalWeakTable<Envelope, byte[]> LongOnes = [];
@@ -122,10 +124,11 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, LongMessages longM
     {
         try
         {
+            var written = 0;
             await foreach (var message in outgoing.Reader.ReadAllAsync(ending.Token))
             {
                 var isLong = message.Payload.Length > LongMessage;
-                if (isLong)
+                if (isLong || ++written % ManyMessages == 0)
                     await Task.Yield();
                 var bytes = isLong ? LongOnes.GetValue(message, static message => message.ToBytes()) : message.ToBytes();
                 await socket.SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, ending.Token);

@@ -118,6 +118,9 @@ sealed class Seat
     /// <summary>A move that came too soon, and waits for its time.</summary>
     public Deadline? EarlyMove { get; set; }
 
+    /// <summary>How often all moves may be asked for again. A game does so when its line has been cut.</summary>
+    public Pace Restores { get; } = new(10, TimeSpan.FromSeconds(2));
+
     /// <summary>The ids of this player's latest refused messages.</summary>
     public Queue<string> Refused { get; } = [];
 

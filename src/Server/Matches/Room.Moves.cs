@@ -9,8 +9,8 @@ sealed partial class Room
 {
     const int RefusalsRemembered = 32;
 
-    /// <summary>Ten times as many as the longest match has had; only bids that nobody ever takes come so far.</summary>
-    const int MostMoves = 4000;
+    /// <summary>Five times as many as the longest match has had; only bids that nobody ever takes come so far.</summary>
+    const int MostMoves = 2000;
 
     /// <summary>A move that is longer wasn't written by a game.</summary>
     const int LongestMove = 400;

@@ -107,7 +107,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
             TakeMove(seat, payload, data);
         else if (code == OpCodes.Turn)
             TakeTurn(seat, payload);
-        else if (code == OpCodes.RestoreMoves)
+        else if (code == OpCodes.RestoreMoves && seat.Restores.Take(server.Now))
             SendMoves(seat, after: payload.GetInt(2) ?? 0);
         else if (code == OpCodes.Chat)
             TakeChat(seat, payload);

@@ -6,7 +6,6 @@ namespace Harbinet.Server.Players;
 sealed class Presence : Feature
 {
     const int MostFollowed = 2000;
-    const int LongestId = 64;
 
     /// <summary>Somebody who has looked away for longer isn't waited for.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(2);
@@ -24,7 +23,8 @@ sealed class Presence : Feature
         var socket = SocketOf(player);
         if (request.userIds.Length > PresenceOps.MostFollowedAtOnce || followed.GetValueOrDefault(socket)?.Count >= MostFollowed)
             throw new CallFailed($"At most {PresenceOps.MostFollowedAtOnce} players can be followed at once, and {MostFollowed} in all.");
-        var ids = request.userIds.Where(static id => id is { Length: > 0 and <= LongestId }).Distinct().ToArray();
+        // Ids that nobody has would fill the memory.
+        var ids = Server.Database.Query<string>($"select id from accounts where id in (select value from json_each({RecordJson.Write(request.userIds)}))");
         Server.WhenKept(() =>
         {
             foreach (var id in ids)

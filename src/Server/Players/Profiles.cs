@@ -11,6 +11,10 @@ sealed class Profiles : Feature
     const int MostProfilesAtOnce = 100;
     const int MostFound = 50;
 
+    // Looking through all other records of all players would keep those who search for something else waiting.
+    protected internal override void SetUp(Setup setup) =>
+        setup.Tables("profiles", $"create index records_of_devices on records(json) where kind = '{nameof(AccountDevices)}'");
+
     [Call("User_GetUsersProfiles")]
     GetUserProfilesEventDataOutput GetProfiles(Caller _, GetUserProfilesEventDataInput request) => request.userIds.Count > MostProfilesAtOnce
         ? throw new Refusal("tooManyProfiles", $"At most {MostProfilesAtOnce} profiles can be had at once.")
@@ -49,7 +53,7 @@ sealed class Profiles : Feature
         return Search.For(
             database => database.Query<string>($"""
                 select account from records, json_each(records.json, '$.ids')
-                where kind = {nameof(AccountDevices)} and json_each.value = {request.deviceId} and account <> {callerId} limit {MostFound}
+                where kind = 'AccountDevices' and json_each.value = {request.deviceId} and account <> {callerId} limit {MostFound}
                 """),
             (_, ids) => new { players = ids.Select(Server.FindPlayer).OfType<Caller>().Select(Summary).ToArray() });
     }
