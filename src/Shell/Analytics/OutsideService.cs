@@ -27,7 +27,14 @@ public sealed class MobileAnalytics() : OutsideService("MobileAnalytics")
     public void SetUserProperty(string name, string value) => LogEvent(nameof(SetUserProperty), (name, value));
 }
 
-public sealed class CrashReports() : OutsideService("CrashReports")
+/// <summary>Hears of every exception that is reported.</summary>
+public sealed class CrashReports : OutsideService, IDisposable
 {
+    public CrashReports() : base("CrashReports") => ExceptionHandler.Reported += RecordException;
+
+    public void Dispose() => ExceptionHandler.Reported -= RecordException;
+
     public void SetCustomKey(string name, string? value) => LogEvent(nameof(SetCustomKey), (name, value));
+
+    void RecordException(Exception error) => LogEvent(nameof(RecordException), ("type", error.GetType().Name));
 }

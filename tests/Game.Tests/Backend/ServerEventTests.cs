@@ -84,6 +84,37 @@ public sealed class ServerEventTests : ClientTests
         Assert.Equal((EventState.Ended, EventState.Ended), (cancelled.EventState, orphan.EventState));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACancelledCallFreesTheScreenAndWhoeverAwaitsItBeforeItsAnswerComes(bool hasLimit)
+    {
+        SharedParts.Ensure();
+        rig.Line.Local.Delay = static message => TimeSpan.FromSeconds(message.Kind == EnvelopeKind.Answer ? 5 : 0);
+        using var cancellation = new CancellationTokenSource();
+        var call = ServerEventHandler.CallEventAsync<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>(
+            new(), hasLimit ? null : TimeSpan.Zero, cancellation: cancellation);
+
+        World.Run(1);
+        Assert.False(call.IsCompleted);
+        cancellation.Cancel();
+        World.Run(1);
+
+        Assert.True(call.IsCanceled);
+        Assert.False(BlackOverlayLoadingComponent.Instance!.container.ActiveSelf);
+        World.Run(5, 0.25);
+        Assert.Empty(errors.Texts);
+    }
+
+    [Fact]
+    public void AFailureIsReportedOnceThoughWhoeverAwaitedItLetsItGo()
+    {
+        rig.Line.Answer = static call => call.Failure(new(404, "There is no such call"));
+        ServerEventHandler.CallEventAsync<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>(new()).Forget();
+        World.Run(0.2);
+        Assert.Single(errors.Texts);
+    }
+
     [Fact]
     public void AFaultInACallbackReachesCatch()
     {

@@ -50,7 +50,7 @@ public sealed partial class ServiceLocator
     public static IAnalytics Analytics { get => Kept(Features.NewAnalytics); set => Keep(value); }
     public static RpcLogger RpcLogger => Kept<RpcLogger>();
     public static MobileAnalytics MobileAnalytics => Kept<MobileAnalytics>();
-    public static CrashReports CrashReports => Kept<CrashReports>();
+    [AtStart] public static CrashReports CrashReports => Kept<CrashReports>();
     [AtStart] static NavigationAnalytics NavigationAnalytics => Attached<NavigationAnalytics>();
     [AtStart] static PerformanceReporter PerformanceReporter => Attached<PerformanceReporter>();
 }

@@ -1,8 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace Zivazo;
 
 /// <summary>Where every exception goes that nobody else handles. The caller goes on.</summary>
 public static class ExceptionHandler
 {
+    /// <summary>A failure may pass through several hands, each of which reports it. Only the first is heard.</summary>
+    static readonly ConditionalWeakTable<Exception, object> Known = [];
+
     /// <summary>For the service that collects crash reports. It takes its leave when the game restarts.</summary>
     public static event Action<Exception>? Reported;
 
@@ -11,6 +16,8 @@ public static class ExceptionHandler
     /// <param name="context">The object that the log names with it.</param>
     public static void HandleException(Exception error, EngineObject? context)
     {
+        if (!Known.TryAdd(error, Known))
+            return;
         Reported?.Invoke(error);
         Log.Exception(error, context?.Name);
     }

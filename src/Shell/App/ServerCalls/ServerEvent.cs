@@ -3,7 +3,7 @@ using Harbinet.Multiplayer.Transport;
 
 namespace Zivazo;
 
-/// <summary>The road of every typed call: overlay, send, race against the time, errors, common parts, callbacks.</summary>
+/// <summary>The road of every typed call, whether it is awaited or has callbacks: overlay, send, race against the time, errors, common parts.</summary>
 public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, CancellationTokenSource? cancellation) : IServerEvent<TInput, TOutput>
     where TInput : BaseDataInput where TOutput : BaseDataOutput
 {
@@ -26,7 +26,13 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
 
     protected bool IsSceneInvokerPassed => SceneInvoker is not null;
 
-    public void Send(TInput input, TimeSpan? timeout = null) => SendInternalWrapper(input, timeout).Forget();
+    public void Send(TInput input, TimeSpan? timeout = null)
+    {
+        // Whoever has waited behind the overlay hears of a failure, even if the feature doesn't care.
+        if (_errorCallback is null && _showBlackOverlay)
+            _errorCallback = TellFailure;
+        SendInternalWrapper(input, timeout).Forget();
+    }
 
     public void Cancel() => CancellationTokenSource.Cancel();
 
@@ -57,7 +63,8 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
     /// <summary>No answer when it has seen the cancellation.</summary>
     public abstract Task<TOutput?> SendInternal(string json, string eventName, CancellationToken token);
 
-    async Task SendInternalWrapper(TInput input, TimeSpan? timeout)
+    /// <summary>Ends with the answer, with what went wrong, which is reported by then, or as cancelled.</summary>
+    internal async Task<TOutput> SendInternalWrapper(TInput input, TimeSpan? timeout)
     {
         var overlay = ShowOverlay();
         EventState = EventState.Loading;
@@ -67,20 +74,18 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
             ArgumentNullException.ThrowIfNull(input);
             ServiceLocator.Features.OnCallStep(input.EventName, CallStep.Prepared);
             var answer = await HandleTimeout(SendInternal(input.Json, input.EventName, token), input.EventName, timeout);
-            if (token.IsCancellationRequested)
-                return;
             HandleErrors(answer, input.EventName);
             ServiceLocator.Features.TakeCommonParts(answer);
             _thanCallback?.Invoke(answer);
+            return answer;
         }
-        catch (TimeoutException error)
+        catch (Exception error) when (error is TimeoutException || !token.IsCancellationRequested)
         {
-            HandleTimeout(error);
-        }
-        catch (Exception error)
-        {
-            if (!token.IsCancellationRequested)
-                HandleException(error);
+            ExceptionHandler.HandleException(error);
+            if (error is TimeoutException)
+                LeaveScreen();
+            _errorCallback?.Invoke(error);
+            throw;
         }
         finally
         {
@@ -100,23 +105,25 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
         return BlackOverlayLoadingComponent.Show();
     }
 
-    /// <summary>A call whose time is over is not aborted: the server may still carry it out, and its answer is dropped.</summary>
+    /// <summary>A call whose time is over, or that was cancelled, is not aborted: the server may still carry it out, and its answer is dropped.</summary>
     async Task<TOutput?> HandleTimeout(Task<TOutput?> sending, string eventName, TimeSpan? timeout)
     {
+        var token = CancellationTokenSource.Token;
         var limit = Math.Truncate(timeout?.TotalMilliseconds ?? DefaultTimeOutSeconds * 1000);
-        if (limit is <= 0 or > int.MaxValue)
-            return await sending;
+        using (var race = CancellationTokenSource.CreateLinkedTokenSource(token))
+        {
+            await Task.WhenAny(sending, Frames.RealDelay(limit is <= 0 or > int.MaxValue ? double.PositiveInfinity : limit / 1000, race.Token));
+            race.Cancel();
+        }
 
-        using var race = new CancellationTokenSource();
-        var first = await Task.WhenAny(sending, Frames.RealDelay(limit / 1000, race.Token));
-        race.Cancel();
-        // Whoever has cancelled, or has gone, wants to hear of nothing.
-        var isAbandoned = CancellationTokenSource.IsCancellationRequested || (IsSceneInvokerPassed && !SceneInvoker.IsPresent());
-        if (isAbandoned || first != sending)
+        // Whoever has gone wants to hear of nothing.
+        if (IsSceneInvokerPassed && !SceneInvoker.IsPresent())
             Cancel();
-        if (isAbandoned)
-            return null;
-        return first == sending ? await sending : throw new TimeoutException($"Event: {eventName} timeout");
+        token.ThrowIfCancellationRequested();
+        if (sending.IsCompleted)
+            return await sending;
+        Cancel();
+        throw new TimeoutException($"Event: {eventName} timeout");
     }
 
     static void HandleErrors([System.Diagnostics.CodeAnalysis.NotNull] TOutput? answer, string eventName)
@@ -130,32 +137,25 @@ public abstract class ServerEvent<TInput, TOutput>(Component? sceneInvoker, Canc
             ToastManager.Show(error.ToastLocalizationKey.GetLocalization([.. error.ToastLocalizationParams]), ToastType.Error);
         else if (error.HasToast)
             ToastManager.ShowLocalized(error.ToastLocalizationKey, ToastType.Error);
-        var failure = new ServerErrorException(error);
         if (error.SendToCloud)
-            ExceptionHandler.HandleException(failure);
+            ExceptionHandler.HandleException(new ServerErrorException(error));
         if (error.IsFatal)
-            throw failure;
+            throw new ServerErrorException(error);
     }
 
-    void HandleException(Exception error)
+    static void TellFailure(Exception error)
     {
-        ExceptionHandler.HandleException(error);
-        // Whoever has waited behind the overlay hears of it, even if the feature doesn't care.
-        if (_errorCallback is null && _showBlackOverlay)
+        if (error is not TimeoutException)
             CallFailures.Tell(error, DefaultToastOnErrorKey);
-        _errorCallback?.Invoke(error);
     }
 
-    void HandleTimeout(TimeoutException error)
+    /// <summary>After a time-out, the home is a screen that needs no answer. A match is never left for it.</summary>
+    static void LeaveScreen()
     {
-        ExceptionHandler.HandleException(error);
         var isInMatch = Services.GetIfExists<ISorvelMultiplayerService>()?.CurrentMatch is not null || ServiceLocator.Features.IsAtTable;
-        if (!isInMatch && MenuController.Instance.IsPresent())
-        {
-            ServiceLocator.NavigationSystem.EnqueueNavigation(DefaultOnTimeOutScene, null);
-            ToastManager.ShowLocalized(DefaultToastOnTimeOutKey, ToastType.Error);
-        }
-
-        _errorCallback?.Invoke(error);
+        if (isInMatch || !MenuController.Instance.IsPresent())
+            return;
+        ServiceLocator.NavigationSystem.EnqueueNavigation(DefaultOnTimeOutScene, null);
+        ToastManager.ShowLocalized(DefaultToastOnTimeOutKey, ToastType.Error);
     }
 }

@@ -8,17 +8,13 @@ public static class ServerEventHandler
     public static IServerEvent<TInput, TOutput> GetEvent<TInput, TOutput>(Component? owner = null, CancellationTokenSource? cancellation = null)
         where TInput : BaseDataInput where TOutput : BaseDataOutput => new BackendServerEvent<TInput, TOutput>(owner, cancellation);
 
-    /// <summary>The task of a cancelled call never ends.</summary>
+    /// <summary>For <c>await</c>. A call that was cancelled, or whose owner has gone, ends as cancelled.</summary>
     public static Task<TOutput> CallEventAsync<TInput, TOutput>(
         TInput payload, TimeSpan? timeout = null, bool showBlackOverlay = true, Component? owner = null, CancellationTokenSource? cancellation = null)
         where TInput : BaseDataInput where TOutput : BaseDataOutput
     {
-        var end = new TaskCompletionSource<TOutput>();
-        GetEvent<TInput, TOutput>(owner, cancellation)
-            .Then(answer => end.TrySetResult(answer))
-            .ShowBlackOverlay(showBlackOverlay)
-            .Catch(error => end.TrySetException(error))
-            .Send(payload, timeout);
-        return end.Task;
+        var call = new BackendServerEvent<TInput, TOutput>(owner, cancellation);
+        call.ShowBlackOverlay(showBlackOverlay);
+        return call.SendInternalWrapper(payload, timeout);
     }
 }
