@@ -47,9 +47,6 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     string _bundleAssetName = DefaultBundleKey;
     string _lastBundleAssetName = "";
     string? _currentWeek;
-
-    /// <summary>Asked by nobody who waits, so that an overlay would only be in the way.</summary>
-    bool isQuiet;
     TaskCompletionSource<bool>? _bundleDownloadCompletion;
 
     public override string BundleAssetName => $"{HorseRaceBundlePrefix}_{_bundleAssetName}";
@@ -139,22 +136,28 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
     /// <param name="finallyAction">In any case, once.</param>
     /// <param name="remainingTries">How often it may still join a race.</param>
     /// <returns>Never fails.</returns>
-    public async Task Reload(Action? callback, Action<Exception>? errorCallback, Action? finallyAction, int remainingTries = Tries)
+    public Task Reload(Action? callback, Action<Exception>? errorCallback, Action? finallyAction, int remainingTries = Tries) =>
+        Reload(isQuiet: false, callback, errorCallback, finallyAction, remainingTries);
+
+    /// <summary>A reload for which nobody waits, so that an overlay would only be in the way.</summary>
+    public Task Refresh(Action? callback = null) => Reload(isQuiet: true, callback, null, null, Tries);
+
+    async Task Reload(bool isQuiet, Action? callback, Action<Exception>? errorCallback, Action? finallyAction, int remainingTries)
     {
         try
         {
             if (remainingTries == 0)
                 throw new InvalidOperationException("Looping async function, aborting retry");
-            var answer = await Call<XR_ClubLeaderboardEventDataInput, XR_ClubLeaderboardEventDataOutput>(new());
+            var answer = await Call<XR_ClubLeaderboardEventDataInput, XR_ClubLeaderboardEventDataOutput>(new(), isQuiet);
             IngredientEventData = answer.SpecialIngredientEvent;
             PersonalGoalsContainer = (answer.HorseRaceStatus ?? throw new InvalidOperationException("The race was answered without its state.")).PersonalGoals;
             dataReloaded.Invoke();
             if (answer.MatchmakingState == HorseRaceMatchmakingState.ToMatch)
             {
-                await Join(answer.Matchmaking!);
-                Reload(callback, errorCallback, null, remainingTries - 1).Forget();
+                await Join(answer.Matchmaking!, isQuiet);
+                Reload(isQuiet, callback, errorCallback, null, remainingTries - 1).Forget();
             }
-            else if (answer.MatchmakingState == HorseRaceMatchmakingState.Matched && await Take(answer.RaceError!, answer.HorseRaceStatus))
+            else if (answer.MatchmakingState == HorseRaceMatchmakingState.Matched && await Take(answer.RaceError!, answer.HorseRaceStatus, isQuiet))
                 callback?.Invoke();
         }
         catch (Exception error)
@@ -163,14 +166,6 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         }
 
         finallyAction?.Invoke();
-    }
-
-    /// <summary>A reload in the background.</summary>
-    public async Task Refresh(Action? callback = null)
-    {
-        isQuiet = true;
-        await Reload(callback, null, null);
-        isQuiet = false;
     }
 
     /// <summary>Gives what is known at once, and once more if it was out of date and the server has answered. None outside a race.</summary>
@@ -239,19 +234,19 @@ public sealed partial class RaceManager : BaseBundleDownloader<RaceConfig>
         base.Run();
     }
 
-    Task<TOutput> Call<TInput, TOutput>(TInput input) where TInput : BaseDataInput where TOutput : BaseDataOutput =>
+    static Task<TOutput> Call<TInput, TOutput>(TInput input, bool isQuiet) where TInput : BaseDataInput where TOutput : BaseDataOutput =>
         ServerEventHandler.CallEventAsync<TInput, TOutput>(input, showBlackOverlay: !isQuiet);
 
-    async Task Join(HorseRace_JoinEventDataInput invitation)
+    static async Task Join(HorseRace_JoinEventDataInput invitation, bool isQuiet)
     {
-        var segment = await Call<HorseRace_JoinEventDataInput, HorseRace_JoinEventDataOutput>(invitation);
+        var segment = await Call<HorseRace_JoinEventDataInput, HorseRace_JoinEventDataOutput>(invitation, isQuiet);
         if (string.IsNullOrWhiteSpace(segment.SegmentId))
             throw new InvalidOperationException("Invalid segment returned");
-        await Call<XR_RegisterRaceEventDataInput, XR_RegisterRaceEventDataOutput>(new(segment));
+        await Call<XR_RegisterRaceEventDataInput, XR_RegisterRaceEventDataOutput>(new(segment), isQuiet);
     }
 
     /// <returns>Whether the race has no error of its own.</returns>
-    async Task<bool> Take(GSData_Error error, ClubLeaderboardResponse state)
+    async Task<bool> Take(GSData_Error error, ClubLeaderboardResponse state, bool isQuiet)
     {
         (currentRace, previousRace, raceCount, _currentWeek, canDonateRace) = (null, null, 0, null, state.CanDonateRace);
         var (current, previous) = (state.Current!, state.Previous!);
