@@ -53,7 +53,7 @@ public sealed partial class PurchasingService
         foreach (var recovery in purchaser?.ConsumeRecoveredPurchases(productIds, Recover) ?? [])
             if (await recovery is { } answer)
                 answers.Add(answer);
-        _ = DeletePendingPurchases();
+        DeletePendingPurchases().Forget();
         return answers;
     }
 

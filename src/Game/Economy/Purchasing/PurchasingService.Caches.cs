@@ -112,7 +112,7 @@ public sealed partial class PurchasingService
     void OnSessionChanged(Session? session)
     {
         if (!string.IsNullOrEmpty(session?.UserId))
-            _ = ListenToServer();
+            ListenToServer().Forget();
     }
 
     async Task ListenToServer()
@@ -139,7 +139,7 @@ public sealed partial class PurchasingService
         notificationSocket?.Connected += OnConnected;
     }
 
-    void OnConnected() => _ = CatchUp();
+    void OnConnected() => CatchUp().Forget();
 
     /// <summary>What the server would have pushed while the socket was down is lost, so the differences are fetched.</summary>
     async Task CatchUp()

@@ -30,8 +30,8 @@ public sealed partial class PurchasingService : ISorvelPurchasing
         nowProvider = clock ?? new UtcNowTimeProvider();
         timer = SorvelPurchasingTimer.Create(OnPurchasableTimer);
         _client.SessionChanged += OnSessionChanged;
-        _ = ListenToServer();
-        _ = StartBilling(billing);
+        ListenToServer().Forget();
+        StartBilling(billing).Forget();
     }
 
     public event Action<bool>? PurchasingInitialized;

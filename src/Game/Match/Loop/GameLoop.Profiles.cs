@@ -39,7 +39,7 @@ public partial class GameLoop
             IsFriend(profile.UserId),
             Friends.IsAlreadyInvited(profile.UserId),
             MuteSetting.HasMutedPlayer(player.id),
-            addFriend: () => _ = AddFriend(profile),
+            addFriend: () => AddFriend(profile).Forget(),
             removeFriend: () => RemoveFriend(player.id),
             report: () => ReportUser(player.id),
             mute: () => SilenceUser(player.id),

@@ -147,7 +147,7 @@ public partial class GameLoop : IGameStateChangeVisitor<object?>, IGameStateChan
             case GamePhase.Shuffle:
                 marshall?.ShufflePhaseStarted();
                 if (game.GameState.contract is { } contract)
-                    DebugLog(contract.ToString()!);
+                    DebugLog(contract.ToString());
                 else
                 {
                     TellHands();

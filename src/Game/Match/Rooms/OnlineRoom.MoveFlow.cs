@@ -43,32 +43,22 @@ public partial class OnlineRoom
 
     static bool IsMultiple(int count, int interval) => interval >= 1 && count % interval == 0;
 
+    /// <summary>Until the match is over for this client.</summary>
     async Task CheckForStuckMoves(CancellationToken cancellation)
     {
         var lastReport = 0.0;
-        try
+        while (true)
         {
-            while (true)
-            {
-                await Frames.RealDelay(1, cancellation);
-                var now = Time.Now;
-                if (_lastMoveTime <= 0
-                    || now - _lastMoveTime <= Diagnostics.AnalyticsAfterStuckForSeconds
-                    || now <= lastReport + Diagnostics.TimedAnalyticsDelay)
-                    continue;
-                lastReport = now;
-                var waitingTime = (long)(now - _lastMoveTime);
-                EngineLog.Info($"[OnlineRoom] Passed with no move {waitingTime}");
-                ServiceLocator.GameplayAnalyticsSender.SendMovesNotReceivedForSecond(waitingTime);
-            }
-        }
-        catch (OperationCanceledException)
-        {
-            // The match is over for this client.
-        }
-        catch (Exception error)
-        {
-            ExceptionHandler.HandleException(error);
+            await Frames.RealDelay(1, cancellation);
+            var now = Time.Now;
+            if (_lastMoveTime <= 0
+                || now - _lastMoveTime <= Diagnostics.AnalyticsAfterStuckForSeconds
+                || now <= lastReport + Diagnostics.TimedAnalyticsDelay)
+                continue;
+            lastReport = now;
+            var waitingTime = (long)(now - _lastMoveTime);
+            EngineLog.Info($"[OnlineRoom] Passed with no move {waitingTime}");
+            ServiceLocator.GameplayAnalyticsSender.SendMovesNotReceivedForSecond(waitingTime);
         }
     }
 

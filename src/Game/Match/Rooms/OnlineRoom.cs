@@ -47,7 +47,7 @@ public partial class OnlineRoom : ICurrentRoom, IDisposable
         _startingMoveQueue = startingMoveQueue ?? new();
         MatchOrder = gameSession.ConnectedPlayersHandler.MatchOrder;
         if (Diagnostics.GamePlayAnalyticsActive)
-            _ = CheckForStuckMoves(_cancellationTokenSource.Token);
+            CheckForStuckMoves(_cancellationTokenSource.Token).Forget();
         RememberOpponents(table);
     }
 

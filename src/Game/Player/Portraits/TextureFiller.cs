@@ -59,7 +59,7 @@ public static class TextureFiller
     static void GetTextureInternal(string? uid, string? picURL, Action<Texture>? callback)
     {
         if (!string.IsNullOrEmpty(uid) && picURL is not (null or "" or "-" or DefaultPic) && callback is not null)
-            _ = DoFillTexture(uid, picURL, callback);
+            DoFillTexture(uid, picURL, callback).Forget();
     }
 
     /// <summary>Whoever gets no picture keeps the default one.</summary>

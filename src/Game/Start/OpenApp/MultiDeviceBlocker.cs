@@ -58,7 +58,7 @@ sealed class DeviceGuard : Component
     {
         // The click on the warning's button brings the focus too, and must not throw the other device out.
         if (focused && hasClaimed && !IsTaken)
-            _ = ClaimAgain();
+            ClaimAgain().Forget();
     }
 
     /// <summary>With the line down it takes a while, and the server names the former holder first.</summary>
@@ -95,7 +95,7 @@ sealed class DeviceGuard : Component
         // The server has forgotten that the player came here afterwards: it goes on from a backup.
         if (holder.since < since)
         {
-            _ = ClaimAgain();
+            ClaimAgain().Forget();
             return;
         }
 

@@ -41,4 +41,10 @@ public sealed class Contract
 
     /// <summary>The turned-up card of a classic bid; -1 in Coinche.</summary>
     public int CardId { get; set; }
+
+    public override string ToString()
+    {
+        var trump = AllTrump ? nameof(AllTrump) : NoTrump ? nameof(NoTrump) : $"{Trump}";
+        return $"[Contract: Taken={Taken}, Subscriber={Subscriber}, TargetScore={TargetScore}, Trump={trump}, Double={Double}, ReDouble={ReDouble}]";
+    }
 }

@@ -13,4 +13,6 @@ public sealed class Team
 
     /// <summary>How many such pairs the team has shown in an all-trump contract, where every suit can give one.</summary>
     public int countRezivazo { get; set; }
+
+    public override string ToString() => $"[Team: Id={Id}]";
 }
