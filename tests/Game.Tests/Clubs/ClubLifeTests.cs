@@ -75,8 +75,7 @@ public sealed class ClubLifeTests : IDisposable
         rig.Open("ClubInfoPopup", new ClubInfoPopupContext(Mine!, isMyClub: true));
         rig.Run(1);
         rig.Click("leave club");
-        while (Mine is not null)
-            rig.Press(Key.Enter);
+        rig.RunUntil(static () => Mine is null, within: 10, () => rig.Press(Key.Enter));
         rig.WaitFor("ClubPanel", within: 5);
     }
 

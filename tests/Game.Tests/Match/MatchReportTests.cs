@@ -79,16 +79,17 @@ public class MatchReportTests
         match.Run(1);
         var events = new SentEvents();
         ServiceLocator.Analytics = events;
+        ServiceLocator.NowProvider = new StoppedClock(new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc));
         ServiceLocator.RuzuraDeze!.ClubUpdate("c1", "Aces");
         ServiceLocator.MainConfig.duelConfigs = [new() { ConfigName = "default", maxContributingMatches = 3 }];
         BaseRunTimeTypedDataGetter<DuelsData> duels = ServiceLocator.DuelsDataGetter;
         duels.Data = new() { MatchWon = 2, Phases = [new() { id = "Contributable", start = "2026-03-04T05:06:07.0000000Z", end = "2126-01-01" }] };
         match.Match.GameLoop!.Visit(new EndMatch { scores = [], teamWinnerId = 0 }, null);
         Assert.Equal(
-            [("clubchest_c1", 1L), ("duels_2026-03-04T05:06:07.07Z", 1L), ("duels_2026-03-04T05:06:07.07Z", 11L)],
+            [("clubchest_c1_2026-06-01", 1L), ("duels_2026-03-04T05:06:07.07Z", 1L), ("duels_2026-03-04T05:06:07.07Z", 11L)],
             events.Select(sent => sent switch
             {
-                SpecialeventProgress progress => (progress.special_event_id.Replace($"_{DateTime.UtcNow:yyyy-MM-dd}", ""), progress.score),
+                SpecialeventProgress progress => (progress.special_event_id, progress.score),
                 SpecialeventComplete complete => (complete.special_event_id, complete.score),
                 _ => ("", 0),
             }));

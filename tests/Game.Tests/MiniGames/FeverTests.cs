@@ -13,8 +13,7 @@ public sealed class FeverTests
         Assert.False(fever.IsEventRunning.CurrentValue);
         rig.Skip(new DateTime(2027, 3, 13, 8, 0, 0, DateTimeKind.Utc) - rig.Server.Now);
         rig.Run(5);
-        while (rig.Scene != "HomePanel")
-            rig.Back();
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: 60, rig.Back);
         rig.RunUntil(() => fever.IsEventRunning.CurrentValue, within: 15);
         Assert.Empty(rig.Errors);
     }
