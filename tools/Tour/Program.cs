@@ -4,7 +4,7 @@ using Harbinet.Tools.Touring;
 //   dotnet run --project tools/Tour -- --out /tmp/tour
 
 const string usage = """
-    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Store,Profile]
+    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Store,Profile] [--ways Plain]
     The sizes and languages above are the usual ones; try also 800x800, 540x1260 and 1680x720.
     """;
 
@@ -14,43 +14,58 @@ var settings = new Dictionary<string, string>
     ["--sizes"] = "720x1280,1280x720",
     ["--languages"] = "English,French",
     ["--legs"] = "",
+    ["--ways"] = nameof(Plain),
 };
 foreach (var pair in args.Chunk(2))
 {
     if (pair is not [var name, var value] || !settings.ContainsKey(name))
     {
-        Console.WriteLine($"{usage}\nlegs: {string.Join(", ", Tour.Legs.Select(static leg => leg.Name))}");
+        Console.WriteLine($"{usage}\nways: {string.Join(", ", Way.All.Select(static way => way.Name))}\nlegs: {string.Join(", ", Tour.Legs.Select(static leg => leg.Name))}");
         return args is ["--help"] ? 0 : 2;
     }
 
     settings[name] = value;
 }
 
-var chosen = settings["--legs"].Split(',', StringSplitOptions.RemoveEmptyEntries);
-if (chosen.Except(Tour.Legs.Select(static leg => leg.Name)).FirstOrDefault() is { } unknown)
-{
-    Console.Error.WriteLine($"No leg is called '{unknown}'; --help lists them.");
+var legs = Chosen("--legs", Tour.Legs, static leg => leg.Name);
+var ways = Chosen("--ways", Way.All, static way => way.Name);
+if (legs is null || ways is null)
     return 2;
-}
 
 var faults = 0;
-foreach (var size in settings["--sizes"].Split(','))
+foreach (var way in ways)
 {
-    foreach (var language in settings["--languages"].Split(','))
+    foreach (var size in settings["--sizes"].Split(','))
     {
-        var sides = Array.ConvertAll(size.Split('x'), int.Parse);
-        var album = new Album(Path.Combine(settings["--out"], $"{size}-{language}"));
-        var tour = new Tour((sides[0], sides[^1]), language, album);
-        foreach (var leg in Tour.Legs.Where(leg => chosen.Length == 0 || chosen.Contains(leg.Name)))
-            tour.Walk(leg);
-        album.WriteSheets();
-        Console.WriteLine($"{tour.Stops} stops in {album.Folder}");
-        foreach (var fault in tour.Faults)
-            Console.WriteLine($"  {fault}");
-        if (chosen.Length == 0)
-            Console.WriteLine($"  scenes not reached: {string.Join(", ", tour.Unreached.DefaultIfEmpty("none"))}");
-        faults += tour.Faults.Count;
+        foreach (var language in settings["--languages"].Split(','))
+        {
+            var sides = Array.ConvertAll(size.Split('x'), int.Parse);
+            var album = new Album(Path.Combine(settings["--out"], way is Plain ? $"{size}-{language}" : $"{size}-{language}-{way.Name}"));
+            var tour = new Tour((sides[0], sides[^1]), language, album, way);
+            foreach (var leg in legs)
+                tour.Walk(leg);
+            album.WriteSheets();
+            Console.WriteLine($"{tour.Stops} stops in {album.Folder}");
+            foreach (var fault in tour.Faults)
+                Console.WriteLine($"  {fault}");
+            if (legs.Count == Tour.Legs.Count)
+                Console.WriteLine($"  scenes not reached: {string.Join(", ", tour.Unreached.DefaultIfEmpty("none"))}");
+            faults += tour.Faults.Count;
+        }
     }
 }
 
 return faults == 0 ? 0 : 1;
+
+// All of them unless some are named; null for a name that nothing has.
+IReadOnlyList<T>? Chosen<T>(string option, IReadOnlyList<T> all, Func<T, string> nameOf)
+{
+    var names = settings[option].Split(',', StringSplitOptions.RemoveEmptyEntries);
+    if (names.Except(all.Select(nameOf)).FirstOrDefault() is { } unknown)
+    {
+        Console.Error.WriteLine($"{option} knows no '{unknown}'; --help lists them.");
+        return null;
+    }
+
+    return names.Length == 0 ? all : [.. all.Where(it => names.Contains(nameOf(it)))];
+}

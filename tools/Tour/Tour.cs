@@ -7,18 +7,18 @@ namespace Harbinet.Tools.Touring;
 
 /// <summary>One walk through the game, in one window and one language, and what was found on the way.</summary>
 /// <param name="album">Takes the pictures; without one nothing is drawn.</param>
-public sealed class Tour((int Width, int Height) size, string language, Album? album = null)
+/// <param name="way">Plainly, unless told otherwise.</param>
+public sealed class Tour((int Width, int Height) size, string language, Album? album = null, Way? way = null)
 {
+    readonly Way way = way ?? new Plain();
     readonly HashSet<string> reached = [];
     readonly HashSet<string> found = [];
     readonly List<string> faults = [];
     readonly List<string> missedPhrases = [];
 
-    public static IReadOnlyList<Leg> Legs { get; } =
-    [
-        .. typeof(Leg).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Leg)) && !type.IsAbstract)
-            .Select(static type => (Leg)Activator.CreateInstance(type)!).OrderBy(static leg => leg.Name, StringComparer.Ordinal),
-    ];
+    public static IReadOnlyList<Leg> Legs { get; } = AllOf<Leg>(static leg => leg.Name);
+
+    public (int Width, int Height) Size => size;
 
     public int Stops { get; private set; }
 
@@ -30,18 +30,28 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
         .SelectMany(static type => type.GetCustomAttributes<SceneAttribute>(inherit: false)).Select(static scene => scene.Name)
         .Except(reached).Order(StringComparer.Ordinal);
 
-    /// <summary>A leg that can't be walked to its end is a fault like any other, so that the next ones are still seen.</summary>
-    public void Walk(Leg leg)
+    public void Walk(Leg leg) => way.Walk(leg, this);
+
+    /// <summary>
+    /// Once along the leg, from an empty profile. If it can't be walked to its end, that is a fault like any other, so that
+    /// the next ones are still seen.
+    /// </summary>
+    /// <param name="atStop">Told the stop's name.</param>
+    /// <param name="before">Prepares the game before its start.</param>
+    /// <param name="after">Looks at the game once the leg is over.</param>
+    public void Go(Leg leg, Action<GameRig, string> atStop, Action<GameRig>? before = null, Action<GameRig>? after = null, (int Width, int Height)? window = null)
     {
-        using var rig = new GameRig(leg.Start with { Size = size, Language = language, Start = false });
+        using var rig = new GameRig(leg.Start with { Size = window ?? size, Language = language, Start = false });
         var stops = 0;
         SceneManager.SceneLoaded += Reach;
         PhraseLocalization.PhraseMissed += Miss;
         try
         {
+            before?.Invoke(rig);
             if (leg.Start.Start)
                 rig.Launch();
             leg.Walk(new Tourist(rig, StopAt), rig);
+            after?.Invoke(rig);
             Note($"{leg.Name}, at its end", rig.Errors);
         }
         catch (Exception error) when (error is TimeoutException or InvalidOperationException or ArgumentException)
@@ -57,13 +67,29 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
 
         void StopAt(string sight)
         {
-            var stop = $"{leg.Name}-{++stops:00}-{sight}";
             Stops++;
-            album?.Add(stop, rig);
-            Note(stop, [.. rig.Errors, .. Flaws.Of(rig), .. missedPhrases.Select(static key => $"no text for '{key}'")]);
-            missedPhrases.Clear();
+            atStop(rig, $"{leg.Name}-{++stops:00}-{sight}");
         }
     }
+
+    public void Picture(string stop, GameRig rig) => album?.Add(stop, rig);
+
+    /// <summary>Notes what can be told to be wrong without looking.</summary>
+    public void Check(string stop, GameRig rig)
+    {
+        Note(stop, [.. rig.Errors, .. Flaws.Of(rig), .. missedPhrases.Select(static key => $"no text for '{key}'")]);
+        missedPhrases.Clear();
+    }
+
+    public void Note(string place, IEnumerable<string> flaws) => faults.AddRange(
+        flaws.Where(flaw => !Exemption.Covers(way, place, flaw) && found.Add(flaw)).Select(flaw => $"{place}: {flaw}"));
+
+    /// <summary>One of each kind, in the order of their names.</summary>
+    internal static T[] AllOf<T>(Func<T, string> nameOf) =>
+    [
+        .. typeof(T).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)
+            .Select(static type => (T)Activator.CreateInstance(type)!).OrderBy(nameOf, StringComparer.Ordinal),
+    ];
 
     void Reach(Scene scene) => reached.Add(scene.Name);
 
@@ -73,6 +99,4 @@ public sealed class Tour((int Width, int Height) size, string language, Album? a
         if (Flaws.LooksLikeAKey(phrase) && PhraseLocalization.CurrentPhrases.Count > 0)
             missedPhrases.Add(phrase);
     }
-
-    void Note(string place, IEnumerable<string> flaws) => faults.AddRange(flaws.Where(found.Add).Select(flaw => $"{place}: {flaw}"));
 }
