@@ -9,13 +9,17 @@ sealed class DoubleCoins : Feature
     const string LastDoubled = PlayerKeys.LastPlayedMatchesDoubled;
     const string MatchesPlayed = "stat.total.matchesPlayed";
 
+    /// <summary>The match stands among those that were played.</summary>
+    const int AfterCounting = int.MaxValue;
+
     Serialization_VR_ChooseTable offer = null!;
 
     protected internal override void SetUp(Setup setup)
     {
         setup.Check(() => offer = Server.Feature<RemoteConfiguration>().Read<Serialization_VideoRewardsConfig>("videoRewards.default").chooseTable);
         setup.On<MatchAdmission>(Apply);
-        setup.On<MatchStarted>(started => started.Player.Record<DoubledMatch>().isDue &= !Allows(started.Table));
+        setup.On<MatchStarted>(Begin, AfterCounting);
+        setup.On<MatchAnnulled>(GiveBack, AfterCounting);
     }
 
     [Call("Match_DoubleCoins")]
@@ -37,6 +41,29 @@ sealed class DoubleCoins : Feature
 
     static bool Allows(TableConfig table) => table.HasTag("DoubleCoins");
 
+    static void Begin(MatchStarted started)
+    {
+        var doubled = started.Player.Record<DoubledMatch>();
+        if (doubled.isDue && Allows(started.Table))
+            (doubled.isDue, doubled.match) = (false, started.Match.matchId);
+        Tell(started.Player, doubled);
+    }
+
+    static void GiveBack(MatchAnnulled annulled)
+    {
+        var doubled = annulled.Player.Record<DoubledMatch>();
+        doubled.isDue |= doubled.match == annulled.Match.matchId;
+        Tell(annulled.Player, doubled);
+    }
+
+    /// <summary>The game knows that the next match is doubled by the number of those before it, whichever tables they were at.</summary>
+    static void Tell(Caller player, DoubledMatch doubled)
+    {
+        var played = player.Data.Number(MatchesPlayed);
+        if (played > 0 && doubled.isDue != (player.Data.Number(LastDoubled) == played))
+            player.Data.Set(LastDoubled, doubled.isDue ? played : played - 1);
+    }
+
     void Apply(MatchAdmission admission)
     {
         var (player, isWatched) = (admission.Player, admission.Player.Record<DoubledMatch>().isDue);
@@ -50,5 +77,8 @@ sealed class DoubleCoins : Feature
     sealed class DoubledMatch
     {
         public bool isDue;
+
+        /// <summary>The last that was doubled by a video.</summary>
+        public string match = "";
     }
 }

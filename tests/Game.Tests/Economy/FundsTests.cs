@@ -1,5 +1,6 @@
 using Harbinet.App;
 using Harbinet.Economy;
+using Harbinet.Engine;
 using Harbinet.Home;
 using Harbinet.Tests.Home;
 using Harbinet.Tests.Store;
@@ -126,16 +127,26 @@ public sealed class FundsTests
     [Theory]
     [InlineData("accept", true)]
     [InlineData("refuse", false)]
-    public void AVideoBeforeTheTableIsChosenDoublesItsPrizeAndPlayLeadsStraightToTheSearch(string answer, bool isDoubled)
+    public void AVideoBeforeTheTableIsChosenDoublesThePrizeThatEachScreenPromises(string answer, bool isDoubled)
     {
-        using var rig = new GameRig(new() { Coins = 500, Player = player => player.Data.Set("stat.total.matchesPlayed", 3) });
-        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_1"));
+        using var rig = new GameRig(new()
+        {
+            Player = static player =>
+            {
+                player.Data.Set("stat.total.matchesPlayed", 3);
+                player.Data.Set("tableUnlockPoints", 10);
+            },
+        });
+        rig.Open("ChooseTablePanel", new ChooseTableSceneContext("ZIVAZO_2"));
         rig.WaitFor("DoubleWinRequestPopup");
         rig.Click(answer);
         rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable", StringComparison.Ordinal) && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
-        MatchRoad.PressCardOf("ZIVAZO_1");
+        MatchRoad.PressCardOf("ZIVAZO_2");
+        rig.WaitFor("ChooseMultiplierPopup");
+        Assert.Contains(isDoubled ? "2,880" : "1,440", rig.Find("stake-High").Transform.Parent!.GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+        rig.Click("stake-NoMultiplier");
         rig.WaitFor("WaitingRoomPanel");
-        Assert.Contains(isDoubled ? "400" : "200", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
+        Assert.Contains(isDoubled ? "960" : "480", SceneManager.FindComponent<WaitingRoomUI>()!.jackpotText.Text);
         rig.WaitForCards();
         Assert.Equal(isDoubled, rig.OnServer(player => player.Data.Number("lastPlayedMatchesDoubled")) == 3);
         Assert.Empty(rig.Errors);

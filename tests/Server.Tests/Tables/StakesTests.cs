@@ -160,6 +160,34 @@ public sealed class StakesTests : IDisposable
         Assert.Equal([400, 200], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins));
     }
 
+    /// <summary>The game shows a doubling while the two numbers are the same, and offers another video when they aren't.</summary>
+    [Fact]
+    public void AVideosDoublingIsShownUntilItIsUsedWhateverIsPlayedBefore()
+    {
+        using var strangers = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 10);
+        var robot = strangers.NewPlayer(100_000, tokens: 10);
+        for (var i = 0; i < 3; i++)
+            strangers.Play(robot, "ZIVAZO_1");
+        robot.WatchVideo(strangers, "DoubleMatchCoins");
+        robot.Call("Match_DoubleCoins");
+        for (var i = 0; i < 3; i++)
+        {
+            strangers.Play(robot, "SUPER_ZIVAZO_1", MatchResult.Draw);
+            Assert.True(IsShown());
+        }
+
+        // The day's limit is reached.
+        strangers.Settings.stakesWonOnTrustPerDay = 1;
+        Assert.Equal(100, strangers.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+        Assert.True(IsShown());
+        strangers.Settings.stakesWonOnTrustPerDay = 10;
+        Assert.Equal(400, strangers.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+        Assert.False(IsShown());
+        Assert.Equal(200, strangers.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins);
+
+        bool IsShown() => robot.Data["lastPlayedMatchesDoubled"] == robot.Data["stat.total.matchesPlayed"];
+    }
+
     [Fact]
     public void TheDailyTableAllowsThreeMatchesPaysItsPrizeWithTheLastAndOpensAgainTomorrow()
     {

@@ -104,7 +104,7 @@ public sealed partial class MatchSceneController
             specialEventID = Context.specialEventId,
             rematch = !isOffline,
             selectedMultiplier = stake,
-            coinsMultiplier = NextCoinsMultiplier(),
+            coinsMultiplier = Table.NextCoinsMultiplier(),
         };
         var reason = isAutomatic ? "automatic_rematch" : "user_action_continue";
         LeaveGameSignal(WaitingRoomPanelSceneController.SceneName, waitingRoom, canShowAdv: false, isInactive: false, reason);
@@ -121,8 +121,4 @@ public sealed partial class MatchSceneController
             ToastManager.ShowLocalized("match_table_unavailable_warning", ToastType.Error, RefusalSeconds);
         return canPay && isOpen && !Table.HasGameFeature(TableGameFeature.DisableRematch);
     }
-
-    /// <summary>What the fire and a booster add to the next prize.</summary>
-    float NextCoinsMultiplier() =>
-        (Table.HasX2Enabled() ? Player.NextMatchCoinsBoosterData : 1) + ServiceLocator.ShortEventDataGetter.FireBonus;
 }

@@ -34,7 +34,8 @@ public sealed class MultiplierButtonController : Component
     public void Fill(GameTable table, TableMultiplier multiplier, Action<TableMultiplier> onClick)
     {
         nameText.Text = NameOf(multiplier);
-        prizeText.Text = FormatNumber((long)(table.CoinJackpot * multiplier.value));
+        var prize = table.CalculateJackpotCoins(table.NextCoinsMultiplier(), ServiceLocator.CoinsFeverDataModel.CalculateCoinsFeverIncrease(table));
+        prizeText.Text = FormatNumber((long)(prize * multiplier.value));
         costText.Text = WaitingRoomUI.FormatBet(table, factor: (long)multiplier.value);
         tagController.SceneObject.SetActive(multiplier.IsRaised);
         if (multiplier.IsRaised)

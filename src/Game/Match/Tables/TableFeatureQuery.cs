@@ -83,6 +83,10 @@ public static class TableFeatureQueryExtensions
     public static bool HasX2Enabled(this GameTable table) =>
         table.HasGameFeature(TableGameFeature.DoubleCoins) && ServiceLocator.RuzuraDeze?.IsNextMatchDoubled == true;
 
+    /// <summary>What the coins of the player's next victory here are multiplied by, beside the stake.</summary>
+    public static float NextCoinsMultiplier(this GameTable table) =>
+        (table.HasX2Enabled() ? ServiceLocator.RuzuraDeze!.NextMatchCoinsBoosterData : 1) + ServiceLocator.ShortEventDataGetter.FireBonus;
+
     public static bool ShouldShowChest(this GameTable table) =>
         table.HasGameFeature(TableGameFeature.ChestPrize) && table.HasStateFeature(TableStateFeature.Unlocked) && table.Chest is { IsRedeemed: false };
 
