@@ -94,18 +94,22 @@ public sealed class ClubChests : Feature
         var answer = new ClubChestRedeemResponse { contribution = ContributionOf(player) };
         if (player.Club() is not { } club || ChestFor(player, club.Id) is not var (share, state))
             return answer;
-        var level = LevelAt(state);
-        Server.Database.Execute($"update chest_shares set is_opened = 1 where account = {player.Id} and week = {share.Week}");
-        var factor = file.byLeague.Nearest(state.League);
-        answer.rewards = player.Wallet.Grant(
-            Amounts.Merged(Server.Feature<PrizeBook>().Draw(player, file.levels[level].prize).Select(prize => Amounts.Reward(prize.id, (long)(prize.amount * factor)))),
-            because: $"clubChest:{share.Week}");
-        TellWhatIsOpened(player);
+        answer.rewards = Open(player, share, state);
         answer.transaction = new() { success = true, rewards = answer.rewards };
-        (answer.operationCompleted, answer.clubId, answer.clubChestSegment) = (true, club.Id, level);
+        (answer.operationCompleted, answer.clubId, answer.clubChestSegment) = (true, club.Id, LevelAt(state));
         answer.clubChestStartDate = SecondsOf(Server.Feature<Calendar>().Of(Entry, share.Week).Start);
         answer.contribution = ContributionOf(player);
         return answer;
+    }
+
+    RewardAmount[] Open(Caller player, Share share, WeekState state)
+    {
+        Server.Database.Execute($"update chest_shares set is_opened = 1 where account = {player.Id} and week = {share.Week}");
+        var factor = file.byLeague.Nearest(state.League);
+        var prize = Server.Feature<PrizeBook>().Draw(player, file.levels[LevelAt(state)].prize).Select(each => Amounts.Reward(each.id, (long)(each.amount * factor)));
+        var rewards = player.Wallet.Grant(Amounts.Merged(prize), because: $"clubChest:{share.Week}");
+        TellWhatIsOpened(player);
+        return rewards;
     }
 
     [Call("Test_PostClubChestScoreRpc", DevelopersOnly = true)]
@@ -157,9 +161,14 @@ public sealed class ClubChests : Feature
         return [reward];
     }
 
-    /// <summary>Whoever leaves keeps points and place in the count, so that no threshold sinks, and has no part in another club's chest this week.</summary>
+    /// <summary>
+    /// Whoever leaves, or is removed, gets at once what could have been opened. Points and place in the count stay, so that no threshold sinks,
+    /// and there is no part in another club's chest this week.
+    /// </summary>
     void Leave(ClubLeft left)
     {
+        while (ChestFor(left.Player, left.Club.Id) is var (share, state))
+            Open(left.Player, share, state);
         var week = Week;
         var wasThere = left.Joined < week.Start ? 1 : 0;
         Begin(left.Club.Id, week, wasThere);

@@ -139,14 +139,17 @@ sealed class Albums : Feature
     /// <summary>The first of the albums in a row that isn't full; none when all are.</summary>
     AlbumEntry? ActiveOf(Caller player) => file.InARow.FirstOrDefault(album => !IsFull(album, AlbumOf(player, album)));
 
-    /// <summary>The player's pages of the present edition. A prize that wasn't collected in a former one lapses, as the album's date says.</summary>
+    /// <summary>The player's pages of the present edition. Those of a former one are emptied, and pay if they were full.</summary>
     OwnAlbum AlbumOf(Caller player, AlbumEntry album)
     {
         var albums = player.Record<OwnStickers>().albums;
         var edition = album.calendar == "" ? 0 : Calendar.At(album.calendar).Number;
-        if (!albums.TryGetValue(album.id, out var pages) || pages.edition < edition)
-            albums[album.id] = pages = new() { edition = edition };
-        return pages;
+        if (albums.TryGetValue(album.id, out var pages) && pages.edition >= edition)
+            return pages;
+        var fresh = albums[album.id] = new() { edition = edition };
+        if (pages is { redeemed: false } && IsFull(album, pages))
+            player.GrantPrize(album.prize, because: $"album:{album.id}");
+        return fresh;
     }
 
     IEnumerable<RewardAmount> Give(Caller player, RewardAmount reward, string because)

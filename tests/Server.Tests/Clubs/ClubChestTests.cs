@@ -1,6 +1,7 @@
 using Harbinet.Club;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.Restaurant;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Tables;
 using Harbinet.Zivazo.Core.Rules;
 
@@ -134,6 +135,30 @@ public sealed class ClubChestTests : IDisposable
         ann.LeaveClub();
         ann.Join(rich);
         Assert.False(Open(ann).operationCompleted);
+    }
+
+    /// <summary>Last week's, and this week's once it is full.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsNoLongerInTheClubHasGotTheChestsThatWaited(bool isRemoved)
+    {
+        var (ann, ben) = (server.NewMember(), server.NewMember());
+        var club = ann.Found("Generous");
+        ben.Join(club);
+        server.Advance(Week);
+        foreach (var each in (Robot[])[ann, ben])
+            Score(each, 30);
+        server.Advance(Week);
+        var (before, lastWeeks) = (ben.Coins, Open(ann).rewards.Single(static reward => reward.id == "currency.coins").amount);
+        foreach (var each in (Robot[])[ann, ben])
+            Score(each, 30);
+        Assert.True(isRemoved
+            ? ann.Call<ClubsOperationResponse>(ClubsCalls.Kick, new { clubId = club, userId = ben.Id }).OperationCompleted
+            : ben.Call<ClubsOperationResponse>(ClubsCalls.Leave).OperationCompleted);
+        Assert.Equal(before + 2 * lastWeeks, ben.Coins);
+        ben.Join(club);
+        Assert.False(Open(ben).operationCompleted);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Harbinet.Collections;
+using Harbinet.Server.Collections;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Tables;
 
@@ -71,6 +72,23 @@ public sealed class AlbumsTests : IDisposable
         server.Restart();
         Assert.Equal((0, 0, 1), (Of("fox").collectibles.Length, Of("cat").collectibles.Length, Of("trophies").collectibles.Length));
         Assert.All(Albums!.collections.Where(static album => album.resetDate != ""), album => Assert.True(DateTime.Parse(album.resetDate).ToUniversalTime() > server.Now));
+    }
+
+    /// <summary>However late the player comes back.</summary>
+    [Theory]
+    [InlineData("cat", 14, 1500)]
+    [InlineData("fox", 7, 600)]
+    public void AFullAlbumThatNobodyCollectedPaysOnceWhenItIsEmptied(string album, int days, int prize)
+    {
+        var stickers = server.Catalogue.Read<AlbumsFile>(AlbumsFile.Name).albums.Single(other => other.id == album).stickers;
+        Win([.. stickers.Select(sticker => $"collectibles.special.{album}.{sticker}")]);
+        var coins = robot.Coins;
+        server.Advance(TimeSpan.FromDays(days));
+        Assert.Empty(Of(album).collectibles);
+        Assert.Equal(coins + prize, robot.Coins);
+        server.Advance(TimeSpan.FromDays(60));
+        Assert.False(Of(album).redeemed);
+        Assert.Equal(coins + prize, robot.Coins);
     }
 
     [Fact]
