@@ -1,4 +1,5 @@
 using Harbinet.Events;
+using Harbinet.MiniGames;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
 using Harbinet.Tools;
@@ -36,9 +37,9 @@ public sealed class HayTimeTests
         Assert.Empty(rig.Errors);
     }
 
-    /// <summary>It goes with its event, and other food stays.</summary>
+    /// <summary>It goes with its event, and other food stays: whoever keeps pressing doesn't feed what the restaurant needs.</summary>
     [Fact]
-    public void HayStandsFirstInTheTrough()
+    public void HayStandsFirstInTheTroughAndNothingElseTakesItsPlaceByItself()
     {
         using var rig = new GameRig(new()
         {
@@ -58,6 +59,17 @@ public sealed class HayTimeTests
         rig.Back();
         rig.Run(2);
         Assert.Equal("18", SceneManager.FindComponent<RacePanelControllerV2>()!.header.ownedText.Text);
+
+        rig.Click("tutorial");
+        rig.Run(1);
+        foreach (var seconds in (double[])[3, 1])
+        {
+            rig.Hold(rig.Find("feed"), seconds);
+            rig.Run(5);
+        }
+
+        Assert.Equal((0, 20), (ServiceLocator.RaceManager.GetHorseRaceSpecialIngredientAmount(), rig.OnServer(static player => player.Wallet.Balance("ingredient.eggs"))));
+        Assert.Equal(NewPlinkoCurrencyPopupViewController.SceneName, rig.Scene);
     }
 
     [Fact]

@@ -6,6 +6,8 @@ namespace Zivazo;
 /// <summary>An event's reward on a table's card. That of the race grows when a booster lands on the table.</summary>
 public sealed class EventRewardButton : Component
 {
+    const float TextFrom = 82, TextTo = 24;
+
     public Button button = null!;
     public Image image = null!;
     public TextLabel quantityText = null!;
@@ -18,13 +20,11 @@ public sealed class EventRewardButton : Component
     /// <summary>Where the boosters of the race fly.</summary>
     public BoosterAttractor? HayAttractor { get; private set; }
 
-    public static Element Build() => Area(
-        Icon("icons/gift", 72).At(new Vector2(0.5f), 0, 12),
-        WhiteText("", Theme.LabelText, shadow: Theme.Night).Bottom(30)).Layout(84, 96).Pressable().With<EventRewardButton>(static it =>
-    {
-        (it.button, it.image) = (it.GetComponent<Button>()!, it.Transform.GetChild(0).GetComponent<Image>()!);
-        it.quantityText = it.GetComponentInChildren<TextLabel>()!;
-    });
+    public static Element Build() => Driven<EventRewardButton>(static it => Area(
+        Picture("ui/pill-dark").Fill(),
+        Icon("icons/gift", 62).At(new Vector2(0, 0.5f), TextFrom / 2 + 2, 2).Out<Image>(image => it.image = image),
+        WhiteText("", 32, align: TextAlignment.CapitalLeft).Fill(TextFrom, 0, TextTo).Out<TextLabel>(text => it.quantityText = text)))
+        .Layout(height: 84).Pressable().Do(static built => built.GetComponent<EventRewardButton>()!.button = built.GetComponent<Button>()!);
 
     public void Initialize(TableSpecialReward reward, GameTable table, ZivazoEventType eventType, GameEvent<string, long> hayBooster)
     {
@@ -57,6 +57,9 @@ public sealed class EventRewardButton : Component
 
     protected override void OnDestroy() => boosters?.Unsubscribe(OnHayBoosterApplied);
 
-    void ShowAmount() =>
+    void ShowAmount()
+    {
         quantityText.Text = _showIncreasedHay ? $"<gradient=\"GoldenNameChooseTable\">{_currentAmount}</gradient>" : _currentAmount;
+        SceneObject.Adjust(it => it.Layout(width: TextFrom + MathF.Ceiling(quantityText.PreferredWidth) + TextTo));
+    }
 }

@@ -90,7 +90,12 @@ public sealed class PersonalGoalsSlider : Component
                 Area().Size(0, 0).At(new Vector2(0.5f), -GiftSize / 2, 62).Do(built => it.balloonSocket = built.Transform),
                 Area().Size(150, 170).At(new Vector2(0.5f), 0, 44).Named("gift").Pressable(() => it.OnPrizeClicked())
                     .With<SceneInputReceiver>(relay => it.sceneInputReceiver = relay).Out<Button>(button => it.prizeButton = button))))
-        .Do(static built => built.GetComponent<PersonalGoalsSlider>()!.sliderTransform = built.RectTransform!);
+        .Do(static built =>
+        {
+            // Its place on the strip is that of its left end.
+            built.RectTransform!.Pivot = new Vector2(0, 0.5f);
+            built.GetComponent<PersonalGoalsSlider>()!.sliderTransform = built.RectTransform;
+        });
 
     /// <param name="minValue">The score of the goal before it.</param>
     /// <param name="onSliderUpdated">The last value tells whether to move there at once.</param>

@@ -79,7 +79,11 @@ public sealed partial class HeaderFiller
             StartButtonIdleAnimation();
     }
 
-    void ChooseIngredient() => ingredient = FindChosen() ?? Suggested() ?? "";
+    /// <summary>
+    /// What the trough offered stays there until the panel closes. Otherwise whoever keeps pressing when the hay is gone would feed
+    /// what the restaurant needs.
+    /// </summary>
+    void ChooseIngredient() => ingredient = FindChosen() ?? (data!.AllowedIngredients.Contains(ingredient) ? ingredient : Suggested() ?? "");
 
     /// <summary>Hay goes first, because it won't keep; then what the player has, the day's own before the others.</summary>
     string? Suggested() => data!.AllowedIngredients.OrderByDescending(static id => id == Consts.HorseRaceIngredient)

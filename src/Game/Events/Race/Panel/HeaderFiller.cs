@@ -172,8 +172,12 @@ public sealed partial class HeaderFiller : Component
     {
         arriveFirstText.Text = !MemberCanDonate ? "race_must_wait".GetLocalization()
             : Race.IsRaceSpecialEvent ? "race_normal_arrive_first".GetLocalization()
-            : State == RaceState.InProgress && data?.UnitsToNext?.Invoke() is { } units and < 1000 ? "race_next_place".GetLocalization(units)
-            : "race_arrive_first".GetLocalization();
+            : (State == RaceState.InProgress ? data?.OwnClub?.Invoke() : null) switch
+            {
+                { UnitsToNext: { } units and < 1000 } => "race_next_place".GetLocalization(units),
+                { UnitsToNext: null, Score: > 0 } => "race_stay_first".GetLocalization(),
+                _ => "race_arrive_first".GetLocalization(),
+            };
         speechBalloon.SceneObject.SetActive(true);
         ScaleBalloon(1);
     }

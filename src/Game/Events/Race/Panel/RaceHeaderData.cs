@@ -30,8 +30,8 @@ public sealed class RaceHeaderData
     /// <summary>Gets whether the player has given enough for the prize.</summary>
     public Action<bool>? NavigateToWonPopup { get; init; }
 
-    /// <summary>How many more bring the club past the next one; nothing for the leader.</summary>
-    public Func<int?>? UnitsToNext { get; init; }
+    /// <summary>As it stands in the list now.</summary>
+    public Func<PlayerData?>? OwnClub { get; init; }
 
     public Action? CenterScrollAction { get; init; }
 

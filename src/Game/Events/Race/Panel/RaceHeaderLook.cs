@@ -52,8 +52,7 @@ static class RaceHeaderLook
                 .Do(built => header.normalLeftPanel = built),
             Balloon("down", false, Text("", 28, wrap: true).Out<TextLabel>(label => header.specialDurationText = label)).Size(300, 112).Hidden()
                 .Do(built => header.specialLeftPanel = built))
-        .Size(300, 112).With<CanvasGroup>().Out<CanvasGroup>(group => header.speechBalloon = group)
-        .Do(built => header.tutorialBalloonPlace = built.RectTransform!);
+        .Size(300, 112).With<CanvasGroup>().Out<CanvasGroup>(group => header.speechBalloon = group);
 
     static Element Board(HeaderFiller header) => Area(
         Area().Do(built => header.rightContainerParent = built.Transform),
@@ -105,6 +104,7 @@ static class RaceHeaderLook
     /// <summary>On the trough, though it belongs to the controls: it goes when there is nothing to feed.</summary>
     static Element Ingredient(HeaderFiller header) => Area(
             Picture("ui/glow").Size(210, 190).At(new Vector2(0.5f), 0, 34).Do(built => header.ingredientButtonEffect = built),
+            Area().Size(0, 0).At(new Vector2(0.5f), 88, 52).Do(built => header.tutorialBalloonPlace = built.RectTransform!),
             Area(Food().Out<TextLabel>(label => header.ingredientIcon = label)).Named("food")
                 .With<Animator>(static animator => animator.Controller = FoodMoves).Out<Animator>(animator => header.donateAnimator = animator),
             Picture("ui/pill-dark").Size(134, 54).At(new Vector2(0.5f, 0), 0, 10).Out<Image>(image => header.ownedFoodBackground = image).Containing(

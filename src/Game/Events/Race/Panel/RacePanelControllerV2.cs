@@ -211,7 +211,7 @@ public sealed partial class RacePanelControllerV2 : Component
                 Prizes = PrizesOf(race),
                 DonateAction = Donate,
                 CenterScrollAction = CenterScroll,
-                UnitsToNext = () => rows.OfType<PlayerData>().FirstOrDefault()?.UnitsToNext,
+                OwnClub = () => rows.OfType<PlayerData>().FirstOrDefault(),
                 ShowAnyIngredientsTutorial = race.PersonalGoals is { HasDoneAnyIngredientsTutorial: false } && !isRedeeming,
             });
         });
