@@ -128,6 +128,26 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>It pays at once, when the offer has hardly come and can't be left yet.</summary>
+    [Fact]
+    public void AnExpressTicketRaisesAPrizeHoweverQuicklyItIsGiven()
+    {
+        using var rig = AtTheTower(static player =>
+        {
+            player.Server.Feature<FeatureSwitches>().Set(player, "expressTicket", true);
+            player.Wallet.Add("rvSkipTicket", 1, "test");
+            player.OpenRestaurant(new FloorPlan { Cooking = -1 });
+        });
+        var coins = rig.ServerCoins();
+        rig.Click("collect dish");
+        rig.RunUntil(() => rig.Shows("bigger prize"), frame: 1 / 60.0);
+        // Its buttons are dead while it comes in.
+        rig.RunUntil(static () => BlackOverlayLoadingComponent.IsHeld, within: 2, eachFrame: () => rig.Click("bigger prize"));
+        rig.Run(3);
+        Assert.Equal((coins + 195, Panel), (rig.ServerCoins(), rig.Scene));
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void WhoeverTakesTheLastIngredientMakesTheOtherFloorWait()
     {

@@ -52,8 +52,9 @@ public sealed class FloorRedeemProduct : FloorPart
             ServiceLocator.NavigationSystem.NavigateImmediate(Offer, new FoodPalaceEnhanceRecipeRedeemSceneContext
             {
                 Recipe = floor.currentRecipe,
+                // Another popup may have come in its place by then.
                 RedeemAfterAdvWatch = () => BlackOverlayLoadingComponent.ShowUntil(
-                    () => IsDestroyed || SceneManager.ActiveScene == SceneObject.Scene, () => Redeem(isAdvWatched: true)),
+                    () => IsDestroyed || SceneManager.ActiveScene.Name != Offer, () => Redeem(isAdvWatched: true)),
             });
             return;
         }

@@ -36,11 +36,12 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneCon
 
     public void OnSuccess()
     {
-        ServiceLocator.NavigationSystem.NavigateBackImmediate();
+        // An express ticket pays at once, when the popup may hardly have come.
+        ServiceLocator.NavigationSystem.EnqueueNavigationBack();
         RedeemAfterAdvWatch?.Invoke();
     }
 
-    public void OnFail() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
+    public void OnFail() => ServiceLocator.NavigationSystem.EnqueueNavigationBack();
 
     void ShowPrizes(Recipe recipe, float multiplier)
     {
