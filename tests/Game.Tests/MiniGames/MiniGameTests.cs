@@ -100,7 +100,7 @@ public sealed class MiniGameTests : IDisposable
         rig.Run(0.5);
         rig.Click("ticket 2");
         rig.Run(1);
-        rig.Scratch(strokes: 3);
+        rig.Scratch(strokes: 1);
         rig.Back();
         rig.Run(1);
         Assert.Equal((SwitchCanvasController.SceneName, 2L), (rig.Scene, Tickets()));

@@ -21,7 +21,7 @@ sealed class ScratchTickets : Leg
         you.Tap("castle").Reach("FunPanel").See("castle").Tap("tickets").Reach(SwitchCanvasController.SceneName).See("low", after: 2);
         you.Tap("new symbols").Wait(14).See("other-symbols", after: 2);
         you.Tap("ticket 2").See("chosen", after: 0.5).Tap("ticket 2").See("to-scratch", after: 1.2);
-        rig.Scratch(strokes: 4);
+        rig.Scratch(strokes: 2);
         you.See("half", after: 0.3);
         rig.Scratch(strokes: 12);
         you.See("prize", after: 1).See("the-others", after: 3.2).Wait(3);

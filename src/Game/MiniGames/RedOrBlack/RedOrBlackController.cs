@@ -37,6 +37,9 @@ public sealed class RedOrBlackController : PanelSceneController
     Routine? handAnimationRoutine;
     Popup? endMatchPopup;
 
+    /// <summary>Over the deck.</summary>
+    Vector2 handPlace;
+
     /// <summary>Whether the running game was paid; nothing while that isn't known.</summary>
     bool? isPaid;
     bool inGame, isStarted;
@@ -114,7 +117,7 @@ public sealed class RedOrBlackController : PanelSceneController
 
     void Prepare()
     {
-        isStarted = true;
+        (isStarted, handPlace) = (true, hand.RectTransform!.AnchoredPosition);
         if (!Preferences.HasKey(TutorialShown))
         {
             ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackInfoPopup");
@@ -373,6 +376,7 @@ public sealed class RedOrBlackController : PanelSceneController
             button.Transform.TweenPunchScale(new Vector3(0.12f, 0.12f, 0), 0.3, vibrations: 0, elasticity: 0);
     }
 
+    /// <summary>From the deck to one of the colours.</summary>
     IEnumerator HintDrag()
     {
         yield return new WaitForSeconds(3);
@@ -380,15 +384,19 @@ public sealed class RedOrBlackController : PanelSceneController
         {
             var way = Chance.Shared.Next(2) == 0 ? -1 : 1;
             var rect = hand.RectTransform!;
-            rect.AnchoredPosition = new Vector2(20, -60);
+            rect.AnchoredPosition = handPlace;
             hand.SetActive(true);
-            rect.TweenAnchorPosition(new Vector2(20 + way * 290, -50), 1.1).SetEase(Ease.InOutSine).OnComplete(() => hand.SetActive(false));
+            rect.TweenAnchorPosition(handPlace + new Vector2(way * 290, 10), 1.1).SetEase(Ease.InOutSine).OnComplete(() => hand.SetActive(false));
             yield return new WaitForSeconds(5);
         }
     }
 
-    /// <summary>Whoever touches the table needs no hint.</summary>
-    void OnPointerPressed(PointerEvent press) => StopHand();
+    /// <summary>Whoever touches the table needs no hint. The rules over it are closed by a press, too.</summary>
+    void OnPointerPressed(PointerEvent press)
+    {
+        if (SceneManager.ActiveScene == SceneObject.Scene)
+            StopHand();
+    }
 
     void StopHand()
     {

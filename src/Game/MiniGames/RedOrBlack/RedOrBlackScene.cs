@@ -49,7 +49,7 @@ sealed class RedOrBlackScene : PanelScene<RedOrBlackController>
             NeonHeartController.Build().Out<NeonHeartController>(heart => panel.heartController[life] = heart))])).Size(392, 118), 540, 62),
         At(Deck(), 540, 344),
         At(Area().Size(CardEventHandlerRedOrBlack.Size.X, CardEventHandlerRedOrBlack.Size.Y).Do(socket => panel.cardSocket = socket.Transform), 540, 338),
-        At(Picture("hosts/hand-cursor").Hidden().Do(built => panel.hand = built), 540, 338),
+        At(Picture("hosts/hand-cursor").Hidden().Do(built => panel.hand = built), 570, 410),
         At(Pill("dark", WhiteText("redorblack_drag".GetLocalization(), 32)).Size(540, 66).Hidden().Do(built => panel.dragHint = built), 540, 656),
         At(SunButton("", panel.BuyMatch, size: Theme.MainButtonText).OnlyByClick().Size(520, 118).Hidden().Named("buy game")
             .Do(built => panel.buyButton = built).Out<TextLabel>(label => panel.buyText = label), 540, 664),

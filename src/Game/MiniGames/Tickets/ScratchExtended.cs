@@ -14,6 +14,26 @@ public sealed class ScratchExtended : Scratch
     }
 }
 
+/// <summary>A stroke that begins here, beside the foil, scratches where it crosses it.</summary>
+public sealed class StrokeFromBeside : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    /// <summary>That of the ticket that is out.</summary>
+    public Func<ScratchExtended?> foil = static () => null;
+
+    public void OnBeginDrag(PointerEvent e) => Foil?.OnBeginDrag(e);
+
+    public void OnDrag(PointerEvent e)
+    {
+        Foil?.OnDrag(e);
+        if (Foil?.GetComponent<ScratchAudioController>() is { Enabled: true } sound)
+            sound.OnDrag(e);
+    }
+
+    public void OnEndDrag(PointerEvent e) => Foil?.OnEndDrag(e);
+
+    ScratchExtended? Foil => foil() is { Enabled: true } present ? present : null;
+}
+
 /// <summary>Sounds while the pointer scratches.</summary>
 public sealed class ScratchAudioController : Component, IDragHandler
 {

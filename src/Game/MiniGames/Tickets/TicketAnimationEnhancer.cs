@@ -26,7 +26,9 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     TicketView? lifted;
     Vector3 home;
 
-    /// <summary>A ticket is out, and must be scratched.</summary>
+    /// <summary>The ticket that is out, and must be scratched.</summary>
+    public TicketView? Lifted => lifted;
+
     public bool IsLifted => lifted is not null;
 
     /// <summary>Nothing can be chosen until the next tickets are there.</summary>

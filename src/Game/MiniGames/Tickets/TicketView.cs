@@ -10,6 +10,9 @@ public sealed class TicketView : Component
     /// <summary>The radius of what one touch takes off.</summary>
     const int Finger = 30;
 
+    /// <summary>By then the prize lies open.</summary>
+    const float Enough = 0.5f;
+
     public Image back = null!, symbol = null!;
     public ScratchExtended surface = null!;
     public ScratchAudioController sound = null!;
@@ -28,6 +31,7 @@ public sealed class TicketView : Component
                 ).Do(built => it.prize = built),
                 it.Foil(position)
             ).Size(260, 300).At(new Vector2(0, 1), 30, -152, new Vector2(0, 1))))
+        .With<StrokeFromBeside>(static rim => rim.foil = () => rim.GetComponent<TicketView>()!.surface)
         .Pressable(pressed);
 
     public bool IsHighlighted
@@ -77,7 +81,7 @@ public sealed class TicketView : Component
         foil.Transform.Build(
             Picture("tickets/coating").Fill().Out<Image>(image => coating = image),
             Picture("tickets/sign-leo").Size(150, 150).At(new Vector2(0.5f)).Out<Image>(image => symbol = image));
-        surface = foil.AddComponent<ScratchExtended>(it => (it.fingerSize, it.myPosition) = (Finger, position));
+        surface = foil.AddComponent<ScratchExtended>(it => (it.fingerSize, it.completedThreshold, it.myPosition) = (Finger, Enough, position));
         sound = foil.AddComponent<ScratchAudioController>(static it => it.Enabled = false);
     });
 }

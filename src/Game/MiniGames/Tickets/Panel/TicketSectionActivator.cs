@@ -52,7 +52,9 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
     /// <summary>Whoever holds this many gets none for free.</summary>
     public static long MaxLowTicket => ServiceLocator.MainConfig.freeTickets.blockPartialTicketLowAtTicketLowAmount;
 
-    public static bool ButtonsEnabled => ScratchTicketHelper.Instance.GetOwnedVG(ScratchTicketHelper.ScratchTicketType.LOW) < MaxLowTicket;
+    public static bool ButtonsEnabled => Owned < MaxLowTicket;
+
+    static long Owned => ScratchTicketHelper.Instance.GetOwnedVG(ScratchTicketHelper.ScratchTicketType.LOW);
 
     public override TicketSection MySection
     {
@@ -68,7 +70,7 @@ public sealed class LowTicketSectionActivator : TicketSectionActivator
         Log.Info($"[TICKETS] Setup {active}");
         if (!active)
             return;
-        lowTicketsMessage.Text = (ButtonsEnabled ? "ticket_max_quantity_not_reached" : "ticket_max_quantity_reached").GetLocalization(MaxLowTicket);
+        lowTicketsMessage.Text = (ButtonsEnabled ? "ticket_max_quantity_not_reached" : "ticket_max_quantity_reached").GetLocalization(Math.Max(Owned, MaxLowTicket));
         Tint(freeTicketButton, ButtonsEnabled);
         Tint(advButton, ButtonsEnabled && !TicketVideoRewardButtonDisabler.IsVideoUsed);
     }

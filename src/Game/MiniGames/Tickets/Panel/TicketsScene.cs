@@ -247,6 +247,7 @@ sealed class TicketsScene : PanelScene<SwitchCanvasController>
         {
             panel.stage.enhancer = overlay.AddComponent<ObjectEnhancer>(it => it.overlay = overlay.Find("scrim")!.GetComponent<Image>());
             overlay.AddComponent<TicketHelpingHandController>(it => it.handAnimator = hand);
+            overlay.AddComponent<StrokeFromBeside>(it => it.foil = () => panel.stage.Lifted?.surface);
         });
     }
 }
