@@ -5,8 +5,8 @@ namespace Harbinet.Events;
 /// <summary>What the player has lost because its time was over, until the home has said so.</summary>
 public sealed class LapsedGoods
 {
-    /// <summary>Of the safe, which pays only when it is opened.</summary>
-    const string Safe = "safe";
+    /// <summary>Coins and tokens of a safe, which pays only when it is opened.</summary>
+    const string SafeCoins = "safe", SafeTokens = "safe.tokens";
 
     readonly Dictionary<string, long> lost = [];
 
@@ -19,15 +19,15 @@ public sealed class LapsedGoods
     /// <summary>One sentence for all that was the player's, and another for a safe; each is given once. Null when there is nothing to tell.</summary>
     public string? TakeSentence()
     {
-        if (lost.Remove(Safe, out var coins))
-            return "lapsed_safe".GetLocalization($"<nobr>{CoreEngineFormatter.FormatNumber(coins)} {Consts.coinSpriteRichText}</nobr>");
-        if (lost.Count == 0)
-            return null;
-        var all = string.Join("  ", lost.Select(static entry =>
-            $"<nobr>{CoreEngineFormatter.FormatNumber(entry.Value)} <sprite name=\"{entry.Key.Split('.')[^1]}\"></nobr>"));
-        lost.Clear();
-        return "lapsed_goods".GetLocalization(all);
+        string[] safe = [.. Take(SafeCoins, "coins"), .. Take(SafeTokens, "tokens")];
+        if (safe.Length > 0)
+            return "lapsed_safe".GetLocalization(string.Join("  ", safe));
+        string[] all = [.. lost.Keys.ToArray().SelectMany(id => Take(id, id.Split('.')[^1]))];
+        return all.Length > 0 ? "lapsed_goods".GetLocalization(string.Join("  ", all)) : null;
     }
+
+    IEnumerable<string> Take(string id, string sprite) =>
+        lost.Remove(id, out var amount) ? [$"<nobr>{CoreEngineFormatter.FormatNumber(amount)} <sprite name=\"{sprite}\"></nobr>"] : [];
 }
 
 sealed class LapsedGoodsHome : IHomeFeature

@@ -103,6 +103,7 @@ public sealed class Safes : Feature
         if (present is not null && player.Now < present.ends)
             return present;
         LapsedGoods.Note(player, Name, present?.coins ?? 0);
+        LapsedGoods.Note(player, $"{Name}.tokens", present?.tokens ?? 0);
         return Begin(player);
     }
 

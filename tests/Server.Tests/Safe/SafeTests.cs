@@ -53,6 +53,7 @@ public sealed class SafeTests : IDisposable
         server.Advance(ends.AddHours(1) - server.Now);
         Assert.Equal((0, 0), Content);
         Assert.True(Ends > server.Now);
+        Assert.Matches("\"safe\",\"amount\":50.*\"safe.tokens\",\"amount\":1", RecordJson.WriteSet(robot.Call("openapp")["lapsed"]!));
         robot.StartMatch("ZIVAZO_1", "two");
         coins -= 100;
 

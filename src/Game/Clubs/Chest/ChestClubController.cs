@@ -15,7 +15,7 @@ public sealed class ChestClubController : Component
 
     const string PointsKey = "last_time_points", WeekKey = "_week";
 
-    public TextLabel levelText = null!, victoriesText = null!, multiplierText = null!;
+    public TextLabel levelText = null!, victoriesText = null!;
     public Slider victoriesSlider = null!;
     public RectTransform fill = null!;
     public Transform stepsContainer = null!, newChestSocket = null!;
@@ -24,6 +24,7 @@ public sealed class ChestClubController : Component
     public TimerController timer = null!, pauseTimer = null!, nextChestTimer = null!, afterTakenTimer = null!;
     public List<SceneObject> fireEventGojs = [];
     public CanvasGroup tagCanvasGroup = null!;
+    public Image tagImage = null!;
 
     readonly List<ClubChestLevelStep> stepsList = [];
     Image? newChestImage;
@@ -124,7 +125,7 @@ public sealed class ChestClubController : Component
         fireEventGojs.ForEach(part => part.SetActive(isOn));
         if (!isOn)
             return;
-        multiplierText.Text = $"x{MathF.Round(HappyHour?.Multiplier ?? 0) + 1}";
+        tagImage.Sprite = Sprites.Get((HappyHour?.Multiplier ?? 0) < 1.5f ? "icons/tag-x2" : "icons/tag-x3");
         var tag = tagCanvasGroup.Transform;
         Tweens.Kill(tag);
         (tagCanvasGroup.Alpha, tag.LocalRotation) = (0, 25);

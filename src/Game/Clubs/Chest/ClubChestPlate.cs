@@ -12,8 +12,8 @@ static class ClubChestPlate
         Area(
             Sunburst.Build(330).At(new Vector2(0.5f)).Do(built => chest.chestParticles = built),
             Area().Size(236, 236).At(new Vector2(0.5f)).Do(built => chest.newChestSocket = built.Transform),
-            Picture("icons/tag-x2").Size(96, 70).At(new Vector2(1, 1), -16, -26).With<CanvasGroup>()
-                .Out<CanvasGroup>(tag => chest.tagCanvasGroup = tag).Containing(WhiteText("", 34).Fill(26, 4, 6, 6).Out<TextLabel>(label => chest.multiplierText = label))
+            Icon("icons/tag-x2", 92).At(Vector2.One, -50, -48).Out<Image>(image => chest.tagImage = image).With<CanvasGroup>()
+                .Out<CanvasGroup>(tag => chest.tagCanvasGroup = tag)
                 .Do(chest.fireEventGojs.Add)
         ).Either(static it => it.LeftColumn(212), static it => it.Top(196, 4).Do(static built => built.RectTransform!.AnchorMax = new(0.44f, 1))).With<RectMask>(),
         Area(

@@ -94,6 +94,8 @@ public sealed class EventContainer : Component, INotificationSource
         glowBehind.SetActive(isNew);
         shadow.SetActive(!isNew);
         timerImage.Sprite = isConcluded ? timerGoldSprite : timerNormalSprite;
+        foreach (var part in timerImage.Transform.GetChild(0).GetComponentsInChildren<Graphic>(includeInactive: true))
+            part.Color = isConcluded ? Theme.OnSun : Theme.Sun;
         ShowButton(hasPrize, isSoon: status == SpecialEventStatus.PreVisible);
         var (key, end) = status switch
         {

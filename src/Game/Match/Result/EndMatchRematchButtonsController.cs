@@ -21,13 +21,8 @@ static class EndMatchRematchButtonsController
     {
         var isLast = stake.type == (args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
         var cost = WaitingRoomUI.FormatBet(args.table!, factor: (long)stake.value);
-        var name = Text(MultiplierButtonController.NameOf(stake), Theme.LabelText, isLast ? Theme.OnSun : Color.White).Bottom(36, 16, 14);
         return (isLast ? SunButton(cost) : TealButton(cost)).Named($"rematch-{stake.type}").Layout(width: 0, flexibleWidth: 1)
-            .Out<TextLabel>(label =>
-            {
-                label.RectTransform.Stretch(16, 40, 16, 8);
-                label.Transform.Parent!.Build(name);
-            })
+            .WithSmallLine(MultiplierButtonController.NameOf(stake), isLast ? Theme.OnSun : Color.White)
             .Containing(Area().Size(0, 0).At(Vector2.One, -24, 8).Scaled(0.76f).Do(socket =>
             {
                 if (stake.IsRaised)

@@ -153,7 +153,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
     {
         var (offer, stake) = (new RematchOffer(args), args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
         var canRepeat = offer.IsOffered && offer.CanAfford(stake);
-        Open("fire-status", static () => new PopupShape(new(972, 520), 360), CoinsEventStatusGainedEndMatch.Build(args.win, status =>
+        var price = args.table is { } table ? WaitingRoomUI.FormatBet(table, factor: (long)(args.tableMultiplier?.value ?? 1)) : "";
+        Open("fire-status", static () => new PopupShape(new(972, 520), 360), CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
             status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)), isCalm: true);
     }
 
