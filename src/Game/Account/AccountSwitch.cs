@@ -7,7 +7,7 @@ public enum ChangeUserPopupType
 }
 
 /// <summary>What "UserChangePopup" asks: whether to take a new login, or whether to sign out.</summary>
-public sealed class ChangeUserPopupContext : ISceneContext
+public sealed class ChangeUserPopupContext : IEndingContext
 {
     readonly ChangeUserPopupType popupType;
     readonly SocialNetwork socialNetwork;
@@ -22,6 +22,13 @@ public sealed class ChangeUserPopupContext : ISceneContext
     public SocialNetwork SocialNetwork => socialNetwork;
 
     public RuzuraDeze? OtherUser { get; }
+
+    /// <summary>A login that nobody takes is given up, or the next click would take it up without a question.</summary>
+    public void OnLeft()
+    {
+        if (PopupType == ChangeUserPopupType.Migration)
+            ServiceLocator.SocialManager.MigrationConfirmResponse(false);
+    }
 }
 
 /// <summary>Another account that this device has held.</summary>

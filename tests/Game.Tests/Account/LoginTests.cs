@@ -272,6 +272,20 @@ public sealed class LoginTests
     }
 
     [Fact]
+    public void TheQuestionAboutALoginStillHoldsAfterAnotherPopupHasCoveredIt()
+    {
+        using var rig = new GameRig();
+        ServiceLocator.SocialManager.Login(SocialNetwork.Facebook);
+        rig.FillSheet("milo", Password, isNew: true);
+        rig.WaitFor(UserLogoutPopupUI.SceneName);
+        rig.Open("HomeOfferPopup", new global::Zivazo.StoreV2.HomeOfferSceneContext(Services.Get<Sorvel.Purchasing.ISorvelPurchasing>().GetContainerCached("welcomeOffer")));
+        rig.Back();
+        Assert.Equal(UserLogoutPopupUI.SceneName, rig.Scene);
+        rig.Click("confirm");
+        rig.RunUntil(() => !rig.IsLoaded, within: 10);
+    }
+
+    [Fact]
     public void ALoginThatCouldNotBeTakenIsGivenUpByCancel()
     {
         using var rig = new GameRig();

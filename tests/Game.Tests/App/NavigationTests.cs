@@ -65,6 +65,28 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal("first", rig.TextOf("words"));
     }
 
+    /// <param name="way">As above; "=" opens the first popup with something else to say.</param>
+    [Theory]
+    [InlineData("BPopup", 0)]
+    [InlineData("BPopup -", 0)]
+    [InlineData("BPopup - -", 1)]
+    [InlineData("BPopup BPanel", 1)]
+    [InlineData("BPanel -", 1)]
+    [InlineData("=", 1)]
+    [InlineData("BPopup = -", 1)]
+    public void WhatHangsOnAPopupEndsWhenItIsLeftAndNotWhenItIsCovered(string way, int ends)
+    {
+        var first = new Awaited();
+        rig.Open("TestAPanel");
+        rig.Open("TestAPopup", first);
+        foreach (var step in way.Split(' '))
+            if (step == "-")
+                rig.Back();
+            else
+                rig.Open(step == "=" ? "TestAPopup" : "Test" + step, step == "=" ? new Words("second") : null);
+        Assert.Equal(ends, first.Ends);
+    }
+
     [Fact]
     public void TwoWarningsAtOnceAreBothSeen()
     {
@@ -190,6 +212,13 @@ public sealed class NavigationTests : IDisposable
     }
 
     sealed record Words(string Text) : ISceneContext;
+
+    sealed class Awaited : IEndingContext
+    {
+        public int Ends { get; private set; }
+
+        public void OnLeft() => Ends++;
+    }
 
     sealed class Asked : CrossSceneAuthority, IEntryPointHandler<EnterPanel>
     {

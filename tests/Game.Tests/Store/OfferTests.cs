@@ -133,6 +133,18 @@ public sealed class OfferTests
         }
     }
 
+    [Fact]
+    public void AtMidnightTheHomeKeepsItsOffersInSightAndTheNextOneComesByItself()
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set("tableUnlockPoints", 80));
+        rig.Run(2);
+        rig.Skip(rig.Server.Now.Date.AddDays(1) - rig.Server.Now);
+        rig.Run(20, 0.1);
+        var icons = SceneManager.ActiveScene.Roots.SelectMany(static root => root.GetComponentsInChildren<OfferIconController>()).ToArray();
+        Assert.Equal(2, icons.Length);
+        Assert.All(icons, static icon => Assert.Equal(0, ((Engine.RectTransform)icon.Transform.GetChild(0)).AnchoredPosition.X, 0.5f));
+    }
+
     /// <summary>The home has one place for the choice of three, the wheel and the restaurant's basket, and each says how long it stays.</summary>
     [Theory]
     [InlineData("2027-03-08T23:00:00Z", "upsellOffer")]

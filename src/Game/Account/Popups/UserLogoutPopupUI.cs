@@ -98,14 +98,6 @@ public sealed class UserLogoutPopupUI : PopupSceneController
         }
     }
 
-    /// <summary>However the popup was left: a login that nobody takes is given up, or the next click would take it up without a question.</summary>
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        if (_context?.PopupType == ChangeUserPopupType.Migration && !World.IsQuitting)
-            ServiceLocator.SocialManager.MigrationConfirmResponse(false);
-    }
-
     static RuzuraDeze UserAfter(ChangeUserPopupContext change, RuzuraDeze from) => change switch
     {
         { PopupType: ChangeUserPopupType.Logout } => new() { Division = 1, Username = GetRandomGuestName() },

@@ -4,7 +4,7 @@ using R3;
 
 namespace Harbinet.Sorvel.Offers;
 
-/// <summary>A template that is loaded and then built under a parent.</summary>
+/// <summary>A template that is loaded and then built under a parent. It stays hidden until it has something to show.</summary>
 public sealed class InstanceHandle : IAssetHandle<SceneObject>
 {
     bool isCancelled;
@@ -35,6 +35,7 @@ public sealed class InstanceHandle : IAssetHandle<SceneObject>
         try
         {
             Asset = isCancelled || parent.IsDestroyed ? throw new OperationCanceledException() : template?.Build(parent);
+            Asset?.SetActive(false);
             Exception = InternalHandle.Exception;
         }
         catch (Exception error)
@@ -60,10 +61,10 @@ public static class Utils
         assetLoader.Release(handle.InternalHandle);
     }
 
-    /// <summary>Fills the instance whenever the model has its container, and tells when it has. It stays hidden until the caller shows it.</summary>
+    /// <summary>Fills the instance whenever the model has its container, and tells when it has. The caller shows it.</summary>
     public static Observable<(OfferContainerDisplayer Displayer, ContainerInstance Container)> FillContainerDisplayer(
         ContainerInstance container, InstanceHandle handle, OffersDataModel model) =>
-        Observable.FromAsync(_ => new ValueTask<OfferContainerDisplayer>(HiddenDisplayer(handle))).SelectMany(displayer => model.Data
+        Observable.FromAsync(_ => new ValueTask<OfferContainerDisplayer>(DisplayerOf(handle))).SelectMany(displayer => model.Data
             .Select(data => Array.Find(data.offerInstances, container.Equals))
             .WhereNotNull()
             .SelectAwait(async (current, cancel) =>
@@ -77,11 +78,7 @@ public static class Utils
     public static string GetAnalyticsOfferId(string containerId, string purchasableId) =>
         $"{CleanAnalyticsOfferId(containerId)}/{CleanAnalyticsOfferId(purchasableId)}";
 
-    static async Task<OfferContainerDisplayer> HiddenDisplayer(InstanceHandle handle)
-    {
-        var instance = await handle.Task ?? throw handle.Exception ?? new KeyNotFoundException("Missing template");
-        instance.SetActive(false);
-        return instance.GetComponent<OfferContainerDisplayer>()
+    static async Task<OfferContainerDisplayer> DisplayerOf(InstanceHandle handle) =>
+        (await handle.Task ?? throw handle.Exception ?? new KeyNotFoundException("Missing template")).GetComponent<OfferContainerDisplayer>()
             ?? throw new ArgumentException("Template does not contain a component of type OfferContainerDisplayer");
-    }
 }

@@ -14,5 +14,12 @@ public static class SectionTypes
 /// <summary>Opens "StoreV3Panel" scrolled to a section.</summary>
 public sealed record StoreTargetSection(SectionType Section) : ISceneContext;
 
-/// <summary>Opens "HomeOfferPopup" on an offer. When it closes, exactly one of the two actions is called.</summary>
-public sealed record HomeOfferSceneContext(ContainerInstance? Container, Action? OnRefuse = null, Action? OnPurchaseComplete = null) : ISceneContext;
+/// <summary>Opens "HomeOfferPopup" on an offer. When that is left for good, exactly one of the two actions is called.</summary>
+public sealed record HomeOfferSceneContext(ContainerInstance? Container, Action? OnRefuse = null, Action? OnPurchaseComplete = null) : IEndingContext
+{
+    bool hasSold;
+
+    public void NoteSale() => hasSold = true;
+
+    public void OnLeft() => (hasSold ? OnPurchaseComplete : OnRefuse)?.Invoke();
+}

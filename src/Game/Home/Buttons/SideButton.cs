@@ -31,6 +31,8 @@ public sealed class SideButton : Component
     {
         Tweens.Kill(Moving);
         Moving.AnchoredPosition = Moving.AnchoredPosition with { X = hidePosition };
+        if (GetComponentInParent<TopTabsController>() is { AreIn: true })
+            Show();
     }
 
     Tween Slide(float position, float seconds, Ease curve)

@@ -10,6 +10,9 @@ public sealed class TopTabsController : Component
     /// <summary>How far out the buttons wait; to the left when it is negative.</summary>
     public float hidePosition;
 
+    /// <summary>Whoever comes later slides in without waiting for the others.</summary>
+    public bool AreIn { get; private set; }
+
     protected override void OnEnable()
     {
         SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
@@ -20,7 +23,11 @@ public sealed class TopTabsController : Component
         StartRoutine(ShowButtons());
     }
 
-    protected override void OnDisable() => SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+    protected override void OnDisable()
+    {
+        SceneManager.ActiveSceneChanged -= OnActiveSceneChanged;
+        AreIn = false;
+    }
 
     void OnActiveSceneChanged(Scene? before, Scene now)
     {
@@ -31,6 +38,7 @@ public sealed class TopTabsController : Component
     IEnumerator ShowButtons()
     {
         yield return new WaitForSeconds(0.4);
+        AreIn = true;
         foreach (var button in GetComponentsInChildren<SideButton>())
         {
             if (button.IsPresent())

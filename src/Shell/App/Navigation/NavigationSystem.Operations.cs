@@ -21,7 +21,7 @@ public partial class NavigationSystem
             foreach (var (name, activeAlways) in preloadedScenes)
                 if (!name.IsPopupName() && name != firstSceneName && SceneManager.Find(name) is null)
                     SceneManager.Load(name, additive: true, shown: activeAlways);
-            ResetHistory();
+            NavigationHistory.Clear();
             // A warning over the loading screen has not been answered yet.
             if (SceneManager.ActiveScene.IsPopup())
                 _navigationQueue.Enqueue(SceneManager.ActiveScene.Name);
@@ -98,7 +98,7 @@ public partial class NavigationSystem
         }
 
         if (RegistersInHistory(SceneManager.ActiveScene))
-            NavigationHistory.Pop();
+            Forget();
         return NavigationHistory.Peek();
     }
 
@@ -116,7 +116,7 @@ public partial class NavigationSystem
             await DoUnLoadScene(shown, target, target.IsPopupName() ? NavigationMode.Forward : NavigationMode.Backward);
             // Popups that were left for others belong to the panel below; back must not bring them over another one.
             while (!target.IsPopupName() && PreviouSceneName.IsPopupName())
-                NavigationHistory.Pop();
+                Forget();
             shown = SceneManager.Find(PreviouSceneName ?? defaultSceneName);
         }
 
@@ -167,8 +167,10 @@ public partial class NavigationSystem
             await screen.OnSceneExitTask(nextSceneName);
         // A restart meanwhile ends the operation here.
         await Frames.Until(() => !IsDestroyed, this);
-        if (mode == NavigationMode.Backward && RegistersInHistory(scene) && PreviouSceneName == scene.Name)
-            NavigationHistory.Pop();
+        if (!RegistersInHistory(scene))
+            TellLeft(scene.Name);
+        else if (mode == NavigationMode.Backward && PreviouSceneName == scene.Name)
+            Forget();
         if (Array.Find(preloadedScenes, kept => kept.sceneName == scene.Name) is { HasValue: true } preloaded)
             ActivateScene(scene, preloaded.activeAlways);
         else
@@ -181,12 +183,16 @@ public partial class NavigationSystem
             await DoUnLoadScene(scene, nextSceneName, NavigationMode.Forward);
     }
 
+    void Forget() => TellLeft(NavigationHistory.Pop());
+
+    static void TellLeft(string sceneName) => ExceptionHandler.Guard(() => (ScenesOmnibus.GetSceneContext(sceneName) as IEndingContext)?.OnLeft());
+
     void Remember(string sceneName)
     {
         if (NavigationHistory.Contains(sceneName))
         {
             while (NavigationHistory.Peek() != sceneName)
-                NavigationHistory.Pop();
+                Forget();
             return;
         }
 

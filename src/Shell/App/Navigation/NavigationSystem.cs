@@ -70,7 +70,11 @@ public partial class NavigationSystem : Component, INavigationSystem
 
     public string NavigateBackTarget() => NavigationHistory.ElementAtOrDefault(1) ?? defaultSceneName;
 
-    public void ResetHistory() => NavigationHistory.Clear();
+    public void ResetHistory()
+    {
+        while (NavigationHistory.Count > 0)
+            Forget();
+    }
 
     public void SetNavigationRule(Func<bool> rule) => _canNavigateFunc += rule;
 
@@ -96,6 +100,9 @@ public partial class NavigationSystem : Component, INavigationSystem
             return;
         }
 
+        // The same screen with something else to say.
+        if (NavigationHistory.Contains(sceneName) && ScenesOmnibus.GetSceneContext(sceneName) != sceneContext)
+            TellLeft(sceneName);
         ScenesOmnibus.SetSceneContext(sceneName, sceneContext);
         _navigationQueue.Enqueue(sceneName);
         if (!_isReady)

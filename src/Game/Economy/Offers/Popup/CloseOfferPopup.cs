@@ -24,9 +24,9 @@ public sealed class CloseOfferPopup : PopupSceneController
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (context is HomeOfferSceneContext { Container: { } container } offer)
+        if (context is HomeOfferSceneContext { Container: not null } offer)
         {
-            offerContainerController.Fill(container, isFakePopup: false, offer.OnRefuse, offer.OnPurchaseComplete);
+            offerContainerController.Fill(offer, isFakePopup: false);
             return;
         }
 

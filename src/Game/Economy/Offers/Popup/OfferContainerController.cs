@@ -2,6 +2,7 @@ using Harbinet.Analytics.Events;
 using Harbinet.Sorvel.Offers;
 using Harbinet.Sorvel.Purchasing;
 using Harbinet.Store.Backend;
+using Zivazo.StoreV2;
 
 namespace Harbinet.Store;
 
@@ -21,10 +22,8 @@ public sealed class OfferContainerController : Component, IOfferScreen
     /// <summary>Only over another screen; a real popup has the navigation's.</summary>
     public SceneObject? background;
 
-    Action? _onDisableCallback;
-    Action? _onPurchaseSuccessCallback;
+    HomeOfferSceneContext? context;
     bool isFake;
-    bool hasSold;
     bool isLeaving;
 
     /// <summary>Lays an offer over whatever shows. When it goes, exactly one of the two actions is called.</summary>
@@ -37,20 +36,18 @@ public sealed class OfferContainerController : Component, IOfferScreen
             Area().With<BlurredScreen>(it => it.Group = layer.GetOrAdd<CanvasGroup>()),
             Kit.Fill(Theme.Scrim.WithAlpha(0.8f)).Pressable(popup.OnBackBehaviour).AsGround().Do(built => popup.background = built),
             Area().Do(built => popup.content = built.Transform));
-        popup.Fill(container, isFakePopup: true, refused, bought);
+        popup.Fill(new(container, refused, bought), isFakePopup: true);
         return popup;
     }
 
-    /// <param name="onDisableCallback">Called when it closes without a purchase.</param>
-    /// <param name="onPurchaseSuccessCallback">Called when it closes after one.</param>
-    public void Fill(ContainerInstance container, bool isFakePopup, Action? onDisableCallback, Action? onPurchaseSuccessCallback)
+    public void Fill(HomeOfferSceneContext offer, bool isFakePopup)
     {
-        (_onDisableCallback, _onPurchaseSuccessCallback, hasSold, isLeaving) = (onDisableCallback, onPurchaseSuccessCallback, false, false);
+        (context, isLeaving) = (offer, false);
         background?.SetActive(isFakePopup);
         SetFake(isFakePopup);
         content.Clear();
         // The caller's copy may be older than the last purchase.
-        Build(Services.Get<ISorvelPurchasing>().GetContainerCached(container.id) ?? container).Forget();
+        Build(Services.Get<ISorvelPurchasing>().GetContainerCached(offer.Container!.id) ?? offer.Container).Forget();
     }
 
     /// <summary>For the template's close button.</summary>
@@ -71,7 +68,7 @@ public sealed class OfferContainerController : Component, IOfferScreen
 
     void IOfferScreen.Sold(ContainerInstance? offer, bool opensChest)
     {
-        hasSold = true;
+        context?.NoteSale();
         // The chest's panel takes the place of a real popup, and going back as well would close that.
         isLeaving |= opensChest;
         if (!isFake)
@@ -82,14 +79,14 @@ public sealed class OfferContainerController : Component, IOfferScreen
 
     protected override void OnDisable()
     {
+        // The navigation, which tells the others, doesn't know of this one.
+        var ended = isFake ? context : null;
         SetFake(false);
-        var outcome = hasSold ? _onPurchaseSuccessCallback : _onDisableCallback;
-        _onPurchaseSuccessCallback = _onDisableCallback = null;
         if (!Application.IsPlaying || Services.GetIfExists<ISorvelPurchasing>() is null)
             return;
         ServiceLocator.Analytics.SendEvent(new NavigationOpenelement(SceneObject.Scene.Name));
         Log.Info("[rvSkip_C]On Disable");
-        outcome?.Invoke();
+        ended?.OnLeft();
     }
 
     /// <summary>Over another screen, the back key is this popup's.</summary>
