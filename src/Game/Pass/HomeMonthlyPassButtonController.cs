@@ -25,6 +25,9 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
 
     public FeatureBlocker featureBlocker = null!;
 
+    /// <summary>Counts, unseen, to the month's end.</summary>
+    public TimerController alarm = null!;
+
     public event NotificationChanged? OnNotificationChanged;
 
     public NotificationType NotificationType => NotificationType.Count;
@@ -45,6 +48,7 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
     protected override void OnEnable()
     {
         Pass.DataReceivedEvent += Refresh;
+        ListenWhileEnabled(alarm.OnEndTimer, static () => Pass.Renewal.FetchIfDue(static () => { }));
         Refresh();
     }
 
@@ -73,6 +77,12 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
             monthlyPassLevel.Text = (next.StepIndex + 1).ToString(CultureInfo.CurrentCulture);
         }
 
+        if (Pass is { Initialized: true, MonthHasEnded: false })
+        {
+            alarm.Initialize(Pass.MonthEndDate, reset: true);
+            alarm.StartTimer();
+        }
+
         advBalloon.SetActive(isOpen && Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
         OnNotificationChanged?.Invoke(NotificationType, isOpen ? NotificationCount : 0);
     }
@@ -88,6 +98,7 @@ sealed class PassHome : IHomeFeature
             return HomeLook.SideButton("icons/pass-point", "pass_short".GetLocalization(), () => pass.OnMonthlyPassButtonClicked()).Named("monthly-pass")
                 .Do(built => pass = built.AddComponent<HomeMonthlyPassButtonController>(it =>
                 {
+                    it.alarm = built.AddComponent<TimerController>();
                     it.featureBlocker = built.AddComponent<FeatureBlocker>(static blocker => blocker.featureId = "monthlyPass");
                     var face = built.Transform.GetChild(0);
                     it.pointsText = built.GetComponentsInChildren<TextLabel>(includeInactive: true).First(static text => text.Name == "Caption");

@@ -14,5 +14,13 @@ public sealed class MonthlyPassButtonImageLoader : Component
         .Do(static built => built.AddComponent<MonthlyPassButtonImageLoader>(loader =>
             loader.buttonImage = built.Transform.GetChild(0).GetComponent<Image>()!));
 
-    protected override void OnStart() => buttonImage.Sprite = MonthlyPassAssets.Current;
+    protected override void OnEnable()
+    {
+        ServiceLocator.MonthlyPassDataGetter.DataReceivedEvent += Show;
+        Show();
+    }
+
+    protected override void OnDisable() => ServiceLocator.MonthlyPassDataGetter.DataReceivedEvent -= Show;
+
+    void Show() => buttonImage.Sprite = MonthlyPassAssets.Current;
 }

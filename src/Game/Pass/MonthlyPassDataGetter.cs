@@ -29,7 +29,7 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public bool MonthHasEnded => Data is { isExpired: true } || MonthEndDate < ServiceLocator.NowProvider.UtcNow;
 
-    public long MonthPoints => ServiceLocator.RuzuraDeze?.MonthlyPoints ?? 0;
+    public long MonthPoints => Data?.reachedPoints ?? ServiceLocator.RuzuraDeze?.MonthlyPoints ?? 0;
 
     public bool HasDoneTutorial => Data is { hasDoneTutorial: true };
 
@@ -58,9 +58,12 @@ public sealed partial class MonthlyPassDataGetter() : BaseRunTimeTypedDataGetter
 
     public bool NoOpenChests => OpenChests == 0;
 
+    /// <summary>An ended month whose chests wait stays until they are taken.</summary>
+    public DataRenewal<MonthlyPassDataContainer> Renewal => field ??= new(this, data => data.isExpired ? DateTime.MaxValue : MonthEndDate);
+
     /// <summary>Coins have grown with the grade, a lock's date has passed, or a new month has begun. One that ended with open chests stays.</summary>
     public bool IsDirty => Initialized
-        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || (MonthHasEnded && NoOpenChests)
+        && (ServiceLocator.RuzuraDeze?.Grade != _coinsSegmentationDivision || Renewal.IsDue || (MonthHasEnded && NoOpenChests)
             || (NextStepToUnblock is { } locked && locked.TimeToUnlock <= ServiceLocator.NowProvider.UtcNow));
 
     /// <summary>The points have reached the current step.</summary>

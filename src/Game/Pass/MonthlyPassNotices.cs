@@ -46,6 +46,9 @@ public sealed class MonthlyPassFinalRedeemSceneController : PopupSceneController
     public void OnRedeemPressed()
     {
         var hadGold = Pass.PassPurchased;
+        // Its second half would begin from the front in the new month.
+        if (!Pass.HasDoneTutorial && Pass.Steps[0].FreeStepIs(MonthlyPassChestStatus.Redeemed))
+            Pass.SetTutorialDone();
         PrizeClaim.Run(this, Pass.RedeemAll, rewards => MonthlyPassStep.NavigateToClubChest(rewards, hadGold ? 3 : 0));
     }
 }

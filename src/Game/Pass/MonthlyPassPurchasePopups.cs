@@ -26,14 +26,12 @@ public sealed class MonthlyPassBuySceneController : PopupSceneController
         confirmButtonContainer.SetActive(!isBought);
         timerController.CountDownTo(Pass.MonthEndDate);
         timerController.OnEndTimer.RemoveAllListeners();
-        timerController.OnEndTimer.AddListener(OnTimerEnded);
+        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
         _purchaseButton.PurchasableId = sale.PurchasableId;
     }
 
     public void OnPassPurchased() => Pass.Reload(() => ServiceLocator.NavigationSystem.EnqueueNavigation(
         MonthlyPassBoughtSceneController.SceneName, new MonthlyPassBoughtSceneContext(_type)), showBlackOverlay: true);
-
-    public void OnTimerEnded() => Pass.Reload(Close, showBlackOverlay: true);
 
     public void OnInfoPopupClicked() => ServiceLocator.NavigationSystem.EnqueueNavigation(MonthlyPassRulesScene.SceneName);
 

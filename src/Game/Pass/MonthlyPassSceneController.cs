@@ -114,12 +114,10 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         ServiceLocator.NavigationSystem.EnqueueNavigation("ChooseTablePanel", new ChooseTableSceneContext(wanted?.ShortCode ?? ""));
     }
 
-    public void NavigateToPurchasePass() => ServiceLocator.NavigationSystem.EnqueueNavigation(
-        MonthlyPassBuySceneController.GoldSceneName, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid));
+    public void NavigateToPurchasePass() => Offer(MonthlyPassBuySceneController.GoldSceneName, Pass.MonthlyPassIAPVg, MonthlyPassChestType.Paid);
 
-    public void NavigateToPurchaseExtraPass() => ServiceLocator.NavigationSystem.EnqueueNavigation(
-        MonthlyPassBuySceneController.UltraSceneName, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(
-            Pass.PassPurchased ? Pass.MonthlyExtraPassDiscountedIAPVg : Pass.MonthlyExtraPassIAPVg, MonthlyPassChestType.Extra));
+    public void NavigateToPurchaseExtraPass() => Offer(
+        MonthlyPassBuySceneController.UltraSceneName, Pass.PassPurchased ? Pass.MonthlyExtraPassDiscountedIAPVg : Pass.MonthlyExtraPassIAPVg, MonthlyPassChestType.Extra);
 
     public void OnChestImagePressed(MonthlyPassChest chest)
     {
@@ -135,10 +133,10 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
 
     public AuthorityResult CheckAuthority()
     {
-        if (!Pass.HasDoneTutorial && MonthlyPassSteps.Count > 0)
-            return AuthorityResult.TutorialActive;
         if (Pass.MonthHasEnded && !Pass.NoOpenChests)
             return AuthorityResult.StillRedeemableChests;
+        if (!Pass.HasDoneTutorial && MonthlyPassSteps.Count > 0)
+            return AuthorityResult.TutorialActive;
         var now = ServiceLocator.NowProvider.UtcNow;
         var month = string.Create(CultureInfo.InvariantCulture, $"{now.Month}{now.Year}");
         if (IsCompletedAnew(MonthlyPassChestType.Paid, "goldPassCompletedDate", month))
@@ -179,6 +177,15 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     {
         SceneManager.ActiveSceneChanged -= OnPopupLeft;
         base.OnDisable();
+    }
+
+    /// <summary>A month that is over can't be bought any more; the next one shows when its chests are taken.</summary>
+    void Offer(string popup, string purchasable, MonthlyPassChestType track)
+    {
+        if (Pass.MonthHasEnded)
+            UpdatePass();
+        else
+            ServiceLocator.NavigationSystem.EnqueueNavigation(popup, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(purchasable, track));
     }
 
     static bool IsCompletedAnew(MonthlyPassChestType track, string key, string month)

@@ -20,6 +20,9 @@ public sealed class MonthlyPassDataContainer : BaseRunTimeData
     /// <summary>The month is over, and waits for the chests that are still open.</summary>
     public bool isExpired;
 
+    /// <summary>What was reached in a month that has ended and still waits. What has come since belongs to the next one.</summary>
+    public long? reachedPoints;
+
     public IngredientRange raceIngredientExtractionRange = new();
     public MonthlyPassHeaderData header = new();
 

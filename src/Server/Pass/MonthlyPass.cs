@@ -245,6 +245,7 @@ public sealed partial class MonthlyPass : Feature
             extraSteps = view.Show(Track.Ultra),
             expireDate = Window.Write(view.Month.End),
             isExpired = view.Pass.frozen is not null,
+            reachedPoints = view.Pass.frozen,
             raceIngredientExtractionRange = file.raceIngredient,
             header = new() { imageId = PassPrizes.SeasonOf(view.Month.Start), titleKey = $"pass_month_{view.Month.Start.Month}" },
             requireMonthlyCoinsReset = Server.Feature<Stars>().Lapsed(player) > 0,

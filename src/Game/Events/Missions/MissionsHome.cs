@@ -39,6 +39,8 @@ sealed class MissionsWaiting : Component, INotificationSource
 
     void Refresh()
     {
+        // The record may have come while another screen showed.
+        ServiceLocator.MissionsManager.Initialize();
         GetComponent<HomeSlot>()!.IsShown = MissionsManager.IsOpen;
         OnNotificationChanged?.Invoke(NotificationType, NotificationCount);
     }

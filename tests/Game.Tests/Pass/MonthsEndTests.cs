@@ -1,0 +1,50 @@
+using Harbinet.Engine;
+using Harbinet.Server;
+using Harbinet.Server.Tables;
+using Harbinet.Tools;
+using Zivazo;
+
+namespace Harbinet.Tests.Pass;
+
+public sealed class MonthsEndTests
+{
+    /// <summary>The home stays open over the end of May.</summary>
+    [Fact]
+    public void AMonthThatWaitsForItsChestsKeepsItsPointsAndSellsNothing()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 5, 31, 23, 50, 0, DateTimeKind.Utc),
+            Player = static player =>
+            {
+                player.Data.Set(UnlockPoints.Key, 62);
+                player.Wallet.Grant([Amounts.Reward("currency.passPoints", 24)], "test");
+            },
+        });
+        rig.NewTwin().Call("MonthlyPass_SetTutorialDone");
+        var pass = ServiceLocator.MonthlyPassDataGetter;
+        var before = (pass.CurrentStep!.StepIndex, pass.CurrentStep.Progress);
+        var picture = IconOf(rig);
+        rig.Skip(TimeSpan.FromMinutes(11));
+        rig.Run(10, 0.1);
+        rig.OnServer(static player => player.Wallet.Grant([Amounts.Reward("currency.passPoints", 300)], "test"));
+        rig.Run(1);
+
+        rig.Open(MonthlyPassSceneController.SceneName);
+        rig.WaitFor(MonthlyPassFinalRedeemSceneController.SceneName);
+        Assert.Equal(before, (pass.CurrentStep!.StepIndex, pass.CurrentStep.Progress));
+        rig.Back();
+        rig.Run(1);
+        rig.Click("buy-gold");
+        rig.WaitFor(MonthlyPassFinalRedeemSceneController.SceneName, within: 5);
+        rig.Click("collect-all");
+        rig.WaitFor("ChestV3Panel");
+        rig.Open("HomePanel");
+        rig.Run(1);
+        Assert.Equal((300, false), (pass.MonthPoints, pass.MonthHasEnded));
+        Assert.NotEqual(picture, IconOf(rig));
+        Assert.Empty(rig.Errors);
+    }
+
+    static Sprite? IconOf(GameRig rig) => rig.Find("monthly-pass").GetComponentInChildren<MonthlyPassButtonImageLoader>()!.buttonImage.Sprite;
+}
