@@ -103,6 +103,21 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
+    public void ANewRaceIsJoinedInTheBackgroundWithoutDimmingTheScreen()
+    {
+        rig.Relaunch(() => rig.NewTwin().FoundClub("The Lanterns"));
+        rig.Server.Advance(TimeSpan.FromDays(7));
+        var club = ServiceLocator.ClubManager.clubData!;
+        club.logo = club.logo! with { league = 3 };
+        var isDim = false;
+
+        ServiceLocator.RaceManager.Refresh().Forget();
+        rig.RunUntil(() => ServiceLocator.ClubManager.clubData!.logo!.league == 0, within: 10, () => isDim |= BlackOverlayLoadingComponent.IsHeld);
+
+        Assert.False(isDim);
+    }
+
+    [Fact]
     public void AGiftTappedRightAfterTheHoldWaitsForTheServerAndIsPaidOnce()
     {
         Enter();

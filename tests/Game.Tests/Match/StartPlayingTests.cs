@@ -23,7 +23,7 @@ public sealed class StartPlayingTests
     static Exception Blocked => new RpcException("Blocked user 17");
 
     [Theory]
-    [MemberData(nameof(Failures))]
+    [MemberData(nameof(Failures), DisableDiscoveryEnumeration = true)]
     public void ASearchIsRepeatedReplacedByComputersOrGivenUp(Exception[] failures, int attempts, string outcome)
     {
         using var rig = new GameRig(new() { Coins = 1000 });

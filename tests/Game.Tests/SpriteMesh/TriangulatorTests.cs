@@ -27,7 +27,7 @@ public class TriangulatorTests
     };
 
     [Theory]
-    [MemberData(nameof(Polygons))]
+    [MemberData(nameof(Polygons), DisableDiscoveryEnumeration = true)]
     public void TheTrianglesCoverThePolygonOnce(string name, Vector2[] outline, Vector2[][] holes)
     {
         var polygon = new Polygon(outline, holes);
