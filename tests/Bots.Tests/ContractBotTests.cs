@@ -98,7 +98,7 @@ public class ContractBotTests
     };
 
     [Theory]
-    [MemberData(nameof(TutorialSituations))]
+    [MemberData(nameof(TutorialSituations), DisableDiscoveryEnumeration = true)]
     public void The_tutorial_bot_plays_a_shorter_cascade(string expected, Deal deal) =>
         Assert.Equal(expected, deal.CardOf(new TutorialBot(new ScoreCalculatorZivazo())));
 }

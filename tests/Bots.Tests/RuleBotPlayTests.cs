@@ -45,7 +45,7 @@ public class RuleBotPlayTests
     };
 
     [Theory]
-    [MemberData(nameof(Situations))]
+    [MemberData(nameof(Situations), DisableDiscoveryEnumeration = true)]
     public void Plays_by_the_situation(string expected, string situation, Deal deal)
     {
         var played = deal.CardOf(new BotSimpleAI(new ScoreCalculatorZivazo()));

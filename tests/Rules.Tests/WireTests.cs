@@ -29,7 +29,7 @@ public class WireTests
     };
 
     [Theory]
-    [MemberData(nameof(Moves))]
+    [MemberData(nameof(Moves), DisableDiscoveryEnumeration = true)]
     public void AMoveHasTheseBytesAndComesBack(string hex, GameAction move)
     {
         var bytes = Convert.FromHexString(hex.Replace(" ", ""));

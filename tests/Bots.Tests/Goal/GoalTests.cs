@@ -56,7 +56,7 @@ public class GoalTests
         { new PreserveTrumpGoal(), "second in the last trick, one trump", 0.8f * 0.8f * 0.8f * 1.3f },
     };
 
-    [Theory, MemberData(nameof(Weights))]
+    [Theory, MemberData(nameof(Weights), DisableDiscoveryEnumeration = true)]
     public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
@@ -87,7 +87,7 @@ public class GoalTests
         { new VoidingSuitGoal(), Spades().Hand(0, "7H 7S 8S KD QD 8D 9D 10D").Table(0, ""), "7S", 0f },
     };
 
-    [Theory, MemberData(nameof(Scores))]
+    [Theory, MemberData(nameof(Scores), DisableDiscoveryEnumeration = true)]
     public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
         Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
 

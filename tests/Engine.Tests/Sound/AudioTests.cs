@@ -117,7 +117,7 @@ public sealed class AudioTests : IDisposable
     };
 
     [Theory]
-    [MemberData(nameof(Silences))]
+    [MemberData(nameof(Silences), DisableDiscoveryEnumeration = true)]
     public void Falling_silent_and_coming_back_never_clicks(Action<AudioSource> silence, Action<AudioSource> comeBack)
     {
         source.Clip = AudioClip.FromSamples("level", [.. Enumerable.Repeat(0.5f, 100_000)]);

@@ -109,10 +109,13 @@ public sealed class ServerEventTests : ClientTests
     [Fact]
     public void AFailureIsReportedOnceThoughWhoeverAwaitedItLetsItGo()
     {
+        var crashes = new List<string>();
+        ServiceLocator.CrashReports.Told += crashes.Add;
         rig.Line.Answer = static call => call.Failure(new(404, "There is no such call"));
         ServerEventHandler.CallEventAsync<GetSafeDateEventDataInput, GetSafeDateEventDataOutput>(new()).Forget();
         World.Run(0.2);
         Assert.Single(errors.Texts);
+        Assert.Equal(["RecordException type=RpcException"], crashes);
     }
 
     [Fact]

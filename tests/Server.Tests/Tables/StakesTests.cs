@@ -80,7 +80,7 @@ public sealed class StakesTests : IDisposable
     };
 
     [Theory]
-    [MemberData(nameof(ImpossibleVictories))]
+    [MemberData(nameof(ImpossibleVictories), DisableDiscoveryEnumeration = true)]
     public void AVictoryThatCannotBeTruePaysNothingAndCannotBeMended(int seconds, Action<CloudOpsMatchResult> falsify)
     {
         var robot = server.NewPlayer(100);

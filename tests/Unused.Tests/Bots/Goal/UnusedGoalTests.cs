@@ -22,7 +22,7 @@ public class UnusedGoalTests
         { new MultiTrickPlanningGoal(), "second in the last trick, one trump", 0.1f },
     };
 
-    [Theory, MemberData(nameof(Weights))]
+    [Theory, MemberData(nameof(Weights), DisableDiscoveryEnumeration = true)]
     public void Goals_weigh_by_situation(PlayGoal goal, string situation, float expected) =>
         Assert.Equal(expected, goal.GetWeight(ContextOf(Situation(situation))), 4);
 
@@ -50,7 +50,7 @@ public class UnusedGoalTests
         return deal;
     }
 
-    [Theory, MemberData(nameof(Scores))]
+    [Theory, MemberData(nameof(Scores), DisableDiscoveryEnumeration = true)]
     public void Goals_score_cards(PlayGoal goal, Deal deal, string card, float expected) =>
         Assert.Equal(expected, goal.Evaluate(Deal.OneCard(card), ContextOf(deal)), 4);
 
