@@ -143,16 +143,20 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(Home, rig.Scene);
     }
 
+    /// <summary>A popup may come by itself, just as the player clicks what is below.</summary>
     [Fact]
-    public void AClickBesideClosesThePopupAndReachesNothingBelow()
+    public void AClickBesideClosesThePopupOnceItHasBeenSeenAndReachesNothingBelow()
     {
         rig.Open("TestAPopup");
         PointerInput.Move(20, 480);
-        PointerInput.Press();
-        rig.Step();
-        PointerInput.Release();
-        rig.Run(1);
-        Assert.Equal(Home, rig.Scene);
+        foreach (var shown in (string[])["TestAPopup", Home])
+        {
+            PointerInput.Press();
+            rig.Step();
+            PointerInput.Release();
+            rig.Run(1);
+            Assert.Equal(shown, rig.Scene);
+        }
     }
 
     [Fact]

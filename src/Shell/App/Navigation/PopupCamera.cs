@@ -5,6 +5,9 @@ public sealed class PopupCamera : Component
 {
     const float greyEffectTime = 0.18f;
 
+    /// <summary>Seconds in which a click beside a popup was meant for what had been there: some popups come by themselves.</summary>
+    const double SurpriseTime = 0.7;
+
     static PopupCamera? instance;
 
     Camera? _camera;
@@ -14,6 +17,7 @@ public sealed class PopupCamera : Component
     Button backgroundBackButton = null!;
     Tween? tween;
     SceneAnimationBehaviour? _currentPopup;
+    double surprisesUntil;
 
     public static PopupCamera? Instance => instance.OrNull();
 
@@ -39,6 +43,7 @@ public sealed class PopupCamera : Component
         if (Instance is not { background: not null } camera)
             return;
         camera.backgroundBackButton.Interactable = backButtonInteractable;
+        camera.surprisesUntil = Time.Now + SurpriseTime;
         // All that is taken from the picture goes to the night's colour; plain dimming would make it black.
         camera.night.Color = Theme.Scrim.WithAlpha(1 - data.ColorChannelAmount * (1 - data.GrayAmount));
     }
@@ -73,7 +78,11 @@ public sealed class PopupCamera : Component
             .With<Button>(static button => button.IsGround = true).Out<Button>(button => (backgroundBackButton = button).OnClick.AddListener(GoBack))
     ).With<CanvasGroup>(built => background = built).Hidden());
 
-    static void GoBack() => ServiceLocator.NavigationSystem.NavigateBackImmediate();
+    void GoBack()
+    {
+        if (Time.Now >= surprisesUntil)
+            ServiceLocator.NavigationSystem.NavigateBackImmediate();
+    }
 
     void Show(CameraMode mode, RenderTexture? picture, bool withAnimation)
     {
