@@ -1,3 +1,5 @@
+using Harbinet.Economy;
+
 namespace Harbinet.Collections;
 
 public enum CollectablesHeaderStatus
@@ -66,7 +68,7 @@ public sealed class CollectablesHeaderController : Component
         var (target, count) = (Albums.CollectedTarget, Albums.CollectedCount);
         subtitleText.Text = "collectables_obtain_stickers".GetLocalization(target);
         content.Clear();
-        content.Build(AlbumPrizes.Of(Albums.CollectedPrizeShortCode, 38, Color.White));
+        content.Build(PrizeLine.Of(Albums.CollectedPrizeShortCode, 38, Color.White));
         collectablesAmountText.TweenNumber(0, count, 1, shown =>
         {
             collectiblesSlider.UpdateGraphic(shown, target);

@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Players;
 
 namespace Harbinet.Collections;
@@ -66,7 +67,7 @@ public sealed class CollectiblesCollectionUIController : Component
         foreach (var row in prizes)
         {
             row.Clear();
-            row.Build(AlbumPrizes.Of(album.CollectionPrizeShortCode, 38, Theme.Gain));
+            row.Build(PrizeLine.Of(album.CollectionPrizeShortCode, 38, Theme.Gain));
         }
 
         if (!isRedeemable && !isRedeemed)

@@ -1,3 +1,4 @@
+using Harbinet.Economy;
 using Harbinet.Home;
 using Harbinet.TweenLibrary;
 using static Harbinet.FTUE.ProgressionElement;
@@ -12,6 +13,9 @@ public sealed class FTUEMissionTemplate : Component
 
     /// <summary>From the left: the middle of the rail, and the edge of the cards.</summary>
     public const float Rail = 66, Indent = 140;
+
+    /// <summary>What stands at the right of a card: the state, and below it what the step pays.</summary>
+    const float StateX = -112, StateY = 17, PayY = -46;
 
     const int Sparks = 10;
     const float SparkSeconds = 1;
@@ -41,13 +45,15 @@ public sealed class FTUEMissionTemplate : Component
             Area().Size(0, 0).At(new Vector2(0, 0.5f), 86).Hidden().Do(built => it.currentMissionParticles = built)
         ).Fill(Indent).Scaled(0).Do(built => (it.card, it.tweenScale) = (built.RectTransform!, AddPop(built, 1)))));
 
-    public void Fill(int index, FTUERoadmapItemConfig item, ElementState state)
+    public void Fill(int index, FTUERoadmapItemConfig item, ElementState state, string prize)
     {
         (Name, missionState) = (item.id, state);
         missionIcon.Sprite = Sprites.Find($"home/{item.icon}");
         missionIcon.Enabled = missionIcon.Sprite is not null;
         (missionText.Text, hint.Text) = (item.locKey.GetLocalization() ?? "MISSION_TEXT", $"{item.locKey}_hint".GetLocalization() ?? "");
         checkpoint.Init(index, isCurrent: state == ElementState.InProgress);
+        card.Build(Row(14, PrizeLine.Of(prize, 28, state == ElementState.Completed ? Theme.Gain : Theme.Muted)).Size(200, 38)
+            .At(new Vector2(1, 0.5f), StateX, PayY));
         AssignMissionState(item.scene);
     }
 
@@ -97,12 +103,12 @@ public sealed class FTUEMissionTemplate : Component
         var right = new Vector2(1, 0.5f);
         if (missionState == ElementState.Completed)
         {
-            card.Build(Icon("glyphs/check", 58, Theme.Gain).At(right, -112));
+            card.Build(Icon("glyphs/check", 58, Theme.Gain).At(right, StateX, StateY));
         }
         else if (missionState == ElementState.Waiting)
         {
             (missionText.Color, missionIcon.Color) = (Theme.Muted, Color.White.WithAlpha(0.55f));
-            card.SceneObject.Adjust(it => it.Containing(Icon("glyphs/lock", 54, Color.Hex("B9A27A")).At(right, -112)).Pressable(ShowToast));
+            card.SceneObject.Adjust(it => it.Containing(Icon("glyphs/lock", 54, Color.Hex("B9A27A")).At(right, StateX, StateY)).Pressable(ShowToast));
         }
         else
         {
@@ -111,7 +117,7 @@ public sealed class FTUEMissionTemplate : Component
                 return;
             card.SceneObject.Adjust(it => it.Pressable().With<LoadSceneButton>(way => way.sceneName = scene));
             card.Build(SunButton("ftue_go".GetLocalization(), card.GetComponent<LoadSceneButton>()!.LoadScene, size: 38)
-                .Named("go").Size(176, 98).At(right, -112));
+                .Named("go").Size(176, 84).At(right, StateX, StateY));
         }
     }
 }

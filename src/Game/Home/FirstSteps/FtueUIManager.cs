@@ -48,7 +48,7 @@ public sealed class FtueUIManager : Component
             // Each goes above the earlier ones, under the last prize.
             var card = FTUEMissionTemplate.Build()(scrollView.Content!).GetComponent<FTUEMissionTemplate>()!;
             card.Transform.SiblingIndex = 1;
-            card.Fill(allMissions.Count, item, steps.GetProgressElementState(item.id));
+            card.Fill(allMissions.Count, item, steps.GetProgressElementState(item.id), steps[item.id]!.VirtualGood);
             allMissions.Add(card);
         }
 
