@@ -18,6 +18,7 @@ public sealed class AnimatedChest : Component
 {
     /// <summary>Seconds from <see cref="SetEnter"/> until a chest has burst open.</summary>
     public const float EnterTime = 1.25f;
+    public const float ExitTime = 0.5f;
 
     const float DropHeight = 900;
     static readonly Vector3 Squashed = new(1.16f, 0.82f, 1);
@@ -61,7 +62,7 @@ public sealed class AnimatedChest : Component
 
     public void SetExit() => Begin()
         .Append(Transform.TweenScale(Squashed, 0.15f))
-        .Append(Transform.TweenScale(0, 0.35f).SetEase(Ease.InBack));
+        .Append(Transform.TweenScale(0, ExitTime - 0.15f).SetEase(Ease.InBack));
 
     protected override void OnDisable() => motion?.Kill();
 

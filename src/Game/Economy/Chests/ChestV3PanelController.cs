@@ -218,9 +218,11 @@ public sealed class ChestV3PanelController : PanelSceneController
         yield return new WaitForSeconds(aggregatedPrizes.Count(group => group.RedeemableType <= RedeemableType.SeasonCoupons));
 
         Redeem();
+        // The chest stays until the screen goes, which would be empty without it.
+        yield return new WaitForSeconds(1 - AnimatedChest.ExitTime);
         chestInstance?.SetExit();
-        chestGlow.TweenFade(0, 0.5f);
-        yield return new WaitForSeconds(1);
+        chestGlow.TweenFade(0, AnimatedChest.ExitTime);
+        yield return new WaitForSeconds(AnimatedChest.ExitTime);
 
         chestContext!.NavigateOn(this);
     }
