@@ -18,7 +18,12 @@ sealed class TableChests : Feature
                 tags = ["OpenApp"],
                 rewards = chest.rewards,
                 limit = 1,
-                properties = new() { ["unlockPoints"] = points.max - points.min },
+                properties = new()
+                {
+                    ["unlockPoints"] = points.max - points.min,
+                    ["forVictory"] = catalogue.File.unlockPointsForVictory,
+                    ["otherwise"] = catalogue.File.unlockPointsOtherwise,
+                },
                 IsUnlocked = player => player.Data.Number(UnlockPoints.Key) >= points.max,
             });
         }

@@ -58,8 +58,10 @@ public class ChooseTableButtonChestHandler : Component
     public virtual void ShowBalloon()
     {
         var isWide = ScreenShape.IsLandscape;
-        BalloonManager.Show(new BalloonParams(balloonTransform, ContentsOf(CurrentTable))
+        var howToFill = MissingScore > 0 && PrizeInfo?.Gains is { Victory: > 0 } gains ? "table_chest_points".GetLocalization(gains.Victory, gains.Defeat) : null;
+        BalloonManager.Show(new BalloonParams(balloonTransform, howToFill, ContentsOf(CurrentTable), balloonWidth: isWide ? 440 : -1)
         {
+            TextSize = TextSize.Normal,
             // Upright there is no room beside the card, and above the chest stands "Play".
             Orientation = isWide ? Orientation.Left : Orientation.Down,
             TrianglePercentagePosition = isWide ? 0.5f : 0.8f,

@@ -71,9 +71,12 @@ public class GameTable
         {
             if (string.IsNullOrEmpty(Config.unlockReward) || Purchasing?.GetPurchasableCached(Config.unlockReward) is not { } chest)
                 return null;
-            var target = chest.GetProperties<TableChestProperties>()?.unlockPoints ?? TableChest.DefaultTarget;
+            var properties = chest.GetProperties<TableChestProperties>();
             var points = (ServiceLocator.RuzuraDeze?.TableUnlockPoints ?? 0) - MinUnlockPoints;
-            return new(chest.id, target, points, IsRedeemed: chest.remaining == 0, chest.Rewards);
+            return new(chest.id, properties?.unlockPoints ?? TableChest.DefaultTarget, points, IsRedeemed: chest.remaining == 0, chest.Rewards)
+            {
+                Gains = (properties?.forVictory ?? 0, properties?.otherwise ?? 0),
+            };
         }
     }
 
@@ -145,10 +148,17 @@ public sealed record TableChest(string PrizeId, long TargetScore, long CurrentSc
 {
     /// <summary>For a chest whose purchasable names no points.</summary>
     public const int DefaultTarget = 54;
+
+    /// <summary>The points that a match at the table adds.</summary>
+    public (int Victory, int Defeat) Gains { get; init; }
 }
 
 public sealed class TableChestProperties : PurchasableInstance.PurchasableProperties
 {
     /// <summary>Counted from the points that open the chest's table.</summary>
     public int unlockPoints;
+
+    // What a match adds to them.
+    public int forVictory;
+    public int otherwise;
 }
