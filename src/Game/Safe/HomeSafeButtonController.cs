@@ -14,7 +14,7 @@ public sealed class HomeSafeButtonController : Component
 
     public float warningThreeshold = 0.9f;
     public TextLabel fullText = null!, tokensText = null!, buttonText = null!;
-    public SceneObject notificationIcon = null!, tokenIcon = null!, balloon = null!, timerContainer = null!;
+    public SceneObject notificationIcon = null!, tokenIcon = null!, balloon = null!, caption = null!, timerContainer = null!;
 
     readonly PersistentString lastFullShow = new("[HomeSafeButtonController]lastFullShow", "");
 
@@ -49,6 +49,7 @@ public sealed class HomeSafeButtonController : Component
         if (showFullText)
             lastFullShow.Value = ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         timerContainer.SetActive(isLessThanSevenDaysMissing);
+        caption.SetActive(!isLessThanSevenDaysMissing);
         if (!isLessThanSevenDaysMissing)
             return;
         Timer.Initialize(Safe.ResetSafeDate, reset: true);
@@ -75,8 +76,8 @@ sealed class SafeHome : IHomeFeature
             .With<TimerController>(static timer => timer.timeFormat = TimeFormatType.Adaptive4Numbers)
             .Do(static built => built.AddComponent<HomeSafeButtonController>(button =>
             {
-                var face = built.Transform.GetChild(0);
-                face.Build(
+                button.caption = built.Find("Caption")!;
+                built.Transform.GetChild(0).Build(
                     Picture("ui/pill-dark").Size(146, 42).At(new Vector2(0.5f, 0), 0, 24).Named("timer").Do(pill => button.timerContainer = pill)
                         .Containing(Text("", Theme.SmallestText + 1, Theme.Sun).Fill(8, 2, 8, 0).Out<TextLabel>(text => button.buttonText = text)),
                     Picture("ui/pill-sun").Size(92, 40).At(new Vector2(0.5f, 1), -38, -6).Named("content").Do(pill => button.balloon = pill).Containing(
