@@ -5,7 +5,7 @@ namespace Zivazo;
 
 /// <summary>
 /// The restaurant tower. It holds what the server said last, makes the floors of it that screens show, and sends what the player
-/// does. Time alone changes no floor: <see cref="PrepareData"/> does.
+/// does. A floor is what it was when <see cref="PrepareData"/> ran last, which it does by itself when a date of theirs has passed.
 /// </summary>
 public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceAssetsConfig>
 {
@@ -18,6 +18,9 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
     readonly Dictionary<string, bool> canReduceTimeCache = [];
 
     int loadFPRetry;
+
+    /// <summary>The first date at which time changes a floor.</summary>
+    DateTime nextChange = DateTime.MaxValue;
 
     /// <summary>The floors are new ones.</summary>
     public event EventHandler? DataUpdated;
@@ -133,9 +136,13 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
 
     public static string ProduceAnalyticsSubtype(Floor floor) => $"produce_{floor.AnalyticsId}_{floor.currentRecipe?.AnalyticsId}";
 
-    public void StartLoadFoodPalace() => LoadFoodPalace();
+    public void StartLoadFoodPalace()
+    {
+        loadFPRetry = 0;
+        LoadFoodPalace();
+    }
 
-    public void LoadFoodPalace() => LoadData(_ => loadFPRetry = 0, error =>
+    public void LoadFoodPalace() => LoadData(null, error =>
     {
         ExceptionHandler.HandleException(error);
         if (++loadFPRetry <= MostRetries)
@@ -160,7 +167,15 @@ public sealed partial class FoodPalaceManager : BaseBundleDownloader<FoodPalaceA
             below = floor;
         }
 
+        nextChange = GetFloors().SelectMany(static floor => new[] { floor.maxBuildDate, floor.currentRecipe?.completionDate ?? default })
+            .Where(static date => date > Now).DefaultIfEmpty(DateTime.MaxValue).Min();
         DataUpdated?.Invoke(this, EventArgs.Empty);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Now >= nextChange)
+            PrepareData();
     }
 
     Floor MakeFloor(string id, int order)

@@ -128,6 +128,21 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void ADishThatEndsOutOfSightIsServedToo()
+    {
+        using var rig = AtTheTower(static player => player.OpenRestaurant(
+            [new() { Cooking = 0.1 }, .. Enumerable.Range(0, 5).Select(static _ => new FloorPlan())]));
+        var badge = ServiceLocator.FoodPalaceManager.GetFloorsState().Count(static floor => floor.recepyState == RecepyState.WaitingRedeem);
+        ScrollTo(rig, 1);
+        rig.Skip(TimeSpan.FromMinutes(10));
+        rig.Run(1);
+        Assert.Equal(badge + 1, ServiceLocator.FoodPalaceManager.GetFloorsState().Count(static floor => floor.recepyState == RecepyState.WaitingRedeem));
+        ScrollTo(rig, 0);
+        Assert.NotNull(PartOf<FloorRedeemProduct>("brasserie"));
+        Assert.False(PartOf<FloorAnimator>("brasserie")!.steam.ActiveSelf, "The cook works on.");
+    }
+
     /// <summary>It pays at once, when the offer has hardly come and can't be left yet.</summary>
     [Fact]
     public void AnExpressTicketRaisesAPrizeHoweverQuicklyItIsGiven()
@@ -247,8 +262,9 @@ public sealed class TowerTests
         rig.Run(1);
         Assert.Equal("HomePanel", rig.Scene);
 
+        // The press has asked again, and the next one asks once more.
         rig.Line.Copies = null;
-        ServiceLocator.FoodPalaceManager.StartLoadFoodPalace();
+        rig.Tap("restaurant_menu");
         rig.Run(1);
         rig.Tap("restaurant_menu");
         rig.WaitFor(Panel);

@@ -57,7 +57,11 @@ public sealed class FoodPalaceButtonController : MenuButton
     {
         // Until the server has answered, every floor looks as if nobody had been there.
         if (!Palace.Initialized || Palace.GetFloor(0) is not { } first)
+        {
             ToastManager.ShowLocalized("food_palace_load_error", ToastType.Info);
+            // The start has given up by now.
+            Palace.StartLoadFoodPalace();
+        }
         else if (SceneManager.ActiveScene.Name != Tower)
             ServiceLocator.NavigationSystem.NavigateImmediate(first.floorState == FloorState.Unlocked ? Tutorial : Tower);
     }

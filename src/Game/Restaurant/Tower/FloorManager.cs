@@ -102,7 +102,11 @@ public sealed class FloorManager : FoodPalaceActivableCell
         if (floor is null)
             return;
         if (activation)
+        {
+            // It may have moved on while it was out of sight.
+            UpdateData(source?.Invoke(floor.id, refreshOthers: false, reloadOthers: null));
             ShowParts(shouldAnimate: !animationDone);
+        }
         else
             foreach (var controller in controllers!)
                 controller.Release();
