@@ -26,7 +26,7 @@ public sealed partial class ClubManager
         gifts?.TearDown();
         if (heard is null)
             return;
-        heard.OnClubKick -= Follow;
+        heard.OnClubKick -= FollowRemoval;
         heard.OnClubAccepted -= Follow;
         heard.OnClubPromote -= Follow;
         heard.OnClubDemote -= Follow;
@@ -42,7 +42,7 @@ public sealed partial class ClubManager
         if (heard is not null)
             return;
         heard = Clubs;
-        heard.OnClubKick += Follow;
+        heard.OnClubKick += FollowRemoval;
         heard.OnClubAccepted += Follow;
         heard.OnClubPromote += Follow;
         heard.OnClubDemote += Follow;
@@ -60,6 +60,18 @@ public sealed partial class ClubManager
             RenewAndTell().Forget();
         if (IsMyClubExistent)
             Fetch(ServiceLocator.ClubChatManager.CatchUp).Forget();
+    }
+
+    void FollowRemoval(ClubNotificationMessage news)
+    {
+        TellOfRemoval(clubData).Forget();
+
+        async Task TellOfRemoval(ZivazoClubData? former)
+        {
+            await RenewAndTell();
+            if (former is not null && clubData is null)
+                ToastManager.Show("club_removed_you".GetLocalization(former.name), ToastType.Info);
+        }
     }
 
     void Follow(ClubNotificationMessage news) => RenewAndTell().Forget();

@@ -104,8 +104,17 @@ public sealed class ClubScreenTests : IDisposable
 
         Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Promote, new { userId = rig.UserId }).ErrorCode);
         rig.RunUntil(() => Mine!.GetMemberRole(rig.UserId) == ClubTitle.coleader, within: 5);
+        // The race explains itself first.
+        rig.Open("HorseRacePanel");
+        rig.Run(1);
+        rig.Back();
+        rig.Run(3);
+        using var toasts = new Store.Shopping.Toasts();
         Assert.Equal(0, ann.Call<ClubsOperationResponse>(ClubsCalls.Kick, new { userId = rig.UserId, clubId = club.id }).ErrorCode);
         rig.RunUntil(static () => Mine is null, within: 5);
+        rig.Run(1);
+        Assert.Contains("club_removed_you".GetLocalization(club.name), toasts.Shown);
+        Assert.True(SceneManager.FindComponent<global::Harbinet.Events.RacePanelControllerV2>()!.clubSection.ActiveSelf);
         Assert.False(ServiceLocator.RuzuraDeze!.IsInClub);
     }
 

@@ -16,7 +16,11 @@ public sealed class ClubDuelButton : Component
         TealButton("club_duel".GetLocalization(), OpenDuels, "icons/duel-shield", 34).Fill().Named("duel").Out<Button>(button => it.button = button),
         TimerPill(210).Scaled(0.8f).At(new Vector2(1, 1), -92, 14).Out<TimerController>(timer => it.timer = timer)));
 
-    protected override void OnEnable() => Show();
+    protected override void OnEnable()
+    {
+        ListenWhileEnabled(timer.OnEndTimer, Show);
+        Show();
+    }
 
     static void OpenDuels()
     {
@@ -28,6 +32,9 @@ public sealed class ClubDuelButton : Component
 
     void Show()
     {
+        if (!this.IsPresent())
+            return;
+        Duels.Renewal.FetchIfDue(Show);
         timer.SceneObject.SetActive(IsOpen);
         if (IsOpen && Duels.EventEndDate is { } end)
             timer.CountDownTo(end);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Harbinet.Economy;
 using Harbinet.Events;
@@ -12,6 +13,9 @@ public sealed class ChestClubController : Component
 {
     /// <summary>An even number leads back to where it hangs.</summary>
     const int TagSwings = 6;
+
+    /// <summary>Nobody tells of the mates' victories, so the chest looks after them while it is in front.</summary>
+    const float SecondsBetweenLooks = 60;
 
     const string PointsKey = "last_time_points", WeekKey = "_week";
 
@@ -29,7 +33,9 @@ public sealed class ChestClubController : Component
     readonly List<ClubChestLevelStep> stepsList = [];
     Image? newChestImage;
     Tween? tween;
-    bool initAll;
+
+    /// <summary>The end of the week whose levels are shown.</summary>
+    long? shownWeek;
 
     static ZivazoClubData? Club => ServiceLocator.ClubManager.clubData;
 
@@ -108,8 +114,9 @@ public sealed class ChestClubController : Component
 
     protected override void OnEnable()
     {
-        initAll = false;
+        shownWeek = null;
         Initialize();
+        StartRoutine(LookAfterMates());
     }
 
     protected override void OnDisable()
@@ -203,12 +210,12 @@ public sealed class ChestClubController : Component
 
     void SetLevel(int reached) => levelText.Text = "club_chest_level".GetLocalization(reached + 1, Week.NumOfSegments);
 
-    /// <summary>Once for each showing, since a newcomer's first victory moves all levels.</summary>
+    /// <summary>Once for each showing and week, since a newcomer's first victory moves all levels.</summary>
     void InitializeSlider()
     {
-        if (initAll)
+        if (shownWeek == Club?.clubChestEndDate)
             return;
-        initAll = true;
+        shownWeek = Club?.clubChestEndDate;
         stepsContainer.Clear();
         stepsList.Clear();
         var count = Week.NumOfSegments;
@@ -256,6 +263,24 @@ public sealed class ChestClubController : Component
     }
 
     void End() => ServiceLocator.ClubManager.RenewAndTell().Forget();
+
+    IEnumerator LookAfterMates()
+    {
+        while (true)
+        {
+            yield return new WaitForSeconds(SecondsBetweenLooks);
+            if (SceneManager.ActiveScene == SceneObject.Scene && Club is not null)
+                Look().Forget();
+        }
+
+        async Task Look()
+        {
+            var before = Club?.CurrentChestTotalPoints;
+            await ServiceLocator.ClubManager.LoadChest();
+            if (this.IsPresent() && Club?.CurrentChestTotalPoints != before)
+                Initialize();
+        }
+    }
 }
 
 /// <summary>Rows of a list that the chest had; nothing shows them.</summary>

@@ -222,12 +222,20 @@ public partial class ClubWarPanelController : PanelSceneController
         base.OnEnable();
         // The engine's own notice doesn't know which popup has just gone.
         NavigationSystem.OnActiveSceneChanged += BackFromClubWarPopup;
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, LeaveWithoutClub);
     }
 
     protected override void OnDisable()
     {
         NavigationSystem.OnActiveSceneChanged -= BackFromClubWarPopup;
         base.OnDisable();
+    }
+
+    /// <summary>Whoever was removed from the club has no part in its war, nor in the popups of an attack.</summary>
+    void LeaveWithoutClub(Club.ClubReloadEvent.Type type)
+    {
+        if (!ServiceLocator.ClubManager.IsMyClubExistent)
+            NavigationSystem.EnqueueNavigation(Events.EventsPanelController.SceneName);
     }
 
     async Task ShowState(bool fromShieldsPopup)

@@ -89,7 +89,11 @@ public sealed partial class RacePanelControllerV2 : Component
 
     public void OnRaceTimerEnded() => Refresh();
 
-    protected override void OnEnable() => SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+    protected override void OnEnable()
+    {
+        SceneManager.ActiveSceneChanged += OnActiveSceneChanged;
+        ListenWhileEnabled(ServiceLocator.ClubReloadEvent, FollowClub);
+    }
 
     protected override void OnDisable()
     {
@@ -110,6 +114,13 @@ public sealed partial class RacePanelControllerV2 : Component
         activeScene = now;
         if (now == SceneObject.Scene)
             Refresh();
+    }
+
+    /// <summary>The player may have been removed from the club.</summary>
+    void FollowClub(ClubReloadEvent.Type type)
+    {
+        if (raceSection.ActiveSelf && !ServiceLocator.ClubManager.IsMyClubExistent)
+            UpdateData(isRedeeming: false).Forget();
     }
 
     /// <summary>What was given counts first.</summary>
