@@ -36,7 +36,9 @@ public sealed partial class CollectiblesDataGetter() : BaseRunTimeTypedDataGette
     }
 
     /// <summary>Some albums begin anew at their dates.</summary>
-    DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, static data => data.collections.Select(ClientCollection.ResetDateOf).DefaultIfEmpty(DateTime.MaxValue).Min());
+    public DateTime NextReset => Data?.collections.Select(ClientCollection.ResetDateOf).DefaultIfEmpty(DateTime.MaxValue).Min() ?? DateTime.MaxValue;
+
+    DataRenewal<CollectibleCollectionsContainer> Renewal => field ??= new(this, _ => NextReset);
 
     public MetaCollection[] MetaCollections => ServiceLocator.MainConfig.collectiblesCollection;
 

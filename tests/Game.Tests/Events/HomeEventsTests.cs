@@ -127,16 +127,16 @@ public sealed class OpenHomeTests
     }
 
     [Fact]
-    public void TheFestivalDressesTheTileForItsDaysOnly()
+    public void TheFestivalDressesTheTileForItsDaysAndHidesNoEvent()
     {
         using var rig = new GameRig(new() { Size = (540, 960), Now = new DateTime(2027, 12, 17, 23, 59, 55, DateTimeKind.Utc), Player = Open });
+        var tile = SceneManager.FindComponent<HomePanelEventController>()!;
         rig.Run(3);
-        Assert.NotEqual("Winter festival", Tile(rig));
+        Assert.False(tile.festivalElements.ActiveSelf);
         rig.Run(8);
-        Assert.Equal("Winter festival", Tile(rig));
-        Assert.DoesNotContain(rig.Find("events").GetComponentsInChildren<TimerController>(), static timer => timer.Name == "timer");
+        Assert.Equal((true, Shown().EventTitleKey.GetLocalization()), (tile.festivalElements.ActiveSelf, tile.headingText.Text));
         SkipTo(rig, new DateTime(2028, 1, 4, 0, 0, 5, DateTimeKind.Utc));
-        Assert.NotEqual("Winter festival", Tile(rig));
+        Assert.Equal((false, "Events"), (tile.festivalElements.ActiveSelf, tile.headingText.Text));
         Assert.Empty(rig.Errors);
     }
 

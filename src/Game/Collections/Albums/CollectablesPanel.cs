@@ -15,14 +15,20 @@ public sealed class CollectablesPanelUIController : PanelSceneController
 
     readonly List<CollectiblesCollectionTemplate> allStickersCollection = [];
 
+    /// <summary>Counts, unseen, to the next album that begins anew.</summary>
+    TimerController alarm = null!;
+
     static CollectiblesDataGetter Albums => ServiceLocator.CollectiblesDataGetter;
 
     public void DisableParticles() => allStickersCollection.ForEach(static tile => tile.DisableParticles());
+
+    protected override void OnWakeUp() => (alarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(Refresh);
 
     protected override void OnEnable()
     {
         base.OnEnable();
         Albums.DataReceivedEvent += Refresh;
+        SetAlarm();
         FillHeader();
         var albums = Albums.Collections;
         foreach (var album in InOrder(albums))
@@ -63,11 +69,18 @@ public sealed class CollectablesPanelUIController : PanelSceneController
             Refresh();
     }
 
+    void SetAlarm()
+    {
+        alarm.Initialize(Albums.NextReset, reset: true);
+        alarm.StartTimer();
+    }
+
     void FillHeader() => headerController.Fill(RedeemGift, FillHeader);
 
     /// <summary>The albums keep their places.</summary>
     void Refresh()
     {
+        SetAlarm();
         FillHeader();
         var albums = Albums.Collections;
         foreach (var tile in allStickersCollection.ToArray())

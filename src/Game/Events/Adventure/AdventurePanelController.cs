@@ -44,7 +44,7 @@ public sealed class AdventurePanelController : PanelSceneController
             loadBundleSceneButton.LoadScene();
     }
 
-    public void OnTimerEnded() => timerContainer.SceneObject.SetActive(false);
+    public void OnTimerEnded() => ShowTimer();
 
     protected override void OnStart()
     {
@@ -68,7 +68,7 @@ public sealed class AdventurePanelController : PanelSceneController
                 return;
             SetUpData(adventureDataGetter.CurrentStep!.Index, doWalk: false);
             loadBundleSceneButton.EnqueueLoadScene();
-        }, Leave);
+        }, LeaveOnceOnTop);
     }
 
     protected override void OnEnable()
@@ -95,7 +95,7 @@ public sealed class AdventurePanelController : PanelSceneController
         panelEnterAuthorityRunner.Run(new EnterPanel());
     }
 
-    /// <returns>False when there is nothing left to do here; the panel then leads home.</returns>
+    /// <returns>False when there is nothing left to do here; the panel then leaves.</returns>
     bool ShowTimer()
     {
         var end = adventureDataGetter.PlayableInterval.To;
@@ -110,9 +110,7 @@ public sealed class AdventurePanelController : PanelSceneController
 
         if (adventureDataGetter.IsDirty || adventureDataGetter.CurrentStep is { IsRedeemable: true })
             return true;
-        Leave();
+        LeaveOnceOnTop();
         return false;
     }
-
-    void Leave() => ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
 }

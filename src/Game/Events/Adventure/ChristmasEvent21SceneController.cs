@@ -57,6 +57,10 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
 
     static MissionData Mission => Step.Mission ?? throw new InvalidOperationException("The step has no mission to show.");
 
+    static DateTime End => Adventure.CurrentStep is { IsRedeemable: true } ? Adventure.VisibleInterval.To : Adventure.PlayableInterval.To;
+
+    static bool IsOver => End <= ServiceLocator.NowProvider.UtcNow;
+
     static bool IsDone => Mission.CurrentScore >= Mission.TargetScore;
 
     static bool HasAttempt => Mission.CurrentAttempts < Mission.MaxAttempts;
@@ -75,9 +79,9 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
             Reload();
     }
 
-    /// <summary>A prize that is due has to be taken.</summary>
+    /// <summary>A prize that is due has to be taken, for as long as it waits. Later it is paid by itself.</summary>
     public override BackButtonData GetBackCustomData() =>
-        new(Adventure.CurrentStep is { IsRedeemable: true } ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
+        new(Adventure.CurrentStep is { IsRedeemable: true } && !IsOver ? BackBehaviour.Blocked : BackBehaviour.Default, HomePanelController.SceneName);
 
     public void PlayMatch()
     {
@@ -151,6 +155,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     void Reload()
     {
         closeButton.SetActive(!IsDone);
+        LeaveAt(End);
         SetupPanel();
         noCouponsText.SetActive((ServiceLocator.RuzuraDeze?.SeasonalCoupons ?? 0) < 1);
         var price = Adventure.PurchaseAttemptCost.FirstOrDefault()?.amount ?? 0;

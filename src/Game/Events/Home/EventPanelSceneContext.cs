@@ -5,6 +5,8 @@ namespace Harbinet.Events;
 /// <summary>The home's events, sorted by where they stand at one moment.</summary>
 public sealed class EventPanelSceneContext : ISceneContext
 {
+    static readonly TimeSpan Breath = TimeSpan.FromSeconds(1);
+
     public EventPanelSceneContext(BaseSpecialEvent[] events, INowProvider nowProvider)
     {
         (AllEvents, NowProvider) = (events, nowProvider);
@@ -38,5 +40,18 @@ public sealed class EventPanelSceneContext : ISceneContext
         ];
     }
 
-    public bool Any() => CurrentEvents is not [] || ConcludedButRedeemableEvents is not [] || UpcomingEvents is not [];
+    /// <summary>Shortly after the next moment at which one of them begins or ends: their own borders lie exactly on it.</summary>
+    /// <param name="others">Moments that count too.</param>
+    public DateTime? NextChange(params DateTime[] others)
+    {
+        var now = NowProvider.UtcNow;
+        return AllEvents.SelectMany(static it => new[] { it.VisibilityInterval, it.PlayableInterval })
+            .SelectMany(static interval => new[] { interval.From, interval.To }).Concat(others)
+            .Where(moment => moment + Breath > now && moment < DateTime.MaxValue - Breath).Min(static moment => (DateTime?)(moment + Breath));
+    }
+
+    /// <summary>The most pressing one first.</summary>
+    public IEnumerable<BaseSpecialEvent> InOrder => CurrentEvents.Concat(ConcludedButRedeemableEvents).Concat(UpcomingEvents);
+
+    public bool Any() => InOrder.Any();
 }

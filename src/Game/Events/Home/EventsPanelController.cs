@@ -2,7 +2,10 @@ using Harbinet.Home;
 
 namespace Harbinet.Events;
 
-/// <summary>Lists the home's events in three sections: running, over with a prize to collect, and coming. Without any it leads home.</summary>
+/// <summary>
+/// Lists the home's events in three sections: running, over with a prize to collect, and coming. Without any it leads home. It goes on with
+/// the calendar while it is open.
+/// </summary>
 public sealed class EventsPanelController : PanelSceneController
 {
     public const string SceneName = "EventsPanel";
@@ -18,15 +21,24 @@ public sealed class EventsPanelController : PanelSceneController
 
     public FestivalDataGetter festivalDataGetter = ServiceLocator.FestivalDataGetter;
 
+    /// <summary>Within so many seconds of an end the next edition has come, if it begins at once.</summary>
+    const double NextEditionTime = 5;
+
     readonly List<SceneObject> scrollContent = [];
+
+    /// <summary>Counts, unseen, to the next moment at which any event begins or ends.</summary>
+    TimerController alarm = null!;
+
+    (BaseSpecialEvent, SpecialEventStatus, DateTime)[] shown = [];
     EventPanelSceneContext _context = null!;
+
+    IEnumerable<(BaseSpecialEvent, SpecialEventStatus, DateTime)> Now => _context.InOrder.Select(static it => (it, it.SpecialEventStatus, it.NextTargetDate));
 
     /// <summary>A card has run down and gone.</summary>
     public void OnEventTimerConcluded()
     {
-        _context.ReCalculate();
-        SetContext(_context);
-        UpdateGraphics();
+        shown = [];
+        GoOn();
     }
 
     /// <summary>The festival changes nothing here; it dresses the home's tile.</summary>
@@ -39,22 +51,65 @@ public sealed class EventsPanelController : PanelSceneController
         eventsLayout.Padding = new Padding(eventsLayout.Padding.Left, eventsLayout.Padding.Right, 100, eventsLayout.Padding.Bottom);
     }
 
+    protected override void OnWakeUp() => (alarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(GoOn);
+
     protected override void OnEnable()
     {
         base.OnEnable();
         _context = new(SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [], ServiceLocator.NowProvider);
+        foreach (var special in _context.AllEvents)
+            special.Changed += ShowChanges;
         UpdateGraphics();
+        if (!_context.Any())
+            LeaveOnceOnTop();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var special in _context.AllEvents)
+            special.Changed -= ShowChanges;
+        base.OnDisable();
+    }
+
+    void GoOn()
+    {
+        foreach (var special in _context.AllEvents)
+            special.Reload();
+        ShowChanges();
+        LeaveUnlessOneComes().Forget();
+    }
+
+    async Task LeaveUnlessOneComes()
+    {
+        await Frames.Delay(NextEditionTime, this);
+        _context.ReCalculate();
+        if (!_context.Any())
+            LeaveOnceOnTop();
+    }
+
+    void ShowChanges()
+    {
+        _context.ReCalculate();
+        if (!shown.SequenceEqual(Now))
+            UpdateGraphics();
+        else
+            SetAlarm();
+    }
+
+    void SetAlarm()
+    {
+        alarm.ResetTimer();
+        if (_context.NextChange() is not { } next)
+            return;
+        alarm.Initialize(next, reset: true);
+        alarm.StartTimer();
     }
 
     void UpdateGraphics()
     {
         SetupFestivalEvent();
-        if (!_context.Any())
-        {
-            LeaveOnceOnTop();
-            return;
-        }
-
+        SetAlarm();
+        shown = [.. Now];
         ClearEventList();
         var concludedDelay = _context.CurrentEvents.Length * interEventDelay;
         var upcomingDelay = concludedDelay + _context.UpcomingEvents.Length * interEventDelay;

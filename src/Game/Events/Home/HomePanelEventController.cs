@@ -5,18 +5,15 @@ namespace Harbinet.Events;
 
 /// <summary>
 /// The home's tile for all events. It shows the most pressing one and counts down to its next date; during the festival it is dressed
-/// up instead. In a window that stays open for days it moves on by itself.
+/// up. In a window that stays open for days it moves on by itself.
 /// </summary>
 public sealed class HomePanelEventController : Component
 {
-    /// <summary>After a moment at which something changes: the events' own borders lie exactly on it.</summary>
-    static readonly TimeSpan Breath = TimeSpan.FromSeconds(1);
-
     public BaseSpecialEvent[] specialEvents = [];
     public HomeSlot buttonObj = null!;
     public Image buttonImg = null!, timerImage = null!;
     public Sprite defaultBackground = Sprites.Get("home/tile-events");
-    public TextLabel titleText = null!, timerText = null!, notificationText = null!;
+    public TextLabel headingText = null!, titleText = null!, timerText = null!, notificationText = null!;
     public TimerController timerController = null!;
     public SceneObject notificationObj = null!, blueHalo = null!, goldHalo = null!, festivalElements = null!;
     public FestivalDataGetter festivalDataGetter = ServiceLocator.FestivalDataGetter;
@@ -47,6 +44,8 @@ public sealed class HomePanelEventController : Component
             tile.notificationText = tile.notificationObj.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             tile.buttonObj = tile.GetComponent<HomeSlot>()!;
             tile.buttonImg = tile.SceneObject.Find("tile-events")!.GetComponent<Image>()!;
+            tile.headingText = tile.SceneObject.Find("Title")!.GetComponent<TextLabel>()!;
+            tile.headingText.MinSize = 27;
             tile.titleText = tile.SceneObject.Find("Subtitle")!.GetComponent<TextLabel>()!;
             tile.timerController = tile.GetComponentInChildren<TimerController>(includeInactive: true)!;
             tile.timerImage = tile.timerController.GetComponent<Image>()!;
@@ -61,12 +60,9 @@ public sealed class HomePanelEventController : Component
     {
         _context = new(specialEvents, ServiceLocator.NowProvider);
         SetAlarm();
-        if (!_context.Any())
-            buttonObj.IsShown = false;
-        else if (festivalDataGetter.IsActive)
-            ShowFestival();
-        else
-            Show(_context.CurrentEvents.Concat(_context.ConcludedButRedeemableEvents).Concat(_context.UpcomingEvents).First());
+        buttonObj.IsShown = _context.Any();
+        if (buttonObj.IsShown)
+            Show(_context.InOrder.First());
     }
 
     public void OnClick()
@@ -101,37 +97,21 @@ public sealed class HomePanelEventController : Component
 
     void SetAlarm()
     {
-        var now = ServiceLocator.NowProvider.UtcNow;
-        var next = specialEvents.SelectMany(static it => new[] { it.VisibilityInterval, it.PlayableInterval })
-            .SelectMany(static interval => new[] { interval.From, interval.To })
-            .Append(festivalDataGetter.Start).Append(festivalDataGetter.End)
-            .Where(moment => moment + Breath > now).DefaultIfEmpty(DateTime.MaxValue).Min();
         alarm.ResetTimer();
-        if (next == DateTime.MaxValue)
+        if (_context.NextChange(festivalDataGetter.Start, festivalDataGetter.End) is not { } next)
             return;
-        alarm.Initialize(next + Breath, reset: true);
+        alarm.Initialize(next, reset: true);
         alarm.StartTimer();
-    }
-
-    void ShowFestival()
-    {
-        buttonObj.IsShown = true;
-        festivalElements.SetActive(true);
-        captions.FindPlace();
-        timerController.ResetTimer();
-        timerController.SceneObject.SetActive(false);
-        (buttonImg.Sprite, titleText.Text) = (Sprites.Get("events/podium"), "festival_title".GetLocalization());
-        ShowNotifications();
     }
 
     void Show(BaseSpecialEvent chosen)
     {
-        buttonObj.IsShown = true;
-        festivalElements.SetActive(false);
+        festivalElements.SetActive(festivalDataGetter.IsActive);
         captions.FindPlace();
-        timerController.SceneObject.SetActive(true);
         (buttonImg.Sprite, timerImage.Sprite) = (chosen.ButtonSprite ?? defaultBackground, chosen.TimerSprite);
-        titleText.Text = chosen.EventTitleKey.GetLocalization();
+        // The festival's lanterns leave room for one line.
+        (headingText.Text, titleText.Text) = festivalElements.ActiveSelf
+            ? (chosen.EventTitleKey.GetLocalization(), "") : ("events_title".GetLocalization(), chosen.EventTitleKey.GetLocalization());
         timerController.Initialize(chosen.NextTargetDate, reset: true);
         timerController.StartTimer(timerText);
         ShowNotifications();

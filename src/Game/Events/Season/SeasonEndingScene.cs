@@ -28,6 +28,7 @@ public sealed class SeasonEndingSceneController : PopupSceneController
         _seasonEndingContext = season;
         timer.Initialize(season.seasonEnd, reset: true);
         timer.StartTimer(timerText);
+        LeaveAt(season.seasonEnd);
         season.ppKey.Value = true;
         couponsText.Text = CoreEngineFormatter.FormatNumber(ServiceLocator.RuzuraDeze?.SeasonalCoupons ?? 0);
         Dress(ServiceLocator.SeasonBundle);

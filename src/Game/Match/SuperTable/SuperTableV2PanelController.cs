@@ -53,12 +53,20 @@ public sealed class SuperTableV2PanelController : PanelSceneController
 
     protected override void OnStart()
     {
-        timerController.OnEndTimer.AddListener(LeaveOnceOnTop);
+        timerController.OnEndTimer.AddListener(() => BeginNextLadder().Forget());
         modeFilter.FiltersChanged += (_, _) => UpdatePanelGraphics();
         if (Ladder.IsDirty)
             Ladder.Reload(UpdatePanelGraphics, failed: UpdatePanelGraphics);
         else
             UpdatePanelGraphics();
+    }
+
+    /// <summary>It follows at once, and is what the player wants to see then.</summary>
+    async Task BeginNextLadder()
+    {
+        // The game's clock may run a moment ahead of the server's, which then still answers the former ladder.
+        await Frames.Delay(1, this);
+        Ladder.ReloadData(_ => UpdatePanelGraphics(), showBlackOverlay: false, _ => UpdatePanelGraphics());
     }
 
     void UpdatePanelGraphics()
@@ -67,7 +75,7 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             return;
         if (!Ladder.IsActive || Ladder.Table is not { } table)
         {
-            Close();
+            LeaveOnceOnTop();
             return;
         }
 

@@ -49,6 +49,7 @@ public abstract class BaseSceneController : Component
 
     double _sceneTime;
     bool _isClosing, _isLeaving;
+    DateTime? _end;
 
     public OnlineStatus UserOnlineStatus => userStateToSet;
 
@@ -79,6 +80,14 @@ public abstract class BaseSceneController : Component
         if (!_isLeaving)
             LeaveWhenOnTop().Forget();
         _isLeaving = true;
+    }
+
+    /// <summary>For a screen that holds until a date. A later call moves that.</summary>
+    public void LeaveAt(DateTime end)
+    {
+        if (_end is null)
+            LeaveWhenOver().Forget();
+        _end = end;
     }
 
     /// <summary>Asked when the behaviour is <see cref="BackBehaviour.Custom"/>.</summary>
@@ -163,6 +172,13 @@ public abstract class BaseSceneController : Component
     }
 
     void SetStatus() => ServiceLocator.Features.SetStatus(userStateToSet);
+
+    async Task LeaveWhenOver()
+    {
+        await Frames.Next(this);
+        await Frames.Until(() => ServiceLocator.NowProvider.UtcNow >= _end, this);
+        LeaveOnceOnTop();
+    }
 
     async Task LeaveWhenOnTop()
     {

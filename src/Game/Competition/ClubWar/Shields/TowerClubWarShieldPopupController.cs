@@ -55,7 +55,10 @@ public sealed class TowerClubWarShieldPopupController : Component
                 Ask();
         }
         else
+        {
+            Reload();
             SayWhyNot();
+        }
     }
 
     public void BuyShields() => Buy().Forget();

@@ -18,6 +18,8 @@ public sealed class TowerClubWarShieldSceneController : PopupSceneController
         if (context is not TowerClubWarShieldSceneContext shields)
             return;
         controller.Init(shields.DataModel);
+        if (shields.DataModel.WarEndBattlesDate is var end && end > ServiceLocator.NowProvider.UtcNow)
+            LeaveAt(end);
         if (shields.ShowInfoPopup)
             loadSceneButton.EnqueueLoadScene();
     }

@@ -89,7 +89,7 @@ public sealed partial class TournamentPanelController : Component
         switch (status)
         {
             case TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING:
-                SetupButton(ButtonAction.Play);
+                SetupButton(Config.IsActive() ? ButtonAction.Play : ButtonAction.Concluded);
                 UpdateGraph(null);
                 break;
             case TournamentStatus.LOST:
@@ -113,6 +113,11 @@ public sealed partial class TournamentPanelController : Component
                 tournamentGraphController.Show();
                 break;
         }
+
+        if (status == TournamentStatus.WON)
+            yield break;
+        yield return new WaitUntil(() => action is ButtonAction.Play or ButtonAction.Subscription && !Config.IsActive());
+        SetupButton(ButtonAction.Concluded);
     }
 
     void UpdateGraph(Action? onComplete)

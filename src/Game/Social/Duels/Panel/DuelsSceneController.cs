@@ -58,7 +58,7 @@ public sealed class DuelsSceneController : PanelSceneController
             return;
         if (duelsDataGetter.EventEndDate is not { } end || end <= ServiceLocator.NowProvider.UtcNow)
         {
-            Close();
+            LeaveOnceOnTop();
             return;
         }
 
@@ -107,10 +107,11 @@ public sealed class DuelsSceneController : PanelSceneController
         Move(onPosition, OnHeight);
     }
 
+    /// <summary>The next duels may follow at once.</summary>
     public void OnTimerFinished()
     {
-        ServiceLocator.NavigationSystem.EnqueueNavigation(HomePanelController.SceneName);
         ToastManager.ShowLocalized("duels_event_concluded", ToastType.Info);
+        duelsDataGetter.Renewal.FetchIfDue(OnDuelsLoaded);
     }
 
     public void OnHappyHourTimerConcluded()
