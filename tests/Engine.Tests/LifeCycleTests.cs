@@ -25,6 +25,7 @@ public sealed class LifeCycleTests : IDisposable
         protected internal override void OnLateUpdate() => Calls.Add("late " + Name);
         protected override void OnDisable() => Calls.Add("disable " + Name);
         protected override void OnDestroy() => Calls.Add("destroy " + Name);
+        protected override void OnEnd() => Calls.Add("end " + Name);
         protected internal override void OnRectChanged() => Calls.Add("rect " + Name);
     }
 
@@ -53,7 +54,11 @@ public sealed class LifeCycleTests : IDisposable
         Assert.True(parent.IsPresent());
         World.Run(0.01, 0.01);
         Assert.False(parent.IsPresent());
-        Assert.Equal("update p, update c, late p, late c, disable c, destroy c, disable p, destroy p", Taken());
+        Assert.Equal("update p, update c, late p, late c, disable c, destroy c, end c, disable p, destroy p, end p", Taken());
+
+        new SceneObject("sleeper", active: false).AddComponent<Probe>();
+        World.Reset();
+        Assert.Equal("end sleeper", Taken());
     }
 
     sealed class Guest : Component

@@ -55,6 +55,8 @@ public abstract class Component : EngineObject
     protected virtual void OnDisable() { }
     /// <summary>Once, only when the component had woken up.</summary>
     protected virtual void OnDestroy() { }
+    /// <summary>Once, the very last, also when it never woke up: gives back what it was handed while it slept.</summary>
+    protected virtual void OnEnd() { }
 
     // News from around the object; they reach components that have woken up on active objects.
     /// <summary>The own rectangle has another width or height.</summary>
@@ -177,6 +179,7 @@ public abstract class Component : EngineObject
 
         if (awake)
             Guard(OnDestroy);
+        Guard(OnEnd);
         base.DestroyNow();
         SceneObject.Forget(this);
     }

@@ -73,7 +73,7 @@ public sealed class RequestIngredient : Component
         checkIconTransform.TweenPunchScale(new Vector3(0.2f), 0.3, vibrations: 0, elasticity: 0).SetEase(checkIconPop);
     }
 
-    protected override void OnDestroy() => ingredientClickedEvent?.RemoveListener(OnIngredientPressed);
+    protected override void OnEnd() => ingredientClickedEvent?.RemoveListener(OnIngredientPressed);
 
     void Mark(bool isChosen, double seconds)
     {

@@ -232,7 +232,7 @@ public class PurchaseButtonV2 : Component
             Initialize(success: true);
     }
 
-    protected override void OnDestroy() => _purchaseOperation?.Dispose();
+    protected override void OnEnd() => _purchaseOperation?.Dispose();
 
     protected void Sell(PurchasableInstance? purchasable, ContainerInstance? container) => PurchaseOperation = new(
         purchasable, container, feature, sendDefaultPurchaseStartAnalytics, sendDefaultPurchaseEndAnalytics, sendDefaultPurchaseFailAnalytics);

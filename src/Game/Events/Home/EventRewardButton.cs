@@ -55,7 +55,7 @@ public sealed class EventRewardButton : Component
         int Increased(int amount) => amount + amount * (int)increase / 100;
     }
 
-    protected override void OnDestroy() => boosters?.Unsubscribe(OnHayBoosterApplied);
+    protected override void OnEnd() => boosters?.Unsubscribe(OnHayBoosterApplied);
 
     void ShowAmount()
     {

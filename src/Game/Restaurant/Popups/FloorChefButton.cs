@@ -104,7 +104,7 @@ public sealed class FloorChefButton : Component
         Reappear();
     }
 
-    protected override void OnDestroy() => chefChosenIdEvent?.RemoveListener(ChefSelected);
+    protected override void OnEnd() => chefChosenIdEvent?.RemoveListener(ChefSelected);
 
     static Element Portrait(FloorChefButton button) => Area(
         Area().Do(built => button.chefSocket = built.RectTransform!),

@@ -34,5 +34,5 @@ public sealed class PlaceBackdrop : Component
             Show(firstPicture);
     }
 
-    protected override void OnDestroy() => Destroy(image.Texture);
+    protected override void OnEnd() => Destroy(image.Texture);
 }
