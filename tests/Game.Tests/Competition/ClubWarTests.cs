@@ -45,7 +45,8 @@ public sealed class ClubWarTests
         SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value = swords;
         rig.Click("throw");
         rig.WaitFor(Valley);
-        rig.RunUntil(() => Shows(rig, "Start"));
+        // Whoever wants to leave has to see it first.
+        rig.RunUntil(() => Shows(rig, "Start"), eachFrame: () => rig.Press(Key.Escape));
         var start = Time.Now;
         rig.RunUntil(() => Shows(rig, "End"));
         var seconds = Time.Now - start;

@@ -65,7 +65,6 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
         SetTimer();
         CheckGiftButtonStatus();
         goalsInProgress?.SetActive(!AllGoalsRedeemed);
-        scoreBalloon?.SetActive(!AllGoalsRedeemed);
         goalsCongratulations?.SetActive(AllGoalsRedeemed);
         goalsConcluded?.SetActive(AllGoalsRedeemed);
         ShowWarPrize();
@@ -79,6 +78,8 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
         slider.Value = GetSliderValue(score);
         FillPrizes(score);
         balloonScoreText.Text = score.ToString(CultureInfo.InvariantCulture);
+        // It rides up to the last goal, though the server has paid that already.
+        scoreBalloon?.SetActive(newStatus ? !AllGoalsRedeemed : DataModel.PersonalGoalsSteps.Any(step => score < step.unlockPoints));
     }
 
     public void FillPrizes(int currentScore)
@@ -130,8 +131,10 @@ public partial class ClubWarPersonalGoalsController : Component, IClubWarPersona
             shown = value;
             balloonScoreText.Text = value.ToString(CultureInfo.InvariantCulture);
         }, score, sliderUpdateDuration).SetEase(Ease.OutQuad).SetTarget(balloonScoreText).ToTask();
-        if (this.IsPresent())
-            panelCanvasGroup.Interactable = true;
+        if (!this.IsPresent())
+            return;
+        panelCanvasGroup.Interactable = true;
+        scoreBalloon?.SetActive(!AllGoalsRedeemed);
     }
 
     /// <summary>Every step has an equal share of the slider, whatever the points between them.</summary>

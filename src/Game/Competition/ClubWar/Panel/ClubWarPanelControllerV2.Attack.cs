@@ -26,6 +26,7 @@ public sealed partial class ClubWarPanelControllerV2
         try
         {
             await Frames.Until(() => !UpdatingData, this);
+            BackBlocked = true;
             clubWarTowerFoxController.HideBalloon();
             InitControllers();
             clubWarTowerController.SetOldTowerShields();
@@ -87,6 +88,7 @@ public sealed partial class ClubWarPanelControllerV2
         hold = null;
         if (!this.IsPresent())
             return;
+        BackBlocked = false;
         Deselect();
         clubWarTowerFoxController.SetFoxAnimation(ClubWarTowerFoxController.FoxStatus.Idle);
         clubWarTowerFoxController.ShowFox(selectTowerKey);

@@ -55,6 +55,9 @@ public sealed partial class ClubWarPanelControllerV2 : ClubWarPanelController
 
     bool IsBusy => UpdatingData || isExplaining || hold is not null;
 
+    /// <summary>Whoever left during an attack would never see what it did to the tower.</summary>
+    public override BackButtonData GetBackCustomData() => hold is null ? base.GetBackCustomData() : new(BackBehaviour.Blocked, "HomePanel");
+
     public override async Task UpdateData(bool fromShieldsPopup)
     {
         var before = clubWarCanvasGroup.Alpha < 1 ? null : clubWarTowerController.Remember();
