@@ -146,7 +146,7 @@ sealed class DailyMissions : Feature
 
     void Replace(Caller player, UserMissionData missions, int index)
     {
-        missions.normalMissions[index] = Draw(player, missions.normalMissions, former: missions.normalMissions[index]);
+        missions.normalMissions[index] = Draw(player, missions, former: missions.normalMissions[index]);
         Keep(player, missions);
     }
 
@@ -160,13 +160,13 @@ sealed class DailyMissions : Feature
         }
 
         if (missions.starMission is not { } star || (IsOver(star.next) && (star.redeemed || !star.IsDone)))
-            missions.starMission = DrawStar(player, missions.starMission);
+            missions.starMission = DrawStar(player, missions);
 
         missions.changeCost = catalogue.changeCost.amount;
         // An unfinished mission that has left the catalogue couldn't be finished any more.
         missions.normalMissions = Array.FindAll(missions.normalMissions, mission => mission.IsDone || Definition(mission.id) is not null);
         while (missions.normalMissions.Length < Normal)
-            missions.normalMissions = [.. missions.normalMissions, Draw(player, missions.normalMissions, former: null)];
+            missions.normalMissions = [.. missions.normalMissions, Draw(player, missions, former: null)];
         player.Data.Set(Key, missions);
     }
 
@@ -182,19 +182,26 @@ sealed class DailyMissions : Feature
     MissionChest ChestOf(int rank, int score, string ends) =>
         new() { id = catalogue.chests[rank - 1].vgPrize, target = catalogue.chests[rank - 1].target, rank = rank, score = score, ends = ends };
 
-    NormalMission Draw(Caller player, NormalMission[] others, NormalMission? former)
+    NormalMission Draw(Caller player, UserMissionData missions, NormalMission? former)
     {
-        var free = catalogue.daily.Where(entry => entry.Key != former?.id && !others.Any(other => other != former && other.type == entry.Value.type)).ToArray();
-        var (id, mission) = free[Server.Chance.Next(free.Length)];
+        var (id, mission) = Another(catalogue.daily, former, [.. missions.normalMissions, missions.starMission]);
         return Given(player, new NormalMission(), id, mission, mission.vgPrize);
     }
 
-    StarMission DrawStar(Caller player, StarMission? former)
+    StarMission DrawStar(Caller player, UserMissionData missions)
     {
-        var others = catalogue.star.Where(entry => entry.Key != former?.id).ToArray();
-        var (id, mission) = others[Server.Chance.Next(others.Length)];
+        var (id, mission) = Another(catalogue.star, missions.starMission, missions.normalMissions);
         var prize = Server.Feature<FeatureSwitches>().IsOn(player, "coupons") ? mission.vgPrize : catalogue.starPrizeWithoutCoupons;
         return Given(player, new StarMission { day = DayOf(player.Now), next = Window.Write(Calendar.At("day").End) }, id, mission, prize);
+    }
+
+    /// <summary>Not the former one again, and of another type than those that the player has beside it.</summary>
+    KeyValuePair<string, MissionNormalConfig> Another(Dictionary<string, MissionNormalConfig> from, NormalMission? former, NormalMission?[] present)
+    {
+        var others = from.Where(entry => entry.Key != former?.id).ToArray();
+        var free = Array.FindAll(others, entry => !Array.Exists(present, other => other != former && other?.type == entry.Value.type));
+        var choice = free is [] ? others : free;
+        return choice[Server.Chance.Next(choice.Length)];
     }
 
     static T Given<T>(Caller player, T mission, string id, MissionNormalConfig definition, string prize) where T : NormalMission

@@ -87,6 +87,19 @@ public sealed class DailyMissionsTests : IDisposable
     }
 
     [Fact]
+    public void TheDaysOwnMissionAsksForSomethingElseThanTheOtherThree()
+    {
+        for (var day = 0; day < 20; day++)
+        {
+            Assert.Distinct(Missions.normalMissions.Append(Missions.starMission!).Select(static mission => mission.type));
+            Change(static missions => missions.normalMissions[0].score = missions.normalMissions[0].target);
+            robot.Call("Mission_Redeem", new { missionID = Missions.normalMissions[0].id });
+            server.Advance(TimeSpan.FromDays(1));
+            robot.Call("Mission_Update");
+        }
+    }
+
+    [Fact]
     public void AFinishedStarMissionWaitsAndThenMakesRoomForTheDaysOwn()
     {
         Change(missions => missions.starMission!.score = missions.starMission.target);
