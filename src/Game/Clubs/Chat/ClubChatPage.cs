@@ -26,7 +26,7 @@ static class ClubChatPage
         ChatRecyclerScroller.Build().Do(AddClubRows)
             .Either(static it => it.Fill(bottom: 2 * (Line + Gap) + TimerRoom), static it => it.Fill(bottom: Line + Gap + TimerRoom)),
         FriendChatScene.Empty().Fill(bottom: Line).Named(EmptyNotice).Hidden(),
-        WideRow(Gap, Share(FilterKey(bar)), Share(AskIngredientButtonController.Build()), Share(ClubDuelButton.Build()))
+        WideRow(Gap, Share(FilterKey(bar)), Share(AskIngredientButtonController.Build(), 1.35f), Share(ClubDuelButton.Build()))
             .Either(static it => it.Bottom(Line, Line + Gap), static it => it.Bottom(Line).Do(static built => built.RectTransform!.AnchorMax = new(0.52f, 0))),
         FriendChatScene.Foot(bar, hidesEmojiWhenWide: false)
             .Either(static it => it.Bottom(Line), static it => it.Bottom(Line).Do(static built =>
@@ -54,7 +54,7 @@ static class ClubChatPage
         // Across, there is room for the word alone.
         .Shaped((_, isWide) => bar.filterText.Transform.Parent!.GetChild(0).SceneObject.SetActive(!isWide));
 
-    static Element Share(Element key) => key.Layout(width: 0, flexibleWidth: 1);
+    static Element Share(Element key, float size = 1) => key.Layout(width: 0, flexibleWidth: size);
 
     /// <summary>Opens upwards from its button.</summary>
     static Element FilterList(ClubChatKeyboardController bar) => Picture("ui/panel").Named("filters").Hidden().With<ToggleGroup>(group => bar.filterToggleGroup = group)

@@ -84,7 +84,10 @@ sealed class AdventureMissionScene : PopupScene<Popup>
             Number(popup, built => popup.missionGiftIndexImage = built).At(new Vector2(0, 1), 74, -66),
             Icon("chests/gift-grand-ready", 460).At(new Vector2(0.5f), 0, -10)).Either(static it => it.Top(600, 84, 54), BesideWords),
         Area(
-            Text("", 36, Theme.Muted, wrap: true).Bottom(110, 314, 70).Out<TextLabel>(built => popup.missionGiftText = built),
+            Area(
+                IconAndText("ui/step-done", 72, null, Text("adventure_done".GetLocalization(), 46, weight: FontWeight.ExtraBold)).Top(80),
+                Text("", 36, Theme.Muted, wrap: true).Bottom(100).Out<TextLabel>(built => popup.missionGiftText = built)
+            ).Either(static it => it.Bottom(190, 222, 60), static it => it.Bottom(190, 380, 56)),
             SunButton("event_collect".GetLocalization(), popup.RedeemPrize, size: Theme.MainButtonText).Named("collect")
                 .Shaped(static (button, isWide) => (button.AnchorMin, button.AnchorMax, button.OffsetMin, button.OffsetMax) =
                     (Vector2.Zero, Vector2.UnitX, new Vector2(isWide ? 56 : 160, isWide ? 130 : 60), new Vector2(isWide ? -56 : -160, isWide ? 270 : 200)))

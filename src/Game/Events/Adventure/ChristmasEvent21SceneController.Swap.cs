@@ -55,8 +55,12 @@ public sealed partial class ChristmasEvent21SceneController
         });
     }
 
+    /// <summary>Without a sweet a new mission costs nothing, so none is sold then.</summary>
     void SetupChangeMissionButton()
     {
+        changeMissionButtonImage.SceneObject.SetActive(HasAttempt);
+        if (!HasAttempt)
+            return;
         var isVideo = Step.IsMissionChangableWithVideo;
         changeMissionCameraIcon.SetActive(isVideo);
         changeMissionButtonImage.Sprite = isVideo ? greenButton : orangeButton;

@@ -236,6 +236,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
         else
             InstantiateSteps();
         WriteMission();
+        SetupChangeMissionButton();
         bottomContainerCanvasGroup.Interactable = false;
         bottomContainerCanvasGroup.TweenFade(0, 0.25).OnComplete(() => bottomContainer.SceneObject.SetActive(false));
         panel.TweenSizeDelta(panel.SizeDelta with { Y = shortPanel }, 0.5).SetDelay(0.15).SetEase(upCurve);

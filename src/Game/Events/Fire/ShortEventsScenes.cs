@@ -110,10 +110,13 @@ sealed class ShortEventsScene : PopupScene<ShortEventPopupController>
         Balloon("left", hot: true, IconAndText("fire/extend-1", 72, null, Text("fireevent_extend".GetLocalization(), 32, weight: FontWeight.ExtraBold)))
             .Size(250, 92).At(new Vector2(0.5f), 168).Named("extend-fire").Pressable(popup.OfferExtension).Hidden()
             .Do(built => popup.extensionBalloon = built)
-    ).Shaped(static (line, isWide) =>
+    ).Shaped((line, isWide) =>
     {
-        (line.AnchorMin, line.AnchorMax) = (Vector2.Zero, new Vector2(isWide ? TimeShare : 1, 0));
-        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, isWide ? 60 : 186), new Vector2(0, isWide ? 160 : 286));
+        // The chooser needs no button to go there, and leaves the row to the time.
+        var isAlone = popup.playButton is { ActiveSelf: false };
+        (line.AnchorMin, line.AnchorMax) = (Vector2.Zero, new Vector2(isWide && !isAlone ? TimeShare : 1, 0));
+        var up = isWide ? 60 : isAlone ? 110 : 186;
+        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, up), new Vector2(0, up + 100));
     });
 
     static Element Phrase(float size) => Text("", size, Theme.Muted, wrap: true).With<PhraseLocalizationRichTextUI>();

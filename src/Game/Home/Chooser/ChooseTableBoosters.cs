@@ -52,6 +52,8 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
     public SceneObject videoIcon = null!;
     public TextLabel doubleCoinsQuantity = null!;
 
+    GameTable? centred;
+
     public bool IsLastX2Enabled { get; private set; }
 
     public static bool HasCoinBoost => Boosters > 0;
@@ -64,8 +66,8 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
 
     public void OnTableCentered(SceneObject card)
     {
-        IsLastX2Enabled = card.GetComponent<ChooseTableButtonController>()?.CurrentTable?.HasX2Enabled() == true;
-        UpdateGraphics();
+        centred = card.GetComponent<ChooseTableButtonController>()?.CurrentTable;
+        Look();
     }
 
     public override void UpdateGraphics()
@@ -77,7 +79,18 @@ public sealed class ChooseTableDoubleCoinsBooster : ChooseTableBooster
         IsShown = IsLastX2Enabled;
     }
 
-    protected override void OnEnable() => ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
+    protected override void OnEnable()
+    {
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
+        // A video may double the coins while the same table stays in the middle.
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.CoinBoosterAppliedEvent, _ => Look());
+    }
+
+    void Look()
+    {
+        IsLastX2Enabled = centred?.HasX2Enabled() == true;
+        UpdateGraphics();
+    }
 }
 
 /// <summary>What the coins short event adds once the player has won enough matches in a row.</summary>
