@@ -15,7 +15,6 @@ sealed class Albums : Feature
     public const string RandomSticker = "randomCollectible";
 
     const string Sticker = "collectibles.";
-    const string NoTournament = "-";
 
     AlbumsFile file = null!;
 
@@ -120,8 +119,8 @@ sealed class Albums : Feature
     static bool IsFull(AlbumEntry album, OwnAlbum pages) => Array.TrueForAll(album.stickers, id => pages.stickers.GetValueOrDefault(id) > 0);
 
     /// <summary>A match for a stake, or in a tournament. Duels and the matches of events bring prizes of their own.</summary>
-    static bool BringsStickers(TableConfig table, MatchEntry match) =>
-        match.tournamentId is not ("" or NoTournament)
+    bool BringsStickers(TableConfig table, MatchEntry match) =>
+        Server.Feature<Competition.Tournaments>().IsTable(table)
         || match.eventId == "" && !table.IsForDuels() && table.Costs.Any(static cost => cost.id == Goods.Coins && cost.amount > 0);
 
     bool IsOpenFor(Caller player) => UnlockPoints.Reaches(player, file.opensAt);

@@ -42,6 +42,8 @@ public sealed class Tournaments : Feature
         setup.On<MatchAnnulled>(annulled => Finish(annulled.Player, annulled.Match, MatchResult.Draw));
     }
 
+    public bool IsTable(TableConfig table) => file.IsTable(table);
+
     /// <summary>For developers: ends a round without a match.</summary>
     public void DecideRound(Caller player, string id, bool isWon) => Finish(Find(player, id).Run, isWon ? MatchResult.Won : MatchResult.Lost);
 

@@ -46,6 +46,7 @@ public sealed class Safes : Feature
         });
         setup.On<Purchased>(Open);
         setup.On<MatchStarted>(Fill);
+        setup.On<MatchAnnulled>(TakeBack);
         setup.On<Arrived>(arrived => Tell(arrived.Player));
         // A game that has only just started may not have listened yet when it arrived.
         setup.On<AppOpened>(opened => Tell(opened.Player));
@@ -76,10 +77,22 @@ public sealed class Safes : Feature
     {
         if (!IsOpenFor(started.Player) || Array.Find(Contributions, entry => entry.tableId == started.Table.shortCode) is not { contributions: var shares })
             return;
-        var safe = Of(started.Player);
-        safe.coins = Math.Min(safe.coinCapacity, safe.coins + shares[0].amount);
-        safe.tokens = Math.Min(safe.tokenCapacity, safe.tokens + shares[1].amount);
+        var (safe, match) = (Of(started.Player), started.Match);
+        match.coinsInSafe = Math.Min(safe.coinCapacity - safe.coins, shares[0].amount);
+        match.tokensInSafe = Math.Min(safe.tokenCapacity - safe.tokens, shares[1].amount);
+        safe.coins += match.coinsInSafe;
+        safe.tokens += match.tokensInSafe;
         Tell(started.Player);
+    }
+
+    void TakeBack(MatchAnnulled annulled)
+    {
+        var (safe, match) = (annulled.Player.Record<OwnSafes>().present, annulled.Match);
+        if (safe is null || safe.begun > match.started)
+            return;
+        safe.coins -= match.coinsInSafe;
+        safe.tokens -= match.tokensInSafe;
+        Tell(annulled.Player);
     }
 
     void Open(Purchased sale)

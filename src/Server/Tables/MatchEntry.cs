@@ -19,6 +19,9 @@ public sealed class MatchEntry
     public TransactionResult transaction = new();
     public CurrentMatchPrize promised = new();
 
+    /// <summary>What its start has added to the player's safe.</summary>
+    public long coinsInSafe, tokensInSafe;
+
     /// <summary>The day's <see cref="TrustedWinnings"/> were used up, so only the stake comes back, and nothing else remembers the match.</summary>
     public bool isBeyondTrust;
 

@@ -150,17 +150,17 @@ sealed class Stakes : Feature
     /// <summary>Nothing while a live match still runs, whatever the game claims.</summary>
     CloudOpsMatchResult? ResultOf(Caller player, MatchEntry entry, CloudOpsMatchResult claim)
     {
-        var played = Server.Now - entry.started;
+        var (table, played) = (TableOf(entry), Server.Now - entry.started);
         if (entry.isLive)
             return Live.Find(entry.matchId)?.ResultOf(player.Id) switch
             {
                 MatchResult.Unfinished => null,
-                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, played),
+                var outcome => ClaimedResult.With(outcome ?? MatchResult.Unfinished, claim, table, played),
             };
         // The lesson pays once, however quick its pupil. Developers end matches at will.
-        var isBelievable = Tables.Find(entry.table) is { } table
+        var isBelievable = Tables.Find(entry.table) is not null
             && (table.IsTutorial || player.IsDeveloper || ClaimedResult.IsPossible(claim, table, played));
-        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, played) : new();
+        return isBelievable && Enum.IsDefined(claim.result) ? ClaimedResult.With(claim.result, claim, table, played) : new();
     }
 
     void SettleUnclaimed(ILiveMatch match)
@@ -177,10 +177,12 @@ sealed class Stakes : Feature
         (entry.isBeyondTrust, entry.promised) = (true, new() { win = stake, tie = stake, lose = entry.isLive ? [] : stake });
     }
 
+    /// <summary>One that has left the catalogue meanwhile still keeps its promise.</summary>
+    TableConfig TableOf(MatchEntry entry) => Tables.Find(entry.table) ?? new() { shortCode = entry.table };
+
     void Settle(Caller player, MatchEntry entry, CloudOpsMatchResult result)
     {
-        // A table that has left the catalogue meanwhile still keeps its promise.
-        var table = Tables.Find(entry.table) ?? new() { shortCode = entry.table };
+        var table = TableOf(entry);
         if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
         {
             LeaveOnlyStake(entry);

@@ -2,6 +2,7 @@ using Harbinet.Collections;
 using Harbinet.Server.Collections;
 using Harbinet.Server.Tables;
 using Harbinet.Tests.Tables;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests.Collections;
 
@@ -113,6 +114,21 @@ public sealed class AlbumsTests : IDisposable
 
         Assert.InRange(Pushes - pushes, 1, 5);
         Assert.Equal(found + Pushes - pushes, Albums!.collectedCount);
+    }
+
+    [Fact]
+    public void AFreeTableBringsNoneWhateverCupTheGameNames()
+    {
+        for (var match = 0; match < 9; match++)
+        {
+            var matchId = $"{match}";
+            Assert.True(robot.Call<StartMatchEventDataOutput>(
+                "Match_Start", new StartMatchEventDataInput { matchConfigKey = "TIMED_BOT_ZIVAZO", matchId = matchId, tableMultiplier = 1, tournamentId = "cup" }).confirm);
+            server.Advance(TimeSpan.FromHours(9));
+            Assert.NotEmpty(robot.EndMatch(matchId, Tables.Matches.Result(MatchResult.Won)).win!);
+        }
+
+        Assert.Equal(0, Albums!.collectedCount);
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class CoinsFeverTests : IDisposable
         var high = robot.StartMatch("ZIVAZO_7", "high").outcomeRewards!.win!;
         WaitFor(2);
         Expect(Extendable, hoursLeft: 23);
-        var paid = robot.EndMatch("high", Tables.Matches.Result(MatchResult.Won)).win!;
+        var paid = robot.EndMatch("high", Tables.Matches.Result(MatchResult.Won, 720)).win!;
         var later = robot.StartMatch("ZIVAZO_3", "later").outcomeRewards!.win!;
 
         Assert.Equal((3 * 1140, 16_720, 16_720, 950), (CoinsOf(raised), CoinsOf(high), CoinsOf(paid), CoinsOf(later)));

@@ -144,7 +144,7 @@ public sealed class FairPlayTests
         server.Play(robot, table);
         robot.StartMatch(table, "late");
         server.RunFor(TimeSpan.FromHours(1), TimeSpan.FromMinutes(1));
-        Assert.Contains("match_won_enough", robot.Try("Match_End", new { matchId = "late", matchResult = Result(MatchResult.Won) }).Reply!.Payload);
+        Assert.Contains("match_won_enough", robot.Try("Match_End", new { matchId = "late", matchResult = Result(MatchResult.Won, 720) }).Reply!.Payload);
         Assert.Equal(0, robot.Pushes<TimeTableNotification>(NotificationCodeId.TimeTable)[^1].tables!.Single(told => told.shortCode == table).scores.playScore);
     }
 
@@ -196,7 +196,7 @@ public sealed class FairPlayTests
         string[] Everything() =>
         [
             .. robot.Data.Select(static entry => $"{entry}").Order(), .. robot.Balances.Select(static entry => $"{entry}").Order(),
-            $"{server.Run(core => core.Database.First<string>($"select json from records where account = {robot.Id} and kind = 'AdventureProgress'"))}",
+            .. server.Run(core => core.Database.Query<string>($"select json from records where account = {robot.Id} and kind in ('AdventureProgress', 'OwnSafes')")),
         ];
     }
 
@@ -227,7 +227,7 @@ public sealed class FairPlayTests
         var robot = server.NewPlayer(30_000, unlockPoints: 750, tokens: 1);
         robot.StartMatch("ZIVAZO_9", "m");
         server.RunFor(TimeSpan.FromSeconds(seconds), TimeSpan.FromSeconds(1));
-        robot.EndMatch("m", Result(MatchResult.Won));
+        robot.EndMatch("m", Result(MatchResult.Won, 1020));
         Assert.Equal(prize, robot.Coins);
     }
 

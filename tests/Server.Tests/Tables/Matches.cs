@@ -1,3 +1,4 @@
+using Harbinet.Server.Tables;
 using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Tests.Tables;
@@ -14,11 +15,12 @@ static class Matches
             "Match_End",
             new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId, matchResult = result, tableMultiplier = multiplier }).outcomeRewards!;
 
-    public static CloudOpsMatchResult Result(MatchResult outcome) => new()
+    /// <param name="points">By default enough for 301 and for 501, and not beyond what either match can end with.</param>
+    public static CloudOpsMatchResult Result(MatchResult outcome, int points = 520) => new()
     {
         result = outcome,
-        totalPoints = outcome == MatchResult.Lost ? 100 : 2100,
-        oppositeTeamTotalPoints = outcome == MatchResult.Won ? 100 : 2100,
+        totalPoints = outcome == MatchResult.Lost ? 100 : points,
+        oppositeTeamTotalPoints = outcome == MatchResult.Won ? 100 : points,
         playManches = 4,
         wonTricks = 9,
     };
@@ -29,7 +31,7 @@ static class Matches
         var matchId = Guid.NewGuid().ToString();
         Assert.True(robot.StartMatch(table, matchId, multiplier).confirm);
         server.RunFor(TimeSpan.FromMinutes(2), step: TimeSpan.FromSeconds(5));
-        return robot.EndMatch(matchId, Result(outcome));
+        return robot.EndMatch(matchId, Result(outcome, server.Run(core => core.Feature<TableCatalogue>().Find(table)!.targetScore) + 20));
     }
 
     public static Robot NewPlayer(this LocalServer server, long coins, int unlockPoints = 0, long tokens = 0)

@@ -73,10 +73,15 @@ public sealed class StakesTests : IDisposable
     {
         { 5, _ => { } },
         { 120, claim => claim.totalPoints = 300 },
-        { 120, claim => claim.oppositeTeamTotalPoints = 2200 },
-        { 120, claim => claim.capots = 5000 },
+        { 120, claim => claim.totalPoints = 573 },
+        { 120, claim => claim.oppositeTeamTotalPoints = 540 },
+        { 120, claim => claim.playManches = 5 },
+        // Four deals, and another one under way.
+        { 120, claim => claim.dixDeDers = 6 },
+        { 120, claim => claim.wonTricks = 41 },
+        { 120, claim => (claim.atoutHearts, claim.atoutClubs) = (3, 3) },
         { 120, claim => claim.wonTricks = -1 },
-        { 120, claim => claim.playManches = 100 },
+        { 5, claim => claim.playManches = 3 },
     };
 
     [Theory]

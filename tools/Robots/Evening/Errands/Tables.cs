@@ -30,7 +30,7 @@ static class Tables
         yield return guest.After(guest.Chance.Next(10, 90));
         var matchResult = new
         {
-            result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 1100 : 200, oppositeTeamTotalPoints = wins ? 200 : 1100, playManches = 2, wonTricks = 9,
+            result = wins ? MatchResult.Won : MatchResult.Lost, totalPoints = wins ? 520 : 200, oppositeTeamTotalPoints = wins ? 200 : 520, playManches = 2, wonTricks = 9,
         };
         for (var reports = guest.Chance.Next(3); reports > 0; reports--)
             yield return guest.Ask("Match_End", new { matchId, matchResult });
