@@ -79,6 +79,32 @@ public sealed class FullDiskTests
         rig.ForgetErrors();
     }
 
+    /// <summary>Since the last visit, or while the loading screen shows.</summary>
+    [Theory]
+    [InlineData(true, "its disk is full")]
+    [InlineData(false, "not allowed to write")]
+    public void AGameThatCantStartSaysWhyTheServerCantSave(bool isFull, string reason)
+    {
+        using var rig = new GameRig(new() { Coins = Purse, Size = (540, 960) });
+        var (database, player) = (rig.Server.Run(static core => core.Database), rig.UserId);
+        rig.Relaunch(() =>
+        {
+            if (isFull)
+                FillUp(database, player);
+            else
+                rig.Server.Protect();
+        }, wait: false);
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Run(1);
+        Assert.Contains(reason, SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
+        rig.Server.Protect(false);
+        database.Query<long>($"pragma max_page_count = 100000");
+        rig.Click("retry");
+        rig.RunUntil(() => !rig.Shows("retry"));
+        rig.WaitUntilLoaded();
+        Assert.Empty(rig.Differences());
+    }
+
     [Fact]
     public void WhoCantSitDownHearsThatTheServersDiskIsFull()
     {

@@ -22,8 +22,15 @@ public sealed class AppLoadingErrorEventHandler : Component
     bool hadError;
     bool restarting;
 
+    string? explanation;
+
     /// <summary>Why the game can't start, where somebody knows it and the connection is not to blame.</summary>
-    public string? Explanation { get; private set; }
+    public string? Explanation => explanation ?? Services.GetIfExists<ISorvelClientV2>()?.Trouble switch
+    {
+        null => null,
+        { StatusCode: CallFailure.DiskFull } trouble => CallFailures.TextOf(trouble).GetLocalization(),
+        var trouble => trouble.Message,
+    };
 
     /// <summary>Only the first error counts.</summary>
     public void ErrorHandler(LoadingErrorEventArgs args)
@@ -39,13 +46,13 @@ public sealed class AppLoadingErrorEventHandler : Component
 
         Report(args.error);
         for (var cause = args.error; cause is not null; cause = cause.InnerException)
-            Explanation = cause switch
+            explanation = cause switch
             {
                 ServerUnreachableException { IsExplained: true } => cause.Message,
                 ServerUnreachableException { Problem: ServerProblem.Insecure } => "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
                 ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
-                _ => Explanation,
+                _ => explanation,
             };
         // A late step that completes after all must not take this notice away.
         foreach (var step in root.Run)

@@ -10,6 +10,9 @@ public interface ISorvelClientV2 : IDisposable
 
     bool IsLive { get; }
 
+    /// <summary>What the server has said last of why it can't work, such as a full disk. It may have got over that.</summary>
+    RpcException? Trouble { get; }
+
     /// <summary>The one socket. It opens a frame after the first login, and again whenever it is lost.</summary>
     ISorvelSocketV2 Socket { get; }
 

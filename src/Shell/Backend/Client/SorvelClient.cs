@@ -26,8 +26,8 @@ public sealed class SorvelClient : ISorvelClientV2
     public SorvelClient(IServerLine line, ISorvelConnectionDatabase connections)
     {
         this.connections = connections;
-        web = new(line);
-        socket = new(line, tokenRefused: () => refreshAt = 0);
+        web = new(line, Hear);
+        socket = new(line, tokenRefused: () => refreshAt = 0, Hear);
         World.BeforeUpdates += Step;
     }
 
@@ -38,6 +38,8 @@ public sealed class SorvelClient : ISorvelClientV2
     public Task<Session> CurrentSession => current.Task;
 
     public bool IsLive => connections.IsLive;
+
+    public RpcException? Trouble { get; private set; }
 
     public ISorvelSocketV2 Socket => socket;
 
@@ -98,6 +100,12 @@ public sealed class SorvelClient : ISorvelClientV2
         if (httpKey is not null)
             call.With("X-Http-Key", httpKey);
         return new(await web.Send(call, retry ?? RetryConfiguration.Default, cancellation));
+    }
+
+    void Hear(CallFailure failure)
+    {
+        if (failure.status is CallFailure.Unavailable or CallFailure.DiskFull)
+            Trouble = new(failure);
     }
 
     void Step()

@@ -5,7 +5,8 @@ using Harbinet.Protocol;
 namespace Harbinet.Backend;
 
 /// <summary>The client's requests outside the socket: each is tried again within its rule, and none waits for ever.</summary>
-sealed class WebCalls(IServerLine line) : IDisposable
+/// <param name="failed">Hears of each try that the server has answered with a failure.</param>
+sealed class WebCalls(IServerLine line, Action<CallFailure> failed) : IDisposable
 {
     const double PatienceSeconds = 20;
 
@@ -25,7 +26,9 @@ sealed class WebCalls(IServerLine line) : IDisposable
                 var reply = await SendOnce(call, cancel.Token);
                 if (reply.IsSuccess)
                     return reply.Text;
-                if (FailureIn(reply) is var failure && (isLast || !failure.IsPassing))
+                var failure = FailureIn(reply);
+                failed(failure);
+                if (isLast || !failure.IsPassing)
                     throw new RpcException(failure);
             }
             catch (ServerUnreachableException error) when (!isLast && !error.IsExplained)

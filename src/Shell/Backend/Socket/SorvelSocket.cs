@@ -9,7 +9,8 @@ namespace Harbinet.Backend;
 /// the frame in which it was asked for, and listeners of a new login are in place before its first push.
 /// </summary>
 /// <param name="tokenRefused">The login needs a refresh.</param>
-sealed partial class SorvelSocket(IServerLine server, Action tokenRefused) : ISorvelSocketV2, IDisposable
+/// <param name="failed">Hears of each try that the server has answered with a failure.</param>
+sealed partial class SorvelSocket(IServerLine server, Action tokenRefused, Action<CallFailure> failed) : ISorvelSocketV2, IDisposable
 {
     const double ReconnectSeconds = 1;
 
@@ -186,6 +187,7 @@ sealed partial class SorvelSocket(IServerLine server, Action tokenRefused) : ISo
 
     void TakeFailure(OpenCall? call, CallFailure failure)
     {
+        failed(failure);
         if (failure.status == CallFailure.Unauthorized)
             tokenRefused();
         if (failure.IsPassing || failure.status == CallFailure.Unauthorized)
