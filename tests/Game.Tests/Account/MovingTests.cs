@@ -67,6 +67,8 @@ public sealed class MovingTests : IDisposable
             Assert.False(rig.Shows("retry"));
             rig.Click("cancel");
             rig.RunUntil(() => rig.Shows("retry"), within: 5);
+            rig.Run(1);
+            Assert.StartsWith("Your things wait", SceneManager.FindComponent<Harbinet.App.AppLoadingErrorEventHandler>()!.description!.Text);
         }
 
         using var stranger = new GameRig(new() { Seed = 7, Server = server => server.Settings.legacyDatabase = path });

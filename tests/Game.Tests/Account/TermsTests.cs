@@ -29,8 +29,16 @@ public sealed class TermsTests
         rig.WaitUntilLoaded();
         rig.Relaunch();
 
+        // A restored backup has lost it, and the texts are the same.
+        rig.Relaunch(() => rig.Server.Run(core => core.Database.Execute($"delete from consents")));
+        Assert.Equal(1, Count(rig, $"select count(*) from consents"));
+
         // A new version asks again.
-        rig.Relaunch(() => rig.Server.Run(core => core.Database.Execute($"update consents set privacy = '0'")), wait: false);
+        rig.Relaunch(() =>
+        {
+            rig.Server.Run(core => core.Database.Execute($"update consents set privacy = '0'"));
+            new TermsAndConditions.PersistentSettings(LegalReader.NewSettings("").preferencesKey).Keep("#version-1", "#version-0");
+        }, wait: false);
         rig.RunUntil(() => rig.Shows("accept"));
         rig.Run(1);
         Assert.Equal("New terms", Title);

@@ -54,12 +54,17 @@ public static partial class TermsAndConditions
 
         public bool Accepted { get => Read(nameof(Accepted)); set => Write(nameof(Accepted), value); }
 
-        /// <summary>The addresses that were shown when the player accepted.</summary>
-        public string Shown
-        {
-            get => Preferences.GetString(KeyOf(nameof(Shown)));
-            set => Preferences.SetString(KeyOf(nameof(Shown)), value);
-        }
+        /// <summary>Notes which texts the player accepts. An address ends with its text's version, which is the same in every language.</summary>
+        public void Keep(string terms, string policy) => Preferences.SetString(ShownKey, VersionIn(terms) + VersionIn(policy));
+
+        /// <summary>Whether the player has accepted these very texts.</summary>
+        public bool Covers(string terms, string policy) =>
+            // Earlier games have noted the whole addresses.
+            Seen && Preferences.GetString(ShownKey) is var shown && (shown == VersionIn(terms) + VersionIn(policy) || shown == terms + policy);
+
+        string ShownKey => KeyOf("Shown");
+
+        static string VersionIn(string address) => address[Math.Max(0, address.IndexOf('#'))..];
 
         string KeyOf(string flag) => $"{preferencesKey}/{flag}";
 

@@ -21,7 +21,8 @@ public sealed class TermsAndConditionsPopup : Component
 
     public void AcceptButtonClicked()
     {
-        (persistentSettings.Seen, persistentSettings.Accepted, persistentSettings.Shown) = (true, false, urlTerms + urlPolicy);
+        (persistentSettings.Seen, persistentSettings.Accepted) = (true, false);
+        persistentSettings.Keep(urlTerms, urlPolicy);
         StartRoutine(CallApi());
     }
 
@@ -55,8 +56,8 @@ public sealed class TermsAndConditionsPopup : Component
         (title.Text, description.Text, terms.Text, policy.Text, accept.Text) = (words.title, words.description, words.terms, words.policy, words.accept);
         if (persistentSettings.Accepted)
             (title.Text, description.Text) = TermsAndConditionsSettings.WordsForChange(language);
-        // The player has accepted these very texts, and the server didn't hear of it.
-        if (persistentSettings is { Seen: true, Accepted: false } && persistentSettings.Shown == urlTerms + urlPolicy)
+        // The server didn't hear of it, or has forgotten it with a restored backup, or knows this copy of the player's profile by another name.
+        if (persistentSettings.Covers(urlTerms, urlPolicy))
             AcceptButtonClicked();
     }
 

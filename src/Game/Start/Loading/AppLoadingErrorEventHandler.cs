@@ -51,6 +51,7 @@ public sealed class AppLoadingErrorEventHandler : Component
                 ServerUnreachableException { IsExplained: true } => cause.Message,
                 ServerUnreachableException { Problem: ServerProblem.Insecure } => "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
                 ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
+                OperationCanceledException { Message: SorvelMigrationService.Declined } => "moving_declined".GetLocalization(),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 _ => explanation,
             };
