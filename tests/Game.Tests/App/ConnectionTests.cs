@@ -47,7 +47,7 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void ALongLossEndsAtTheOfferOfAnotherTry()
+    public void ALongLossEndsAtTheOfferOfAnotherTryWhichNobodyHasToPress()
     {
         using var rig = new GameRig();
         rig.Server.Stop();
@@ -55,8 +55,7 @@ public sealed class ConnectionTests
         rig.Run(30, 0.1);
         Assert.False(ConnectionLostComponent.IsShown);
         rig.Server.Start();
-        rig.Click("retry");
-        rig.WaitFor("HomePanel");
+        rig.WaitFor("HomePanel", within: 15);
     }
 
     [Theory]

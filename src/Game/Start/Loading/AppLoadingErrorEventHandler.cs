@@ -21,6 +21,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     StartLoadingOperation root = null!;
     bool hadError;
     bool restarting;
+    bool wasOffline;
 
     string? explanation;
 
@@ -78,6 +79,15 @@ public sealed class AppLoadingErrorEventHandler : Component
         }
 
         WriteToSupport().Forget();
+    }
+
+    /// <summary>The connection is back, and nobody needs to sit there for it. A start that fails all the same waits for its player.</summary>
+    protected override void OnUpdate()
+    {
+        var isOnline = NetworkOnlineChecker.IsInternetAvailable;
+        if (isOnline && wasOffline && connectionLostPopup.ActiveSelf && Explanation is null)
+            Retry();
+        wasOffline |= !isOnline;
     }
 
     /// <summary>Before the root starts: a step may fail at once.</summary>
