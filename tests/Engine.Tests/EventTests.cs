@@ -108,6 +108,28 @@ public sealed class EventTests : IDisposable
         Assert.Equal(expected, string.Join(", ", Taken().Split(", ").Where(static call => !call.StartsWith('e'))));
     }
 
+    /// <summary>Six clicks in one place, the first of which brings up a popup.</summary>
+    [Theory]
+    [InlineData(0.12, 0)]
+    [InlineData(0.2, 0)]
+    [InlineData(0.3, 4)]
+    public void WhoClicksOnAndOnHasToPauseAndWhoeverTriesAgainIsHeard(double pause, int heard)
+    {
+        var taken = 0;
+        var popup = Picture("popup", canvas, 200, 150).AddComponent<Button>();
+        popup.OnClick.AddListener(() => taken++);
+        popup.SceneObject.SetActive(false);
+        Picture("opener", canvas, 200, 150).AddComponent<Button>().OnClick.AddListener(() => popup.SceneObject.SetActive(true));
+        popup.Transform.SetAsLastSibling();
+        for (var i = 0; i < 6; i++)
+        {
+            Click(200, 150);
+            World.Run(pause);
+        }
+
+        Assert.Equal(heard, taken);
+    }
+
     [Fact]
     public void ASwitchHearsADoubleClickOnce()
     {

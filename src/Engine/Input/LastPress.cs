@@ -10,6 +10,9 @@ sealed class LastPress
 {
     const double DoubleSeconds = 0.4;
 
+    /// <summary>Who clicks on and on does so faster; who looks, and presses again because nothing has happened, takes longer.</summary>
+    const double BurstSeconds = 0.25;
+
     /// <summary>What is pressed in a longer frame is pressed before its picture shows, so the rest of it doesn't count.</summary>
     const double LongestFrame = 0.1;
 
@@ -20,7 +23,7 @@ sealed class LastPress
 
     SceneObject? target;
     Vector2 place;
-    double at;
+    double at, swallowedAt;
 
     bool IsRecent => now - at < DoubleSeconds;
 
@@ -30,12 +33,16 @@ sealed class LastPress
 
     public bool IsRepeatedOn(SceneObject? pressed) => pressed is not null && pressed == target && IsRecent;
 
-    /// <summary>True for a press that belongs to nobody. Whoever clicks on and on has to pause before it counts for the new object.</summary>
+    /// <summary>
+    /// True for a press that belongs to nobody. Whoever clicks on and on has to pause before it counts for the new object, but a press
+    /// that wasn't heard makes no honest player wait longer for the next one.
+    /// </summary>
     public bool Swallows(SceneObject? pressed, Vector2 position = default)
     {
-        if (target is null || pressed == target || !IsRecent || Vector2.Distance(position, place) > SamePlace * Screen.Density)
+        var isSoon = IsRecent || now - swallowedAt < BurstSeconds;
+        if (target is null || pressed == target || !isSoon || Vector2.Distance(position, place) > SamePlace * Screen.Density)
             return false;
-        at = now;
+        swallowedAt = now;
         return true;
     }
 }

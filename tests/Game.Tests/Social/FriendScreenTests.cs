@@ -72,6 +72,28 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The next request takes the place of the one that was answered.</summary>
+    [Theory]
+    [InlineData("accept")]
+    [InlineData("decline")]
+    public void ADoubleClickAnswersOneRequest(string answer)
+    {
+        for (var i = 0; i < 3; i++)
+            rig.Server.NewRobot().Call(FriendOps.Add, new { userIds = new[] { rig.UserId } });
+        rig.Open("FriendsPanel");
+        rig.Click("requests");
+        rig.Run(1);
+        var button = rig.Find(answer);
+        rig.Click(button);
+        rig.Run(0.15);
+        rig.Click(button);
+        rig.Run(1);
+        Assert.Equal(2, ServiceLocator.FriendChatManager.Notifications.Count);
+        rig.Click(answer);
+        rig.Run(1);
+        Assert.Single(ServiceLocator.FriendChatManager.Notifications);
+    }
+
     [Fact]
     public void AMessageThatIsRefusedOrFailsStaysInTheField()
     {

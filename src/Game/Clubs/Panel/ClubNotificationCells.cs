@@ -57,9 +57,9 @@ public abstract class ClubNewsViewCell : BaseScrollViewCell
         Text("", 30, align: CapitalLeft, wrap: true).Fill(136, 10, room, 12).Out<TextLabel>(label => cell.text = label),
         buttons(cell))).Layout(height: UserViewCell.RowHeight);
 
-    protected static Element Accept(Action pressed) => RoundButton("teal", "glyphs/check", pressed, 84).Named("accept").At(new Vector2(1, 0.5f), -160, -4);
+    protected static Element Accept(Action pressed) => RoundButton("teal", "glyphs/check", pressed, 84).AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4);
 
-    protected static Element Decline(Action pressed) => RoundButton("cream", "glyphs/close", pressed, 84).Named("decline").At(new Vector2(1, 0.5f), -62, -4);
+    protected static Element Decline(Action pressed) => RoundButton("cream", "glyphs/close", pressed, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4);
 }
 
 public sealed class NotificationAdvViewCell : ClubNewsViewCell

@@ -76,7 +76,7 @@ public sealed class ShareClubViewCell : BaseScrollViewCell
     public static Element Build() => Driven<ShareClubViewCell>(static cell => UserViewCell.PersonRow(
         static () => { }, portrait => cell.profileFiller = portrait, null,
         Text("", 32, weight: FontWeight.Bold, align: TextAlignment.CapitalLeft).Fill(136, 14, 290, 14).Out<TextLabel>(label => cell.nameText = label),
-        TealButton("club_share".GetLocalization(), cell.OnShareButtonPressed, "glyphs/share", 32).Named("share").Size(250, 84)
+        TealButton("club_share".GetLocalization(), cell.OnShareButtonPressed, "glyphs/share", 32).AsSwitch().Named("share").Size(250, 84)
             .At(new Vector2(1, 0.5f), -144, -2))).Layout(height: UserViewCell.RowHeight);
 
     public override void SetData(BaseScrollData data)

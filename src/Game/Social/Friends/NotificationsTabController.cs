@@ -156,8 +156,8 @@ public sealed class NotificationViewCell : BaseScrollViewCell
     public static Element Build() => Driven<NotificationViewCell>(static cell => UserViewCell.PersonRow(
         cell.ToProfileNavigation, portrait => cell.profileFiller = portrait, null,
         Text("", 32, weight: FontWeight.Bold, align: CapitalLeft).Fill(136, 14, 230, 14).Out<TextLabel>(label => cell.notificationText = label),
-        RoundButton("teal", "glyphs/check", () => cell.AcceptFriend().Forget(), 84).Named("accept").At(new Vector2(1, 0.5f), -160, -4),
-        RoundButton("cream", "glyphs/close", cell.DenyResponse, 84).Named("decline").At(new Vector2(1, 0.5f), -62, -4))).Layout(height: UserViewCell.RowHeight);
+        RoundButton("teal", "glyphs/check", () => cell.AcceptFriend().Forget(), 84).AsSwitch().Named("accept").At(new Vector2(1, 0.5f), -160, -4),
+        RoundButton("cream", "glyphs/close", cell.DenyResponse, 84).AsSwitch().Named("decline").At(new Vector2(1, 0.5f), -62, -4))).Layout(height: UserViewCell.RowHeight);
 
     public override void SetData(BaseScrollData data)
     {

@@ -36,7 +36,10 @@ public static class ElementBehaviourExtension
     /// <summary>For a button as large as a screen or a card: it takes clicks, but doesn't light up under the pointer.</summary>
     public static Element AsGround(this Element button) => button.Out<Button>(static it => it.IsGround = true);
 
-    /// <summary>For a button whose second press would undo the first, or go a step further: a double click presses it once.</summary>
+    /// <summary>
+    /// For a button whose second press would undo the first, go a step further, or meet the next one of a list whose rows have moved up:
+    /// a double click presses it once.
+    /// </summary>
     public static Element AsSwitch(this Element button) => button.Out<Button>(static it => it.IsSwitch = true);
 
     /// <summary>Sets the element up for the window's shape, now and whenever that changes. The flag says that it lies across.</summary>
