@@ -96,7 +96,8 @@ public sealed class RewardGainedAnimationManager : Component
         if (options.UseCgaActivation)
             ServiceLocator.CgaController.Wait = false;
         await Frames.Delay(options.AdditionalDuration, this, cancellation);
-        if (options.CurrencyBarBehaviour is not null)
+        // A screen that came or went meanwhile has set the bar as it needs it.
+        if (options.CurrencyBarBehaviour == UserInfoBarComponent.CurrentVisibility)
             UserInfoBarComponent.SetVisibility(barBefore);
         if (options.UseBlackOverlay)
             await Fade(from: 1, to: 0);

@@ -25,6 +25,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     Routine? cycle;
     TicketView? lifted;
     Vector3 home;
+    bool isGoingBack;
 
     /// <summary>The ticket that is out, and must be scratched.</summary>
     public TicketView? Lifted => lifted;
@@ -72,7 +73,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     /// <summary>The window's shape has changed under a ticket that is out.</summary>
     public override void FindPlace()
     {
-        if (lifted is null || cycle is not null)
+        if (lifted is null || isGoingBack)
             return;
         Tweens.Kill(lifted.Transform, complete: true);
         (lifted.Transform.Position, var scale) = InFront();
@@ -91,6 +92,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
         var ticket = tickets[(int)scratched];
         ticket.CanBeScratched = false;
         yield return new WaitForSeconds(WaitBeforeGoingBack);
+        isGoingBack = true;
         ticket.Transform.TweenLocalMove(home, BackTime).SetEase(Ease.InOutCubic);
         ticket.Transform.TweenScale(1, BackTime).SetEase(Ease.InOutCubic).OnComplete(PutDown);
         yield return new WaitForSeconds(ShowOtherPrizesTime);
@@ -126,7 +128,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
         if (lifted is null)
             return;
         enhancer.Unenhance(lifted.SceneObject);
-        lifted = null;
+        (lifted, isGoingBack) = (null, false);
         LiftChanged?.Invoke();
     }
 
