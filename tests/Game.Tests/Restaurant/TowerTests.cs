@@ -143,9 +143,11 @@ public sealed class TowerTests
         Assert.False(PartOf<FloorAnimator>("brasserie")!.steam.ActiveSelf, "The cook works on.");
     }
 
-    /// <summary>It pays at once, when the offer has hardly come and can't be left yet.</summary>
-    [Fact]
-    public void AnExpressTicketRaisesAPrizeHoweverQuicklyItIsGiven()
+    /// <summary>It pays at once, when the offer has hardly come and can't be left yet, or while another popup comes over it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnExpressTicketRaisesAPrizeHoweverQuicklyItIsGiven(bool isCovered)
     {
         using var rig = AtTheTower(static player =>
         {
@@ -158,6 +160,14 @@ public sealed class TowerTests
         rig.RunUntil(() => rig.Shows("bigger prize"), frame: 1 / 60.0);
         // Its buttons are dead while it comes in.
         rig.RunUntil(static () => BlackOverlayLoadingComponent.IsHeld, within: 2, eachFrame: () => rig.Click("bigger prize"));
+        if (isCovered)
+        {
+            ServiceLocator.NavigationSystem.EnqueueNavigation("RedOrBlackInfoPopup");
+            rig.WaitFor("RedOrBlackInfoPopup");
+            rig.Run(1);
+            rig.Back();
+        }
+
         rig.Run(3);
         Assert.Equal((coins + 195, Panel), (rig.ServerCoins(), rig.Scene));
         Assert.Empty(rig.Errors);

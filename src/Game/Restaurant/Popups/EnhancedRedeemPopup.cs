@@ -8,6 +8,9 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneContext : ISceneContext
     public Action? RedeemAfterAdvWatch { get; set; }
 
     public Recipe? Recipe { get; set; }
+
+    /// <summary>The dish is gone. Another popup may have covered the offer in that moment, and the way back leads over it.</summary>
+    public bool IsTaken { get; set; }
 }
 
 /// <summary>Offers a bigger prize for a dish, against a video.</summary>
@@ -32,12 +35,16 @@ public sealed class FoodPalaceEnhanceRecipeRedeemSceneController : PopupSceneCon
         percentage.Text = string.Format(PercentageFormat, bonus);
         if (context?.Recipe is { } recipe)
             ShowPrizes(recipe, multiplier);
+        if (context is { IsTaken: true })
+            ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 
     public void OnSuccess()
     {
         // An express ticket pays at once, when the popup may hardly have come.
         ServiceLocator.NavigationSystem.EnqueueNavigationBack();
+        if (_baseContext is FoodPalaceEnhanceRecipeRedeemSceneContext context)
+            context.IsTaken = true;
         RedeemAfterAdvWatch?.Invoke();
     }
 
