@@ -33,7 +33,7 @@ sealed class Match : Leg
         you.See("trick", after: 0.6);
 
         you.Tap("menu").See("menu").Tap("rules").See("how-to-play").Back();
-        you.Tap("leave").See("give-up").Tap("leave-no").Back();
+        you.Tap("leave").See("give-up").Tap("leave-no");
         you.Tap("chat").See("chat").Back();
         you.Tap("seat-Top").See("partner").Tap("options").See("options").Tap("Report").See("report").Tap("game_suspect").Wait(1).Back();
         Application.AskToQuit();
@@ -44,7 +44,7 @@ sealed class Match : Leg
         rig.PlayMatchesUntil(() => rig.Shows("pass") && !rig.Shows("take"));
         you.See("second-round", after: 0.6).Tap("menu", "auto-play").See("auto-play", after: 0.8);
         rig.PlayToTheEnd();
-        you.See("end-of-match", after: 4).Tap("lobby").Reach("ChooseTableBundlePanel");
+        you.See("end-of-match", after: 4).ReturnToTables("lobby");
     }
 }
 

@@ -45,7 +45,9 @@ static class FlameLook
         {
             (button.buttonType, button.mainUI) = (ShortEventButtonType.EndMatch, button.Transform.GetChild(0).SceneObject);
             button.mainUI.Find("flames")!.Transform.Build(Flames(button, 84));
-            button.mainUI.Find("ticks")!.Transform.Build(Ticks(button, 56));
+            button.mainUI.Find("ticks")!.Transform.Build(
+                Ticks(button, 56),
+                Text("", 44, weight: FontWeight.ExtraBold, align: TextAlignment.CapitalRight).Out<TextLabel>(count => button.countLabel = count));
         });
 
     public static Element Flames(ShortEventButton button, float height) => Area(

@@ -16,6 +16,10 @@ public sealed class ShortEventButton : Component
     public Image? flameBackground;
     public SceneObject? staticFlame, animatedFlame, sidebarUI, timerUI;
     public TextLabel? victoriesLabel, timerText;
+
+    /// <summary>The victories as a number, in place of the ticks that a burning fire has left behind.</summary>
+    public TextLabel? countLabel;
+
     public Toggle? toggle1, toggle2, toggle3;
     public TimerController? timerController;
 
@@ -116,6 +120,7 @@ public sealed class ShortEventButton : Component
         animatedFlame?.SetActive(isBurning);
         var isCounted = Configuration.showCounter && (fire is null || fire.IsVisible || fire.IsPlayable);
         sidebarUI?.SetActive(isCounted && !isBurning);
+        countLabel?.Text = isCounted && isBurning ? $"{streak}" : "";
         if (!isCounted || isBurning)
             return;
         victoriesLabel?.SceneObject.SetActive(true);

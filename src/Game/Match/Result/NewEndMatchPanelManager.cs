@@ -79,8 +79,13 @@ public sealed class NewEndMatchPanelManager : TablePopup
     string Subtitle => args.isPrizeLate
         ? (EndMatchCurrencyContainer.HasAny(args) ? "match_prize_late" : "match_result_late").GetLocalization()
         : args.table is { } table
-        ? "end_match_subtitle".GetLocalization(table.Look().Title, Table.Score.Target)
+        ? "end_match_subtitle".GetLocalization(table.Look().Title, Table.Score.Target) + LostStake(table)
         : "first_to".GetLocalization(Table.Score.Target);
+
+    string LostStake(GameTable table) => args.win || args.tie || table.CoinCost + table.TokenCost == 0 ? ""
+        : $" · {"end_match_stake_lost".GetLocalization(Price(table))}";
+
+    string Price(GameTable table) => WaitingRoomUI.FormatBet(table, factor: (long)(args.tableMultiplier?.value ?? 1));
 
     /// <summary>The panel is as high as what the match has brought.</summary>
     IEnumerable<Section> Sections()
@@ -153,7 +158,7 @@ public sealed class NewEndMatchPanelManager : TablePopup
     {
         var (offer, stake) = (new RematchOffer(args), args.tableMultiplier?.type ?? MultiplierType.NoMultiplier);
         var canRepeat = offer.IsOffered && offer.CanAfford(stake);
-        var price = args.table is { } table ? WaitingRoomUI.FormatBet(table, factor: (long)(args.tableMultiplier?.value ?? 1)) : "";
+        var price = args.table is { } table ? Price(table) : "";
         Open("fire-status", static () => new PopupShape(new(972, 520), 360), CoinsEventStatusGainedEndMatch.Build(args.win, price, status =>
             status.Init(() => Answer(offer.Back), canRepeat ? () => Answer(() => args.newGameAction?.Invoke(stake)) : null, args.win)), isCalm: true);
     }

@@ -3,7 +3,7 @@ namespace ZivazoV2;
 /// <summary>Asks before a running match is given up. Enter, Escape and a click beside all mean staying.</summary>
 static class GiveUpQuestion
 {
-    public static Popup Open(Transform layer, string titleKey, string textKey, string yesKey, Action giveUp)
+    public static Popup Open(Transform layer, string titleKey, string textKey, string yesKey, Action giveUp, Action? stay = null)
     {
         Popup question = null!;
         return question = Popup.Open(layer, "leave-question", new Vector2(820, 470), PopupPanel(titleKey.GetLocalization(), null, true,
@@ -12,7 +12,11 @@ static class GiveUpQuestion
                 CoralButton(yesKey.GetLocalization(), GiveUp).Named("leave-yes").Layout(flexibleWidth: 2),
                 SunButton("leave_no".GetLocalization(), Stay).Named("leave-no").Layout(flexibleWidth: 3)).Bottom(120, 50, Theme.PanelPadding)), Stay);
 
-        void Stay() => question.Close();
+        void Stay()
+        {
+            question.Close();
+            stay?.Invoke();
+        }
 
         void GiveUp()
         {

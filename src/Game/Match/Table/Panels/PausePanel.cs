@@ -45,6 +45,6 @@ public sealed class PausePanel : TablePopup
             // The lesson asks without the menu.
             Close();
             leave?.Invoke();
-        });
+        }, stay: Close);
     }
 }
