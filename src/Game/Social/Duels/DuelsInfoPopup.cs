@@ -39,7 +39,7 @@ sealed class DuelsInfoScene : DuelsInfoSceneBase
 {
     protected override Element Teams(DuelsInfoPopupSceneController popup) => WideRow(12,
         Area(Picture("ui/panel-teal").Fill(), Person("bun").Out<ProfileFillerV2>(it => popup.secondUser = it)),
-        Area(Picture("ui/panel-coral").Fill(), Person("cap").Out<ProfileFillerV2>(it => popup.thirdUser = it)));
+        Area(Picture("ui/panel-teal").Fill(), Person("cap").Out<ProfileFillerV2>(it => popup.thirdUser = it)));
 }
 
 /// <summary>The same with both partners.</summary>
