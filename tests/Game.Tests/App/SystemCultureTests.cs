@@ -1,4 +1,6 @@
 using System.Globalization;
+using Harbinet.Engine;
+using Harbinet.Home;
 using Harbinet.Robots;
 using Harbinet.Social;
 using Harbinet.Tools;
@@ -37,5 +39,20 @@ public sealed class SystemCultureTests : IDisposable
         Assert.Equal(new(2027, 3, 10), DateRange.ParseStringToDate("2027-03-10 00:00"));
         Assert.Empty(rig.Differences());
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void NewsThatWereReadStayReadWhenTheSystemChangesItsLanguage()
+    {
+        using var rig = new GameRig();
+        var news = ServiceLocator.NewsDataGetter.ValidNews[0];
+        CultureInfo.CurrentCulture = new("en-US");
+        news.Seen = true;
+        CultureInfo.CurrentCulture = new("fr-FR");
+        Assert.True(news.Seen);
+        // As the game wrote it before, with the date of the system's language.
+        news.Seen = false;
+        Preferences.SetInt($"{news.id}-{news.Start}{rig.UserId}", 2);
+        Assert.Equal((true, 2), (news.Seen, news.Views));
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Harbinet.Analytics.Events;
 
 namespace Harbinet.Home;
@@ -19,19 +20,20 @@ public static class NewsExtension
             string.IsNullOrWhiteSpace(news.versionRequired) || Version.Parse(news.versionRequired) <= Version.Parse(Application.Version);
 
         /// <summary>An item that is scheduled anew counts as another.</summary>
-        public string NewsPreferencesKey => $"{news.id}-{news.Start}{ServiceLocator.UserId}";
+        public string NewsPreferencesKey => news.KeyWith(news.Start.ToString(CultureInfo.InvariantCulture));
 
-        public int Views => Preferences.GetInt(news.NewsPreferencesKey);
+        public int Views => Preferences.GetInt(news.NewsPreferencesKey, Preferences.GetInt(news.FormerKey));
 
         /// <summary>True counts one more view; false forgets them all.</summary>
         public bool Seen
         {
-            get => Preferences.HasKey(news.NewsPreferencesKey);
+            get => Preferences.HasKey(news.NewsPreferencesKey) || Preferences.HasKey(news.FormerKey);
             set
             {
                 if (!value)
                 {
                     Preferences.Delete(news.NewsPreferencesKey);
+                    Preferences.Delete(news.FormerKey);
                     return;
                 }
 
@@ -39,6 +41,11 @@ public static class NewsExtension
                 ServiceLocator.Analytics.SendEvent(new LogIssue($"seen_{news.Views}", "news"));
             }
         }
+
+        /// <summary>With the date as the system's language writes it: another language used to make all news new.</summary>
+        string FormerKey => news.KeyWith($"{news.Start}");
+
+        string KeyWith(string start) => $"{news.id}-{start}{ServiceLocator.UserId}";
 
         public bool IsTimeValid(DateTime now) => news.Start < now && now < news.End;
     }
