@@ -196,8 +196,8 @@ public sealed class LoginTests
         rig.WaitFor(GooglePlusMigrationPopupController.SceneName);
         rig.Run(3);
         Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
-        rig.Type("code", code);
-        rig.Click("enter");
+        Keyboard.Type(code);
+        rig.Press(Key.Enter);
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == player, within: 30);
     }
 

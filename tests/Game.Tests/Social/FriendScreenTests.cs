@@ -140,6 +140,26 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void RecentPlayersShowWhileTheLineIsDownAndWhetherTheyAreThereOnceItIsBack()
+    {
+        var iris = rig.Server.NewRobot();
+        iris.Call("UserName_ChangeUserName", new { name = "Iris" });
+        iris.Call(PresenceOps.Publish, new { status = "Ready" });
+        LastPlayersHandler.AddLastPlayer(rig.UserId, new() { userName = "Iris", userID = iris.Id });
+        ServiceLocator.UserManager!.GetUserProfile(iris.Id, null, null);
+        rig.Open("FriendsPanel");
+        rig.Run(0.5);
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Click("find");
+        rig.Run(0.5);
+        Assert.Equal("status-away", DotOf("Iris"));
+        rig.Line.IsDown = false;
+        rig.RunUntil(() => DotOf("Iris") == "status-ready", within: 10);
+    }
+
+    [Fact]
     public void RowsThatChangePlacesKeepTheirOwnPeople()
     {
         var crowd = Enumerable.Range(0, 30).Select(_ => rig.Server.NewRobot()).ToArray();
@@ -168,7 +188,7 @@ public sealed class FriendScreenTests : IDisposable
         crowd[1].Call(PresenceOps.Publish, new { status = "Playing" });
         rig.Run(0.5);
         Assert.Equal(("status-away", "status-playing"), (DotOf("Friend00"), DotOf("Friend01")));
-
-        string DotOf(string name) => rig.Find(name).Find("status")!.GetComponent<Image>()!.Sprite!.Name is var sprite ? sprite[(sprite.LastIndexOf('/') + 1)..] : "";
     }
+
+    string DotOf(string name) => rig.Find(name).Find("status")!.GetComponent<Image>()!.Sprite!.Name is var sprite ? sprite[(sprite.LastIndexOf('/') + 1)..] : "";
 }

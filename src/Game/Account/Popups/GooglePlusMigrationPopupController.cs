@@ -44,14 +44,18 @@ public sealed class GooglePlusMigrationPopupController : Component
             ServiceLocator.SocialManager.Login(SocialNetwork.HarbinetID, code);
     }
 
-    protected override void OnStart() => ServiceLocator.UserManager!.GetHBIDPlayers(Application.DeviceId, players =>
+    protected override void OnStart()
     {
-        if (!this.IsPresent())
-            return;
-        foreach (var player in players)
-            template(scroll).GetComponent<GooglePlusUserCell>()!.SetData(player, connectWithCodeEvent);
-        noUserFoundText.SetActive(players.Count == 0);
-    });
+        inputField.Select();
+        ServiceLocator.UserManager!.GetHBIDPlayers(Application.DeviceId, players =>
+        {
+            if (!this.IsPresent())
+                return;
+            foreach (var player in players)
+                template(scroll).GetComponent<GooglePlusUserCell>()!.SetData(player, connectWithCodeEvent);
+            noUserFoundText.SetActive(players.Count == 0);
+        });
+    }
 
     protected override void OnEnable() => ListenWhileEnabled(connectWithCodeEvent, ConnectWithCode);
 

@@ -12,15 +12,20 @@ public sealed class OnlineStatusRenderer : Component
 
     RuzuraDeze? shown;
 
+    /// <summary>Whoever isn't followed yet is asked for again when the player is next set.</summary>
+    bool isFollowed;
+
     /// <summary>Without a player it hides.</summary>
     public void SetUser(RuzuraDeze? user)
     {
         SceneObject.SetActive(user is not null);
-        if (user == shown)
+        if (user == shown && isFollowed)
             return;
         LetGo();
+        isFollowed = false;
         if ((shown = user) is null || ServiceLocator.UserManager is not { } users)
             return;
+        isFollowed = users.UserStatusDictionary.ContainsKey(shown.UserId);
         users.SubscribeToStatusChanged(shown.UserId, DisplayUserOnlineStatus, removeOthers: false);
         DisplayUserOnlineStatus(users.UserStatusDictionary.GetValueOrDefault(shown.UserId)?.Status ?? OnlineStatus.Offline);
     }

@@ -130,16 +130,24 @@ public sealed class FindFriendController : BaseTabController
 
     async Task LoadFollowed(List<RuzuraDeze> players)
     {
+        ShowRecent(players);
+        var users = ServiceLocator.UserManager!;
+        if (players.TrueForAll(player => users.UserStatusDictionary.ContainsKey(player.UserId)))
+            return;
         try
         {
-            // A row only hears of who is followed by the time it is shown.
-            await ServiceLocator.UserManager!.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]);
+            // Takes as long as the line is down. A row only hears of who is followed by the time it is shown.
+            await users.SubscribeUsersStatus([.. players.Select(static player => player.UserId)]);
+            ShowRecent(players);
         }
         catch (Exception error)
         {
             Log.Warning($"Recent players are shown without their status: {error.Message}");
         }
+    }
 
+    void ShowRecent(List<RuzuraDeze> players)
+    {
         if (this.IsPresent() && inputField.Text.Length == 0)
             Show(players, UserMenuBaloon.Options.LastPlayer, NO_LAST_PLAYERS, "friends_recent_none", "friends_recent_none_hint");
     }
