@@ -23,7 +23,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
     /// <summary>Brings the stars in after a yes.</summary>
     public StepSequencePlayer switchStepSequenceController = null!;
 
-    bool _isYesOrNoPopup, _hasSaidYes, _canNavigateBack, isClosing;
+    bool _isYesOrNoPopup, _hasSaidNo, _canNavigateBack, isClosing;
     RateUsV2SceneContext? _context;
 
     public RateUsV2PopupSceneController() => backBehaviour = BackBehaviour.Custom;
@@ -100,7 +100,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         noButton.OnClick.AddListener(() => Refuse().Forget());
         yesButton.OnClick.AddListener(() =>
         {
-            (_isYesOrNoPopup, _hasSaidYes) = (false, true);
+            _isYesOrNoPopup = false;
             Rating.SendAnalytic(Yes, GlobalRating_RatingType.yes_no, _context!.Notification.triggerId);
             AskForStars();
             switchStepSequenceController.Play();
@@ -125,7 +125,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
 
     async Task Refuse()
     {
-        _isYesOrNoPopup = false;
+        (_isYesOrNoPopup, _hasSaidNo) = (false, true);
         Rating.SendAnalytic(No, GlobalRating_RatingType.yes_no, _context!.Notification.triggerId);
         await OnBackButtonClick();
     }
@@ -139,7 +139,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         try
         {
             var registers = _context is { RegisterUserAction: true };
-            if (!rateSlider.HasRatedApp && (_hasSaidYes || !Rating.isAnalyticSent))
+            if (!rateSlider.HasRatedApp && !_hasSaidNo && !(Rating.isAnalyticSent && Rating.isActionRegistered))
                 Rating.SendAnalytic(0, _isYesOrNoPopup ? GlobalRating_RatingType.yes_no : GlobalRating_RatingType.store, _context?.Notification.triggerId);
             if (registers && !Rating.isActionRegistered)
                 await Rating.RegisterUserAction(0);
