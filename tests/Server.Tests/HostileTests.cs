@@ -77,9 +77,18 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void ThousandsOfKeysThatNobodyReadsAreNotPassedOverOneByOne()
+    {
+        string Request(int keys) => $"{{{string.Join(',', Enumerable.Range(0, keys).Select(static key => $"\"{key}\":0"))}}}";
+        var robot = server.NewRobot();
+        Assert.True(robot.Try(ClubsCalls.GetClubById, Request(50)).Succeeded);
+        Assert.Equal(CallFailure.BadRequest, robot.Try(ClubsCalls.GetClubById, Request(20_000)).Failure?.status);
+    }
+
+    [Fact]
     public void WorkBesideTheLoopIsDoneOnceAtATimeForEachSenderAndKeepsNobodyWaiting()
     {
-        var (work, gate, done, ended) = (new SideWork(), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
+        var (work, gate, done, ended) = (new SideWork(threads: 2), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
         var (running, most) = (0, 0);
         void Work()
         {
@@ -89,30 +98,14 @@ public sealed class HostileTests : IDisposable
             ended.Release();
         }
 
-        var taken = Enumerable.Range(0, 20).Count(_ => work.TryAdd("greedy", Work));
-        Assert.True(work.TryAdd("other", () => done.Signal()));
-        Assert.True(work.TryAdd("third", () => done.Signal()));
+        var taken = Enumerable.Range(0, 20).Count(_ => work.TryAdd("greedy", "work", Work));
+        Assert.True(work.TryAdd("other", "work", () => done.Signal()));
+        Assert.True(work.TryAdd("third", "work", () => done.Signal()));
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
         gate.Set();
         for (var search = 0; search < taken; search++)
             Assert.True(ended.Wait(TimeSpan.FromSeconds(20)));
         Assert.Equal((8, 1), (taken, most));
-    }
-
-    [Fact]
-    public void StrangersLeavePlacesToWhoIsExpected()
-    {
-        var (work, gate, done) = (new SideWork(mostSenders: 4), new ManualResetEventSlim(), new CountdownEvent(5));
-        void Work()
-        {
-            gate.Wait();
-            done.Signal();
-        }
-
-        Assert.Equal(4, Enumerable.Range(0, 20).Count(number => work.TryAdd($"{number}", Work)));
-        Assert.True(work.TryAdd("owner", Work, isExpected: true));
-        gate.Set();
-        Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
     }
 
     [Fact]

@@ -5,9 +5,9 @@ namespace Harbinet.Server;
 sealed record Input(object Sender, string Kind, Action Take, Action<CallFailure> Fail);
 
 /// <summary>
-/// The inputs that wait for the loop. Their senders share its time, not its turns: each has a mark that moves on by what its turns take, and the
-/// next turn is for whoever would be served up to the lowest mark by it. So a cheap one waits for one dear one at most, however many there are,
-/// and a dear one until each of the others has had as much.
+/// The inputs that wait for the loop, or for work beside it. Their senders share its time, not its turns: each has a mark that moves on by what
+/// its turns take, and the next turn is for whoever would be served up to the lowest mark by it. So a cheap one waits for one dear one at most,
+/// however many there are, and a dear one until each of the others has had as much.
 /// </summary>
 sealed class Lanes(TurnCosts costs)
 {
@@ -26,37 +26,42 @@ sealed class Lanes(TurnCosts costs)
     readonly SortedSet<Lane> byMark = new(Comparer<Lane>.Create(static (one, other) => (one.Mark, one.Place).CompareTo((other.Mark, other.Place))));
     long lowest, places;
     int mostRemembered = FewSenders;
-    Lane? served;
+
+    /// <summary>The senders whose turn may come next.</summary>
+    public int Count => order.Count;
 
     public bool IsEmpty => order.Count == 0;
 
     /// <summary>What the next turn usually takes.</summary>
     public TimeSpan Next => costs.Of(order.Peek().Waiting.Peek().Kind);
 
+    /// <summary>How many of the sender's inputs wait or have their turn.</summary>
+    public int CountOf(object sender) => lanes.TryGetValue(sender, out var lane) ? lane.Waiting.Count + (lane.IsServed ? 1 : 0) : 0;
+
     public void Add(object sender, Input input)
     {
         if (!lanes.TryGetValue(sender, out var lane))
             lanes[sender] = lane = new();
         lane.Waiting.Enqueue(input);
-        if (lane.Waiting.Count > 1)
+        if (lane.Waiting.Count > 1 || lane.IsServed)
             return;
         lane.Mark = Math.Max(lane.Mark, lowest - Head);
         LineUp(lane);
     }
 
-    /// <summary>The next one; <see cref="Charge"/> follows its turn.</summary>
-    public Input Take()
+    /// <summary>The next turn. Its sender's others wait until it is charged.</summary>
+    public Turn Take()
     {
-        served = order.Dequeue();
-        byMark.Remove(served);
-        return served.Waiting.Dequeue();
+        var lane = order.Dequeue();
+        byMark.Remove(lane);
+        lane.IsServed = true;
+        return new(lane.Waiting.Dequeue(), lane);
     }
 
-    /// <param name="taken">By the turn of the one taken last.</param>
-    public void Charge(TimeSpan taken)
+    public void Charge(Turn turn, TimeSpan taken)
     {
-        var lane = served!;
-        served = null;
+        var lane = turn.Lane;
+        lane.IsServed = false;
         lane.Mark += Math.Max(taken.Ticks, Least);
         if (lane.Waiting.Count > 0)
             LineUp(lane);
@@ -78,21 +83,20 @@ sealed class Lanes(TurnCosts costs)
     /// </summary>
     void Forget()
     {
-        if (IsEmpty)
-        {
-            lanes.Clear();
-            lowest = 0;
-        }
-
         foreach (var (sender, lane) in lanes)
-            if (lane.Waiting.Count == 0 && lane.Mark <= lowest - Head)
+            if (lane is { Waiting.Count: 0, IsServed: false } && (IsEmpty || lane.Mark <= lowest - Head))
                 lanes.Remove(sender);
+        if (lanes.Count == 0)
+            lowest = 0;
         mostRemembered = Math.Max(FewSenders, lanes.Count * 2);
     }
 
-    sealed class Lane
+    public readonly record struct Turn(Input Input, Lane Lane);
+
+    public sealed class Lane
     {
         public Queue<Input> Waiting { get; } = new();
+        public bool IsServed { get; set; }
         public long Mark { get; set; }
         public long Place { get; set; }
     }

@@ -63,7 +63,7 @@ public sealed partial class ServerCore
                 Reply(ready);
             else if (parts.Database.Path is null)
                 Work();
-            else if (!webWork.TryAdd(address, Work, answer.IsExpected))
+            else if (!(answer.IsExpected ? expectedWork : webWork).TryAdd(address, Visit, Work))
                 Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail);
 
             void Work()
@@ -305,7 +305,7 @@ public sealed partial class ServerCore
         // A database in memory has only the one connection.
         if (parts.Database.Path is not { } path)
             Read(() => parts.Database);
-        else if (!searches.TryAdd(account, () => Read(() => DatabaseFile.OpenForReading(path))))
+        else if (!searches.TryAdd(account, name, () => Read(() => DatabaseFile.OpenForReading(path))))
             fail(Exhausted);
     }
 }

@@ -22,15 +22,13 @@ public sealed partial class ServerCore
     readonly TurnCosts costs = new();
     readonly Lanes lanes;
 
-    /// <summary>
-    /// The lane of sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at the door
-    /// must not get a turn for each of its sockets.
-    /// </summary>
-    readonly object arrivals = new();
-
     readonly Allowances allowances;
-    readonly SideWork searches = new();
-    readonly SideWork webWork = new(MostAddressesAtWork);
+    readonly SideWork searches = new(threads: 2);
+    readonly SideWork webWork = new(threads: 1, MostAddressesAtWork);
+
+    /// <summary>The same for those whom strangers mustn't keep waiting.</summary>
+    readonly SideWork expectedWork = new(threads: 1, MostAddressesAtWork);
+
     readonly List<Input> batch = [];
 
     /// <summary>The account whose allowance the present turn counts against.</summary>
@@ -83,7 +81,7 @@ public sealed partial class ServerCore
                 turns < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             while (inputs.TryDequeue(out var input))
-                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? arrivals : input.Sender, input);
+                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address) : input.Sender, input);
             // A long one waits until the others' answers have left.
             for (var start = parts.Clock.GetTimestamp(); !lanes.IsEmpty && batch.Count < MostTurnsPerCommit
                 && (batch.Count == 0 || parts.Clock.GetElapsedTime(start) + lanes.Next < LongestBatch);)
@@ -134,17 +132,18 @@ public sealed partial class ServerCore
 
     void TakeNext()
     {
-        batch.Add(lanes.Take());
+        var turn = lanes.Take();
+        batch.Add(turn.Input);
         payer = null;
         var start = parts.Clock.GetTimestamp();
         try
         {
-            batch[^1].Take();
+            turn.Input.Take();
         }
         finally
         {
-            var own = costs.Judge(batch[^1].Kind, parts.Clock.GetElapsedTime(start));
-            lanes.Charge(own);
+            var own = costs.Judge(turn.Input.Kind, parts.Clock.GetElapsedTime(start));
+            lanes.Charge(turn, own);
             if (payer is not null)
                 allowances.Charge(payer, own);
         }
@@ -231,4 +230,10 @@ public sealed partial class ServerCore
         inputs.Enqueue(new(sender, kind, take, fail ?? (static _ => { })));
         InputWaiting?.Invoke();
     }
+
+    /// <summary>
+    /// The lane of a line's sockets that aren't let in yet. An arrival is told everything, which costs more than most calls, so a rush at the
+    /// door must not get a turn for each of its sockets.
+    /// </summary>
+    sealed record Doorstep(string Address);
 }

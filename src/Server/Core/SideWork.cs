@@ -1,80 +1,64 @@
-using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Harbinet.Server;
 
 /// <summary>
-/// Does heavy work beside the loop, on two threads at most, so that a flood of it leaves the players the rest of the machine. Each sender
-/// has one at a time done, and they take turns, so nobody waits for all that another wants. Each thread prefers other ones: who is expected
-/// doesn't wait for strangers, nor they for them.
+/// Does heavy work beside the loop, on few threads, so that a flood of it leaves the players the rest of the machine. Each sender has one at a
+/// time done, and they share the threads' time as they do the loop's.
 /// </summary>
-sealed class SideWork
+/// <param name="mostSenders">Who comes when so many are there already would wait too long.</param>
+sealed class SideWork(int threads, int mostSenders = int.MaxValue)
 {
-    const int MostWaiting = 8;
+    const int MostOfSender = 8;
 
-    readonly int mostSenders;
-    readonly Dictionary<string, Queue<(Action Work, bool IsExpected)>> waiting = [];
-    readonly BlockingCollection<string> expected = [], strangers = [];
-    bool isStarted;
-
-    /// <param name="mostSenders">Who comes when so many are waiting would wait too long. As many more places are kept for those who are expected.</param>
-    public SideWork(int mostSenders = int.MaxValue / 2) => this.mostSenders = mostSenders;
+    readonly TurnCosts costs = new();
+    Lanes? lanes;
+    int underWay;
 
     /// <param name="sender">An account, or an address.</param>
+    /// <param name="kind">One of few words: what each takes is remembered.</param>
     /// <returns>False when too much is under way already, for this sender or for all.</returns>
-    public bool TryAdd(string sender, Action work, bool isExpected = false)
+    public bool TryAdd(string sender, string kind, Action work)
     {
-        lock (waiting)
+        lock (costs)
         {
-            if (waiting.TryGetValue(sender, out var own))
-            {
-                if (own.Count == MostWaiting)
-                    return false;
-                own.Enqueue((work, isExpected));
-                return true;
-            }
-
-            if (waiting.Count >= (isExpected ? 2 * mostSenders : mostSenders))
+            var waiting = lanes ??= Start();
+            if (waiting.CountOf(sender) is var own && own == MostOfSender || own == 0 && waiting.Count + underWay >= mostSenders)
                 return false;
-            waiting[sender] = new([(work, isExpected)]);
-            if (!isStarted)
-                Start();
+            waiting.Add(sender, new(sender, kind, work, static _ => { }));
+            Monitor.Pulse(costs);
+            return true;
         }
-
-        (isExpected ? expected : strangers).Add(sender);
-        return true;
     }
 
-    void Start()
+    Lanes Start()
     {
-        isStarted = true;
-        foreach (var (first, second) in new[] { (expected, strangers), (strangers, expected) })
-            new Thread(() => Run(first, second)) { IsBackground = true, Name = "Side work" }.Start();
+        var begun = new Lanes(costs);
+        for (var i = 0; i < threads; i++)
+            new Thread(() => Run(begun)) { IsBackground = true, Name = "Side work" }.Start();
+        return begun;
     }
 
-    void Run(BlockingCollection<string> first, BlockingCollection<string> second)
+    void Run(Lanes waiting)
     {
-        for (BlockingCollection<string>[] both = [first, second]; ;)
+        while (true)
         {
-            if (!first.TryTake(out var sender))
-                BlockingCollection<string>.TakeFromAny(both, out sender);
-            Action work;
-            lock (waiting)
-                work = waiting[sender!].Peek().Work;
-            work();
-            bool isExpected;
-            lock (waiting)
+            Lanes.Turn turn;
+            lock (costs)
             {
-                waiting[sender!].Dequeue();
-                if (!waiting[sender!].TryPeek(out var next))
-                {
-                    waiting.Remove(sender!);
-                    continue;
-                }
-
-                isExpected = next.IsExpected;
+                while (waiting.IsEmpty)
+                    Monitor.Wait(costs);
+                turn = waiting.Take();
+                underWay++;
             }
 
-            (isExpected ? expected : strangers).Add(sender!);
+            var start = Stopwatch.GetTimestamp();
+            turn.Input.Take();
+            lock (costs)
+            {
+                underWay--;
+                waiting.Charge(turn, costs.Judge(turn.Input.Kind, Stopwatch.GetElapsedTime(start)));
+            }
         }
     }
 }

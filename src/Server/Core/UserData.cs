@@ -8,17 +8,17 @@ public sealed class UserData
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     readonly Caller player;
-    readonly Dictionary<string, string> values;
+    readonly StoredUserData stored;
     readonly HashSet<string> changed = [];
 
-    internal UserData(Caller player) => (this.player, values) = (player, player.Record<StoredUserData>().values);
+    internal UserData(Caller player) => (this.player, stored) = (player, player.Record<StoredUserData>());
 
     /// <summary>Those that are set or declared.</summary>
-    public IEnumerable<string> Keys => player.Server.Setup.UserDataDefaults.Keys.Union(values.Keys);
+    public IEnumerable<string> Keys => player.Server.Setup.UserDataDefaults.Keys.Union(stored.values.Keys);
 
     /// <summary>Empty for a key that is neither set nor declared.</summary>
     public string Text(string key) =>
-        values.GetValueOrDefault(key) ?? (player.Server.Setup.UserDataDefaults.TryGetValue(key, out var initial) ? TextOf(initial(player)) : "");
+        stored.values.GetValueOrDefault(key) ?? (player.Server.Setup.UserDataDefaults.TryGetValue(key, out var initial) ? TextOf(initial(player)) : "");
 
     public long Number(string key) => long.TryParse(Text(key), Invariant, out var number) ? number : 0;
 
@@ -33,7 +33,7 @@ public sealed class UserData
     public void Set(string key, object value)
     {
         var (text, before) = (TextOf(value), Text(key));
-        values[key] = text;
+        (stored.values[key], stored.HasChanged) = (text, true);
         if (text == before)
             return;
         changed.Add(key);
@@ -57,8 +57,10 @@ public sealed class UserData
     UserdataGetDataResponse Message(IEnumerable<string> keys) =>
         new() { userdata = [.. keys.Select(key => new UserdataGetDataResponseData(key, Text(key)))] };
 
-    sealed class StoredUserData
+    sealed class StoredUserData : IKnowsChange
     {
         public Dictionary<string, string> values = [];
+
+        public bool HasChanged { get; set; }
     }
 }

@@ -38,7 +38,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
                 await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, AllowanceOf(token ?? address), longMessages, log).Serve(context, token, stopping);
+                await new SocketPeer(core, address, AllowanceOf(token ?? address), longMessages, log).Serve(context, token, stopping);
             else if (isFile)
                 await Send(context, await TakeFile(core, head, context, address));
             else

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http;
 namespace Harbinet.Server.Host;
 
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
-sealed class SocketPeer(ServerCore core, Allowance allowance, LongMessages longMessages, ServerLog log) : IPeer
+sealed class SocketPeer(ServerCore core, string address, Allowance allowance, LongMessages longMessages, ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
@@ -27,6 +27,8 @@ sealed class SocketPeer(ServerCore core, Allowance allowance, LongMessages longM
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource ending = new();
     long unsent;
+
+    public string Address => address;
 
     public async Task Serve(HttpContext context, string? token, CancellationToken stopping)
     {

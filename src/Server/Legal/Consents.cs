@@ -8,6 +8,7 @@ namespace Harbinet.Server.Legal;
 public sealed class Consents : Feature
 {
     const int LongestDevice = 128;
+    const int LongestForm = 4096;
 
     readonly Dictionary<string, int> newThisHour = [];
     LegalDocument terms = null!, privacy = null!;
@@ -41,7 +42,9 @@ public sealed class Consents : Feature
         ? WebReply.Bytes(page, "text/html; charset=utf-8")
         : throw new CallFailed("There is no such page.", CallFailure.NotFound);
 
-    static NameValueCollection Form(WebVisit visit) => HttpUtility.ParseQueryString(visit.Call.Text);
+    static NameValueCollection Form(WebVisit visit) => visit.Call.Text is { Length: <= LongestForm } text
+        ? HttpUtility.ParseQueryString(text)
+        : throw new CallFailed("The form is too long.");
 
     static byte[] DeviceIn(NameValueCollection form) => form["id"] is { Length: > 0 and <= LongestDevice } id
         ? Sessions.Hash(id)

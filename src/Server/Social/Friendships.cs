@@ -135,9 +135,12 @@ public sealed class Friendships : Feature
     [Call(FriendOps.Block)]
     void Block(Caller player, FriendIds request)
     {
+        var blocked = Those(player.Id, Tie.Blocks).ToHashSet();
         foreach (var other in request.userIds.Take(MostAtOnce).Where(id => id != player.Id).Select(Server.FindPlayer).OfType<Caller>())
         {
-            if (Those(player.Id, Tie.Blocks) is { Count: >= MostWaiting } blocked && !blocked.Contains(other.Id))
+            if (!blocked.Add(other.Id))
+                continue;
+            if (blocked.Count > MostWaiting)
                 throw new Refusal("tooManyBlocked", $"At most {MostWaiting} players can be blocked.");
             if (TieOf(player.Id, other.Id) is not (Tie.None or Tie.Blocks))
                 End(player.Id, other.Id);

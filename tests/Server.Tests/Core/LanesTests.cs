@@ -27,8 +27,9 @@ public sealed class LanesTests
             lanes.Add(sender, new(sender, "new", () => taken.Add($"{sender} {number}"), _ => { }));
         while (!lanes.IsEmpty)
         {
-            lanes.Take().Take();
-            lanes.Charge(TimeSpan.Zero);
+            var turn = lanes.Take();
+            turn.Input.Take();
+            lanes.Charge(turn, TimeSpan.Zero);
         }
 
         Assert.Equal(["greedy 1", "other 1", "third 1", "greedy 2", "other 2", "greedy 3"], taken);
@@ -113,10 +114,10 @@ public sealed class LanesTests
 
     (object Sender, TimeSpan Taken) ServeNext()
     {
-        var input = lanes.Take();
-        var taken = Taken[input.Kind];
-        lanes.Charge(taken);
-        served[input.Sender] = served.GetValueOrDefault(input.Sender) + taken;
-        return (input.Sender, taken);
+        var turn = lanes.Take();
+        var (sender, taken) = (turn.Input.Sender, Taken[turn.Input.Kind]);
+        lanes.Charge(turn, taken);
+        served[sender] = served.GetValueOrDefault(sender) + taken;
+        return (sender, taken);
     }
 }

@@ -77,6 +77,13 @@ sealed class RecordReader(
         if (record is null && type.IsAbstract)
             return null;
         var shape = RecordShape.Of(record?.GetType() ?? type);
+        // Passing over thousands of keys that nobody reads would take longer than the call.
+        if (isBounded && json.GetPropertyCount() > shape.ByKey.Count + BoundAttribute.Entries)
+        {
+            Remark(isUnknownKey: false, isTooLong: true);
+            return null;
+        }
+
         record ??= shape.Blank();
         var outer = most;
         foreach (var entry in json.EnumerateObject())

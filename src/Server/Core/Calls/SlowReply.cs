@@ -20,7 +20,7 @@ public sealed class SlowReply
     /// <param name="work">Touches nothing of the server.</param>
     /// <param name="answer">A later turn.</param>
     /// <param name="busy">Takes the place of both when too much is waiting: the turn that says so, and gives back what was counted.</param>
-    /// <param name="isExpected">The sender's line is known for this, and has a place when strangers have taken theirs.</param>
+    /// <param name="isExpected">The sender's line is known for this, and doesn't wait for strangers.</param>
     public static SlowReply After<T>(Func<T> work, Func<T, SlowReply> answer, Func<WebReply> busy, bool isExpected = false) => new()
     {
         Work = () =>

@@ -26,7 +26,13 @@ sealed class Records(Database database, string account)
     public void Save()
     {
         foreach (var (type, (record, asRead)) in held)
-            if (RecordJson.WriteSet(record) is var json && json != asRead)
+            if (record is not IKnowsChange { HasChanged: false } && RecordJson.WriteSet(record) is var json && json != asRead)
                 database.Execute($"insert into records values({account}, {type.Name}, {json}) on conflict do update set json = excluded.json");
     }
+}
+
+/// <summary>A record that knows whether it has changed: one that many turns read for a hundred players isn't written out to find that out.</summary>
+interface IKnowsChange
+{
+    bool HasChanged { get; }
 }
