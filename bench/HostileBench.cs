@@ -4,6 +4,7 @@ using Harbinet.ClubWarTower.V2;
 using Harbinet.Foundation;
 using Harbinet.Players;
 using Harbinet.Protocol;
+using Harbinet.Protocol.Matches;
 using Harbinet.Protocol.Social;
 using Harbinet.Robots;
 using Zivazo;
@@ -16,30 +17,41 @@ namespace Harbinet.Bench;
 /// <summary>
 /// What strangers can do to the others, through real sockets on loopback, on a server where it hurts most. One account with an altered game
 /// sends the dearest calls that the server's own table offers, as large as they are taken; the owner of a full club does again and again what
-/// all its members hear of. Fails when the others feel it, or when memory or database go on growing. Arguments: seconds of each attack (20),
-/// then words of their names, to see only those.
+/// all its members hear of; and many accounts, or lines without any, do the same at once. Fails when a call takes too long, when the others
+/// feel the attacks, or when memory or database go on growing. Arguments: seconds of each attack (20), then words of their names, to see only
+/// those; "calls" alone lists what the calls cost.
 /// </summary>
 [Bench("hostile")]
 static class HostileBench
 {
     const int Players = 24;
     const int Rounds = 5;
-    const double MostSlower = 3;
+
+    /// <summary>In milliseconds.</summary>
+    const double LongestTurn = 10, MostLonger = 25;
+
+    /// <summary>By an attack.</summary>
+    const long MostMemory = 100 << 20;
 
     /// <summary>The attacks bring rows of their own, of which so much is kept.</summary>
     const long MostGrowth = 2 << 20;
 
-    static readonly string[] Everyday = ["GetSafeDate", "PlayerData_GetModulesData", "Purchasing_GetActiveContainers", Teller.Call];
+    const string Ranking = "UserLeagues_FetchGlobalLeaderboard";
+
+    static readonly string[] Everyday = ["GetSafeDate", "PlayerData_GetModulesData", "Purchasing_GetActiveContainers", Ranking, Teller.Call];
 
     public static void Run(string[] args)
     {
-        var seconds = args.Length > 0 ? int.Parse(args[0]) : 20;
-        var weapons = HostileCalls.Dearest(12);
-        Console.WriteLine("The dearest calls, alone in the server:");
-        foreach (var (call, cost) in weapons)
-            Console.WriteLine($"  {cost.TotalMilliseconds,6:F1} ms  {call.Name} ({call.Payload.Length / 1024.0:F1} kB)");
-
         using var siege = new Siege();
+        var weapons = siege.CallsByCost();
+        Console.WriteLine("The dearest calls of a full server, while nobody else asks:");
+        foreach (var (call, cost) in weapons.Take(12))
+            Console.WriteLine($"  {cost.TotalMilliseconds,6:F1} ms  {call.Name} ({call.Payload.Length / 1024.0:F1} kB)");
+        Target($"none holds the others up for more than {LongestTurn} ms", weapons[0].Cost.TotalMilliseconds <= LongestTurn);
+        if (args is ["calls"])
+            return;
+
+        var seconds = args.Length > 0 ? int.Parse(args[0]) : 20;
         var server = siege.Server.Start();
         using var crowd = new Crowd();
         var line = server.Connect();
@@ -49,22 +61,26 @@ static class HostileBench
             KeepPlaying(crowd, crowd.Add(line), i, () => delays);
         crowd.RunFor(TimeSpan.FromSeconds(5));
 
-        using var dearest = new Enemy(line, [.. weapons.Select(static weapon => weapon.Call)]);
+        Envelope[] dearestCalls = [.. weapons.Take(12).Select(static weapon => weapon.Call)];
+        using var dearest = new Enemy(line, dearestCalls);
         using var friend = new Enemy(line, [MessageTo(crowd.Robots[0].Id, ChannelKind.DirectMessage)]);
-        using var passwords = new PasswordAttack(line);
+        using PasswordAttack own = new(line, guesses: false), guesses = new(line, guesses: true);
         using var events = new Flood(2, chance => PostEvents(line, chance));
-        using var nonsense = new NonsenseAttack(line, siege.Server.Address);
         List<(string Name, Action<bool> Activate, Func<long> Sent)> attacks =
         [
             ("the dearest calls", isActive => dearest.IsActive = isActive, () => dearest.Sent),
             ("messages to a friend", isActive => friend.IsActive = isActive, () => friend.Sent),
             ("everyday events", isActive => events.IsActive = isActive, () => events.Done),
-            ("right passwords from two addresses", isActive => passwords.IsActive = isActive, () => passwords.Done),
-            ("sockets with nonsense", isActive => nonsense.IsActive = isActive, () => nonsense.Done),
+            ("right passwords from two addresses", isActive => own.IsActive = isActive, () => own.Done),
+            ("guesses from 256 networks of a line", isActive => guesses.IsActive = isActive, () => guesses.Done),
         ];
         var members = MembersWeapons(siege).Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
         foreach (var (name, member) in members)
             attacks.Add((name, isActive => member.IsActive = isActive, () => member.Sent));
+        (string Name, AttackProcess Attacker)[] processes =
+            [.. Crowds(siege, dearestCalls), ("sockets with nonsense", NonsenseAttack.Start(line, siege.Server.Address))];
+        foreach (var (name, process) in processes)
+            attacks.Add((name, isActive => process.IsActive = isActive, () => process.Done));
         friend.Request(FriendOps.Add, new AddFriendsRequest([crowd.Robots[0].Id], onlyAccept: false));
         crowd.Robots[0].Start(FriendOps.Add, new AddFriendsRequest([friend.Id], onlyAccept: false));
         crowd.RunFor(TimeSpan.FromSeconds(1));
@@ -77,7 +93,7 @@ static class HostileBench
             crowd.RunFor(TimeSpan.FromSeconds(2));
             activate(false);
             // In turns, so that whatever else the machine does weighs on both alike.
-            var (quiet, attacked) = (new List<double>(), new List<double>());
+            var (quiet, attacked, (memory, rows)) = (new List<double>(), new List<double>(), Size(server));
             for (var round = 0; round < Rounds; round++)
             {
                 delays = quiet;
@@ -86,21 +102,32 @@ static class HostileBench
                 activate(true);
                 crowd.RunFor(TimeSpan.FromSeconds((double)seconds / Rounds));
                 activate(false);
+                // What is under way still.
+                delays = [];
+                crowd.RunFor(TimeSpan.FromSeconds(0.5));
             }
 
-            delays = [];
-            var (usual, slower) = (Percentile(quiet, 0.99), Percentile(attacked, 0.99));
+            var ((memoryLater, rowsLater), usual, slower) = (Size(server), Percentile(quiet, 0.99), Percentile(attacked, 0.99));
             Console.WriteLine($"{sent()} times {name}: 99 % of {attacked.Count} calls of others within {slower:F1} ms (median {Percentile(attacked, 0.5):F1}, "
-                + $"longest {attacked.Max():F0}), without within {usual:F1} ms (median {Percentile(quiet, 0.5):F1}, longest {quiet.Max():F0})");
-            Target($"at most {MostSlower} times as long", slower <= MostSlower * usual);
+                + $"longest {attacked.Max():F0}), without within {usual:F1} ms (median {Percentile(quiet, 0.5):F1}, longest {quiet.Max():F0}); "
+                + $"memory {memory >> 20} to {memoryLater >> 20} MB, database {(rowsLater - rows) >> 10} kB more");
+            Target($"at most {MostLonger} ms longer", slower <= usual + MostLonger);
+            Target($"at most {MostMemory >> 20} MB more", memoryLater <= memory + MostMemory);
         }
 
-        if (passwords.Honest > 0)
-            Target($"of {passwords.Honest} others who sign in, {passwords.Refused} were refused", passwords.Refused == 0);
+        foreach (var (name, attack) in new[] { ("a flood", own), ("guesses", guesses) })
+            if (attack.Honest > 0)
+                Target($"of {attack.Honest} others who sign in during {name}, {attack.Refused} were refused", attack.Refused == 0);
 
         Array.ForEach(members, static entry => entry.Enemy.Dispose());
+        Array.ForEach(processes, static entry => entry.Attacker.Dispose());
         crowd.Dispose();
-        dearest.IsActive = true;
+        GrowsNoMore(server, dearest, seconds);
+    }
+
+    static void GrowsNoMore(ServerProcess server, Enemy enemy, int seconds)
+    {
+        enemy.IsActive = true;
         Thread.Sleep(TimeSpan.FromSeconds(5));
         var (memory, rows) = Size(server);
         Thread.Sleep(TimeSpan.FromSeconds(seconds));
@@ -109,6 +136,25 @@ static class HostileBench
 
         Target("memory has stopped growing", memoryLater < memory * 1.1);
         Target("the database has stopped growing", rowsLater < rows + MostGrowth);
+    }
+
+    /// <summary>Many at once. The first names no call: whatever is dearest is asked for.</summary>
+    static IEnumerable<(string Name, AttackProcess Attacker)> Crowds(Siege siege, Envelope[] dearest)
+    {
+        AttackProcess By(IEnumerable<Robot> robots, params Envelope[] calls) => Horde.Start(siege.Server.Address, robots.Select(static robot => robot.Secret), calls);
+        var club = siege.Founders[..20];
+        var device = new { id = "hostile", platform = "any" };
+        return
+        [
+            ("the dearest calls of sixty", By(siege.Members.Take(60), dearest)),
+            ("searches of sixty for a match", By(siege.Founders.Take(60), Siege.SearchForAMatch)),
+            ("swords of two clubs", By(siege.Members, Call(ClubWarData.AttackTowerCall, new ClubWarAttack(0, 1)))),
+            ("lists of clubs", By(club, Call(ClubsCalls.GetClubsByIds, new { clubIds = siege.Clubs }))),
+            ("players of one device", By(club, Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device }), Call("GetHBIDPlayers", new { deviceId = device.id }))),
+            ("moves asked for again", By(siege.Endless.Select(static player => player.Robot), Call(MatchOps.Join, new { matchId = siege.Endless[0].MatchId }), siege.MovesAgain)),
+            ("ids that nobody has", By(siege.Founders.Take(60), Call(PresenceOps.Follow, new FollowRequest([.. Enumerable.Repeat(Horde.NewId, 100)])))),
+            ("long bodies without a login", new(BodiesAttack.Mode, siege.Server.Address)),
+        ];
     }
 
     static void KeepPlaying(Crowd crowd, Robot robot, int number, Func<List<double>> delays)
@@ -151,7 +197,7 @@ static class HostileBench
 
     static Envelope Call(string name, object request) => Envelope.Call("", name, RecordJson.Write(request));
 
-    static Envelope MessageTo(string channel, ChannelKind kind) => Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
+    internal static Envelope MessageTo(string channel, ChannelKind kind) => Call(ChatSendMessageRequest.Call, new ChatSendMessageRequest
     {
         channelId = channel, channelType = kind, messageType = "textual", messageContent = RecordJson.Write(new { message = new string('W', 200) }),
     });

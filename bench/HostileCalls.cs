@@ -7,47 +7,67 @@ using Harbinet.Robots;
 
 namespace Harbinet.Bench;
 
-/// <summary>Finds out by trying which calls of the server's table cost the most, with requests as full as they are taken.</summary>
+/// <summary>Finds out by trying which calls of the server's table hold the loop for longest, with requests as full as they are taken.</summary>
 static class HostileCalls
 {
-    const int Tries = 3;
+    const int Tries = 3, TriesAgain = 12, MostTriedAgain = 40;
+
+    static int next;
 
     /// <summary>The dearest first, each call once.</summary>
-    public static List<(Envelope Call, TimeSpan Cost)> Dearest(int count)
+    /// <param name="callers">They take turns, since some calls can be made once.</param>
+    /// <param name="known">Ids that exist, in groups of one kind.</param>
+    public static List<(Envelope Call, TimeSpan Cost)> Dearest(LocalServer server, Robot[] callers, params string[][] known)
     {
-        using var server = new LocalServer();
-        var robots = Enumerable.Range(0, BoundAttribute.Entries).Select(_ => server.NewRobot(coins: 1000, keepsHistory: false)).ToArray();
         var costs = new List<(Envelope Call, TimeSpan Cost)>();
         foreach (var (name, request) in server.Run(core => core.CallsOffered))
         {
-            var tried = RequestsFor(request, [.. robots.Select(robot => robot.Id)]).Select(payload => (payload, Cost: CostOf(name, payload)));
+            var tried = RequestsFor(request, known).Select(payload => (payload, Cost: CostOf(server, callers, name, payload)));
             var (dearest, cost) = tried.MaxBy(entry => entry.Cost);
             costs.Add((Envelope.Call("", name, dearest), cost));
         }
 
-        return [.. costs.OrderByDescending(entry => entry.Cost).Take(count)];
-
-        // The first time compiles it.
-        TimeSpan CostOf(string name, string payload) => Enumerable.Range(0, Tries).Select(_ =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            robots[0].Try(name, payload);
-            return Stopwatch.GetElapsedTime(start);
-        }).Min();
+        // A busy machine makes some seem dear that aren't.
+        return
+        [
+            .. costs.OrderByDescending(static entry => entry.Cost).Take(MostTriedAgain)
+                .Select(entry => (entry.Call, CostOf(server, callers, entry.Call.Name, entry.Call.Payload, TriesAgain))),
+        ];
     }
 
-    /// <summary>An empty request, one full of nonsense and one full of players, each with blanks up to the largest message.</summary>
-    static IEnumerable<string> RequestsFor(Type? request, string[] players)
+    /// <summary>How long the loop is held. The first time compiles the call.</summary>
+    public static TimeSpan CostOf(LocalServer server, Robot[] callers, string name, string payload, int tries = Tries) => Enumerable.Range(0, tries).Select(_ =>
+    {
+        server.Advance(TimeSpan.FromSeconds(1));
+        server.LongestPump = TimeSpan.Zero;
+        var call = callers[next++ % callers.Length].Start(name, payload);
+        // Searches run beside the loop.
+        if (!SpinWait.SpinUntil(() => Pumped().IsDone, TimeSpan.FromSeconds(10)))
+            throw new TimeoutException($"{name} isn't answered.");
+        return server.LongestPump;
+
+        RobotCall Pumped()
+        {
+            server.Pump();
+            return call;
+        }
+    }).Min();
+
+    /// <summary>An empty request, one with as many unknown keys as fit, and some that are full of nonsense or of what is known, the largest with blanks.</summary>
+    static IEnumerable<string> RequestsFor(Type? request, string[][] known)
     {
         yield return "{}";
         if (request is null)
             yield break;
+        yield return $"{{{string.Join(',', Enumerable.Range(10_000, 25_000).Select(static key => $"\"{key}\":0"))}}}";
         var next = 0;
-        foreach (var text in new Func<int, string>[] { most => new('9', most), _ => players[next++ % players.Length] })
+        foreach (var text in known.Select(ids => (Func<int, string>)(_ => ids[next++ % ids.Length])).Prepend(static most => new('9', most)))
         {
             var json = RecordJson.Write(Fill(request, text, BoundAttribute.Characters, depth: 0));
+            if (json.Length > Envelope.MaxSize)
+                continue;
             yield return json;
-            if (json.Length < Envelope.MaxSize - 200)
+            if (next == 0 && json.Length < Envelope.MaxSize - 200)
                 yield return json + new string(' ', Envelope.MaxSize - 200 - json.Length);
         }
     }

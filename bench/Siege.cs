@@ -1,11 +1,14 @@
 using Harbinet.ClubWarTower.V2;
+using Harbinet.Foundation;
+using Harbinet.Protocol;
+using Harbinet.Protocol.Matches;
 using Harbinet.Robots;
 using Harbinet.Server;
 
 namespace Harbinet.Bench;
 
 /// <summary>
-/// A server with all that makes an attack dear: two full clubs in the middle of their war, and as many analytics events as are kept. Nobody
+/// A full server with what else makes an attack dear: two clubs in the middle of their war, and as many analytics events as are kept. Nobody
 /// reads what it complains of.
 /// </summary>
 sealed class Siege : IDisposable
@@ -15,7 +18,7 @@ sealed class Siege : IDisposable
 
     public Siege()
     {
-        Console.WriteLine("Two clubs gather, and the analytics' table fills …");
+        Console.WriteLine("A hundred clubs gather, two go to war, four players pass without end, and the analytics' table fills …");
         using var core = new LocalServer(WarIsOn, start: WarBegins.AddHours(-12), database: DatabaseFile.Open(Server.DatabasePath));
         for (var club = 0; club < 2; club++)
         {
@@ -28,6 +31,8 @@ sealed class Siege : IDisposable
             Members.AddRange(members);
         }
 
+        Founders = FullServer.Fill(core);
+        Clubs = core.Run(static server => server.Database.Query<string>($"select id from clubs limit 100")).ToArray();
         core.Advance(WarBegins.AddHours(2) - core.Now);
         foreach (var member in Members)
         {
@@ -41,12 +46,22 @@ sealed class Siege : IDisposable
             with recursive numbers(number) as (select 1 union all select number + 1 from numbers where number < {(long)Events})
             insert into events(eid, stage, at, line, packed) select 'old' || number, 'live', {server.Now}, '', randomblob({(long)BytesOfEvent}) from numbers
             """));
+        core.Advance(DateTime.UtcNow.AddMinutes(-20) - core.Now);
+        Endless = FullServer.PlayWithoutEnd(core);
     }
 
     public ServerProcess Server { get; } = new() { Program = "zivazo-bench", IsHeard = false };
 
     /// <summary>Of both clubs. They are robots of the time before the attack, whose secrets open the accounts in it.</summary>
     public List<Robot> Members { get; } = [];
+
+    /// <summary>Of the other clubs.</summary>
+    public Robot[] Founders { get; }
+
+    public string[] Clubs { get; }
+
+    /// <summary>The four at the match that doesn't end.</summary>
+    public MatchRobot[] Endless { get; }
 
     /// <summary>The first one's, who founded it.</summary>
     public string Club { get; } = "";
@@ -56,6 +71,30 @@ sealed class Siege : IDisposable
 
     /// <summary>The server's program, with a war that runs now.</summary>
     public static Task<int> RunServer(string[] args) => Harbinet.Server.Host.ServerProgram.Run(args, static () => [new Teller(), new WarNow()]);
+
+    /// <summary>Tries all calls, the dearest first. It does so with a copy, since some leave little as it was.</summary>
+    public List<(Envelope Call, TimeSpan Cost)> CallsByCost()
+    {
+        using var copy = new ServerProcess();
+        File.Copy(Server.DatabasePath, copy.DatabasePath);
+        using var core = new LocalServer(WarIsOn, start: DateTime.UtcNow, database: DatabaseFile.Open(copy.DatabasePath));
+        Robot[] Again(IEnumerable<Robot> robots) => [.. robots.Select(robot => core.NewRobot(secret: robot.Secret, keepsHistory: false))];
+        var (members, founders, endless) = (Again(Members), Again(Founders), Again(Endless.Select(static player => player.Robot)));
+        FullServer.Wait(core);
+        string[][] known = [[.. founders.Select(static founder => founder.Id)], core.Run(static server => server.Database.Query<string>($"select id from clubs")).ToArray(), [Endless[0].MatchId!]];
+        var costs = new[] { members, founders, endless }.SelectMany(callers => HostileCalls.Dearest(core, callers, known)).ToList();
+        foreach (var (callers, call) in new[] { (founders, SearchForAMatch), (endless, MovesAgain) })
+            costs.Add((call, HostileCalls.CostOf(core, callers, call.Name, call.Payload)));
+        return [.. costs.OrderByDescending(static entry => entry.Cost).DistinctBy(static entry => entry.Call.Name)];
+    }
+
+    /// <summary>As dear as it is taken.</summary>
+    public static Envelope SearchForAMatch => Envelope.Call("", MatchOps.AddTicket, RecordJson.Write(FullServer.DearestTicket(Horde.Number)));
+
+    public Envelope MovesAgain => Envelope.Call("", MatchOps.Message, RecordJson.Write(new MatchMessage
+    {
+        matchId = Endless[0].MatchId!, opCode = OpCodes.RestoreMoves, data = new SorvelData().SetInt(1, 1).SetInt(2, 0).ToString()!,
+    }));
 
     public void Dispose() => Server.Dispose();
 

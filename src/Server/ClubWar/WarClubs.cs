@@ -24,6 +24,11 @@ sealed class WarClubs : Feature
     /// <summary>With less time left for battles, a club that comes gets no enemy.</summary>
     static readonly TimeSpan LeastTime = TimeSpan.FromHours(6);
 
+    const int MostRemembered = 5000;
+
+    /// <summary>Members as they were last read, who are the same until their row is another. Each blow shows a hundred of them, and changes one.</summary>
+    readonly Dictionary<string, TowerClubWarLeaderboardData> members = [];
+
     WarFile rules = null!;
 
     Groups.Groups Groups => Server.Feature<Groups.Groups>();
@@ -194,7 +199,15 @@ sealed class WarClubs : Feature
 
     List<TowerClubWarLeaderboardData> RosterOf(WarClub club, int war) => Rival.Is(club.Id)
         ? club.members
-        : [.. Server.Database.Query<string>($"select json from war_roster where war = {war} and club = {club.Id}").Select(static json => RecordJson.Read<TowerClubWarLeaderboardData>(json))];
+        : [.. Server.Database.Query<string>($"select json from war_roster where war = {war} and club = {club.Id}").Select(MemberIn)];
+
+    /// <summary>For showing only: what changes is read by <see cref="SeatOf"/>.</summary>
+    TowerClubWarLeaderboardData MemberIn(string json)
+    {
+        if (members.Count > MostRemembered)
+            members.Clear();
+        return members.TryGetValue(json, out var known) ? known : members[json] = RecordJson.Read<TowerClubWarLeaderboardData>(json);
+    }
 
     ContestGroup? GroupOf(WarClub club, WarTimes times) => Groups.Of(WarTimes.Entry, times.Number, club.Id);
 

@@ -14,6 +14,9 @@ public sealed partial class ServerCore
     /// <summary>Those whose turns are done wait no longer for the others'.</summary>
     static readonly TimeSpan LongestBatch = TimeSpan.FromMilliseconds(8);
 
+    /// <summary>A turn that usually takes longer has a commit of its own, since nobody's answer shall wait for it.</summary>
+    static readonly TimeSpan LongestShared = TimeSpan.FromMilliseconds(1);
+
     const int MostAddressesAtWork = 64;
 
     readonly ServerParts parts;
@@ -82,10 +85,13 @@ public sealed partial class ServerCore
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
             while (inputs.TryDequeue(out var input))
                 lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address) : input.Sender, input);
-            // A long one waits until the others' answers have left.
-            for (var start = parts.Clock.GetTimestamp(); !lanes.IsEmpty && batch.Count < MostTurnsPerCommit
-                && (batch.Count == 0 || parts.Clock.GetElapsedTime(start) + lanes.Next < LongestBatch);)
-                TakeNext();
+            for (var (start, isShared) = (parts.Clock.GetTimestamp(), true);
+                isShared && !lanes.IsEmpty && batch.Count < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch;)
+            {
+                isShared = lanes.Next <= LongestShared;
+                if (isShared || batch.Count == 0)
+                    TakeNext();
+            }
 
             CommitAndLetLeave();
         }

@@ -107,8 +107,16 @@ sealed class RecordReader(
     IDictionary ReadMap(JsonElement json, Type[] types, IDictionary? existing, IDictionary empty)
     {
         var map = existing ?? empty;
+        var holdsTexts = !isBounded && types[0] == typeof(string) && types[1] == typeof(string);
         foreach (var entry in json.EnumerateObject())
         {
+            // What is stored of players is full of these, and a list may be of a hundred players.
+            if (holdsTexts && entry.Value.ValueKind == JsonValueKind.String)
+            {
+                map[NameOf(entry)] = TextOf(entry.Value);
+                continue;
+            }
+
             path.Add((NameOf(entry), 0));
             if (Scalar(NameOf(entry), types[0]) is not { } key)
                 Remark(isUnknownKey: true);
