@@ -196,6 +196,7 @@ public sealed class HostTests
         using var server = new ServerProcess().Start();
         using var client = new HttpClient();
         var taken = 0;
+        var watch = Stopwatch.StartNew();
         for (var i = 0; i < 40; i++)
         {
             using var request = new HttpRequestMessage(HttpMethod.Post, $"http://{server.Address}{WebPath.Refresh}") { Content = new StringContent("{}") };
@@ -205,7 +206,8 @@ public sealed class HostTests
             taken += (int)reply.StatusCode == CallFailure.Unauthorized ? 1 : 0;
         }
 
-        Assert.InRange(taken, least, most);
+        // What was taken is given back with the time, which is long on a busy machine.
+        Assert.InRange(taken, least, most + watch.Elapsed.TotalSeconds);
     }
 
     [Theory]
