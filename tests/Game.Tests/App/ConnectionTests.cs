@@ -46,10 +46,15 @@ public sealed class ConnectionTests
         rig.RunUntil(() => rig.Scene.StartsWith("ChooseTable"), within: 2);
     }
 
-    [Fact]
-    public void ALongLossEndsAtTheOfferOfAnotherTryWhichNobodyHasToPress()
+    /// <param name="isFronted">What stands in front of the server answers in its place, with a page of its own.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALongLossEndsAtTheOfferOfAnotherTryWhichNobodyHasToPress(bool isFronted)
     {
         using var rig = new GameRig();
+        if (isFronted)
+            rig.Line.Intercept = _ => rig.Server.Core is null ? new WebReply(503, [.. "<html>"u8]) : null;
         rig.Server.Stop();
         rig.RunUntil(() => rig.Shows("retry"), within: 45, frame: 0.1);
         rig.Run(30, 0.1);

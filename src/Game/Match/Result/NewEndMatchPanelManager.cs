@@ -82,7 +82,8 @@ public sealed class NewEndMatchPanelManager : TablePopup
         ? "end_match_subtitle".GetLocalization(table.Look().Title, Table.Score.Target) + LostStake(table)
         : "first_to".GetLocalization(Table.Score.Target);
 
-    string LostStake(GameTable table) => args.win || args.tie || table.CoinCost + table.TokenCost == 0 ? ""
+    /// <summary>Some tables give a part of it back, and a match that counts for nothing all of it.</summary>
+    string LostStake(GameTable table) => args.win || args.tie || args.wonCoins + args.wonTokens > 0 || table.CoinCost + table.TokenCost == 0 ? ""
         : $" · {"end_match_stake_lost".GetLocalization(Price(table))}";
 
     string Price(GameTable table) => WaitingRoomUI.FormatBet(table, factor: (long)(args.tableMultiplier?.value ?? 1));

@@ -5,7 +5,7 @@ using Harbinet.Protocol;
 namespace Harbinet.Backend;
 
 /// <summary>The client's requests outside the socket: each is tried again within its rule, and none waits for ever.</summary>
-/// <param name="failed">Hears of each try that the server has answered with a failure.</param>
+/// <param name="failed">Hears of each try that the server itself has answered with a failure.</param>
 sealed class WebCalls(IServerLine line, Action<CallFailure> failed) : IDisposable
 {
     const double PatienceSeconds = 20;
@@ -27,7 +27,6 @@ sealed class WebCalls(IServerLine line, Action<CallFailure> failed) : IDisposabl
                 if (reply.IsSuccess)
                     return reply.Text;
                 var failure = FailureIn(reply);
-                failed(failure);
                 if (isLast || !failure.IsPassing)
                     throw new RpcException(failure);
             }
@@ -54,11 +53,13 @@ sealed class WebCalls(IServerLine line, Action<CallFailure> failed) : IDisposabl
     }
 
     /// <summary>What stands between the game and its server may answer in words of its own.</summary>
-    static CallFailure FailureIn(WebReply reply)
+    CallFailure FailureIn(WebReply reply)
     {
         try
         {
-            return RecordJson.Read<CallFailure>(reply.Text) with { status = reply.Status };
+            var failure = RecordJson.Read<CallFailure>(reply.Text) with { status = reply.Status };
+            failed(failure);
+            return failure;
         }
         catch (JsonException) when (reply.Status is 404 or 405 or 501)
         {
