@@ -74,7 +74,9 @@ public sealed class BanSystemDataModel : BaseNotificationListener<BanSystemData>
             alertLevel = WarningPopupAlertLevel.Low,
             descriptionKey = left > Ban.LongestTemporary
                 ? "report_cant_invite_permanent"
-                : "report_cant_invite".GetLocalization((int)MathF.Ceiling((float)left.TotalDays)),
+                : left > TimeSpan.FromDays(1)
+                    ? "report_cant_invite".GetLocalization((int)Math.Ceiling(left.TotalDays))
+                    : "report_cant_invite_hours".GetLocalization((int)Math.Ceiling(left.TotalHours)),
         });
     }
 

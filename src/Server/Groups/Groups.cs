@@ -131,7 +131,15 @@ public sealed class Groups : Feature
 
     public RivalPerson PersonOf(RivalPlayer rival) => rivals.people[rival.NameIn(rivals.people.Length)];
 
-    public RivalClub ClubOf(RivalPlayer rival) => rivals.clubs[rival.NameIn(rivals.clubs.Length)];
+    /// <summary>A name that a real club has is that club's.</summary>
+    public RivalClub ClubOf(RivalPlayer rival)
+    {
+        var (club, clubs) = (rivals.clubs[rival.NameIn(rivals.clubs.Length)], Server.Feature<Clubs.Clubs>());
+        var name = club.name;
+        for (var number = 2; clubs.IsTaken(name); number++)
+            name = $"{club.name} {number}";
+        return club with { name = name };
+    }
 
     internal void Add(Contest contest) => contests.Add(contest.Name, contest);
 

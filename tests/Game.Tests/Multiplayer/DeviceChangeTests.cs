@@ -35,6 +35,15 @@ public sealed class DeviceChangeTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AMatchOfAFeatureIsOneThereTooAndLeadsBackToItsPanel()
+    {
+        using var rig = new GameRig();
+        string[] tables = ["ZIVAZO_1", "SUPER_COINCHE_2", "CLUBWAR_ZIVAZO", "ADVENTURE_COINCHE", "FACTORY_ZIVAZO"];
+        Assert.Equal([MatchType.NORMAL, MatchType.SUPERV2, MatchType.CLUB_WAR, MatchType.ADVENTURE, MatchType.COUPON_FACTORY],
+            tables.Select(static table => new MatchRejoinData { table = table }.ToContext().matchType));
+    }
+
     /// <summary>An account code ends the login of the device that is left behind, too.</summary>
     [Theory]
     [InlineData(false)]

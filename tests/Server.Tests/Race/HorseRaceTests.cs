@@ -30,6 +30,17 @@ public sealed class HorseRaceTests : IDisposable
     static GSData_ClubLeaderboardEntry Row(HorseRaceLeaderboard race, string club) => Assert.Single(race.ClubLeaderboard, row => row.id == club);
 
     [Fact]
+    public void NoComputerClubBearsARealOnesName()
+    {
+        var robot = server.NewRacer("Milo");
+        var club = robot.FoundClub("Golden Hooves").id;
+        string Rival() => robot.EnterRace().HorseRaceStatus!.Current!.ClubLeaderboard.First(row => row.id != club).name;
+        var name = Rival();
+        server.NewRacer("Nour").FoundClub(name);
+        Assert.Equal($"{name} 2", Rival());
+    }
+
+    [Fact]
     public void AClubOfOneRacesComputerClubsAndRisesWithPrizeGoalsAndNextWeeksRace()
     {
         var robot = server.NewRacer("Milo");

@@ -101,6 +101,13 @@ public sealed class HelpDeskTests : IDisposable
         server.RunFor(TimeSpan.FromHours(26), TimeSpan.FromMinutes(10));
         Assert.Equal((200, 404), (Ask(null, "GET", path).Status, Ask(null, "GET", abandoned).Status));
         Assert.Single(Directory.GetFiles(Folder));
+        // What the player has sent with a bug report as a developer is no picture for the help desk.
+        server.Run(core =>
+        {
+            core.Database.Execute($"insert into files values('trace', {robot.Id}, 1, {server.Now}, 1)");
+            core.Database.Execute($"insert into bugs(number, account, at, request, title, details) values(1, {robot.Id}, {server.Now}, 'r', 't', 'd')");
+            core.Database.Execute($"insert into bug_files values('trace', 1, 'trace.txt', 'h')");
+        });
         for (var picture = 0; picture < 11; picture++)
             Upload(robot, Key(robot), Png(20 + picture, 20), picture < 10 ? 200 : 429);
 

@@ -20,12 +20,24 @@ public sealed class MatchRejoinData : RejoinNotice
             table = seat,
             tournamentId = IdOrNothing(tournamentId),
             specialEventId = IdOrNothing(eventId),
-            matchType = IdOrNothing(tournamentId) is not null ? MatchType.TOURNAMENT : IsDuel(seat) ? MatchType.DUEL : MatchType.NORMAL,
+            matchType = IdOrNothing(tournamentId) is not null ? MatchType.TOURNAMENT : IsDuel(seat) ? MatchType.DUEL : TypeAt(table),
             tableMultiplier = seat?.TableMultipliers.FirstOrDefault(offered => offered.value == stake),
         };
     }
 
     static string? IdOrNothing(string id) => id is "" or "-" ? null : id;
+
+    /// <summary>Features have tables of their own, and the match leads back to their panels.</summary>
+    static MatchType TypeAt(string table)
+    {
+        var config = ServiceLocator.MainConfig;
+        var (war, adventure, factory) = (config.towerClubWar, config.adventureConfig, config.couponFactory);
+        return config.superTableConfigs.Any(mode => Array.Exists(mode.Segmentation, segment => segment.TableId == table)) ? MatchType.SUPERV2
+            : table == war.zivazoTableShortCode || table == war.coincheTableShortCode ? MatchType.CLUB_WAR
+            : table == adventure.zivazoTableId || table == adventure.coincheTableId ? MatchType.ADVENTURE
+            : table == factory.tableZivazo || table == factory.tableCoinche ? MatchType.COUPON_FACTORY
+            : MatchType.NORMAL;
+    }
 
     static bool IsDuel(GameTable? table) =>
         table is not null && ServiceLocator.DuelsDataGetter.GetUnlockedTablesForMode(table.GameMode).Any(duel => duel.ShortCode == table.ShortCode);

@@ -106,10 +106,11 @@ sealed partial class Pictures : Feature
             throw new CallFailed($"A picture has at most {PictureStorage.LargestFile >> 20} MB.", CallFailure.TooLarge);
         if (Server.Database.First<long>($"select 1 from pictures where address = {address}") == 1)
             throw new CallFailed("There is a picture at this address.", CallFailure.Forbidden);
-        // Those on their way count, too, but not what whoever runs the server has sent.
+        // Those on their way count, too, but neither what whoever runs the server has sent, nor a developer's reports.
         if (Server.Database.First<long>($"""
             select count(*) from files where account = {player.Id} and at > {player.Now.AddDays(-1)}
                 and not exists (select 1 from pictures where file = files.id and substr(address, 1, {Answers.Length}) = {Answers})
+                and not exists (select 1 from bug_files where file = files.id)
             """) >= MostInADay)
             throw new CallFailed($"At most {MostInADay} pictures a day.", CallFailure.TooMany);
         MakeRoom(player, length);
