@@ -94,6 +94,17 @@ public sealed class DuelGameTests : IDisposable
     }
 
     [Fact]
+    public void WhoWatchesAVideoForAPrizeIsntDisturbed()
+    {
+        rig.Open("StoreV3Panel");
+        var clip = global::Harbinet.Ads.ClipPlayer.Play(global::Harbinet.Ads.HouseClips.All[0], 10, isRewarded: true);
+        friend.Challenge(rig.UserId);
+        rig.Run(3);
+        Assert.Equal("StoreV3Panel", rig.Scene);
+        clip.Dismiss();
+    }
+
+    [Fact]
     public void AnInvitationThatIsWithdrawnLeavesThePlayersOwnSearchAlone()
     {
         rig.Open("SuperTableV2Panel");

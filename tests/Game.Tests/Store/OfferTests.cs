@@ -71,6 +71,7 @@ public sealed class OfferTests
         Assert.Equal("StoreV3Panel", rig.Scene);
         SleepOver("starterBundle");
         Assert.False(rig.Shows("buy starterBundle"));
+        Assert.NotEmpty(rig.Find("offers").GetComponentsInChildren<OfferButton>());
         Assert.Empty(rig.Errors);
 
         void SleepOver(string offer)

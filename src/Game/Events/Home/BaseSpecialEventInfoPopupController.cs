@@ -31,6 +31,7 @@ public abstract class BaseSpecialEventInfoPopupController<T> : PopupSceneControl
         if (SceneManager.Find("HomePanel")?.FindComponent<T>(includeInactive: true)?.GetSpecialRewardForTable(table) is { } reward)
             amountText.Text = reward.Amount;
         timerController.CountDownTo(GetEventEndDate());
+        LeaveAt(GetEventEndDate());
     }
 
     protected abstract long GetOwnedAmount();

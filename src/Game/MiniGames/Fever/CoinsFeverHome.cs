@@ -134,7 +134,8 @@ sealed class CoinsFeverStartInfoScene : PopupScene<PopupSceneController>
         Picture("ui/rays", Color.White.WithAlpha(0.4f)).Size(1200, 1200).At(new Vector2(0.5f, 1), 0, 160),
         Picture("notices/coin-fever").Size(560, 420).At(new Vector2(0.5f, 1), 0, 214),
         PopupPanel("coins_fever_title".GetLocalization(), popup.Close, false,
-            TimerPill(300).With<CoinsFeverTimerController>().At(new Vector2(0.5f, 1), 0, -132),
+            TimerPill(300).With<CoinsFeverTimerController>().At(new Vector2(0.5f, 1), 0, -132)
+                .Out<TimerController>(timer => timer.OnEndTimer.AddListener(popup.LeaveOnceOnTop)),
             NoticeText("coins_fever_start".GetLocalization()).Fill(72, 210, 72, 180),
             SunButton("play".GetLocalization(), Play).Named("play").Bottom(126, 56, 200)),
         Area().With<Confetti>().Out<Confetti>(static confetti => confetti.Burst(40)));

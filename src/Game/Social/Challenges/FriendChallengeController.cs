@@ -71,8 +71,8 @@ public sealed class FriendChallengeController : Component
         });
     }
 
-    /// <summary>Whether the player can be asked something just now.</summary>
-    public bool IsExcluded(string sceneName) => excludedScenes.Contains(sceneName);
+    /// <summary>Whether the player can't be asked anything just now. A popup would take away the one that waits for the end of its video.</summary>
+    public bool IsExcluded(string sceneName) => excludedScenes.Contains(sceneName) || SceneManager.FindComponent<Ads.ClipPlayer>() is not null;
 
     protected override void OnEnable()
     {

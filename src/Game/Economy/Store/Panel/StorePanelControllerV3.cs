@@ -27,6 +27,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
     public TagBasedOfferFilter tagBasedOfferFilter = new() { allowedTags = ["Store"] };
 
     int builds;
+    Task? renewal;
 
     static ISorvelPurchasing PurchaseService => Services.Get<ISorvelPurchasing>();
 
@@ -42,11 +43,13 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
             ScrollToTarget();
     }
 
-    /// <summary>What is sold out leaves the store, and the player stays.</summary>
+    /// <summary>What is sold out leaves the store, and the player stays. Whatever follows an offer whose time is up must be fetched.</summary>
     void IOfferScreen.Leave(ContainerInstance offer)
     {
         _baseContext = null;
         Rebuild();
+        if (!offer.IsActive() && renewal is not { IsCompleted: false })
+            (renewal = Renew()).Forget();
     }
 
     void IOfferScreen.Sold(ContainerInstance? offer, bool opensChest) { }
@@ -56,6 +59,13 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
         sectionReceiver.Clear();
         base.OnEnable();
         Rebuild();
+    }
+
+    async Task Renew()
+    {
+        await PurchaseService.GetActiveContainers();
+        if (this.IsPresent())
+            Rebuild();
     }
 
     void Rebuild() => GenerateGraphicsTryCatch(new(tagBasedOfferFilter.FilterOffers(new(PurchaseService.GetContainersCached())))).Forget();
