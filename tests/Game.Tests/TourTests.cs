@@ -27,6 +27,16 @@ public sealed class TourTests
         Assert.Empty(tour.Unreached);
     }
 
+    /// <summary>All legs can be walked so with the tour's option; these are short, and end in several ways.</summary>
+    [Fact]
+    public void NobodyIsLedAstrayByTimeThatPasses()
+    {
+        var tour = new Tour((720, 1280), "English", way: new Overnight());
+        foreach (var leg in Tour.Legs.Where(static leg => leg.Name is "Coupons" or "LuckyWheel"))
+            tour.Walk(leg);
+        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
+    }
+
     [Fact]
     public void PlantedFaultsAreFound()
     {

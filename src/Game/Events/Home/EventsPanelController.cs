@@ -61,7 +61,7 @@ public sealed class EventsPanelController : PanelSceneController
             special.Changed += ShowChanges;
         UpdateGraphics();
         if (!_context.Any())
-            LeaveOnceOnTop();
+            GoOn();
     }
 
     protected override void OnDisable()
