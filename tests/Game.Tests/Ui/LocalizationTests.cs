@@ -134,6 +134,19 @@ public sealed partial class LocalizationTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>Otherwise a line may end before it.</summary>
+    [Fact]
+    public void FrenchSignsHoldOnToTheirWords()
+    {
+        var own = new SceneObject("own").AddComponent<PhraseLocalization>(LanguageTables.ReadAll);
+        var loose = own.Phrases!.Where(static phrase => phrase.Translations.Exists(static it => it.Language == "French" && LooseSign().IsMatch(it.Text ?? "")))
+            .Select(static phrase => phrase.Name).ToList();
+        Assert.True(loose.Count == 0, "In French, write an unbreakable space (U+00A0) at « » : ; ! ? in: " + string.Join(", ", loose));
+    }
+
+    [GeneratedRegex(@"\S [:;!?»]|« ")]
+    private static partial Regex LooseSign();
+
     /// <summary>The places for values in a phrase.</summary>
     static HashSet<string>? Places(PhraseEntry phrase, string language) =>
         phrase.Translations.Find(translation => translation.Language == language)?.Text is { } text
