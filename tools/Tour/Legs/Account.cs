@@ -26,7 +26,7 @@ sealed class Account : Leg
     {
         you.Tap("settings").Reach("SettingsPanel").Tap("account_tab".GetLocalization()).See("account").Tap("connect").Spot("login-name").See("name-and-password");
         you.Tap("login-submit").See("no-name").Tap("login_enter".GetLocalization()).See("sign-in").Tap("login-code");
-        you.Reach(GooglePlusMigrationPopupController.SceneName).See("account-code").Back().Tap("connect");
+        you.Reach(GooglePlusMigrationPopupController.SceneName).See("account-code").Tap("close").Tap("connect");
         you.FillLogin(rig, "milo");
         you.Reach(UserLogoutPopupUI.SceneName).See("take-login").Tap("confirm").Reach("HomePanel");
         you.Tap("profile").Reach("MyProfile2Panel").See("profile-with-login").Back();
