@@ -243,6 +243,31 @@ public sealed class TowerTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>On his way out, in the lift, and on his way in.</summary>
+    [Theory]
+    [InlineData(1.5)]
+    [InlineData(4)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void ACookArrivesThoughTheWindowIsTurnedOnHisWay(double seconds)
+    {
+        using var rig = AtTheTower(static player =>
+        {
+            player.Stock(5, "eggs", "butter", "potatoes", "cheese", "onion", "lettuce", "flour", "milk", "sugar");
+            player.OpenRestaurant(new(), new() { HasCook = false });
+        });
+        rig.Tap("cook's place");
+        rig.WaitFor("ChefChoosePopup");
+        rig.Tap("cook 1");
+        rig.Tap("move cook");
+        rig.WaitFor(Panel);
+        rig.Run(seconds);
+        rig.Resize(1920, 1080);
+        rig.Run(15);
+        Assert.True(PartOf<FloorRecipeReady>("creperie") is not null || PartOf<FloorRecipeNotReady>("creperie") is not null);
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void NobodyIsRemindedOfADishThatAVideoHasFinished()
     {

@@ -25,12 +25,15 @@ public sealed class FloorAnimator : FloorPart
     GenericCharacterAnimator? figure;
     Floor? lastFloor;
 
+    /// <summary>The floor is shown anew after his last step.</summary>
+    bool isOnHisWay;
+
     ChefBody Body => figure!.animator.GetComponent<ChefBody>()!;
 
     public override void ConfigureData(Floor floorData)
     {
         Log.Info($"[FP] ConfigureData {floorData}");
-        lastFloor = floorData;
+        (lastFloor, isOnHisWay) = (floorData, false);
         Dismiss();
         steam.SetActive(floorData is { floorState: FloorState.Active, recepyState: RecepyState.InProduction });
         Log.Info($"[FP] ConfigureData status is {floorData.floorState}");
@@ -56,6 +59,7 @@ public sealed class FloorAnimator : FloorPart
     {
         if (!figure.IsPresent())
             return;
+        isOnHisWay = true;
         switch (message)
         {
             case ChefEnterFloorMessage enter:
@@ -77,9 +81,12 @@ public sealed class FloorAnimator : FloorPart
 
     protected override void OnDisable() => FoundationEngine.OrientationManager.OrientationChangedOneFrameAgo -= StandAgain;
 
+    /// <summary>Whoever was on his way has arrived then.</summary>
     void StandAgain(object? sender, EventArgs change)
     {
-        if (lastFloor is not null)
+        if (isOnHisWay)
+            ReloadFloor();
+        else if (lastFloor is not null)
             ConfigureData(lastFloor);
     }
 
