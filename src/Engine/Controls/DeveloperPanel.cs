@@ -36,16 +36,11 @@ public static class DeveloperPanel
         Next(PanelPartKind.Box, width, height).Show(text, BoxAlignment);
 
     /// <summary>True once for each click.</summary>
-    public static bool Button(string text, float width = 0, float height = 0)
-    {
-        var part = Next(PanelPartKind.Button, width, height);
-        part.Show(text, TextAlignment.MiddleCenter);
-        return part.TakeClick();
-    }
+    public static bool Button(string text, float width = 0, float height = 0) => Button(text, width, height, isSwitch: false);
 
     /// <summary>The value after the player's clicks.</summary>
     public static bool Toggle(string text, bool value, float width = 0, float height = 0) =>
-        Button($"{(value ? "[x]" : "[  ]")} {text}", width, height) ? !value : value;
+        Button($"{(value ? "[x]" : "[  ]")} {text}", width, height, isSwitch: true) ? !value : value;
 
     /// <summary>The text as the player has left it.</summary>
     public static string TextField(string text, float width = 0, float height = 0) =>
@@ -72,6 +67,13 @@ public static class DeveloperPanel
         var part = Next(PanelPartKind.Scroll, 0, height);
         part.ScrollTo(ref position);
         return Open(part);
+    }
+
+    static bool Button(string text, float width, float height, bool isSwitch)
+    {
+        var part = Next(PanelPartKind.Button, width, height);
+        part.Show(text, TextAlignment.MiddleCenter);
+        return part.TakeClick(isSwitch);
     }
 
     static IDisposable Open(PanelPart part)

@@ -166,8 +166,9 @@ sealed class PanelPart
         label.Alignment = alignment;
     }
 
-    public bool TakeClick()
+    public bool TakeClick(bool isSwitch)
     {
+        button!.IsSwitch = isSwitch;
         var was = clicked;
         clicked = false;
         return was;

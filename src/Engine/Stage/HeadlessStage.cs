@@ -60,7 +60,20 @@ public class HeadlessStage : IDisposable
     public void Click(string name) => Click(Find(name));
 
     /// <inheritdoc cref="Click(string)"/>
-    public void Click(SceneObject target) => Hold(target, 0);
+    public void Click(SceneObject target)
+    {
+        Hold(target, 0);
+        if (PauseToSecondClick is not { } pause)
+            return;
+        Run(pause());
+        PointerInput.Press();
+        Step();
+        PointerInput.Release();
+        Step();
+    }
+
+    /// <summary>For a player who double-clicks everything: how many seconds lie between the halves.</summary>
+    public Func<double>? PauseToSecondClick { get; set; }
 
     /// <summary>The same, with that much time before the release.</summary>
     public void Hold(SceneObject target, double seconds)

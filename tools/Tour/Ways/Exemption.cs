@@ -7,6 +7,8 @@ namespace Harbinet.Tools.Touring;
 /// <param name="Reason">Why it has to be so.</param>
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
+    const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
+
     static readonly Exemption[] All =
     [
         .. new[]
@@ -31,6 +33,11 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new("Overnight", "NoConnection", "", "No clock runs there."),
         new("Overnight", "Plinko", "become 'ChestV3Panel'", "The ball has landed."),
         new("Overnight", "RestaurantCooks", "below zero: −2 h", "So much a video takes off a dish."),
+        new(nameof(DoubleClicks), nameof(Declaring), "by single clicks", PlaysOn),
+        new(nameof(DoubleClicks), nameof(Harvest), "by single clicks", PlaysOn),
+        new(nameof(DoubleClicks), nameof(Match), "by single clicks", PlaysOn),
+        new(nameof(DoubleClicks), nameof(OlderWar), "by single clicks", PlaysOn),
+        new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
     ];
 
     public static bool Covers(Way way, string place, string fault) => Array.Exists(All, known =>

@@ -146,5 +146,5 @@ public sealed partial class ClubTabController : BaseTabController
                 field.OnValueChanged.AddListener(OnInputFieldValueChanged);
             }),
         RoundButton("cream", "glyphs/close", Reset, 60).Named("clear").At(new Vector2(1, 0.5f), -150, -2).Hidden().Do(built => clearButton = built),
-        RoundButton("teal", "glyphs/search", SearchClub, 88).Named("search clubs").At(new Vector2(1, 0.5f), -44, -2));
+        RoundButton("teal", "glyphs/search", SearchClub, 88).AsSwitch().Named("search clubs").At(new Vector2(1, 0.5f), -44, -2));
 }

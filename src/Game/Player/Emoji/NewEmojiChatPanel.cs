@@ -53,7 +53,7 @@ public sealed class ChatNewEmojiButton : Component
 
     public static Element Build() => Driven<ChatNewEmojiButton>(static button => Area(
         Picture("emoji/cell").Fill(),
-        Area().Inset(12).Do(built => button.emojiStaticSocket = built.Transform)).Named("Face")).Pressable();
+        Area().Inset(12).Do(built => button.emojiStaticSocket = built.Transform)).Named("Face")).Pressable().AsSwitch();
 
     public void Fill(Serialization_EmojiConfig config, bool isOwned, Action<string>? onEmojiClicked)
     {

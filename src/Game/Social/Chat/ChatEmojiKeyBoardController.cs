@@ -25,6 +25,6 @@ public sealed class ChatEmojiKeyBoardController : Component
     static Element Classic(ChatKeyboardController keyboard) => ScrollView(Axis.Vertical, 0, EmojiGrid().Containing(
     [
         .. ClassicEmoji.All.Select(emoji => Area(Area(Picture("emoji/cell").Fill(), Picture(emoji.Picture).Inset(22)).Named("Face"))
-            .Pressable(() => keyboard.AddEmojiToText(emoji.Id)).Named(emoji.Picture[(emoji.Picture.LastIndexOf('/') + 1)..])),
+            .Pressable(() => keyboard.AddEmojiToText(emoji.Id)).AsSwitch().Named(emoji.Picture[(emoji.Picture.LastIndexOf('/') + 1)..])),
     ]));
 }
