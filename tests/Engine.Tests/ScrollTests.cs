@@ -71,6 +71,26 @@ public sealed class ScrollTests : IDisposable
     }
 
     [Fact]
+    public void ATurnedWindowShowsTheSamePartOfTheList()
+    {
+        Turn(400);
+        Turn(300);
+        Assert.Equal(0, content.AnchoredPosition.Y);
+        scroll.VerticalNormalizedPosition = 0.25f;
+        World.Run(0.05);
+        foreach (var height in (float[])[500, 1200, 300])
+            Turn(height);
+        Assert.Equal(0.75f * 700, content.AnchoredPosition.Y, 0.1);
+
+        void Turn(float height)
+        {
+            scroll.RectTransform.SetSize(new Vector2(200, height));
+            Screen.Resize(400, (int)height);
+            World.Run(0.05);
+        }
+    }
+
+    [Fact]
     public void TheWheelStopsAtTheEdges()
     {
         var told = new List<float>();

@@ -46,7 +46,7 @@ static partial class Flaws
         _ => null,
     };
 
-    static bool IsSeen(Graphic graphic)
+    public static bool IsSeen(Graphic graphic)
     {
         for (var at = graphic.Transform; at is not null; at = at.Parent)
             if (at.GetComponent<CanvasGroup>() is { Alpha: 0 } || at.GetComponent<Canvas>() is { Enabled: false })

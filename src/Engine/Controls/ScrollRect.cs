@@ -26,6 +26,9 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     Scrollbar? horizontalScrollbar, verticalScrollbar;
     Vector2 velocity, wheelWay, dragStart, contentStart, lastPosition;
     Rect lastContent, lastView;
+    /// <summary>The normalised position at which there last was something to scroll.</summary>
+    Vector2 place = new(float.NaN);
+    (int, int) window;
     bool isDragging;
 
     /// <summary>The normalised position, whenever the content has moved.</summary>
@@ -148,6 +151,7 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     {
         if (Content is not { } moved)
             return;
+        FollowWindow();
         var time = Time.UnscaledDeltaTime;
         var position = moved.AnchoredPosition;
         if (!isDragging)
@@ -164,6 +168,23 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     {
         isDragging = false;
         StopMovement();
+    }
+
+    /// <summary>In a turned window the content stands as far along as before, even if all of it was seen in between.</summary>
+    void FollowWindow()
+    {
+        if (window == (Screen.Width, Screen.Height))
+            return;
+        window = (Screen.Width, Screen.Height);
+        for (var axis = 0; axis < 2; axis++)
+            if (!float.IsNaN(place[axis]) && IsHiding((Axis)axis))
+                SetNormalizedPosition(place[axis], (Axis)axis);
+    }
+
+    bool IsHiding(Axis axis)
+    {
+        LayoutRebuilder.RebuildMarked();
+        return (axis == Axis.Horizontal ? Horizontal : Vertical) && GetContentBounds().Size[(int)axis] > View.Rect.Size[(int)axis] + 0.001f;
     }
 
     void Glide(RectTransform moved, float time)
@@ -311,6 +332,7 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
         if (bounds == lastContent && view == lastView)
             return;
         (lastContent, lastView) = (bounds, view);
+        place = new(IsHiding(Axis.Horizontal) ? HorizontalNormalizedPosition : place.X, IsHiding(Axis.Vertical) ? VerticalNormalizedPosition : place.Y);
         UpdateScrollbar(HorizontalScrollbar, Axis.Horizontal);
         UpdateScrollbar(VerticalScrollbar, Axis.Vertical);
         OnValueChanged.Invoke(NormalizedPosition);

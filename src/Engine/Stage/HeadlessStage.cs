@@ -150,7 +150,7 @@ public class HeadlessStage : IDisposable
         PointerInput.Move(screenPoint.X / Screen.Density, (Screen.Height - screenPoint.Y) / Screen.Density);
 
     /// <summary>The middle of the object in real pixels from the lower left.</summary>
-    static Vector2 ScreenPointOf(SceneObject target)
+    public static Vector2 ScreenPointOf(SceneObject target)
     {
         var local = target.RectTransform?.Rect.Center ?? target.GetComponentInChildren<Renderer>()?.LocalBounds.Center ?? Vector2.Zero;
         var world = target.Transform.TransformPoint(local);
