@@ -90,6 +90,6 @@ public sealed class MonthlyPassTutorialController : Component
         {
             TextSize = TextSize.Normal, ClosureType = closure, CloseCallback = closed, ButtonLocalizationKey = "got_it", Orientation = Orientation.Up,
             // It points at the middle, and what it speaks of must stay in sight.
-            Offset = new Vector2(0, target.Height / 2),
+            FindSide = balloon => balloon.Offset = new Vector2(0, target.Height / 2),
         });
 }

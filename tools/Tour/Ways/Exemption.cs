@@ -2,11 +2,12 @@ namespace Harbinet.Tools.Touring;
 
 /// <summary>Something that a way meets and that is no fault.</summary>
 /// <param name="Way">The way's name.</param>
-/// <param name="Place">A leg's name, or the beginning of a stop's.</param>
-/// <param name="Fault">Words from what would be noted.</param>
+/// <param name="Place">The beginning of a stop's name; empty for all.</param>
+/// <param name="Fault">Words from what would be noted. Empty, the way leaves the stop out.</param>
 /// <param name="Reason">Why it has to be so.</param>
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
+    const string MenuCloses = "A menu or balloon beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
 
     static readonly Exemption[] All =
@@ -38,8 +39,18 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(DoubleClicks), nameof(Match), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(OlderWar), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
+        new(nameof(Turns), "", "UIGame/table/", "Chance deals the cards."),
+        new(nameof(Turns), "", "Reward tiles", TimePasses),
+        new(nameof(Turns), "Friends-09", "", MenuCloses),
+        new(nameof(Turns), "Clubs-08", "", MenuCloses),
+        new(nameof(Turns), "Profile-07", "", MenuCloses),
+        new(nameof(Turns), "Match-01", "", TimePasses),
     ];
 
-    public static bool Covers(Way way, string place, string fault) => Array.Exists(All, known =>
-        known.Way == way.Name && place.StartsWith(known.Place, StringComparison.Ordinal) && fault.Contains(known.Fault, StringComparison.Ordinal));
+    public static bool LeavesOut(Way way, string stop) => Array.Exists(All, known => known.Fault == "" && known.IsAt(way, stop));
+
+    public static bool Covers(Way way, string place, string fault) => 
+        Array.Exists(All, known => known.Fault != "" && known.IsAt(way, place) && fault.Contains(known.Fault, StringComparison.Ordinal));
+
+    bool IsAt(Way way, string place) => Way == way.Name && place.StartsWith(Place, StringComparison.Ordinal);
 }

@@ -19,19 +19,19 @@ sealed class Turns : Way
         var turned = (tour.Size.Height, tour.Size.Width);
         Dictionary<string, Part[]> thatWay = [], thisWay = [];
         // As much time passes on all three walks.
-        tour.Go(leg, (rig, stop) =>
+        Go(turned, (rig, stop) =>
         {
             Turn(rig, turned);
             thatWay[stop] = PartsOf(rig);
             Turn(rig, turned);
-        }, window: turned);
-        tour.Go(leg, (rig, stop) =>
+        });
+        Go(tour.Size, (rig, stop) =>
         {
             Turn(rig, tour.Size);
             Turn(rig, tour.Size);
             thisWay[stop] = PartsOf(rig);
         });
-        tour.Go(leg, (rig, stop) =>
+        Go(tour.Size, (rig, stop) =>
         {
             Turn(rig, turned);
             tour.Picture(stop, rig);
@@ -41,6 +41,12 @@ sealed class Turns : Way
             if (thisWay.TryGetValue(stop, out expected))
                 tour.Note($"{stop}, turned back", Compare(expected, PartsOf(rig)));
         });
+
+        void Go((int, int) window, Action<GameRig, string> atStop) => tour.Go(leg, (rig, stop) =>
+        {
+            if (!Exemption.LeavesOut(this, stop))
+                atStop(rig, stop);
+        }, window: window);
     }
 
     static void Turn(GameRig rig, (int Width, int Height) size)

@@ -12,7 +12,8 @@ sealed class ChampionshipGlobalLeaderboardScene : PopupScene<ChampionshipGlobalL
     protected override Element Content(ChampionshipGlobalLeaderboardSceneController popup) => PopupPanel(
         "championship_ranking".GetLocalization(), popup.Close, false,
         Area(
-            Picture("ui/well-chosen").Size(122, 150).At(new Vector2(0, 0.5f)).Do(built => popup.gradeSelector = built.RectTransform!),
+            Picture("ui/well-chosen").Size(122, 150).At(new Vector2(0, 0.5f)).Do(built => popup.gradeSelector = built.RectTransform!)
+                .Shaped((_, _) => popup.MarkGrade()),
             WideRow(8).Do(built => popup.gradesContent = built.Transform)
         ).Top(150, 76, 38),
         ChampionshipLeaderboardScroll.Build(list => popup.leaderboardScroll = list).Fill(38, 38, 26, 250).With<CanvasGroup>(group => popup.leaderboardGroup = group),
@@ -86,6 +87,13 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
     }
 
     public void Retry() => Fetch(selectedGrade!);
+
+    /// <summary>The buttons have other places in another window.</summary>
+    public void MarkGrade()
+    {
+        if (selectedGrade is not null)
+            StartRoutine(MoveSelector(immediate: true));
+    }
 
     IEnumerator MoveSelector(bool immediate)
     {

@@ -118,7 +118,8 @@ public sealed class ChampionshipTutorialEnhancer : Component
             BalloonManager.Show(new BalloonParams(balloonPositionTransform ?? Transform, tutorialKey.GetLocalization(), balloonWidth: 500,
                 sortingLayer: HomeFrame.Layer, sortingOrder: HomeFrame.BarOrder + 4)
             {
-                ClosureType = ClosureType.FromCode, Orientation = balloonOrientation, Offset = new(0, RectTransform.Height / 2 - 16),
+                ClosureType = ClosureType.FromCode, Orientation = balloonOrientation,
+                FindSide = balloon => balloon.Offset = new(0, RectTransform.Height / 2 - 16),
             });
         }
         else if (current > step && !Concluded)

@@ -88,7 +88,7 @@ public sealed class AdventureStep : Component
             || !stepData.IsFirstStep || told[TutorialBalloonType.StartAdventure])
             return;
         told[TutorialBalloonType.StartAdventure] = true;
-        Say("start_adventure", balloonSpawnPositionSx, TextSize.Big, Orientation.Left, ClosureType.Never);
+        Say("start_adventure", TextSize.Big, balloon => (balloon.Transform, balloon.Orientation) = (balloonSpawnPositionSx, Orientation.Left), ClosureType.Never);
     }
 
     public void SetState(State state)
@@ -148,16 +148,12 @@ public sealed class AdventureStep : Component
         Scale(lockObj.Transform, lockScaleInAnimParams).OnComplete(() => lockObj.SetActive(false));
     }
 
-    public void ShowTipsBalloon(Action closed)
-    {
-        var (anchor, side) = BalloonSide();
-        Say("adventure_inactive_tip", anchor, TextSize.Medium, side, ClosureType.FromAnyInput, closed);
-    }
+    public void ShowTipsBalloon(Action closed) => Say("adventure_inactive_tip", TextSize.Medium, StandBeside, ClosureType.FromAnyInput, closed);
 
     public void CheckShowRedeemPrizeBalloon()
     {
         if (_stepData.IsRedeemable)
-            Say("tournament_redeem", balloonSpawnPositionTop, TextSize.Big, Orientation.Up, ClosureType.Never);
+            Say("tournament_redeem", TextSize.Big, balloon => balloon.Transform = balloonSpawnPositionTop, ClosureType.Never);
     }
 
     /// <summary>Sets the start value first, so that nothing shows of where it was.</summary>
@@ -168,10 +164,10 @@ public sealed class AdventureStep : Component
         return how.animationCurve is null ? tween.SetEase(how.ease) : tween.SetEase(how.animationCurve);
     }
 
-    static void Say(string key, Transform anchor, TextSize size, Orientation side, ClosureType closure, Action? closed = null) =>
-        BalloonManager.Show(new(anchor, key.GetLocalization(), sortingLayer: "Toast", sortingOrder: 5000)
+    void Say(string key, TextSize size, Action<BalloonParams> findSide, ClosureType closure, Action? closed = null) =>
+        BalloonManager.Show(new(Transform, key.GetLocalization(), sortingLayer: "Toast", sortingOrder: 5000)
         {
-            TextSize = size, Orientation = side, ClosureType = closure, CloseCallback = closed,
+            TextSize = size, FindSide = findSide, ClosureType = closure, CloseCallback = closed,
         });
 
     void ShowMission(MissionData? mission)
@@ -189,16 +185,15 @@ public sealed class AdventureStep : Component
 
     void ShowPrize()
     {
-        var (anchor, side) = BalloonSide();
         var prizes = new PrizeContainer(_stepData.Prize);
-        BalloonManager.Show(new(anchor, "club_war_leaderboard_2".GetLocalization(), prizes, sortingLayer: "Toast", sortingOrder: 5000)
+        BalloonManager.Show(new(Transform, "club_war_leaderboard_2".GetLocalization(), prizes, sortingLayer: "Toast", sortingOrder: 5000)
         {
-            Orientation = side, ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic, ShowDuration = PrizeTime,
+            FindSide = StandBeside, ClosureType = ClosureType.FromAnyInput | ClosureType.FromCode | ClosureType.Automatic, ShowDuration = PrizeTime,
         });
     }
 
     /// <summary>Towards the middle of the screen.</summary>
-    (Transform Anchor, Orientation Side) BalloonSide() => Transform.LocalPosition.X > 0
+    void StandBeside(BalloonParams balloon) => (balloon.Transform, balloon.Orientation) = Transform.LocalPosition.X > 0
         ? (balloonSpawnPositionSx, Orientation.Left)
         : (balloonSpawnPositionDx, Orientation.Right);
 }

@@ -145,7 +145,10 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
             return;
         told[Step.Index] |= !fromPlayer;
         // Beside the picture are the sweets, where the window is wide.
-        BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize)) { Orientation = ScreenShape.IsLandscape ? Orientation.Down : Orientation.Right });
+        BalloonManager.Show(new(giftImage.Transform, new PrizeContainer(Step.Prize))
+        {
+            FindSide = static balloon => balloon.Orientation = ScreenShape.IsLandscape ? Orientation.Down : Orientation.Right,
+        });
     }
 
     /// <summary>Otherwise the player is told what is missing.</summary>

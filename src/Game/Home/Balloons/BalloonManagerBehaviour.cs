@@ -25,6 +25,7 @@ public sealed class BalloonManagerBehaviour : Component
 
     BalloonParams? shown;
     Vector3 followed;
+    (int, int) window;
     INavigationSystem? navigation;
 
     internal static BalloonManagerBehaviour? Current { get; private set; }
@@ -63,8 +64,7 @@ public sealed class BalloonManagerBehaviour : Component
         balloonCanvas.OverrideSorting = balloon.SortingLayer != DEFAULT_SORTING_LAYER;
         (balloonCanvas.SortingLayerName, balloonCanvas.SortingOrder) = (balloon.SortingLayer, balloon.SortingOrder);
 
-        body.Open(balloon.Orientation, balloon.TrianglePercentagePosition);
-        Place(balloon);
+        TakeSide(balloon);
         body.Enter();
         if (balloon.EnhanceTarget.IsPresent())
             Light(balloon.EnhanceTarget.SceneObject);
@@ -133,7 +133,9 @@ public sealed class BalloonManagerBehaviour : Component
 
     protected override void OnLateUpdate()
     {
-        if (shown is { FollowTransform: true } && shown.Transform.IsPresent() && shown.Transform.Position != followed)
+        if (shown is not null && window != (Screen.Width, Screen.Height) && shown.Transform.IsPresent())
+            TakeSide(shown);
+        else if (shown is { FollowTransform: true } && shown.Transform.IsPresent() && shown.Transform.Position != followed)
             Place(shown);
     }
 
@@ -141,6 +143,15 @@ public sealed class BalloonManagerBehaviour : Component
     {
         if (shown is not null && shown.ClosureType.HasFlag(ClosureType.FromAnyInput))
             CloseBalloon();
+    }
+
+    void TakeSide(BalloonParams balloon)
+    {
+        window = (Screen.Width, Screen.Height);
+        balloon.FindSide?.Invoke(balloon);
+        balloonTextLayout.PreferredWidth = balloon.BalloonWidth > 0 ? balloon.BalloonWidth : MathF.Min(mainText.PreferredWidth + 1, WidestText);
+        body.Open(balloon.Orientation, balloon.TrianglePercentagePosition);
+        Place(balloon);
     }
 
     void Place(BalloonParams balloon)
@@ -154,7 +165,6 @@ public sealed class BalloonManagerBehaviour : Component
     {
         mainText.SceneObject.SetActive(!string.IsNullOrEmpty(balloon.Text));
         (mainText.Text, mainText.FontSize, mainText.SpriteAsset) = (balloon.Text ?? "", (int)balloon.TextSize, balloon.SpriteAsset);
-        balloonTextLayout.PreferredWidth = balloon.BalloonWidth > 0 ? balloon.BalloonWidth : MathF.Min(mainText.PreferredWidth + 1, WidestText);
     }
 
     void ShowPrizes(IReadOnlyList<Prize> prizes, bool inOneRow)

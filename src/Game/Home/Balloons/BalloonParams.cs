@@ -66,6 +66,9 @@ public sealed class BalloonParams(
 
     public Orientation Orientation { get; set; } = DefaultPosition;
 
+    /// <summary>Sets what depends on the window's shape, when the balloon opens and whenever the window changes.</summary>
+    public Action<BalloonParams>? FindSide { get; set; }
+
     /// <summary>Seconds before an automatic close.</summary>
     public float ShowDuration { get; set; } = DefaultDuration;
 

@@ -57,15 +57,14 @@ public class ChooseTableButtonChestHandler : Component
 
     public virtual void ShowBalloon()
     {
-        var isWide = ScreenShape.IsLandscape;
         var howToFill = MissingScore > 0 && PrizeInfo?.Gains is { Victory: > 0 } gains ? "table_chest_points".GetLocalization(gains.Victory, gains.Defeat) : null;
-        BalloonManager.Show(new BalloonParams(balloonTransform, howToFill, ContentsOf(CurrentTable), balloonWidth: isWide ? 440 : -1)
+        BalloonManager.Show(new BalloonParams(balloonTransform, howToFill, ContentsOf(CurrentTable))
         {
             TextSize = TextSize.Normal,
             // Upright there is no room beside the card, and above the chest stands "Play".
-            Orientation = isWide ? Orientation.Left : Orientation.Down,
-            TrianglePercentagePosition = isWide ? 0.5f : 0.8f,
-            Offset = isWide ? Vector2.Zero : new Vector2(-125, 50),
+            FindSide = static balloon => (balloon.Orientation, balloon.TrianglePercentagePosition, balloon.Offset, balloon.BalloonWidth) = ScreenShape.IsLandscape
+                ? (Orientation.Left, 0.5f, Vector2.Zero, 440)
+                : (Orientation.Down, 0.8f, new(-125, 50), -1),
             ClosureType = ClosureType.FromAnyInput | ClosureType.Automatic,
         });
     }

@@ -47,6 +47,7 @@ public abstract class BaseSceneController : Component
     /// <summary>What the screen was told last.</summary>
     protected ISceneContext? _baseContext;
 
+    InfoBarVisibility ownVisibility;
     double _sceneTime;
     bool _isClosing, _isLeaving;
     DateTime? _end;
@@ -116,7 +117,8 @@ public abstract class BaseSceneController : Component
         if (InfoBar.Instance is not { } bar)
             return;
         bar.HasNameBeside = !hasNameBelowBar;
-        InfoBar.SetVisibility(OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL);
+        ownVisibility = OrientationManager.IsCurrentOrientationPortrait ? visibilityP : visibilityL;
+        InfoBar.SetVisibility(ownVisibility);
         bar.enableNavigation = enableNavigationFromBar;
     }
 
@@ -165,9 +167,9 @@ public abstract class BaseSceneController : Component
 
     void OnOrientationChanged(object? sender, OrientationChangedEventArgs change)
     {
-        // The panel below a popup leaves the bar to the popup.
+        // The panel below a popup leaves the bar to the popup, and coins that fly need the counters to which they do.
         var inFront = ScenesOmnibus.GetSceneController(SceneManager.ActiveScene);
-        if (!maintainPrevious && (inFront == this || inFront is not { maintainPrevious: false }))
+        if (!maintainPrevious && (inFront == this || inFront is not { maintainPrevious: false }) && InfoBar.CurrentVisibility == ownVisibility)
             SetVisibility();
     }
 

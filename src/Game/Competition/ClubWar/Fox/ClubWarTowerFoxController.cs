@@ -100,6 +100,13 @@ public sealed class ClubWarTowerFoxController : Component
         balloonTransform.Pop(balloonPopAmount, balloonShowDuration);
     }
 
+    public void WidenBalloon(float width)
+    {
+        balloonWidth = width;
+        if (balloonShow)
+            FitBalloon();
+    }
+
     public void HideBalloon()
     {
         Tweens.Kill(balloonTransform);

@@ -25,6 +25,7 @@ public class ClubWarLogoController : Component
     public float scoresPopDuration = 0.2f, scoresPopAmount = 0.3f, scoresFakeUpdateDuration = 0.2f;
 
     (int Shape, int Background, int Symbol, int League) shown;
+    bool isMeeting;
 
     public IClubWarDataModel DataModel { get; private set; } = null!;
 
@@ -114,12 +115,21 @@ public class ClubWarLogoController : Component
 
     public void SetIconsMatchmaking()
     {
+        isMeeting = true;
         Tweens.Kill(containerTransform);
         containerTransform.AnchoredPosition = new Vector2(0, matchmakingPosition);
     }
 
+    /// <summary>The window was turned.</summary>
+    public void MeetAgain()
+    {
+        if (isMeeting)
+            SetIconsMatchmaking();
+    }
+
     public void SetIconsVisible()
     {
+        isMeeting = false;
         Tweens.Kill(containerTransform);
         containerTransform.AnchoredPosition = containerTransform.AnchoredPosition with { Y = 0 };
         foreach (var icon in (ClubWarIconFiller[])[yourClub, otherClub, otherClubNotFound])
@@ -133,6 +143,7 @@ public class ClubWarLogoController : Component
 
     public Task MoveClubIconsInPlace()
     {
+        isMeeting = false;
         Tweens.Kill(containerTransform);
         containerTransform.TweenAnchorPositionY(0, matchmakingMovementDuration).SetEase(Ease.InOutCubic);
         return Frames.Delay(matchmakingMovementDuration, this);

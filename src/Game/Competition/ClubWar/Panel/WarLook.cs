@@ -29,6 +29,7 @@ static class WarLook
         {
             (header.AnchorMin, header.AnchorMax, header.Pivot) = isWide ? (new(0, 1), new(0, 1), new(0, 1)) : (new Vector2(0.5f, 1), new Vector2(0.5f, 1), Top);
             (header.SizeDelta, header.AnchoredPosition) = isWide ? (new Vector2(504, 452), new Vector2(36, -160)) : (new Vector2(1008, 196), new Vector2(0, -184));
+            header.GetComponent<T>()!.MeetAgain();
         }).Out(take);
 
     /// <summary>The fox in the lower left corner, and his balloon at his right or above him.</summary>
@@ -38,7 +39,7 @@ static class WarLook
                 (balloon.AnchorMin, balloon.AnchorMax) = (Vector2.Zero, Vector2.Zero);
                 balloon.Pivot = isWide ? new Vector2(0, 0) : Vector2.Zero;
                 balloon.AnchoredPosition = isWide ? new Vector2(-20, 330) : new Vector2(248, -2);
-                balloon.GetComponentInParent<ClubWarTowerFoxController>(includeInactive: true)?.balloonWidth = isWide ? 520 : 620;
+                balloon.GetComponentInParent<ClubWarTowerFoxController>(includeInactive: true)?.WidenBalloon(isWide ? 520 : 620);
             }), 0.61f)
         .Shaped(static (fox, isWide) =>
         {
@@ -57,8 +58,15 @@ static class WarLook
                     Area(Around("ui/shadow-round", 0.6f, 0.7f), Picture("ui/round-cream").Fill()).Size(108, 115).At(Top, 0, -58),
                     Icon(icon, 74).At(Top, 0, -54),
                     Picture("ui/pill-dark").Size(146, 44).At(new Vector2(0.5f, 0), 0, 20).Containing(WhiteText(text, 25, FontWeight.Bold).Fill(10, 4, 10, 0))
-                ).Named("Face").Blocking()).Pressable(pressed, hitsItself: false).Do(take))
+                ).Named("Face").Blocking()).Pressable(pressed, hitsItself: false).Do(take).Shaped(StayAway))
         .Size(140, 146).In(new(1, 0, -98, 302 + row * 166), new(0, 0, 470 + row / 2 * 160, 92 + row % 2 * 160));
+
+    /// <summary>What has slid out of the window in one shape would stand in the middle of the valley in the other.</summary>
+    static void StayAway(RectTransform button, bool isWide)
+    {
+        if (button.AnchoredPosition.X != 0)
+            button.AnchoredPosition = button.AnchoredPosition with { X = WayOut };
+    }
 
     public static Element Shields(Action<ClubWarShieldsButtonController> take) => Driven<ClubWarShieldsButtonController>(static shields =>
         SideButton("icons/war-shield", "cw_shields".GetLocalization(), 1, shields.NavigateToShieldsPopup, button =>

@@ -15,7 +15,7 @@ public sealed class PlinkoFallTweenAction
 
     Vector3? before;
 
-    /// <summary>In the world; set before each drop.</summary>
+    /// <summary>In the world; set before each drop, and while the ball falls if the board moves.</summary>
     public Vector3[] Path { get; set; } = [];
 
     /// <summary>Hears of each point that the ball has hopped to.</summary>
@@ -40,19 +40,20 @@ public sealed class PlinkoFallTweenAction
 
     Tween Jump(int point)
     {
-        var (from, to) = (Path[point - 1], Path[point]);
-        // Heights are in the board's units.
-        var up = (MathF.Abs(to.Y - from.Y) < float.Epsilon ? jumpPower.X : jumpPower.Y) * MathF.Abs(target.Transform.Parent!.LocalToWorld.M22);
-        var (turned, roll) = (0f, -MathF.Sign(to.X - from.X) * 110f);
+        var turned = 0f;
         return Tweens.To(static () => 0f, share =>
         {
+            var (from, to) = (Path[point - 1], Path[point]);
+            // Heights are in the board's units.
+            var up = (MathF.Abs(to.Y - from.Y) < float.Epsilon ? jumpPower.X : jumpPower.Y) * MathF.Abs(target.Transform.Parent!.LocalToWorld.M22);
+            var roll = -MathF.Sign(to.X - from.X) * 110f;
             target.Transform.Position = Vector3.Lerp(from, to, share) + new Vector3(0, 4 * up * share * (1 - share), 0);
             target.Transform.LocalRotation += roll * (share - turned);
             turned = share;
         }, 1, jumpDuration).SetEase(jumpCurve).OnStart(() => turned = 0).OnComplete(() =>
         {
             FXController.Instance?.PlaySoundSparingly(point == Path.Length - 1 ? SoundId.plinkoHole : SoundId.plinkoBounce);
-            Landed?.Invoke(to);
+            Landed?.Invoke(Path[point]);
         });
     }
 }

@@ -32,6 +32,9 @@ public sealed partial class NewPlinkoPanelViewController
     public Image extraCurrencyIconSocket = null!;
     public TextLabel extraCurrencyAmount = null!;
 
+    /// <summary>Where each point of the ball's way is now: a turned window gives the board other proportions.</summary>
+    Func<Vector3>[] way = [];
+
     Transform? _currentStart;
     bool isDropping;
 
@@ -53,10 +56,21 @@ public sealed partial class NewPlinkoPanelViewController
         usedStart.SetActive(true);
         usedStart.Transform.Position = startButtons[startIndex].Transform.Position;
         fall.Path = FindPath(startIndex);
+        way = [.. fall.Path.Select(PlaceOf)];
         CgaController.Wait = true;
         newPlinkoDataModel.Play();
         SetBallStartPosition();
         sequencerController.Play();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isDropping)
+            return;
+        for (var point = 0; point < way.Length; point++)
+            fall.Path[point] = way[point]();
+        if (sequencerController.Current is not { IsActive: true })
+            plinkoBall.Transform.Position = fall.Path[^1];
     }
 
     public void SetBallStartPosition()
@@ -164,6 +178,13 @@ public sealed partial class NewPlinkoPanelViewController
             var target = prize == 0 ? 0 : prize == last ? prize - 1 : Chance.Shared.Next(prize - 1, prize + 1);
             return (Vector3[])[starts[startIndex].Position, .. pathFinder.GetOtherPath(startIndex, target, randomnessFactor), slots.Slots[prize].Rest];
         }).MinBy(static way => way.Zip(way.Skip(1), static (from, to) => (to.X - from.X) * (to.X - from.X)).Sum())!;
+    }
+
+    Func<Vector3> PlaceOf(Vector3 point)
+    {
+        if (Array.Find(pathFinder.GetComponentsInChildren<NewPlinkoPathNode>(), peg => peg.GetDestination() == point) is { } peg)
+            return peg.GetDestination;
+        return point == _currentStart!.Position ? () => _currentStart.Position : () => slots.Slots[_nextPrizeIndex].Rest;
     }
 
     void OnPlinkoRewardWon(BaseAmount reward, int index)

@@ -15,7 +15,7 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
 
     public static Element Build() => Area(
         Fill(Theme.Scrim.WithAlpha(0.84f)),
-        Area(Area().With<RawImage>()).Named("whole picture"),
+        Area(Area().With<RawImage>()).Named("whole picture").Shaped(static (picture, _) => picture.GetComponentInParent<UploadedImage>()?.Fit()),
         RoundButton("coral", "glyphs/close", static () => Instance.Hide(), 92).Named("close picture").At(Vector2.One, -80, -80)
     ).With<Image>(static it => it.Color = Color.Clear).Do(static built => built.AddComponent<UploadedImage>(it =>
     {
@@ -32,13 +32,20 @@ public sealed class UploadedImage : IZSingleton<UploadedImage>
         Tweens.Kill(canvasGroup);
         ground.RaycastTarget = canvasGroup.BlocksRaycasts = true;
         image.Texture = texture;
+        Fit();
+        ShowParts(true);
+        canvasGroup.TweenFade(1, Seconds);
+    }
+
+    void Fit()
+    {
+        if (image.Texture is not { } texture)
+            return;
         var canvas = GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.RectTransform!;
         var rect = image.RectTransform;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(0.5f);
         rect.AnchoredPosition = Vector2.Zero;
         rect.SizeDelta = CalculateResizeToFit(new(texture.Width, texture.Height), canvas.Size * Share);
-        ShowParts(true);
-        canvasGroup.TweenFade(1, Seconds);
     }
 
     public void Hide()
