@@ -98,6 +98,7 @@ public sealed class ChampionshipGlobalLeaderboardSceneController : PopupSceneCon
     IEnumerator MoveSelector(bool immediate)
     {
         yield return null;
+        LayoutRebuilder.RebuildMarked();
         if (leaderboardGradeButtons.Find(button => button.Grade.id == selectedGrade!.id) is not { } chosen)
             yield break;
         var x = chosen.RectTransform.LocalPosition.X + gradesContent.LocalPosition.X;

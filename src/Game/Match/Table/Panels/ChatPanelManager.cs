@@ -62,9 +62,8 @@ public sealed class ChatPanelManager : TablePanel
         var plate = Open(DarkPlate(Area([.. emoji.Select(Slot)]).With<CanvasGroup>().Out<CanvasGroup>(group => slots = group))
             .Size(Columns * SlotSize + 44, rows * SlotSize + 44).At(Vector2.One, 22, Table.Layout.EmojiLift, new Vector2(1, 0)).Named("emoji")
             // The plate hangs on the button, whose click it must not become.
-            .With<Button>(static ground => ground.IsGround = true), Table.ChatButton);
-        // Across, it has to fit between the hand and the player on the right.
-        var scale = ScreenShape.IsLandscape ? 0.76f : 1;
+            .With<Button>(static ground => ground.IsGround = true).Shaped(Place), Table.ChatButton);
+        var scale = plate.Transform.LocalScale.X;
         plate.Transform.LocalScale = new Vector3(0.7f * scale, 0.7f * scale, 1);
         plate.Transform.TweenScale(scale, 0.2f).SetEase(Ease.OutBack);
         OnUpdate();
@@ -95,6 +94,14 @@ public sealed class ChatPanelManager : TablePanel
     {
         EventSystem.PointerPressed -= CloseWhenBeside;
         Close();
+    }
+
+    /// <summary>Across, it has to fit between the hand and the player on the right.</summary>
+    void Place(RectTransform plate, bool isWide)
+    {
+        Tweens.Kill(plate);
+        plate.AnchoredPosition = plate.AnchoredPosition with { Y = Table.Layout.EmojiLift };
+        plate.LocalScale = new Vector3(isWide ? 0.76f : 1);
     }
 
     Element Slot(string emojiId, int index) => EmojiUIGameChat.Build().Size(SlotSize - 12, SlotSize - 12).Named($"emoji-{emojiId}")
