@@ -37,6 +37,17 @@ public sealed class TourTests
         Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
     }
 
+    /// <summary>Here too, the tour's option walks all legs.</summary>
+    [Theory]
+    [InlineData(typeof(DoubleClicks), "Chooser")]
+    [InlineData(typeof(Turns), "Missions")]
+    public void QuickHandsAndATurnedWindowMeetTheSameGame(Type way, string leg)
+    {
+        var tour = new Tour((1280, 720), "English", way: (Way)Activator.CreateInstance(way)!);
+        tour.Walk(Tour.Legs.Single(it => it.Name == leg));
+        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
+    }
+
     [Fact]
     public void PlantedFaultsAreFound()
     {

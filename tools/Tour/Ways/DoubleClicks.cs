@@ -4,7 +4,7 @@ namespace Harbinet.Tools.Touring;
 /// Many people double-click everything. Whoever does so comes to the same stops as with single clicks, and has changed,
 /// paid and got the same things on the server.
 /// </summary>
-sealed class DoubleClicks : Way
+public sealed class DoubleClicks : Way
 {
     /// <summary>Seconds between the halves, from a quick hand's to a slow one's.</summary>
     static readonly double[] Pauses = [0.25, 0.12, 0.36];

@@ -3,7 +3,7 @@ namespace Harbinet.Tools.Touring;
 /// <summary>Something that a way meets and that is no fault.</summary>
 /// <param name="Way">The way's name.</param>
 /// <param name="Place">The beginning of a stop's name; empty for all.</param>
-/// <param name="Fault">Words from what would be noted. Empty, the way leaves the stop out.</param>
+/// <param name="Fault">Words from what would be noted. Empty, nothing counts there, and the way may leave the stop out.</param>
 /// <param name="Reason">Why it has to be so.</param>
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
@@ -49,8 +49,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
 
     public static bool LeavesOut(Way way, string stop) => Array.Exists(All, known => known.Fault == "" && known.IsAt(way, stop));
 
-    public static bool Covers(Way way, string place, string fault) => 
-        Array.Exists(All, known => known.Fault != "" && known.IsAt(way, place) && fault.Contains(known.Fault, StringComparison.Ordinal));
+    public static bool Covers(Way way, string place, string fault) =>
+        Array.Exists(All, known => known.IsAt(way, place) && fault.Contains(known.Fault, StringComparison.Ordinal));
 
     bool IsAt(Way way, string place) => Way == way.Name && place.StartsWith(Place, StringComparison.Ordinal);
 }

@@ -7,7 +7,7 @@ namespace Harbinet.Tools.Touring;
 /// The window is turned at every stop, and back. Each time the screen shows what it does when it is opened in that shape, in
 /// the same places.
 /// </summary>
-sealed class Turns : Way
+public sealed class Turns : Way
 {
     /// <summary>In hundredths of the window's shorter side. Much floats and sways a little.</summary>
     const int Tolerance = 4;
