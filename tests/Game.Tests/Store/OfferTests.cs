@@ -138,6 +138,9 @@ public sealed class OfferTests
     public void AtMidnightTheHomeKeepsItsOffersInSightAndTheNextOneComesByItself()
     {
         using var rig = Shopper(prepare: static player => player.Data.Set("tableUnlockPoints", 80));
+        // Only from the second visit on do the buttons wait outside the window.
+        rig.Open("SettingsPanel");
+        rig.Open("HomePanel");
         rig.Run(2);
         rig.Skip(rig.Server.Now.Date.AddDays(1) - rig.Server.Now);
         rig.Run(20, 0.1);
