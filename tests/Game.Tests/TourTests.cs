@@ -27,21 +27,13 @@ public sealed class TourTests
         Assert.Empty(tour.Unreached);
     }
 
-    /// <summary>All legs can be walked so with the tour's option; these are short, and end in several ways.</summary>
-    [Fact]
-    public void NobodyIsLedAstrayByTimeThatPasses()
-    {
-        var tour = new Tour((720, 1280), "English", way: new Overnight());
-        foreach (var leg in Tour.Legs.Where(static leg => leg.Name is "Coupons" or "LuckyWheel"))
-            tour.Walk(leg);
-        Assert.True(tour.Faults.Count == 0, string.Join('\n', tour.Faults));
-    }
-
-    /// <summary>Here too, the tour's option walks all legs.</summary>
+    /// <summary>The tour's option walks all legs so.</summary>
     [Theory]
     [InlineData(typeof(DoubleClicks), "Chooser")]
     [InlineData(typeof(Turns), "Missions")]
-    public void QuickHandsAndATurnedWindowMeetTheSameGame(Type way, string leg)
+    [InlineData(typeof(Overnight), "Coupons")]
+    [InlineData(typeof(Overnight), "LuckyWheel")]
+    public void QuickHandsATurnedWindowAndTimeThatPassesLeadNobodyAstray(Type way, string leg)
     {
         var tour = new Tour((1280, 720), "English", way: (Way)Activator.CreateInstance(way)!);
         tour.Walk(Tour.Legs.Single(it => it.Name == leg));
