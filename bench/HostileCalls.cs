@@ -10,7 +10,7 @@ namespace Harbinet.Bench;
 /// <summary>Finds out by trying which calls of the server's table hold the loop for longest, with requests as full as they are taken.</summary>
 static class HostileCalls
 {
-    const int Tries = 3, TriesAgain = 12, MostTriedAgain = 40;
+    const int Tries = 3, TriesAgain = 60, MostTriedAgain = 20;
 
     static int next;
 
@@ -27,7 +27,7 @@ static class HostileCalls
             costs.Add((Envelope.Call("", name, dearest), cost));
         }
 
-        // A busy machine makes some seem dear that aren't.
+        // Code that is new, or a busy machine, makes some seem dear that aren't.
         return
         [
             .. costs.OrderByDescending(static entry => entry.Cost).Take(MostTriedAgain)

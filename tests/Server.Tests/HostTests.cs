@@ -189,25 +189,23 @@ public sealed class HostTests
     }
 
     [Theory]
-    [InlineData(true, 10, 20)]
-    [InlineData(false, 40, 40)]
-    public async Task ABodyThatDoesNotTellItsLengthCountsAsTheLongest(bool isChunked, int least, int most)
+    [InlineData(true, CallFailure.TooMany)]
+    [InlineData(false, CallFailure.Unauthorized)]
+    public async Task ABodyThatDoesNotTellItsLengthCountsAsTheLongest(bool isChunked, int second)
     {
-        using var server = new ServerProcess().Start();
+        // What was saved up is enough for ten short ones.
+        using var server = new ServerProcess("""{ "messagesPerSecond": 1 }""").Start();
         using var client = new HttpClient();
-        var taken = 0;
-        var watch = Stopwatch.StartNew();
-        for (var i = 0; i < 40; i++)
+        async Task<int> Post()
         {
             using var request = new HttpRequestMessage(HttpMethod.Post, $"http://{server.Address}{WebPath.Refresh}") { Content = new StringContent("{}") };
             request.Headers.TransferEncodingChunked = isChunked;
             request.Headers.Add("X-Forwarded-For", "192.0.2.7");
             using var reply = await client.SendAsync(request);
-            taken += (int)reply.StatusCode == CallFailure.Unauthorized ? 1 : 0;
+            return (int)reply.StatusCode;
         }
 
-        // What was taken is given back with the time, which is long on a busy machine.
-        Assert.InRange(taken, least, most + watch.Elapsed.TotalSeconds);
+        Assert.Equal((CallFailure.Unauthorized, second), (await Post(), await Post()));
     }
 
     [Theory]

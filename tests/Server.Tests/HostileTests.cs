@@ -136,7 +136,8 @@ public sealed class HostileTests : IDisposable
             Ask("198.51.100.1");
         Ask("198.51.100.2");
         server.Pump();
-        Assert.Equal((1, 21), (order.IndexOf("198.51.100.2"), order.Count));
+        Assert.Equal(21, order.Count);
+        Assert.InRange(order.IndexOf("198.51.100.2"), 0, 1);
     }
 
     [Fact]

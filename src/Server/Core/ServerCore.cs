@@ -12,7 +12,7 @@ public sealed partial class ServerCore
     const int MostTurnsPerCommit = 96;
 
     /// <summary>Those whose turns are done wait no longer for the others'.</summary>
-    static readonly TimeSpan LongestBatch = TimeSpan.FromMilliseconds(8);
+    static readonly TimeSpan LongestBatch = TimeSpan.FromMilliseconds(4);
 
     /// <summary>A turn that usually takes longer has a commit of its own, since nobody's answer shall wait for it.</summary>
     static readonly TimeSpan LongestShared = TimeSpan.FromMilliseconds(1);
@@ -83,14 +83,14 @@ public sealed partial class ServerCore
             for (var (start, turns) = (parts.Clock.GetTimestamp(), 0);
                 turns < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch && server.Deadlines.TakeDue(now) is { } deadline; turns++)
                 TakeTurn("A deadline", deadline.Run, now: deadline.IsStored ? deadline.Due : now);
-            while (inputs.TryDequeue(out var input))
-                lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address) : input.Sender, input);
+            LineUpInputs();
             for (var (start, isShared) = (parts.Clock.GetTimestamp(), true);
                 isShared && !lanes.IsEmpty && batch.Count < MostTurnsPerCommit && parts.Clock.GetElapsedTime(start) < LongestBatch;)
             {
                 isShared = lanes.Next <= LongestShared;
                 if (isShared || batch.Count == 0)
                     TakeNext();
+                LineUpInputs();
             }
 
             CommitAndLetLeave();
@@ -134,6 +134,13 @@ public sealed partial class ServerCore
             parts.Database.UndoBatch();
             throw;
         }
+    }
+
+    // Between two turns, too: whoever comes now may go before those who wait.
+    void LineUpInputs()
+    {
+        while (inputs.TryDequeue(out var input))
+            lanes.Add(input.Sender is IPeer peer ? server.Connections.Find(peer)?.AccountId ?? (object)new Doorstep(peer.Address) : input.Sender, input);
     }
 
     void TakeNext()

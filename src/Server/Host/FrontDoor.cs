@@ -36,7 +36,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             // A file isn't counted by its length: what takes files bounds them.
             var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
-                await Send(context, WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1"));
+                await Send(context, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
                 await new SocketPeer(core, address, AllowanceOf(token ?? address), longMessages, log).Serve(context, token, stopping);
             else if (isFile)
@@ -49,6 +49,13 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             Volatile.Write(ref lastVisit, Stopwatch.GetTimestamp());
             Interlocked.Decrement(ref visitors);
         }
+    }
+
+    /// <summary>Reading a long body to its end, only to refuse the next one, would be work without end: its line is closed.</summary>
+    static WebReply TooMany(long length)
+    {
+        var refusal = WebReply.Failure(CallFailure.TooMany, "Too many requests.").With("Retry-After", "1");
+        return length > WebSocketEnvelopes.Short ? refusal.With("Connection", "close") : refusal;
     }
 
     /// <summary>A body whose length isn't told counts as the longest.</summary>

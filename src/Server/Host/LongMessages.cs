@@ -6,7 +6,7 @@ namespace Harbinet.Server.Host;
 /// </summary>
 sealed class LongMessages
 {
-    const int Most = 128;
+    const int Most = 48;
 
     /// <summary>Whoever sends one so slowly would keep its place from others.</summary>
     public static readonly TimeSpan LongestArrival = TimeSpan.FromMinutes(1);
