@@ -8,6 +8,7 @@ namespace Harbinet.Tools.Touring;
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
     const string MenuCloses = "A menu or balloon beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
+    const string TowerReturns = "After a turn the tower shows the last open floor.", Nearby = "What the game has scrolled to stays in sight, a little aside.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
 
     static readonly Exemption[] All =
@@ -41,9 +42,21 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
         new(nameof(Turns), "", "UIGame/table/", "Chance deals the cards."),
         new(nameof(Turns), "", "Reward tiles", TimePasses),
+        new(nameof(Turns), "RestaurantTower", "", TowerReturns),
+        new(nameof(Turns), "RestaurantGrowth-04", "", TowerReturns),
+        new(nameof(Turns), "", "/tower shows something else", TowerReturns),
+        .. new[]
+        {
+            "MonthlyPassOfTheHome-04", "WarAtTheTables-02", "SuperTable-04", "HorseRace", "ClubWar-14", "Helping-05", "FullHouse-02", "Shopping-06", "Developers",
+        }.Select(static stop => new Exemption(nameof(Turns), stop, "shows something else", Nearby)),
+        new(nameof(Turns), "Developers", "Scrollbar stands elsewhere", Nearby),
+        new(nameof(Turns), "Coupons-02", "Coupon tutorial", "The coupons are switched off."),
         new(nameof(Turns), "Friends-09", "", MenuCloses),
+        new(nameof(Turns), "Friends-10", "", MenuCloses),
         new(nameof(Turns), "Clubs-08", "", MenuCloses),
         new(nameof(Turns), "Profile-07", "", MenuCloses),
+        new(nameof(Turns), "Profile-08", "", MenuCloses),
+        new(nameof(Turns), "Profile-09", "", MenuCloses),
         new(nameof(Turns), "Match-01", "", TimePasses),
     ];
 

@@ -25,7 +25,7 @@ public sealed class TicketAnimationEnhancer : WindowFollower
     Routine? cycle;
     TicketView? lifted;
     Vector3 home;
-    bool isGoingBack;
+    bool isGoingBack, isTurned;
 
     /// <summary>The ticket that is out, and must be scratched.</summary>
     public TicketView? Lifted => lifted;
@@ -70,9 +70,14 @@ public sealed class TicketAnimationEnhancer : WindowFollower
 
     public void TicketScratchEnded(TicketPosition position) => cycle = StartRoutine(Cycle(position));
 
-    /// <summary>The window's shape has changed under a ticket that is out.</summary>
-    public override void FindPlace()
+    /// <summary>The window's shape has changed under a ticket that is out; the row around it takes its own size first.</summary>
+    public override void FindPlace() => isTurned = true;
+
+    protected override void OnLateUpdate()
     {
+        if (!isTurned)
+            return;
+        isTurned = false;
         if (lifted is null || isGoingBack)
             return;
         Tweens.Kill(lifted.Transform, complete: true);

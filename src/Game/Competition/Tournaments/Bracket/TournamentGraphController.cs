@@ -24,6 +24,9 @@ public sealed class TournamentGraphController : Component
     Sprite[] pics = [];
     Sprite? playerPic;
 
+    /// <summary>Where the scroll was last brought to, which is another share in each window.</summary>
+    Func<float> aim = static () => 0.5f;
+
     bool IsScrolling => scroll.Horizontal && !ScreenShape.IsLandscape;
 
     public void SetPics(Sprite[] pics, Sprite? playerPic) => (this.pics, this.playerPic) = (pics, playerPic);
@@ -36,8 +39,7 @@ public sealed class TournamentGraphController : Component
         SetInteractable(true);
         foreach (var group in phases.SelectMany(static phase => phase))
             group.ResetGroup();
-        if (IsScrolling)
-            scroll.HorizontalNormalizedPosition = 0.5f;
+        ScrollTo(static () => 0.5f, 0);
     }
 
     /// <summary>An empty bracket can be seen, too.</summary>
@@ -57,7 +59,7 @@ public sealed class TournamentGraphController : Component
 
         IEnumerator Draw()
         {
-            yield return ScrollTo(0, 1);
+            yield return ScrollTo(static () => 0, 1);
             foreach (var (place, team) in finalIndexes.Index())
             {
                 var group = phases[0][place / 2];
@@ -72,7 +74,7 @@ public sealed class TournamentGraphController : Component
             Place(finalIndexes, userID);
             buttonsGroup.TweenFade(1, 0.5);
             SetInteractable(true);
-            yield return ScrollTo(SnapOf(0), 0.5);
+            yield return ScrollTo(() => SnapOf(0), 0.5);
             callback();
         }
     }
@@ -106,7 +108,7 @@ public sealed class TournamentGraphController : Component
                     yield return Decide(former, indexes, userID);
             }
 
-            yield return ScrollTo(indexes.Contains(userID) ? SnapOf(phaseIndex) : 0.5f, animationMode == GraphFillAnimation.None ? 0 : snapDuration);
+            yield return ScrollTo(() => indexes.Contains(userID) ? SnapOf(phaseIndex) : 0.5f, animationMode == GraphFillAnimation.None ? 0 : snapDuration);
             endAnimationAction?.Invoke();
         }
     }
@@ -115,7 +117,7 @@ public sealed class TournamentGraphController : Component
     IEnumerator Decide(TournamentGroup[] groups, int[] winners, int userID)
     {
         SetInteractable(false);
-        yield return ScrollTo(SnapOf(Array.IndexOf(phases, groups)), 0);
+        yield return ScrollTo(() => SnapOf(Array.IndexOf(phases, groups)), 0);
         var own = winners.Contains(userID) ? Array.Find(groups, static group => group.HasUser) : null;
         var left = groups.Length;
         foreach (var group in groups.OrderByDescending(group => group == own))
@@ -151,15 +153,22 @@ public sealed class TournamentGraphController : Component
     }
 
     /// <summary>Only where the bracket is wider than the window.</summary>
-    object? ScrollTo(float position, double seconds)
+    object? ScrollTo(Func<float> position, double seconds)
     {
+        aim = position;
         if (!IsScrolling)
             return null;
         if (seconds > 0)
-            return scroll.TweenHorizontalNormalizedPosition(position, seconds);
-        scroll.HorizontalNormalizedPosition = position;
+            return scroll.TweenHorizontalNormalizedPosition(position(), seconds);
+        scroll.HorizontalNormalizedPosition = position();
         return null;
     }
+
+    protected override void OnEnable() => OrientationManager.OrientationChangedOneFrameAgo += OnTurned;
+
+    protected override void OnDisable() => OrientationManager.OrientationChangedOneFrameAgo -= OnTurned;
+
+    void OnTurned(object? sender, OrientationChangedEventArgs change) => ScrollTo(aim, 0);
 
     void SetInteractable(bool interactable) => mainButtons.ForEach(button => button.Interactable = interactable);
 }
