@@ -46,7 +46,7 @@ sealed partial class Room
             return;
         }
 
-        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender) || data.Length > LongestMove || moves.Count == MostMoves
+        if (id != moves.Count + 1 || sender.Refused.Contains(payload.UUID) || !MayMove(sender) || data.Length > LongestMove || moves.Count >= MostMoves
             || MovePayload.ActionOf(payload) is not { } action || course.Validate(action) != ActionValidity.Ok)
         {
             Refuse(sender, payload.UUID, data);
