@@ -64,6 +64,18 @@ public sealed class FirstMinutesTests
     }
 
     [Fact]
+    public void ADoubleClickSkipsNothingOfTheTour()
+    {
+        using var rig = PastTheLesson(540, 960);
+        rig.GoOnAsANewPlayer(until: "tour-next");
+        rig.Tap("tour-next");
+        rig.Run(0.15);
+        rig.Click("tour-next");
+        rig.Run(0.5);
+        Assert.Contains("home_tour_currencies".GetLocalization(), rig.Find("home-tour").GetComponentsInChildren<TextLabel>().Select(static label => label.Text));
+    }
+
+    [Fact]
     public void ClosingTheGameAtAnyStepGoesOnFromThereAndPaysNothingTwice()
     {
         using var rig = PastTheLesson();

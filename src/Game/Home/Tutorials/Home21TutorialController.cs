@@ -32,7 +32,7 @@ public sealed class Home21TutorialController : Component
         .With<GraphicRaycaster>().With<Home21TutorialController>(static it => it.Transform.Build(
             Area().With<HoleShade>(shade => (it.hole, shade.Color) = (shade, Theme.Scrim.WithAlpha(0.78f)))
                 // The hand invites a press on what is lit: that goes on, too.
-                .With<Button>(button => (button.Transition, button.IsGround) = (SelectableTransition.None, true))
+                .With<Button>(button => (button.Transition, button.IsGround, button.IsSwitch) = (SelectableTransition.None, true, true))
                 .Out<Button>(button => button.OnClick.AddListener(it.OnButtonClicked)),
             Picture("hosts/hand-cursor").Scaled(0.7f).Do(built => it.arrow = built.RectTransform!),
             Area(
@@ -40,7 +40,7 @@ public sealed class Home21TutorialController : Component
                 Speech.Build(static name => name.Text = "Augustin", words => it.descriptionField = words, foot: 84).Fill(250),
                 Row(14, Picture("ui/dot"), Picture("ui/dot"), Picture("ui/dot")).Size(130, 30).At(Vector2.Zero, 350, 62)
                     .Do(built => it.marks = built.GetComponentsInChildren<Image>(includeInactive: true)),
-                SunButton("", it.OnButtonClicked, size: 36).Named("tour-next").Size(280, 88).At(new Vector2(1, 0), -168, 68)
+                SunButton("", it.OnButtonClicked, size: 36).AsSwitch().Named("tour-next").Size(280, 88).At(new Vector2(1, 0), -168, 68)
                     .Out<TextLabel>(label => it.buttonLabel = label)
             ).Size(1008, 300).Do(built => it.host = built.RectTransform!)));
 

@@ -79,7 +79,7 @@ sealed class FoodPalaceTutorialScene : PanelScene<PanelSceneController>
             .Do(built => (guide.dialogLabel, guide.dialogText) = (built.GetComponent<TextLabel>()!, built.GetComponent<CanvasGroup>()!)),
         Row(14, Picture("ui/dot"), Picture("ui/dot"), Picture("ui/dot")).Size(130, 30).At(new Vector2(0, 0), 320, 36)
             .Do(built => guide.dots = built.GetComponentsInChildren<Image>(includeInactive: true)),
-        SunButton("home_tour_forward".GetLocalization(), guide.ProceedToNextStep, size: 36).Size(260, 88).At(new Vector2(1, 0), -150, -14).Named("tutorial next")
+        SunButton("home_tour_forward".GetLocalization(), guide.ProceedToNextStep, size: 36).AsSwitch().Size(260, 88).At(new Vector2(1, 0), -150, -14).Named("tutorial next")
             .Do(built => guide.mainButton = built)
     ).Size(972, 260).Named("dialog").With<CanvasGroup>().Out<CanvasGroup>(group => guide.dialog = group);
 

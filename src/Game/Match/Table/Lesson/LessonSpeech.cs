@@ -48,7 +48,7 @@ public sealed class LessonSpeech : WindowFollower
             Text("", 34, weight: FontWeight.SemiBold, align: TextAlignment.UpperLeft, wrap: true).Fill(Padding, 0, Padding, WordsTop).Named("lesson-words")
                 .Out<TextLabel>(built => (words, built.AutoSize, built.Overflow) = (built, false, TextOverflow.Overflow)),
             WideRow(0).Bottom(RankingHeight, 30, Padding / 2).Do(built => ranking = built.RectTransform!),
-            SunButton("lesson_next".GetLocalization(), read).Size(320, ButtonHeight).At(Vector2.UnitX, -Padding, 38, Vector2.UnitX).Named("lesson-next")
+            SunButton("lesson_next".GetLocalization(), read).AsSwitch().Size(320, ButtonHeight).At(Vector2.UnitX, -Padding, 38, Vector2.UnitX).Named("lesson-next")
                 .Do(built => next = built.RectTransform!))
         .Do(built => (balloon, tail) = (built.RectTransform!, built.Find("Tail")!.RectTransform!));
 
