@@ -55,10 +55,14 @@ public class ChooseTableButtonChestHandler : Component
         return new([.. table.Chest?.Rewards ?? [], .. opens]);
     }
 
+    /// <summary>What a match adds to a chest that isn't full yet.</summary>
+    public static string PointsOf(TableChest? chest) => chest is { Gains: { Victory: > 0 } gains } && chest.CurrentScore < chest.TargetScore
+        ? "table_chest_points".GetLocalization(gains.Victory, gains.Defeat)
+        : "";
+
     public virtual void ShowBalloon()
     {
-        var howToFill = MissingScore > 0 && PrizeInfo?.Gains is { Victory: > 0 } gains ? "table_chest_points".GetLocalization(gains.Victory, gains.Defeat) : null;
-        BalloonManager.Show(new BalloonParams(balloonTransform, howToFill, ContentsOf(CurrentTable))
+        BalloonManager.Show(new BalloonParams(balloonTransform, PointsOf(PrizeInfo), ContentsOf(CurrentTable))
         {
             TextSize = TextSize.Normal,
             // Upright there is no room beside the card, and above the chest stands "Play".

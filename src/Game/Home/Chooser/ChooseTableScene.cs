@@ -165,7 +165,9 @@ sealed class ChooseTableBundlePanelScene : ChooseTableScene<ChooseTableBundlePan
 {
     protected override Element[] Notes(ChooseTableBundlePanelSceneController screen) =>
     [
-        SideBalloon<ChestTableBalloonController>(static it => Paper(Area().Size(560, 90).At(new Vector2(0.5f)).Scaled(0.76f).Do(built => it.prizes = built.Transform)))
+        SideBalloon<ChestTableBalloonController>(static it => Paper(
+                Text("", Theme.LabelText).Top(34, 12, 16).Out<TextLabel>(label => it.words = label),
+                Area().Size(560, 90).At(new Vector2(0.5f)).Scaled(0.7f).Do(built => it.prizes = built.RectTransform!)))
             .Out<ChestTableBalloonController>(it => screen.chestBalloonController = it),
     ];
 }

@@ -113,10 +113,14 @@ public sealed class TimeTableBalloonController : TableBalloonControllerBase
     static bool IsTimed(GameTable table) => _timedTableShortCodes.Any(table.ShortCode.Contains);
 }
 
-/// <summary>Shows what the centred table's chest holds, and the table that it opens. A click leads there.</summary>
+/// <summary>Shows how the centred table's chest fills, what it holds, and the table that it opens. A click leads there.</summary>
 public sealed class ChestTableBalloonController : TableBalloonControllerBase
 {
-    public Transform prizes = null!;
+    /// <summary>How far the prizes make room for the words above them.</summary>
+    const float WordsRoom = 17;
+
+    public RectTransform prizes = null!;
+    public TextLabel words = null!;
 
     public void Fill(Action onClicked)
     {
@@ -136,6 +140,8 @@ public sealed class ChestTableBalloonController : TableBalloonControllerBase
         var row = BalloonPrizeRaw.Build()(prizes).GetComponent<BalloonPrizeRaw>()!;
         foreach (var prize in ChooseTableButtonChestHandler.ContentsOf(table).Prizes)
             row.SetPrize(prize);
+        words.Text = ChooseTableButtonChestHandler.PointsOf(table.Chest);
+        prizes.AnchoredPosition = new Vector2(0, words.Text.Length > 0 ? -WordsRoom : 0);
         Show();
     }
 }
