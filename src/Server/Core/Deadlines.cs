@@ -66,11 +66,12 @@ public sealed class Deadline
 
     public DateTime Due { get; }
 
-    internal Action Run { get; }
+    internal Action Run { get; private set; }
 
     internal bool IsStored { get; }
 
     internal bool IsCancelled { get; private set; }
 
-    public void Cancel() => IsCancelled = true;
+    /// <summary>It waits on until it is due, but no longer holds what it would have worked on.</summary>
+    public void Cancel() => (IsCancelled, Run) = (true, static () => { });
 }
