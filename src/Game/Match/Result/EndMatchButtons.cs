@@ -47,7 +47,8 @@ public sealed class EndMatchButtons : Component
         var key = string.IsNullOrEmpty(offer.Args.buttonKeyOverride) ? "newMatch" : offer.Args.buttonKeyOverride;
         return WideRow(Theme.ButtonGap,
             Leave().Layout(width: 0, flexibleWidth: 2),
-            Rematch(SunButton(key.GetLocalization(), icon: "glyphs/refresh", size: Theme.MainButtonText).Named("rematch"), MultiplierType.NoMultiplier)
+            Rematch(SunButton(key.GetLocalization(), icon: "glyphs/refresh", size: Theme.MainButtonText).Named("rematch")
+                .WithSmallLine(offer.Args.table is { } table ? WaitingRoomUI.FormatBet(table) : "", Theme.OnSun, 32), MultiplierType.NoMultiplier)
                 .Layout(width: 0, flexibleWidth: 3));
     }
 

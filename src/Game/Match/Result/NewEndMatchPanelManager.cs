@@ -49,9 +49,9 @@ public sealed class NewEndMatchPanelManager : TablePopup
                 args.win ? Cheer() : Area(),
                 Trophy(),
                 PaperPanel(
-                    Text(Subtitle, 30, Theme.Muted).Top(46, 98, Theme.PanelPadding).Named("subtitle").Out<TextLabel>(it => subtitle = it),
+                    Text(Subtitle, 30, Theme.Muted).Top(46, 102, Theme.PanelPadding).Named("subtitle").Out<TextLabel>(it => subtitle = it),
                     Area([.. sections.Select((_, i) => Placed(sections, i))])),
-                Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -12).Named("result")),
+                Ribbon(TitleKey.GetLocalization(), !args.win, Theme.ResultText).Size(786, 162).At(new Vector2(0.5f, 1), 0, -6).Named("result")),
             Hurry, isCalm: true);
         ours!.InitContainer(0.15);
         theirs!.InitContainer(0.25);

@@ -17,10 +17,10 @@ public sealed partial class RuzuraDeze
     /// <summary>What a booster multiplies the coins of the next match by.</summary>
     public float NextMatchCoinsBoosterData => ServiceLocator.MainConfig.videoRewards.chooseTable.coinsMultiplier;
 
-    /// <summary>What the next scratch ticket of each kind will bring; none while that isn't known.</summary>
     /// <summary>By id, how many of each.</summary>
     public Dictionary<string, int> OwnedVirtualGoods => field ??= [];
 
+    /// <summary>What the next scratch ticket of each kind will bring; none while that isn't known.</summary>
     public Dictionary<string, Currencies>? ExtractedPrizes => Services.GetIfRegistered<ISorvelRuntimeDataService>()?.Get<TicketPrizes>() is not { } drawn
         ? null
         : new()
