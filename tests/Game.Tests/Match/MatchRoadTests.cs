@@ -41,6 +41,7 @@ public sealed class MatchRoadTests
         var afterMatch = outcome switch { MatchResult.Won => 1100, MatchResult.Draw => 1000, _ => 900 };
         Assert.Equal((afterMatch, outcome == MatchResult.Won ? 3 : 1), (Coins, ServiceLocator.RuzuraDeze!.TableUnlockPoints));
 
+        Assert.Contains(rig.Find("rematch").GetComponentsInChildren<TextLabel>(), static label => label.Text!.Contains("100"));
         rig.Click("rematch");
         rig.WaitFor("WaitingRoomPanel");
         rig.WaitForCards();
