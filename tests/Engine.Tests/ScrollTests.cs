@@ -82,12 +82,43 @@ public sealed class ScrollTests : IDisposable
             Turn(height);
         Assert.Equal(0.75f * 700, content.AnchoredPosition.Y, 0.1);
 
-        void Turn(float height)
-        {
-            scroll.RectTransform.SetSize(new Vector2(200, height));
-            Screen.Resize(400, (int)height);
-            World.Run(0.05);
-        }
+        Turn(1200);
+        scroll.VerticalNormalizedPosition = 0.5f;
+        Turn(300);
+        Assert.Equal(350, content.AnchoredPosition.Y, 0.1);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.2)]
+    public void WhatAListWasBroughtToIsInSightInATurnedWindowUntilThePlayerScrolls(double seconds)
+    {
+        Turn(1200);
+        // A row in the middle of the window, 600 from the top.
+        scroll.BringTo(() => 1 - (600 - scroll.RectTransform.Height / 2) / (content.Height - scroll.RectTransform.Height), seconds);
+        World.Run(0.3);
+        Turn(300);
+        Assert.Equal(450, content.AnchoredPosition.Y, 0.1);
+        // A list may grow a little later than its window.
+        scroll.RectTransform.SetSize(new Vector2(200, 500));
+        Screen.Resize(400, 500);
+        World.Run(1 / 60.0);
+        content.SizeDelta = new Vector2(0, 1500);
+        World.Run(0.05);
+        Assert.Equal(350, content.AnchoredPosition.Y, 0.1);
+
+        pointer.Scroll = new Vector2(0, 100);
+        scroll.OnScroll(pointer);
+        World.Run(1);
+        Turn(501);
+        Assert.InRange(content.AnchoredPosition.Y, 249, 251);
+    }
+
+    void Turn(float height)
+    {
+        scroll.RectTransform.SetSize(new Vector2(200, height));
+        Screen.Resize(400, (int)height);
+        World.Run(0.05);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public enum MovementType
 }
 
 /// <summary>Moves its content behind a window: dragged, thrown, by wheel, by scrollbars or from code.</summary>
-public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+public partial class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     /// <summary>Units per second below which a glide has ended.</summary>
     const float Standstill = 1;
@@ -26,9 +26,6 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     Scrollbar? horizontalScrollbar, verticalScrollbar;
     Vector2 velocity, wheelWay, dragStart, contentStart, lastPosition;
     Rect lastContent, lastView;
-    /// <summary>The normalised position at which there last was something to scroll.</summary>
-    Vector2 place = new(float.NaN);
-    (int, int) window;
     bool isDragging;
 
     /// <summary>The normalised position, whenever the content has moved.</summary>
@@ -80,14 +77,18 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     }
 
     /// <summary>0 at the left; setting it ends the glide along this axis.</summary>
-    public float HorizontalNormalizedPosition { get => GetNormalizedPosition(Axis.Horizontal); set => SetNormalizedPosition(value, Axis.Horizontal); }
+    public float HorizontalNormalizedPosition { get => GetNormalizedPosition(Axis.Horizontal); set => Stand(value, Axis.Horizontal); }
 
     /// <summary>1 at the top; setting it ends the glide along this axis.</summary>
-    public float VerticalNormalizedPosition { get => GetNormalizedPosition(Axis.Vertical); set => SetNormalizedPosition(value, Axis.Vertical); }
+    public float VerticalNormalizedPosition { get => GetNormalizedPosition(Axis.Vertical); set => Stand(value, Axis.Vertical); }
 
     protected RectTransform View => Viewport ?? RectTransform;
 
-    public void StopMovement() => velocity = wheelWay = Vector2.Zero;
+    public void StopMovement()
+    {
+        velocity = wheelWay = Vector2.Zero;
+        framesToFollow = 0;
+    }
 
     /// <summary>Every movement goes through here; an axis that doesn't scroll stays as it is.</summary>
     protected virtual void SetContentAnchoredPosition(Vector2 position)
@@ -112,6 +113,7 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
         if (e.Button != PointerButton.Left || !IsActiveAndEnabled || Content is not { } moved)
             return;
         StopMovement();
+        aim = null;
         dragStart = e.LocalPosition(View);
         contentStart = moved.AnchoredPosition;
         isDragging = true;
@@ -143,7 +145,7 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
         var way = new Vector2(-e.Scroll.X, -e.Scroll.Y) * ScrollSensitivity;
         if (Horizontal && !Vertical && way.X == 0)
             way = new Vector2(-way.Y, 0);
-        velocity = Vector2.Zero;
+        (velocity, aim, framesToFollow) = (Vector2.Zero, null, 0);
         wheelWay += new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
     }
 
@@ -168,23 +170,6 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
     {
         isDragging = false;
         StopMovement();
-    }
-
-    /// <summary>In a turned window the content stands as far along as before, even if all of it was seen in between.</summary>
-    void FollowWindow()
-    {
-        if (window == (Screen.Width, Screen.Height))
-            return;
-        window = (Screen.Width, Screen.Height);
-        for (var axis = 0; axis < 2; axis++)
-            if (!float.IsNaN(place[axis]) && IsHiding((Axis)axis))
-                SetNormalizedPosition(place[axis], (Axis)axis);
-    }
-
-    bool IsHiding(Axis axis)
-    {
-        LayoutRebuilder.RebuildMarked();
-        return (axis == Axis.Horizontal ? Horizontal : Vertical) && GetContentBounds().Size[(int)axis] > View.Rect.Size[(int)axis] + 0.001f;
     }
 
     void Glide(RectTransform moved, float time)
@@ -348,9 +333,9 @@ public class ScrollRect : Component, IPotentialDragHandler, IBeginDragHandler, I
         bar.SceneObject.SetActive(!HideUnneededScrollbars || length > lastView.Size[(int)axis] + 0.5f);
     }
 
-    void OnHorizontalScrollbar(float value) => SetNormalizedPosition(value, Axis.Horizontal);
+    void OnHorizontalScrollbar(float value) => Stand(value, Axis.Horizontal);
 
-    void OnVerticalScrollbar(float value) => SetNormalizedPosition(value, Axis.Vertical);
+    void OnVerticalScrollbar(float value) => Stand(value, Axis.Vertical);
 
     static void Connect(ref Scrollbar? field, Scrollbar? value, Action<float> listener)
     {

@@ -16,7 +16,9 @@ sealed class NoConnection : Leg
         rig.ForgetErrors();
         you.See("try-again").Tap("contact").See("no-support");
         rig.Server.Start();
-        you.Tap("retry").Reach("HomePanel");
+        // Before the game has tried again by itself.
+        rig.Click("retry");
+        you.Reach("HomePanel");
     }
 }
 

@@ -172,14 +172,17 @@ public sealed class SuperTableV2PanelController : PanelSceneController
             panelEnterAuthorityRunner.Run(new EnterPanel());
     }
 
-    /// <summary>Nothing when the step is in view.</summary>
+    /// <summary>It takes time only when the step isn't in view.</summary>
     Tween? ScrollTo(SuperTableCheckPoint checkPoint)
     {
-        var (view, content) = (scroll.Viewport!.Width, scroll.Content!.Width);
-        var reach = bar.RectTransform.Width / 2 + checkPoint.RectTransform.AnchoredPosition.X + SuperTableCheckPoint.Width + 30;
-        return reach <= view || content <= view
-            ? null
-            : scroll.TweenHorizontalNormalizedPosition(Math.Min(1, (reach - view) / (content - view)), 0.35).SetEase(Ease.OutQuad).SetDelay(0.5);
+        return scroll.BringTo(Place, Place() > 0 ? 0.35 : 0)?.SetEase(Ease.OutQuad).SetDelay(0.5);
+
+        float Place()
+        {
+            var (view, content) = (scroll.Viewport!.Width, scroll.Content!.Width);
+            var reach = bar.RectTransform.Width / 2 + checkPoint.RectTransform.AnchoredPosition.X + SuperTableCheckPoint.Width + 30;
+            return content <= view ? 0 : Math.Clamp((reach - view) / (content - view), 0, 1);
+        }
     }
 
     Tween FlyGem(Transform socket)

@@ -75,8 +75,10 @@ public sealed class SuperTableWonSceneController : PopupSceneController
         var chest = won.chest.Transform;
         won.chest.Shine(true);
         won.chest.ChestButton.OnClick.RemoveAllListeners();
+        // Else a turned window would put it where it stood before.
+        won.chest.GetComponent<SpotKeeper>()?.Enabled = false;
         chest.SetParent(chestSocket, worldPositionStays: true);
-        chest.TweenMove(chestSocket.Position, 0.5).SetEase(Ease.OutQuad);
+        chest.TweenLocalMove(Vector3.Zero, 0.5).SetEase(Ease.OutQuad);
         yield return chest.TweenScale(1.5f, 0.5);
         chest.TweenPunchScale(new Vector3(0.25f), 0.5, vibrations: 4, elasticity: 0.75f);
         prizesLeft.PrepareCounter(won.prizes.Length);

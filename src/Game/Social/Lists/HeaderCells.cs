@@ -89,17 +89,20 @@ public sealed class EmptyListViewCell : HeaderViewCell
 }
 
 /// <summary>Moves the content of a short list's last row to the middle of the room that the rows leave.</summary>
-sealed class CentredInList : WindowFollower
+sealed class CentredInList : Component
 {
-    public override void FindPlace()
+    /// <summary>The list tells when its rows or its window have another size.</summary>
+    protected override void OnEnable() => ListenWhileEnabled(GetComponentInParent<RecyclingList>()?.ScrollRect.OnValueChanged, _ => FindPlace());
+
+    /// <summary>By then the list knows the row's place.</summary>
+    protected override void OnStart() => FindPlace();
+
+    void FindPlace()
     {
         if (GetComponentInParent<RecyclingList>() is { ScrollRect: { Viewport: { } window, Content: { } rows }, Delegate: BaseTabController list }
             && GetComponentInParent<RecyclingCell>() is { } cell && list.Rows.Skip(cell.DataIndex + 1).All(static row => row is EmptyData))
             RectTransform.AnchoredPosition = new Vector2(0, -MathF.Max(0, window.Height - rows.Height) / 2);
     }
-
-    /// <summary>By then the list knows the row's place.</summary>
-    protected override void OnStart() => FindPlace();
 }
 
 public sealed class EmptyViewCell : BaseScrollViewCell

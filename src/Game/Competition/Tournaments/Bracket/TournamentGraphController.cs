@@ -24,9 +24,6 @@ public sealed class TournamentGraphController : Component
     Sprite[] pics = [];
     Sprite? playerPic;
 
-    /// <summary>Where the scroll was last brought to, which is another share in each window.</summary>
-    Func<float> aim = static () => 0.5f;
-
     bool IsScrolling => scroll.Horizontal && !ScreenShape.IsLandscape;
 
     public void SetPics(Sprite[] pics, Sprite? playerPic) => (this.pics, this.playerPic) = (pics, playerPic);
@@ -152,23 +149,8 @@ public sealed class TournamentGraphController : Component
         return hidden <= 0 ? 0.5f : Math.Clamp(0.5f + group.RectTransform.AnchoredPosition.X / hidden, 0, 1);
     }
 
-    /// <summary>Only where the bracket is wider than the window.</summary>
-    object? ScrollTo(Func<float> position, double seconds)
-    {
-        aim = position;
-        if (!IsScrolling)
-            return null;
-        if (seconds > 0)
-            return scroll.TweenHorizontalNormalizedPosition(position(), seconds);
-        scroll.HorizontalNormalizedPosition = position();
-        return null;
-    }
-
-    protected override void OnEnable() => OrientationManager.OrientationChangedOneFrameAgo += OnTurned;
-
-    protected override void OnDisable() => OrientationManager.OrientationChangedOneFrameAgo -= OnTurned;
-
-    void OnTurned(object? sender, OrientationChangedEventArgs change) => ScrollTo(aim, 0);
+    /// <summary>It takes time only where the bracket is wider than the window.</summary>
+    object? ScrollTo(Func<float> position, double seconds) => scroll.BringTo(position, IsScrolling ? seconds : 0);
 
     void SetInteractable(bool interactable) => mainButtons.ForEach(button => button.Interactable = interactable);
 }

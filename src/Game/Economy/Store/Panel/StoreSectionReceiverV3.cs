@@ -38,10 +38,13 @@ public sealed class StoreSectionReceiverV3 : Component
         var content = scrollRect.Content!;
         LayoutRebuilder.ForceRebuildImmediate(content);
         Tweens.Kill(scrollRect);
-        var section = _sections.Find(entry => entry.Type == type && entry.Section.Transform.Parent == content).Section;
-        var (middle, view) = (MathF.Abs(section?.RectTransform!.AnchoredPosition.Y ?? 0), scrollRect.RectTransform.Height);
-        var target = content.Height <= view ? 1 : 1 - Math.Clamp((middle - view / 2) / (content.Height - view), 0, 1);
-        if (content.Height > view && MathF.Abs(scrollRect.VerticalNormalizedPosition - target) > 1e-5f)
-            scrollRect.TweenVerticalNormalizedPosition(target, ScrollSeconds).SetEase(Ease.OutQuad);
+        scrollRect.BringTo(Place, ScrollSeconds)?.SetEase(Ease.OutQuad);
+
+        float Place()
+        {
+            var section = _sections.Find(entry => entry.Type == type && entry.Section.Transform.Parent == content).Section;
+            var (middle, view) = (MathF.Abs(section?.RectTransform!.AnchoredPosition.Y ?? 0), scrollRect.RectTransform.Height);
+            return 1 - Math.Clamp((middle - view / 2) / MathF.Max(1, content.Height - view), 0, 1);
+        }
     }
 }

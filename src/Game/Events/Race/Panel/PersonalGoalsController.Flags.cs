@@ -25,6 +25,7 @@ public sealed partial class PersonalGoalsController
 
     public void OnScrollRectPositionChanged(Vector2 position)
     {
+        FitStretches();
         var x = content.AnchoredPosition.X;
         hiddenMissionLeft = sliders.Count(slider => IsReady(slider) && -x - sliderLenght * (slider.Index + 1) - Overhang >= 0);
         hiddenMissionRight = sliders.Count(slider => IsReady(slider) && x + sliderLenght * (slider.Index + 1) >= viewport.Width + Overhang);

@@ -85,14 +85,15 @@ public sealed partial class PersonalGoalsController : Component
     protected override void OnDisable() => goalsData.ScoreChanged.RemoveAllListeners();
 
     /// <summary>The strip has another width in another window.</summary>
-    protected override void OnRectChanged() => Tweens.Call(0, () =>
+    void FitStretches()
     {
-        if (!this.IsPresent() || sliders.Count == 0 || sliderLenght == viewport.Width / InSight)
+        if (sliderLenght == viewport.Width / InSight)
             return;
         sliderLenght = viewport.Width / InSight;
         foreach (var slider in sliders)
             slider.sliderTransform.SetSize(Axis.Horizontal, sliderLenght);
-    });
+        LayoutRebuilder.MarkForRebuild(content);
+    }
 
     void Conclude()
     {
@@ -162,10 +163,10 @@ public sealed partial class PersonalGoalsController : Component
     void UpdateScrollPosition(PersonalGoalsSlider slider, float value, bool immediate)
     {
         sliderFakeValue = (int)value;
-        var hidden = MathF.Max(1, content.Width - viewport.Width);
         Tweens.Kill(scrollRect);
-        scrollRect.TweenHorizontalNormalizedPosition(
-            Math.Clamp((slider.SliderGlobalAnchorPosition - 1.5f * sliderLenght) / hidden, 0, 1), immediate ? ImmediateScroll : ScrollTime);
+        scrollRect.BringTo(() => slider.IsPresent()
+            ? Math.Clamp((slider.SliderGlobalAnchorPosition - 1.5f * sliderLenght) / MathF.Max(1, content.Width - viewport.Width), 0, 1)
+            : scrollRect.HorizontalNormalizedPosition, immediate ? ImmediateScroll : ScrollTime);
     }
 
     void ShowCounter()

@@ -6,12 +6,8 @@ public static class UIExtensions
     /// <summary>At once when the duration is 0.</summary>
     public static void ScrollToCenter(this ScrollRect scroll, RectTransform target, float duration)
     {
-        var position = Math.Clamp(scroll.GetScrollCenterNormalizedPos(target), 0, 1);
         Tweens.Kill(scroll);
-        if (duration == 0)
-            scroll.VerticalNormalizedPosition = position;
-        else
-            scroll.TweenVerticalNormalizedPosition(position, duration);
+        scroll.BringTo(() => target.IsPresent() ? Math.Clamp(scroll.GetScrollCenterNormalizedPos(target), 0, 1) : scroll.VerticalNormalizedPosition, duration);
     }
 
     /// <summary>The vertical normalised position at which the target stands in the middle; it may lie outside 0 to 1.</summary>
