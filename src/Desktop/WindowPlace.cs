@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Harbinet.Desktop;
 
 /// <summary>
-/// Where the window stood when the game was closed. At first, or where a former size is too large for the display, it is
-/// upright and as large as the display allows; on a low one, whose letters would be tiny then, it lies on its side.
+/// Where the window stood when the game was closed. At first, or where a former size is too large for the display, it is as
+/// large as the display allows: upright, unless it lay on its side before, or the display is so low that letters would be tiny.
 /// </summary>
 sealed unsafe class WindowPlace
 {
@@ -77,9 +77,10 @@ sealed unsafe class WindowPlace
         const int titleBar = 40;
         if (room is { } bounds)
             height = Math.Min(height, bounds.h - titleBar * scale);
+        var liesOnItsSide = Width > Height || room?.h < LeastRoomToStand * scale;
         Height = (int)height;
-        Width = room is { } low && low.h < LeastRoomToStand * scale
-            ? (int)Math.Min(low.w, height * FirstHeight / FirstWidth)
+        Width = liesOnItsSide
+            ? (int)Math.Min(room?.w ?? float.MaxValue, height * FirstHeight / FirstWidth)
             : (int)MathF.Round(height * FirstWidth / FirstHeight);
     }
 

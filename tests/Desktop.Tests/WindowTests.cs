@@ -59,19 +59,26 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((540, 960), (Preferences.GetInt("Window.Width"), Preferences.GetInt("Window.Height")));
     }
 
+    /// <summary>And in its former shape, unless the display is too low for an upright one.</summary>
     [WindowFact]
-    public void A_window_from_a_larger_display_opens_whole_on_a_low_one()
+    public void A_window_from_a_larger_display_opens_whole_on_a_smaller_one()
     {
-        Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
-        foreach (var (side, length) in new[] { ("Width", 540), ("Height", 960), ("X", 300), ("Y", 40) })
-            Preferences.SetInt("Window." + side, length);
-        Preferences.Save();
-        using var display = new VirtualDisplay("1024x600");
-        using var game = Start(display.Name, "window");
-        var isWhole = Within(60, () => (display[20, 30], display[1000, 570]) == (0xFF0000, 0x00FF00));
-        game.Kill();
-        game.WaitForExit();
-        Assert.True(isWhole);
+        Assert.True(IsWhole("1024x600", 540, 960, left: 20, right: 1000, bottom: 570));
+        Assert.True(IsWhole("1366x768", 1600, 900, left: 45, right: 1320, bottom: 740));
+
+        bool IsWhole(string size, int formerWidth, int formerHeight, int left, int right, int bottom)
+        {
+            Preferences.Open(Directory.CreateDirectory(Path.Combine(home, "Zivazo", "Player 1")).FullName);
+            foreach (var (side, length) in new[] { ("Width", formerWidth), ("Height", formerHeight), ("X", 300), ("Y", 40) })
+                Preferences.SetInt("Window." + side, length);
+            Preferences.Save();
+            using var display = new VirtualDisplay(size);
+            using var game = Start(display.Name, "window");
+            var isWhole = Within(60, () => (display[left, 30], display[right, bottom]) == (0xFF0000, 0x00FF00));
+            game.Kill();
+            game.WaitForExit();
+            return isWhole;
+        }
     }
 
     [WindowFact]
