@@ -88,7 +88,7 @@ public sealed class EventTests : IDisposable
     /// <summary>The first click opens a popup under the pointer, in a frame of that length.</summary>
     [Theory]
     [InlineData(0.1, 0, 0.02, "")]
-    [InlineData(0.3, 8, 0.02, "")]
+    [InlineData(0.4, 8, 0.02, "")]
     [InlineData(0.1, 0, 0.7, "")]
     [InlineData(0.5, 0, 0.02, "down popup, up popup, click1 popup")]
     [InlineData(0.1, 60, 0.02, "down popup, up popup, click1 popup")]

@@ -8,7 +8,8 @@ namespace Harbinet.Engine;
 /// </summary>
 sealed class LastPress
 {
-    const double DoubleSeconds = 0.4;
+    /// <summary>A slow hand takes 0.4 s, and the frames around it a little more.</summary>
+    const double DoubleSeconds = 0.45;
 
     /// <summary>Who clicks on and on does so faster; who looks, and presses again because nothing has happened, takes longer.</summary>
     const double BurstSeconds = 0.25;
