@@ -20,6 +20,10 @@ public sealed class RatingTests
         rig.WaitFor(RateUsV2PopupSceneController.SceneName);
         rig.Click("yes");
         rig.Run(0.6);
+        // What comes over it makes nobody say yes again.
+        rig.Open("NewsPopup");
+        rig.Back();
+        rig.Run(0.6);
         rig.Click($"star-{stars}");
         rig.RunUntil(() => ServiceLocator.RateUsV2DataModel.LastNotification!.State == RatingState.ShouldRedeem);
         rig.Kill();

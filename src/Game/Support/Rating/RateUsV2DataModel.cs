@@ -97,4 +97,7 @@ public sealed class RateUsV2SceneContext(RateUsV2Notification notification, stri
     public string DestinationScene => destinationScene;
 
     public bool RegisterUserAction => registerUserAction;
+
+    /// <summary>The player has said so, and isn't asked again after another popup has covered this one.</summary>
+    public bool IsLiked { get; set; }
 }

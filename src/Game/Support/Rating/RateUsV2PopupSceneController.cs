@@ -36,7 +36,7 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         if (context is not RateUsV2SceneContext rating)
             return;
         _context = rating;
-        if (ServiceLocator.MainConfig.rateUsV2Config.buttonsPopupEnabled && rating.Notification.iteration == 0)
+        if (ServiceLocator.MainConfig.rateUsV2Config.buttonsPopupEnabled && rating is { Notification.iteration: 0, IsLiked: false })
             AskYesOrNo();
         else
             AskForStars();
@@ -100,8 +100,8 @@ public sealed class RateUsV2PopupSceneController : PopupSceneController
         noButton.OnClick.AddListener(() => Refuse().Forget());
         yesButton.OnClick.AddListener(() =>
         {
-            _isYesOrNoPopup = false;
-            Rating.SendAnalytic(Yes, GlobalRating_RatingType.yes_no, _context!.Notification.triggerId);
+            (_isYesOrNoPopup, _context!.IsLiked) = (false, true);
+            Rating.SendAnalytic(Yes, GlobalRating_RatingType.yes_no, _context.Notification.triggerId);
             AskForStars();
             switchStepSequenceController.Play();
         });

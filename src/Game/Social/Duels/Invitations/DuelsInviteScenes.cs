@@ -56,7 +56,7 @@ abstract class DuelsInviteScene<T> : PopupScene<T> where T : IDuelsInviteSceneCo
                 DuelsTableInfoController.Build(onPaper: true).Out<DuelsTableInfoController>(picker => popup.duelsTableInfoController = picker).Layout(height: 206),
                 HappyHour().Hidden().Do(built => popup.happyHourContainer = built).Layout(height: 100),
                 Waiting(popup).Hidden().Do(built => popup.waitingContainer = built).Layout(height: 56),
-                Answers(popup).Layout(height: 120))
+                Answers(popup).Layout(height: 120, flexibleHeight: 0))
             .Either(static it => it.Fill(Padding, Padding, Padding, BelowRibbon + StageHeight + 8),
                 static it => it.Fill(Padding + StageWidth + 32, Padding, Padding, BelowRibbon)));
 
