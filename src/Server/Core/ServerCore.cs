@@ -228,8 +228,10 @@ public sealed partial class ServerCore
         if (sentence != trouble)
             parts.Log.Error(trouble = sentence);
         leaving.Clear();
+        // Where the file lies is nobody else's business.
+        var refusal = new CallFailure(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, DatabaseFile.Explain(error, Path.GetFileName(parts.Database.Path)));
         foreach (var input in batch)
-            parts.Log.Guard("A refusal", () => input.Fail(new(Database.IsFull(error) ? CallFailure.DiskFull : CallFailure.Unavailable, sentence)));
+            parts.Log.Guard("A refusal", () => input.Fail(refusal));
         foreach (var peer in server.Connections.Peers.Concat(dismissed))
             peer.Close(unauthorized: false);
         dismissed.Clear();

@@ -30,7 +30,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     {
         null => null,
         { StatusCode: CallFailure.DiskFull } trouble => CallFailures.TextOf(trouble).GetLocalization(),
-        var trouble => trouble.Message,
+        var trouble => "loading_error_server".GetLocalization(trouble.Message),
     };
 
     /// <summary>Only the first error counts.</summary>
