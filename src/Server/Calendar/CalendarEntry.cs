@@ -6,8 +6,8 @@ namespace Harbinet.Server;
 /// <summary>When something repeats, and for whom it is open.</summary>
 public sealed class CalendarEntry
 {
-    /// <summary>More than four years of months, so that every length of a month and a leap day are among them.</summary>
-    const int CheckedEditions = 60;
+    /// <summary>More than four years of months, so that every length of a month and a leap day are among them. Other periods are all alike.</summary>
+    int CheckedEditions => everyMonths > 0 ? 60 : 1;
 
     /// <summary>Where the first edition starts. The others start at the same hour, and with months on the same day.</summary>
     public DateTime first;

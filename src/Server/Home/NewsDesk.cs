@@ -13,7 +13,7 @@ sealed class NewsDesk : Feature
     static readonly Locale[] Languages = [Locale.EN, Locale.FR];
 
     NewsFile catalogue = null!;
-    Dictionary<string, byte[]> images = [];
+    Dictionary<string, Lazy<byte[]>> images = [];
 
     protected internal override void SetUp(Setup setup)
     {
@@ -27,10 +27,10 @@ sealed class NewsDesk : Feature
 
         // Visitors pick among the files that were found here; no name of theirs becomes a path.
         images = Directory.GetFiles(Path.Combine(Server.Catalogue.Folder, ImageFolder))
-            .ToDictionary(static path => Path.GetFileName(path), System.IO.File.ReadAllBytes);
+            .ToDictionary(static path => Path.GetFileName(path), static path => new Lazy<byte[]>(() => System.IO.File.ReadAllBytes(path), LazyThreadSafetyMode.PublicationOnly));
         setup.Web("GET", News.ImageAddress(PackManifest.LiveAddress, "{id}"), visit =>
             images.TryGetValue(visit.Values["id"], out var image)
-                ? WebReply.Bytes(image, "image/png")
+                ? WebReply.Bytes(image.Value, "image/png")
                 : WebReply.Failure(404, "There is no such picture."));
     }
 

@@ -13,12 +13,14 @@ sealed class RecordShape
 
     readonly Type type;
     readonly ConstructorInfo? constructor;
+    readonly Func<object?>[] unset = [];
     Dictionary<string, int>? bounds;
 
     RecordShape(Type type)
     {
         this.type = type;
         constructor = type.GetConstructor(Own, []) ?? (HasValueSemantics(type) ? type.GetConstructors().MinBy(c => c.GetParameters().Length) : null);
+        unset = [.. constructor?.GetParameters().Select(Unset) ?? []];
         Fields = [.. FieldsOf(type)];
         foreach (var (key, field) in Fields)
             ByKey[key] = field;
@@ -47,17 +49,23 @@ sealed class RecordShape
 
     public object Blank() => constructor is null
         ? RuntimeHelpers.GetUninitializedObject(type)
-        : constructor.Invoke([.. constructor.GetParameters().Select(static p => p.HasDefaultValue ? p.DefaultValue : Unset(p))]);
+        : constructor.Invoke([.. unset.Select(static value => value())]);
 
     /// <summary>A positional record's text or list that the JSON lacks is empty, unless it is declared as optional.</summary>
-    static object? Unset(ParameterInfo parameter)
+    static Func<object?> Unset(ParameterInfo parameter)
     {
         var kind = parameter.ParameterType;
+        if (parameter.HasDefaultValue)
+        {
+            var value = parameter.DefaultValue;
+            return () => value;
+        }
+
         if (kind.IsValueType || new NullabilityInfoContext().Create(parameter).ReadState == NullabilityState.Nullable)
-            return null;
+            return static () => null;
         if (kind == typeof(string))
-            return "";
-        return IsRecord(kind) || kind == typeof(object) ? null : RecordReader.Empty(kind);
+            return static () => "";
+        return IsRecord(kind) || kind == typeof(object) ? static () => null : () => RecordReader.Empty(kind);
     }
 
     static bool IsAnonymous(Type type) => type.Name.Contains("AnonymousType", StringComparison.Ordinal);

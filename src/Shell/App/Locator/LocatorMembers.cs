@@ -14,11 +14,14 @@ static class LocatorMembers
 {
     const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static IEnumerable<(PropertyInfo Declared, MethodInfo Getter)> All =>
-        typeof(ServiceLocator).GetProperties(Static).Select(static member => (member, member.GetGetMethod(nonPublic: true)!)).Concat(
-            from area in GameTypes.All
-            where area.IsDefined(typeof(LocatorRegisterAttribute))
-            from block in area.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic)
-            from member in block.GetProperties(Static)
-            select (member, area.GetMethod("get_" + member.Name, Static)!));
+    /// <summary>Found once: looking through all classes takes longer than anything that is done with them at a start.</summary>
+    public static (PropertyInfo Declared, MethodInfo Getter)[] All { get; } =
+    [
+        .. typeof(ServiceLocator).GetProperties(Static).Select(static member => (member, member.GetGetMethod(nonPublic: true)!)),
+        .. from area in GameTypes.All
+           where area.IsDefined(typeof(LocatorRegisterAttribute))
+           from block in area.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic)
+           from member in block.GetProperties(Static)
+           select (member, area.GetMethod("get_" + member.Name, Static)!),
+    ];
 }
