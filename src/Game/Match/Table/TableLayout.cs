@@ -115,11 +115,16 @@ public sealed class TableLayout(RectTransform screen)
         };
     }
 
-    /// <summary>The last trick in small; nowhere when the window has too little room beside the cards.</summary>
+    /// <summary>Whether a host explains the game: he and his words need the room beside the cards.</summary>
+    public bool HasHost { get; set; }
+
+    /// <summary>The last trick in small; nowhere when there is too little room beside the cards.</summary>
     public Vector2? LastTrick
     {
         get
         {
+            if (HasHost)
+                return null;
             if (IsOval)
                 return new Vector2(Right - 244 * HudScale, Top - 126);
             var corner = new Vector2(Table.XMax - 168, Table.YMin + 176);

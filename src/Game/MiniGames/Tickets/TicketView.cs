@@ -25,7 +25,9 @@ public sealed class TicketView : Component
             Picture("tickets/highlight").At(new Vector2(0.5f)).Hidden().Do(built => it.highlight = built),
             Picture("tickets/low").Fill().Out<Image>(image => it.back = image),
             Area(
-                Fill(Theme.Paper).Containing(
+                // The paper has the foil's round corners, else it would lie over the frame's.
+                Picture("tickets/coating").Fill().Do(static shape => shape.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false)).Containing(
+                    Fill(Theme.Paper),
                     TicketAmount.Build("icons/coin").Out<TicketAmount>(line => it.coins = line),
                     TicketAmount.Build("icons/token").Out<TicketAmount>(line => it.tokens = line)
                 ).Do(built => it.prize = built),

@@ -11,6 +11,7 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
 {
     const float PlateHeight = 530;
     const float PlateWidth = 504;
+    const float ButtonEdges = 52;
 
     protected override void SetUp(ProfileManager profile) => profile.sceneBundles = [BundleGroup.Medals, BundleGroup.Tournaments];
 
@@ -58,12 +59,12 @@ sealed class MyProfileScene : PanelScene<ProfileManager>
         WhiteText(key.GetLocalization(), Theme.SmallestText, FontWeight.Bold, CapitalLeft, Theme.Mist).Fill(88, 52, 8, 14),
         WhiteText("", 30, align: CapitalLeft).Verbatim().Named(key).Out(value).Fill(88, 14, 8, 44));
 
-    /// <summary>Each is as wide as its words ask for, which differ by language.</summary>
+    /// <summary>Each is as wide as its words ask for, which differ by language: beside the edges, room is shared by letters.</summary>
     static Element Buttons(ProfileManager profile) => WideRow(
         Theme.ButtonGap,
         TealButton("profile_achievements".GetLocalization(), () => Open("AchievementsPanel"), size: 34).Named("achievements")
-            .Layout(width: 0, flexibleWidth: "profile_achievements".GetLocalization().Length),
-        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(width: 0, flexibleWidth: "disconnect".GetLocalization().Length),
+            .Layout(ButtonEdges, flexibleWidth: "profile_achievements".GetLocalization().Length),
+        Driven<UserSocialPanel>(social => (profile.userSocialPanel = social).Build()).Layout(ButtonEdges, flexibleWidth: "disconnect".GetLocalization().Length),
         Driven<UserMigrationPanel>(migration => (profile.userMigrationPanel = migration).Build()).Hidden());
 
     /// <summary>Without a club nothing happens.</summary>

@@ -26,6 +26,7 @@ public sealed class LessonView : Component
     public static LessonView Create(TableView table) => Area().Named("lesson").Hidden().With<LessonView>(it =>
     {
         it.table = table;
+        table.Layout.HasHost = true;
         it.group = it.SceneObject.AddComponent<CanvasGroup>(static group => group.Alpha = 0);
         it.Transform.Build(
             Fill(Theme.Scrim.WithAlpha(ShadeAlpha)).Named("shade").With<ObjectEnhancer>(enhancer => it.lift = enhancer),
