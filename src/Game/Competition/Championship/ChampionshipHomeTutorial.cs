@@ -20,7 +20,7 @@ public sealed class ChampionshipHomeTutorial : Component
     /// <summary>Lies over the home from then on, until it is over.</summary>
     public static void Start(Scene home)
     {
-        home.Find("play")?.GetOrAdd<ChampionshipTutorialEnhancer>().Explain(1, "championship_tutorial_play");
+        home.Find("play-tile")?.GetOrAdd<ChampionshipTutorialEnhancer>().Explain(1, "championship_tutorial_play");
         var layer = ScreenScene.BuildCanvas("championship-tutorial", HomeFrame.BarOrder + 2, Area().With<ChampionshipHomeTutorial>(static it => it.Build()));
         layer.GetComponent<Canvas>()!.SortingLayerName = HomeFrame.Layer;
         layer.GetComponentInChildren<ChampionshipHomeTutorial>()!.InitTutorial();
