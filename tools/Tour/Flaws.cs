@@ -54,7 +54,7 @@ static partial class Flaws
         return graphic is { Enabled: true, Color.A: > 0 };
     }
 
-    static string PlaceOf(Graphic graphic) => $"{graphic.Transform.Parent?.Parent?.Name}/{graphic.Transform.Parent?.Name}/{graphic.Name}";
+    public static string PlaceOf(Graphic graphic) => $"{graphic.Transform.Parent?.Parent?.Name}/{graphic.Transform.Parent?.Name}/{graphic.Name}";
 
     [GeneratedRegex("^[a-zA-Z][a-zA-Z0-9]*(_[a-zA-Z0-9.]+)+$")]
     private static partial Regex Key();

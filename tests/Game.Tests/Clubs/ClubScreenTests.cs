@@ -119,13 +119,24 @@ public sealed class ClubScreenTests : IDisposable
     }
 
     [Fact]
+    public void AWeekOfTheChestEndsBehindTheNewsToo()
+    {
+        JoinClubOf(rig.Server.NewClubRobot("Ann"));
+        rig.Open("ClubPanel");
+        rig.Run(1);
+        rig.Click("news");
+        rig.Run(1);
+        var chest = SceneManager.FindComponent<ChestClubController>()!;
+        Assert.False(chest.pauseBetweenChests.ActiveSelf);
+        rig.Skip(Mine!.ClubChestEndDate.ToUniversalTime() - rig.Server.Now);
+        rig.RunUntil(() => chest.pauseBetweenChests.ActiveSelf, within: 5);
+    }
+
+    [Fact]
     public void WhoeverIsPutOutDuringAMatchPlaysOn()
     {
         var ann = rig.Server.NewClubRobot("Ann");
-        ann.FoundClub("Strict");
-        ServiceLocator.ClubManager.Join(rig.OnServer(player => player.Server.Feature<Server.Clubs.Clubs>().Of(ann.Id)!.Id), answer =>
-            ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
-        rig.RunUntil(static () => Mine is not null, within: 5);
+        JoinClubOf(ann);
         rig.ChooseTable("TIMED_BOT_ZIVAZO");
         rig.WaitForCards();
         var match = SceneManager.FindComponent<MatchSceneController>()!.MatchConfig;
@@ -167,5 +178,11 @@ public sealed class ClubScreenTests : IDisposable
         seen = clubs.GetClubsByIds([id], useCache: false);
         rig.RunUntil(() => seen.IsCompleted, within: 5);
         Assert.Contains("Ann", seen.Result.Single().members.Single().userdata);
+    }
+
+    void JoinClubOf(Robot founder)
+    {
+        ServiceLocator.ClubManager.Join(founder.FoundClub("Strict").id, static answer => ServiceLocator.ClubManager.ReloadAfterClubOperation(answer));
+        rig.RunUntil(static () => Mine is not null, within: 5);
     }
 }

@@ -96,6 +96,19 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void BehindTheShuttersTheClockGoesOnToTheNextGoods()
+    {
+        rig.OnServer(static player => player.Wallet.Add("currency.ingredient.eggs", 200, "test"));
+        rig.Run(0.5);
+        rig.Open("MarketPopup");
+        rig.Run(2);
+        Assert.True(Market.closed.ActiveSelf);
+        rig.Server.Clock.Advance(TimeSpan.FromHours(4));
+        rig.Run(4);
+        Assert.True(Market.timerController.TotalSeconds > 0);
+    }
+
+    [Fact]
     public void TheDoubledPantryIsSmallerAgainWhenItsTimeIsOver()
     {
         rig.Open("PantryPopup");

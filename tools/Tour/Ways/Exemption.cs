@@ -10,6 +10,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
     const string MenuCloses = "A menu or balloon beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
     const string TowerReturns = "After a turn the tower shows the last open floor.", Nearby = "What the game has scrolled to stays in sight, a little aside.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
+    const string FeverStays = "The fever's sign stays until the chooser is opened anew.";
 
     static readonly Exemption[] All =
     [
@@ -26,13 +27,17 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
             static (leg, fault) =>
                 new Exemption(nameof(Overnight), leg, fault, "The event has ended in its waiting room.")),
         new(nameof(Overnight), "Absent", "become 'GenericPopup'", "Whoever plays no card is sent home."),
-        new(nameof(Overnight), "ClubWar", "'ClubWarV2Panel' has become 'EventsPanel'", "The way back from the valley leads there."),
-        new(nameof(Overnight), "LateForTheWar", "'ClubWarV2Panel' has become 'EventsPanel'", "As above."),
         new(nameof(Overnight), "Events", "'AdventureMissionPopup' has become 'EventsPanel'", "Mission and map are over at the same moment."),
         new(nameof(Overnight), "Fire", "'ShortEventsExtensionPopup' has become 'HomePanel'", "Both popups speak of the fire that has gone out."),
         new(nameof(Overnight), "HorseRace", "notInRace", "What was fed when the computer fell asleep comes too late, and stays in the pantry."),
         new(nameof(Overnight), "Inviting", "Toast exception", "The older invitations tell of their end as of an error."),
-        new(nameof(Overnight), "NoConnection", "", "No clock runs there."),
+        new(nameof(Overnight), "Moderation", "still there at 00:00:00", "The player confirms that the suspension was read."),
+        new(nameof(Overnight), "Helping", "still there at 00:00:00", "As above, of one that closed the help desk."),
+        new(nameof(Overnight), "RestaurantOpening", "still there at 0s: cooking", TimePasses),
+        new(nameof(Overnight), "OlderWar", "still there at 0s", "The times of a lesson are made up."),
+        new(nameof(Overnight), "CoinFever", "still there at 0s", FeverStays),
+        new(nameof(Overnight), "FullHouse", "still there at 0s", FeverStays),
+        new(nameof(Overnight), "NoConnection", "The server ", "It is stopped there, and its clock with it."),
         new(nameof(Overnight), "Plinko", "become 'ChestV3Panel'", "The ball has landed."),
         new(nameof(Overnight), "RestaurantCooks", "below zero: −2 h", "So much a video takes off a dish."),
         new(nameof(DoubleClicks), nameof(Declaring), "by single clicks", PlaysOn),

@@ -8,7 +8,7 @@ namespace Harbinet.Tools.Touring;
 /// <summary>
 /// Lets time pass at every stop: over midnight, over Sunday night, or over the end of what the screen counts down to, awake or while the
 /// computer sleeps. Each stop is walked to anew, and the six take turns. Nobody may be asked what they didn't ask for, or be led further
-/// back than by one step, and nothing may be lost, count below zero, or be asked of the server again and again.
+/// back than by one step, and nothing may be lost, stay when its time is up, count below zero, or be asked of the server again and again.
 /// </summary>
 public sealed partial class Overnight : Way
 {
@@ -76,6 +76,8 @@ public sealed partial class Overnight : Way
             .. rig.Scene != scene && !back.Contains(rig.Scene) ? [$"'{scene}' has become '{rig.Scene}'"] : (string[])[],
             .. calls > CallsWhileQuiet ? [$"{calls} calls in {Quiet} s"] : (string[])[],
             .. rig.Active<TextLabel>().Where(static label => BelowZero().IsMatch(label.Text ?? "")).Select(static label => $"below zero: {label.Text}"),
+            .. rig.Active<TextLabel>().Where(static label => IsOver().IsMatch(label.Text ?? "") && IsInFront(label))
+                .Select(static label => $"still there at {label.Text}: {Flaws.PlaceOf(label)}"),
             .. rig.IsLoaded ? rig.Differences() : [],
         ]);
     }
@@ -98,13 +100,22 @@ public sealed partial class Overnight : Way
         var screen = NavigationSystem.GetActiveSceneController();
         // A screen to which no way leads back lies over the last one that has one.
         var below = screen is { RegisterToNavigationHistory: false } ? navigation.PreviouSceneName ?? "" : navigation.NavigateBackTarget();
-        return screen?.GetBackData() is { BackBehaviour: BackBehaviour.Redirect, RedirectedScene: { } other } ? [below, other] : [below];
+        var back = screen?.GetBackData();
+        if (back?.BackBehaviour == BackBehaviour.Custom)
+            back = screen!.GetBackCustomData();
+        return back is { BackBehaviour: BackBehaviour.Redirect, RedirectedScene: { } other } ? [below, other] : [below];
     }
+
+    static bool IsInFront(TextLabel label) => label.SceneObject.Scene == SceneManager.ActiveScene && Flaws.IsSeen(label) && label.Transform.LossyScale.X > 0
+        && new Rect(0, 0, Screen.Width, Screen.Height).Contains(HeadlessStage.ScreenPointOf(label.SceneObject));
 
     static int CallsOf(GameRig rig) => rig.Logged.Count(static line => line.Contains("SEND", StringComparison.Ordinal));
 
     [GeneratedRegex(@"(^|[\s>])[-−]\d+(?![\d]*\s?%)")]
     private static partial Regex BelowZero();
+
+    [GeneratedRegex(@"(^|[\s>])(0\s?s\b|00:00:00)")]
+    private static partial Regex IsOver();
 
     sealed class Enough : Exception;
 }

@@ -262,7 +262,15 @@ public sealed class ChestClubController : Component
         timer.OnEndTimer.AddListener(End);
     }
 
-    void End() => ServiceLocator.ClubManager.RenewAndTell().Forget();
+    void End() => Renew().Forget();
+
+    async Task Renew()
+    {
+        await ServiceLocator.ClubManager.RenewAndTell();
+        // The page that tells the chest of such news may lie behind another.
+        if (this.IsPresent())
+            Initialize();
+    }
 
     IEnumerator LookAfterMates()
     {

@@ -46,7 +46,7 @@ public sealed class MarketPopupController : PopupSceneController
             chefAnimator.SetBuyAnimation();
         var (limit, total) = (Palace.MarketLimit, Palace.TotalIngredients());
         if (total >= limit)
-            CloseMarket(limit, total, isFalling: operation != Operation.Initial);
+            CloseMarket(limit, total, isFalling: operation != Operation.Initial && !closed.ActiveSelf);
         else if (operation == Operation.Ingredient)
         {
             rows.ForEach(row => row.SetIngredientPurchased(slotIndex));
