@@ -9,6 +9,9 @@ public sealed class HomeSafeButtonController : Component
     /// <summary>The game's clock may run a moment ahead of the server's, which then still has the former safe.</summary>
     const double PauseBeforeReload = 2;
 
+    /// <summary>Days in which the safe shows how long it lasts.</summary>
+    const int LastDays = 7;
+
     /// <summary>The message that the safe is full rests for so long.</summary>
     public int fullMessageDays = 2;
 
@@ -33,7 +36,7 @@ public sealed class HomeSafeButtonController : Component
         var isFull = Safe.AccumulatedCoins == Safe.MaxCoins || Safe.AccumulatedTokens == Safe.MaxTokens;
         var isWarning = (float)Safe.AccumulatedCoins / Safe.MaxCoins > warningThreeshold || (float)Safe.AccumulatedTokens / Safe.MaxTokens > warningThreeshold;
         var lastDay = DateTimeUtils.ParseStringToDate(lastFullShow.Value, "O");
-        ConfigureData((Safe.ResetSafeDate - now).TotalDays < 7, isWarning, isFull && (now - lastDay).TotalDays > fullMessageDays);
+        ConfigureData((Safe.ResetSafeDate - now).TotalDays < LastDays, isWarning, isFull && (now - lastDay).TotalDays > fullMessageDays);
     }
 
     public void LoadDataFromTimerEnded() => Reload().Forget();
@@ -50,9 +53,8 @@ public sealed class HomeSafeButtonController : Component
             lastFullShow.Value = ServiceLocator.NowProvider.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         timerContainer.SetActive(isLessThanSevenDaysMissing);
         caption.SetActive(!isLessThanSevenDaysMissing);
-        if (!isLessThanSevenDaysMissing)
-            return;
-        Timer.Initialize(Safe.ResetSafeDate, reset: true);
+        // Before that it counts, unseen, to the moment at which it shows.
+        Timer.Initialize(Safe.ResetSafeDate.AddDays(isLessThanSevenDaysMissing ? 0 : -LastDays), reset: true);
         Timer.StartTimer(buttonText);
     }
 

@@ -120,6 +120,19 @@ public sealed class ReturningPlayerTests
         }
     }
 
+    [Fact]
+    public void TheSafeShowsItsLastWeekOnAHomeThatStaysOpen()
+    {
+        using var rig = new GameRig(new() { Player = static player => player.Data.Set(UnlockPoints.Key, 60) });
+        rig.Skip(ServiceLocator.SafeDataModel.ResetSafeDate.AddDays(-7).AddSeconds(-5) - rig.Server.Now);
+        rig.Run(1);
+        Assert.False(HasTimer());
+        rig.Run(10, 0.1);
+        Assert.True(HasTimer());
+
+        bool HasTimer() => rig.Find("safe").GetComponent<HomeSafeButtonController>()!.timerContainer.ActiveInHierarchy;
+    }
+
     sealed class Due : Authority, IEntryPointHandler<EnterPanel>
     {
         public bool MayWait, IsDue;
