@@ -35,7 +35,12 @@ public sealed class MonthlyPassBalloonController : Component
 
     protected override void OnDisable() => EventSystem.PointerPressed -= CloseAtPress;
 
-    void CloseAtPress(PointerEvent press) => DisableButton();
+    void CloseAtPress(PointerEvent press)
+    {
+        // Of a double click, the first half has opened it.
+        if (!press.IsSecondHalf)
+            DisableButton();
+    }
 
     System.Collections.IEnumerator CloseLater()
     {

@@ -70,7 +70,7 @@ static class LoginSheetLook
     });
 
     static Element Eye() => Area(Icon("glyphs/eye", 48, Theme.Teal).At(new Vector2(0.5f))).Size(84, 84).At(new Vector2(1, 0.5f), -50).Named("show")
-        .Pressable().Out<Button>(static eye => eye.IsTabStop = false)
+        .Pressable().AsSwitch().Out<Button>(static eye => eye.IsTabStop = false)
         .Do(static built => built.GetComponent<Button>()!.OnClick.AddListener(() => built.Transform.GetComponentInParent<LoginField>()!.ToggleMask(built)));
 
     static Element Warning() => Area(

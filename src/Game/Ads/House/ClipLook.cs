@@ -11,7 +11,7 @@ static class ClipLook
         Words(player, clip).Size(800, 420).In(new Spot(0.5f, 0.5f, 0, -570, 1.2f), new Spot(0.5f, 0.5f, 520, -30)),
         Pill("dark", WhiteText("clip_label".GetLocalization(), 32, color: Theme.Candle)).Size(420, 72).At(new Vector2(0, 1), 246, -86),
         CountDown(player).Size(96, 96).At(Vector2.One, -316, -84),
-        RoundButton("dark", "glyphs/sound", player.SwitchSound, 96).At(Vector2.One, -200, -86).Named("clip sound")
+        RoundButton("dark", "glyphs/sound", player.SwitchSound, 96).AsSwitch().At(Vector2.One, -200, -86).Named("clip sound")
             .Do(built => player.soundSign = built.GetComponentsInChildren<Image>(includeInactive: true).Last()),
         RoundButton("coral", "glyphs/close", player.AskToClose, 96).At(Vector2.One, -84, -86).Named("clip close")
             .Do(built => player.closeButton = built),

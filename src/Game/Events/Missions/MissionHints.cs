@@ -24,7 +24,7 @@ public sealed class MissionHints : Component
         Fill(Theme.Scrim.WithAlpha(0.72f)).Blocking().With<ObjectEnhancer>(it => (hints.objectEnhancer = it).overlay = it.GetComponent<Image>())
             .With<Button>(button => button.OnClick.AddListener(hints.Close)).AsGround().Named("hint shade")
             .Do(static built => built.GetComponent<Image>()!.Enabled = false),
-        hints.Words(Swap).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)),
+        hints.Words(Swap).Width(960).In(new(0.5f, 0.5f, 0, 590), new(0.5f, 0.5f, 130, 60)),
         // Above the gift's button. Across the gift's card is narrow.
         hints.Words(Gift).Shaped(static (balloon, isWide) => balloon.SizeDelta = isWide ? new Vector2(500, 150) : new Vector2(780, 170))
             .In(new(0.5f, 0.5f, -204, 452, 0.8f), new(0, 0, 288, 368))));

@@ -141,7 +141,8 @@ public sealed class BalloonManagerBehaviour : Component
 
     void OnPointerPressed(PointerEvent press)
     {
-        if (shown is not null && shown.ClosureType.HasFlag(ClosureType.FromAnyInput))
+        // Of a double click, the first half has opened it.
+        if (shown is not null && shown.ClosureType.HasFlag(ClosureType.FromAnyInput) && !press.IsSecondHalf)
             CloseBalloon();
     }
 

@@ -19,8 +19,8 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
     public static Element Build() => Driven<ProfileStatisticsController>(static tab => Page(
         Title().Named("period").Out<TextLabel>(label => tab.statTitleText = label),
         Area(
-            RoundButton("cream", "glyphs/back", tab.PreviousStatistics, 76).Named("previous").AtRight(100),
-            Area(RoundButton("cream", "glyphs/back", tab.NextStatistics, 76).Named("next").Mirrored()).Size(76, 81).AtRight(4)),
+            RoundButton("cream", "glyphs/back", tab.PreviousStatistics, 76).AsSwitch().Named("previous").AtRight(100),
+            Area(RoundButton("cream", "glyphs/back", tab.NextStatistics, 76).AsSwitch().Named("next").Mirrored()).Size(76, 81).AtRight(4)),
         Area(
             tab.real.Build().Out<RectTransform>(rect => tab.realContainer = rect),
             tab.fake.Build().Hidden().Out<RectTransform>(rect => tab.fakeContainer = rect)))).Blocking();
@@ -29,7 +29,11 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
 
     public void PreviousStatistics() => SwitchStatistics(toLeft: false);
 
-    public void OnPointerClick(PointerEvent e) => SwitchStatistics(e.LocalPosition(Transform).X > 0);
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (!e.IsSecondHalf)
+            SwitchStatistics(e.LocalPosition(Transform).X > 0);
+    }
 
     public void OnBeginDrag(PointerEvent e) => SwitchStatistics(e.Delta.X < 0);
 

@@ -38,7 +38,7 @@ public sealed class DeclarationPanel : DockedPanel
                         .Out<TextLabel>(static label => label.MinSize = 18),
                     Area(Picture("ui/badge-suit"), Icon("glyphs/check", 34, Theme.Gain)).Size(60, 60)
                         .Scaled(0.8f).At(Vector2.One, -18, -16).Do(built => check = built))
-                .Named($"declaration-{index}").Out<ChoiceKey>(it => key = it).Do(_ => key.IsChosen = true);
+                .AsSwitch().Named($"declaration-{index}").Out<ChoiceKey>(it => key = it).Do(_ => key.IsChosen = true);
         }
 
         void Toggle(CoincheDeclarationsData declaration, ChoiceKey key, SceneObject check)
