@@ -72,6 +72,19 @@ public sealed class SpecialTableTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>It led home, as the former one had ended.</summary>
+    [Fact]
+    public void TheNextLadderShowsThoughItBeganWhileThePlayerWasElsewhere()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960) });
+        rig.Open("SettingsPanel");
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Open("SuperTableV2Panel");
+        rig.Run(3);
+        Assert.Equal("SuperTableV2Panel", rig.Scene);
+        Assert.True(ServiceLocator.SuperTableDataGetter.IsActive);
+    }
+
     [Fact]
     public void APrizeThatTheServerHasPaidUnheardIsNotOfferedAgain()
     {

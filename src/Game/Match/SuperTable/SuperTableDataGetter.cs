@@ -7,6 +7,8 @@ namespace Zivazo;
 /// <summary>The player's ladder at the super table, in the game mode that is chosen. The server counts the victories.</summary>
 public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTablesData>(SuperTablesData.Module)
 {
+    bool hasCounted;
+
     public string CurrentMode => SettingsController.Mode.ToString();
 
     public static SuperTableConfig[] Configs => ServiceLocator.MainConfig.superTableConfigs;
@@ -28,10 +30,10 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
     public DateTime EndDate => Current.endDate.ToDateTime();
     public bool IsActive => Segment is not null && EndDate > ServiceLocator.NowProvider.UtcNow && Steps.Length > 0;
 
-    /// <summary>A victory has been counted since the start: the ladder is fetched whenever it is shown.</summary>
-    public bool IsDirty { get; private set; }
+    /// <summary>A victory has been counted since the start, or the ladder's time is up: it is fetched whenever it is shown.</summary>
+    public bool IsDirty => hasCounted || EndDate <= ServiceLocator.NowProvider.UtcNow;
 
-    public void SetDataDirty() => IsDirty = true;
+    public void SetDataDirty() => hasCounted = true;
 
     /// <summary>Asks again for as long as the server doesn't answer.</summary>
     public void Reload(Action callback, Action? failed = null) => ReloadData(_ => callback(), showBlackOverlay: true, error =>
