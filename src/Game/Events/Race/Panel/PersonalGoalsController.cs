@@ -164,9 +164,15 @@ public sealed partial class PersonalGoalsController : Component
     {
         sliderFakeValue = (int)value;
         Tweens.Kill(scrollRect);
-        scrollRect.BringTo(() => slider.IsPresent()
-            ? Math.Clamp((slider.SliderGlobalAnchorPosition - 1.5f * sliderLenght) / MathF.Max(1, content.Width - viewport.Width), 0, 1)
-            : scrollRect.HorizontalNormalizedPosition, immediate ? ImmediateScroll : ScrollTime);
+        scrollRect.BringTo(() =>
+        {
+            if (!slider.IsPresent())
+                return scrollRect.HorizontalNormalizedPosition;
+            var hidden = MathF.Max(1, content.Width - viewport.Width);
+            // At the very beginning, the flag that points at later gifts would lie on the third.
+            var least = sliders.Exists(static it => IsReady(it) && it.Index >= InSight) ? sliderLenght / 4 : 0;
+            return Math.Clamp(slider.SliderGlobalAnchorPosition - 1.5f * sliderLenght, Math.Min(least, hidden), hidden) / hidden;
+        }, immediate ? ImmediateScroll : ScrollTime);
     }
 
     void ShowCounter()
