@@ -258,7 +258,9 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
         passLevelSlider.UpdateGraphic(isFirst ? 0 : passLevelSlider.CurrentValue, Math.Max(1, current.PointsRequired));
         passLevelSlider.Target = current.Progress;
         seasonEndTimer.OnEndTimer.RemoveListener(OnTimerEnded);
-        if (Pass.MonthEndDate <= ServiceLocator.NowProvider.UtcNow)
+        var isRunning = Pass.MonthEndDate > ServiceLocator.NowProvider.UtcNow;
+        seasonEndTimer.SceneObject.SetActive(isRunning);
+        if (!isRunning)
             return;
         seasonEndTimer.CountDownTo(Pass.MonthEndDate);
         seasonEndTimer.OnEndTimer.AddListener(OnTimerEnded);

@@ -72,6 +72,24 @@ public sealed class AdventureTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>It waits for a day after the last match, and is then paid by itself.</summary>
+    [Fact]
+    public void AnOpenMapLeavesWhenItsPrizeWaitsNoLonger()
+    {
+        using var rig = Travel(prepare: Complete);
+        rig.Open(Map);
+        rig.WaitFor("AdventureInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor(Map);
+        rig.Skip(Adventure.PlayableInterval.To - rig.Server.Now);
+        rig.Run(3);
+        Assert.Equal(Map, rig.Scene);
+        rig.Skip(Adventure.VisibleInterval.To - rig.Server.Now);
+        rig.Run(3);
+        Assert.NotEqual(Map, rig.Scene);
+    }
+
     [Fact]
     public void TheMissionIsSwappedBoughtAndBegunAnewThroughItsPopup()
     {

@@ -31,6 +31,10 @@ public sealed class ChestClubController : Component
     public Image tagImage = null!;
 
     readonly List<ClubChestLevelStep> stepsList = [];
+
+    /// <summary>Counts, unseen, to the happy hour's beginning or end.</summary>
+    TimerController happyHourAlarm = null!;
+
     Image? newChestImage;
     Tween? tween;
 
@@ -112,6 +116,8 @@ public sealed class ChestClubController : Component
         return stepsList.Count;
     }
 
+    protected override void OnWakeUp() => (happyHourAlarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(ShowHappyHour);
+
     protected override void OnEnable()
     {
         shownWeek = null;
@@ -129,6 +135,12 @@ public sealed class ChestClubController : Component
     void ShowHappyHour()
     {
         var isOn = HappyHour is { IsPlayable: true };
+        if (HappyHour?.PlayInterval is { } hour && hour.To > Now)
+        {
+            happyHourAlarm.Initialize(isOn ? hour.To : hour.From, reset: true);
+            happyHourAlarm.StartTimer();
+        }
+
         fireEventGojs.ForEach(part => part.SetActive(isOn));
         if (!isOn)
             return;

@@ -108,8 +108,15 @@ public sealed class AdventurePanelController : PanelSceneController
             return true;
         }
 
-        if (adventureDataGetter.IsDirty || adventureDataGetter.CurrentStep is { IsRedeemable: true })
+        if (adventureDataGetter.IsDirty)
             return true;
+        if (adventureDataGetter.CurrentStep is { IsRedeemable: true })
+        {
+            // Its prize waits a little longer, and is then paid by itself.
+            LeaveAt(adventureDataGetter.VisibleInterval.To);
+            return true;
+        }
+
         LeaveOnceOnTop();
         return false;
     }

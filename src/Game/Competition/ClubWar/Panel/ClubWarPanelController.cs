@@ -292,7 +292,9 @@ public partial class ClubWarPanelController : PanelSceneController
     async Task BackFromShields()
     {
         await UpdateData(fromShieldsPopup: true);
-        clubWarShieldsButtonController?.ShowButton(DataModel);
+        // The battles may have ended meanwhile.
+        if (WarStatus == ClubWarState.Ready)
+            clubWarShieldsButtonController?.ShowButton(DataModel);
     }
 
     async Task OnTimerEndedInternal()

@@ -18,8 +18,7 @@ public sealed class TowerClubWarShieldSceneController : PopupSceneController
         if (context is not TowerClubWarShieldSceneContext shields)
             return;
         controller.Init(shields.DataModel);
-        if (shields.DataModel.WarEndBattlesDate is var end && end > ServiceLocator.NowProvider.UtcNow)
-            LeaveAt(end);
+        LeaveAt(shields.DataModel.WarEndBattlesDate);
         if (shields.ShowInfoPopup)
             loadSceneButton.EnqueueLoadScene();
     }

@@ -19,8 +19,11 @@ public sealed class BastilleEventVideoSceneController : PopupSceneController
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (context is BastilleEventVideoContext { recipeAskingVideo: var asking })
-            recipe = asking;
+        if (context is not BastilleEventVideoContext { recipeAskingVideo: var asking })
+            return;
+        recipe = asking;
+        var (ready, closing) = (asking.TimeForRedeem, couponFactoryDataGetter.PlayabilityInterval.To);
+        LeaveAt(ready < closing ? ready : closing);
     }
 
     /// <summary>After the video.</summary>
