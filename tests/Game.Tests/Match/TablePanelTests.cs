@@ -48,6 +48,36 @@ public sealed class TablePanelTests : IDisposable
         stage.Step();
     }
 
+    /// <param name="highest">In pixels above the hand.</param>
+    [Theory]
+    [InlineData(15, 15, 1)]
+    [InlineData(300, 0, 0)]
+    [InlineData(300, 300, 1)]
+    public void ACardThatWasLiftedAndPutBackIsNotPlayed(float highest, float last, int played)
+    {
+        var table = marshall.Table;
+        table.Cards.ResetCards(setActive: true);
+        int[] dealt = [0, 3, 9];
+        stage.Run(table.Cards.Deal(PlayerID.Bottom, dealt) + 1);
+        table.Hand.Ask(dealt, _ => Answer());
+        stage.Run(0.5);
+
+        var from = HeadlessStage.ScreenPointOf(stage.Find("card-9"));
+        MoveUp(0);
+        PointerInput.Press();
+        MoveUp(highest);
+        MoveUp(last);
+        PointerInput.Release();
+        stage.Run(0.5);
+        Assert.Equal(played, answers);
+
+        void MoveUp(float way)
+        {
+            PointerInput.Move(from.X / Screen.Density, (Screen.Height - from.Y - way) / Screen.Density);
+            stage.Step();
+        }
+    }
+
     [Fact]
     public void CardsThatAreSortedWhileTheyTurnOverLieFlatWithTheirFacesUp()
     {

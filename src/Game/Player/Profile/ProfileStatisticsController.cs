@@ -31,7 +31,7 @@ public sealed class ProfileStatisticsController : BaseProfileTab, IPointerClickH
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!e.IsSecondHalf)
+        if (!e.IsSecondHalf && !e.IsDragging)
             SwitchStatistics(e.LocalPosition(Transform).X > 0);
     }
 

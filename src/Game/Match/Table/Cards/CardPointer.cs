@@ -5,7 +5,11 @@ public sealed class CardPointer
     : Component, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IBeginDragHandler, IDragHandler, IEndDragHandler,
     IPointerShaper
 {
+    /// <summary>A hand that clicks may slip so far, in canvas units. Whatever was carried further and put back isn't clicked.</summary>
+    const float Slip = 40;
+
     Vector2 grip;
+    float carried;
 
     public event Action<CardView>? Clicked;
     public event Action<CardView, bool>? Hovered;
@@ -22,7 +26,7 @@ public sealed class CardPointer
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Button == PointerButton.Left)
+        if (e.Button == PointerButton.Left && !(e.IsDragging && carried > Slip))
             Clicked?.Invoke(Card);
     }
 
@@ -32,6 +36,7 @@ public sealed class CardPointer
 
     public void OnBeginDrag(PointerEvent e)
     {
+        carried = 0;
         if (MayLift?.Invoke(Card) != true)
             return;
         // In the hand it lay below its neighbours; they put it back in its row when they close up.
@@ -46,7 +51,9 @@ public sealed class CardPointer
     {
         if (!lifting && Card.HeldAt is null)
             return;
-        Card.HeldAt = Layer.InverseTransformPoint(e.WorldPosition) + grip;
+        Vector2 at = Layer.InverseTransformPoint(e.WorldPosition);
+        carried = MathF.Max(carried, Vector2.Distance(at, Layer.InverseTransformPoint(e.ToWorld(e.PressPosition))));
+        Card.HeldAt = at + grip;
         Card.FindPlace();
     }
 
