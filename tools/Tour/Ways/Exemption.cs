@@ -7,8 +7,8 @@ namespace Harbinet.Tools.Touring;
 /// <param name="Reason">Why it has to be so.</param>
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
-    const string MenuCloses = "A menu or balloon beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
-    const string TowerReturns = "After a turn the tower shows the last open floor.", Nearby = "What the game has scrolled to stays in sight, a little aside.";
+    const string MenuCloses = "A menu beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
+    const string Reached = "The tour has scrolled the list until it could click something, which is another place in each shape.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
     const string FeverStays = "The fever's sign stays until the chooser is opened anew.";
 
@@ -46,23 +46,26 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(DoubleClicks), nameof(OlderWar), "by single clicks", PlaysOn),
         new(nameof(DoubleClicks), nameof(RaisedStake), "by single clicks", MayWin),
         new(nameof(Turns), "", "UIGame/table/", "Chance deals the cards."),
+        new(nameof(Turns), nameof(Harvest), "HomePanel/", MayWin),
+        new(nameof(Turns), nameof(Harvest), "restaurant_menu/Badge", MayWin),
         new(nameof(Turns), "", "Reward tiles", TimePasses),
-        new(nameof(Turns), "RestaurantTower", "", TowerReturns),
-        new(nameof(Turns), "RestaurantGrowth-04", "", TowerReturns),
-        new(nameof(Turns), "", "/tower shows something else", TowerReturns),
-        .. new[]
-        {
-            "MonthlyPassOfTheHome-04", "WarAtTheTables-02", "SuperTable-04", "HorseRace", "ClubWar-14", "Helping-05", "FullHouse-02", "Shopping-06", "Developers",
-        }.Select(static stop => new Exemption(nameof(Turns), stop, "shows something else", Nearby)),
-        new(nameof(Turns), "Developers", "Scrollbar stands elsewhere", Nearby),
-        new(nameof(Turns), "Coupons-02", "Coupon tutorial", "The coupons are switched off."),
+        new(nameof(Turns), "FullHouse-02", "/tables shows something else", TimePasses),
+        new(nameof(Turns), "HorseRace-08", "/plate-dark/Scroll shows something else", TimePasses),
+        new(nameof(Turns), "Match-01", "", TimePasses),
+        new(nameof(Turns), "", "/tower shows something else", "After a turn the tower shows the last open floor."),
+        new(nameof(Turns), "", "/FloorAnimator/", "A cook begins his round anew."),
+        new(nameof(Turns), nameof(Helping), "/messages shows something else", "The picture that was sent shows the window as it was."),
+        new(nameof(Turns), nameof(Developers), "Scroll", Reached),
+        new(nameof(Turns), nameof(Privacy), "/Scroll shows something else", Reached),
+        new(nameof(Turns), "Shopping-08", "/shelves shows something else", Reached),
+        new(nameof(Turns), "Shopping-09", "/shelves shows something else", Reached),
+        new(nameof(Turns), "WarAtTheTables-02", "EventsPanel/Area/Area/Scroll shows something else", Reached),
         new(nameof(Turns), "Friends-09", "", MenuCloses),
         new(nameof(Turns), "Friends-10", "", MenuCloses),
         new(nameof(Turns), "Clubs-08", "", MenuCloses),
-        new(nameof(Turns), "Profile-07", "", MenuCloses),
-        new(nameof(Turns), "Profile-08", "", MenuCloses),
-        new(nameof(Turns), "Profile-09", "", MenuCloses),
-        new(nameof(Turns), "Match-01", "", TimePasses),
+        new(nameof(Turns), "Profile-07", "", "A turn ends the choice of an emoji."),
+        new(nameof(Turns), "Profile-08", "", "As above."),
+        new(nameof(Turns), "Profile-09", "", "As above."),
     ];
 
     public static bool LeavesOut(Way way, string stop) => Array.Exists(All, known => known.Fault == "" && known.IsAt(way, stop));

@@ -74,7 +74,12 @@ public sealed class CouponTutorialController : Component
             Area(CurrencyPill("icons/coupon-season", "0", OnCouponsClosed).Scaled(1.4f)).Size(400, 140).At(new Vector2(0.5f, 1), 280, -200)
                 .Pressable(OnCouponsClosed).Named("coupons"),
             Picture("hosts/hand-cursor").At(new Vector2(0.5f, 1), HandEnd.X + 20, HandEnd.Y - 80).Out<RectTransform>(rect => handTransform = rect)
-        ).Width(1080).At(new Vector2(1, 0.5f), -540).Hidden().Do(built => secondPart = built));
+        ).Fill().Hidden().Do(built =>
+        {
+            // As wide as an upright window, at the right edge.
+            (built.RectTransform!.AnchorMin, built.RectTransform.OffsetMin) = (new Vector2(1, 0), new Vector2(-1080, 0));
+            secondPart = built;
+        }));
 }
 
 /// <summary>Once on a device, for a player who has no coupons yet and a use for them.</summary>
