@@ -8,6 +8,7 @@ namespace Harbinet.Tools.Touring;
 sealed record Exemption(string Way, string Place, string Fault, string Reason)
 {
     const string MenuCloses = "A menu beside a row closes, as the row goes elsewhere.", TimePasses = "It is only there for a moment.";
+    const string TowerReturns = "After a turn the tower shows the last open floor.";
     const string Reached = "The tour has scrolled the list until it could click something, which is another place in each shape.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
     const string FeverStays = "The fever's sign stays until the chooser is opened anew.";
@@ -52,7 +53,10 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Turns), "FullHouse-02", "/tables shows something else", TimePasses),
         new(nameof(Turns), "HorseRace-08", "/plate-dark/Scroll shows something else", TimePasses),
         new(nameof(Turns), "Match-01", "", TimePasses),
-        new(nameof(Turns), "", "/tower shows something else", "After a turn the tower shows the last open floor."),
+        new(nameof(Turns), "", "/tower shows something else", TowerReturns),
+        new(nameof(Turns), "RestaurantTower-06", "", TowerReturns),
+        new(nameof(Turns), "RestaurantGrowth-03", "", TowerReturns),
+        new(nameof(Turns), "RestaurantGrowth-04", "", TowerReturns),
         new(nameof(Turns), "", "/FloorAnimator/", "A cook begins his round anew."),
         new(nameof(Turns), nameof(Helping), "/messages shows something else", "The picture that was sent shows the window as it was."),
         new(nameof(Turns), nameof(Developers), "Scroll", Reached),
@@ -60,8 +64,13 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Turns), "Shopping-08", "/shelves shows something else", Reached),
         new(nameof(Turns), "Shopping-09", "/shelves shows something else", Reached),
         new(nameof(Turns), "WarAtTheTables-02", "EventsPanel/Area/Area/Scroll shows something else", Reached),
+        new(nameof(Turns), "Profile-12", "/Scroll shows something else", Reached),
         new(nameof(Turns), "Friends-09", "", MenuCloses),
         new(nameof(Turns), "Friends-10", "", MenuCloses),
+        new(nameof(Turns), "Friends-15", "/UserMenuBaloon", MenuCloses),
+        new(nameof(Turns), "Friends-19", "/FriendChatKeyboardController/", "Across, the emoji show without being asked for."),
+        new(nameof(Turns), "Friends-20", "/FriendChatKeyboardController/", "As above."),
+        new(nameof(Turns), "Friends-21", "/FriendChatKeyboardController/", "As above."),
         new(nameof(Turns), "Clubs-08", "", MenuCloses),
         new(nameof(Turns), "Profile-07", "", "A turn ends the choice of an emoji."),
         new(nameof(Turns), "Profile-08", "", "As above."),

@@ -12,6 +12,9 @@ public sealed class Turns : Way
     /// <summary>In hundredths of the window's shorter side. Much floats and sways a little.</summary>
     const int Tolerance = 4;
 
+    /// <summary>A window's shorter side is 1080 units long.</summary>
+    const float CanvasUnit = 10.8f;
+
     const double Settling = 1.2;
 
     public override void Walk(Leg leg, Tour tour)
@@ -58,21 +61,33 @@ public sealed class Turns : Way
 
     /// <param name="Path">The names of the object and of all above it.</param>
     /// <param name="At">Its middle, in hundredths of the window's shorter side.</param>
+    /// <param name="Depth">How far that lies within what is in sight, in the same units.</param>
     /// <param name="List">The path of the scroll view around it.</param>
-    readonly record struct Part(string Path, Vector2 At, string? List);
+    readonly record struct Part(string Path, Vector2 At, float Depth, string? List)
+    {
+        public bool IsAtEdge => Depth < Tolerance;
+    }
 
     static Part[] PartsOf(GameRig rig)
     {
         Canvas.ForceUpdate();
-        var unit = Math.Min(Screen.Width, Screen.Height) / 100f;
-        return
-        [
-            .. rig.Active<Graphic>().Where(Flaws.IsSeen).Select(graphic => new Part(PathOf(graphic.Transform), HeadlessStage.ScreenPointOf(graphic.SceneObject) / unit, ListAround(graphic)))
-                .Where(part => part.At.X >= 0 && part.At.Y >= 0 && part.At.X <= Screen.Width / unit && part.At.Y <= Screen.Height / unit),
-        ];
+        return [.. rig.Active<Graphic>().Where(static graphic => Flaws.IsSeen(graphic) && graphic is not TextLabel { Text.Length: 0 }).Select(PartOf).Where(static part => part.Depth >= 0)];
     }
 
-    static string? ListAround(Graphic graphic) => graphic.GetComponentInParent<ScrollRect>() is { } list ? PathOf(list.Transform) : null;
+    static Part PartOf(Graphic graphic)
+    {
+        var unit = Math.Min(Screen.Width, Screen.Height) / 100f;
+        var at = HeadlessStage.ScreenPointOf(graphic.SceneObject) / unit;
+        var depth = Math.Min(Within(at.X, 0, Screen.Width / unit), Within(at.Y, 0, Screen.Height / unit));
+        if (graphic.GetComponentInParent<ScrollRect>() is not { } list)
+            return new(PathOf(graphic.Transform), at, depth, null);
+        var view = list.Viewport ?? list.RectTransform;
+        var inView = view.InverseTransformPoint(graphic.Transform.TransformPoint(graphic.RectTransform.Rect.Center));
+        depth = Math.Min(depth, (list.Vertical ? Within(inView.Y, view.Rect.YMin, view.Rect.YMax) : Within(inView.X, view.Rect.XMin, view.Rect.XMax)) / CanvasUnit);
+        return new(PathOf(graphic.Transform), at, depth, PathOf(list.Transform));
+
+        static float Within(float place, float from, float to) => Math.Min(place - from, to - place);
+    }
 
     static string PathOf(Transform? at) => at is null ? "" : at.Parent is null ? at.Name : $"{PathOf(at.Parent)}/{at.Name}";
 
@@ -92,11 +107,13 @@ public sealed class Turns : Way
         }
     }
 
+    /// <summary>What lies at an edge may be in sight or just not.</summary>
     static string? Difference(IEnumerable<Part> expected, IEnumerable<Part> found)
     {
-        var (wanted, there) = (expected.Count(), found.Count());
-        if (wanted != there)
-            return there < wanted ? "is missing" : "has no place there";
-        return expected.Max(part => found.Min(other => Vector2.Distance(part.At, other.At))) > Tolerance ? "stands elsewhere" : null;
+        var (isLost, isNew) = (HasMore(expected, found), HasMore(found, expected));
+        return (isLost, isNew) switch { (true, true) => "stands elsewhere", (true, _) => "is missing", (_, true) => "has no place there", _ => null };
+
+        static bool HasMore(IEnumerable<Part> these, IEnumerable<Part> those) => these.Count(static part => !part.IsAtEdge) > those.Count()
+            || these.Any(part => !part.IsAtEdge && !those.Any(other => Vector2.Distance(part.At, other.At) <= Tolerance));
     }
 }

@@ -2,7 +2,7 @@ using Harbinet.Store.Backend;
 
 namespace Harbinet.Emoji;
 
-/// <summary>The balloon with the price of an emoji, over its cell. It goes with a tap beside it, or when its list is scrolled.</summary>
+/// <summary>The balloon with the price of an emoji, over its cell. It goes with a tap beside it, or when its list is scrolled or the window turned.</summary>
 public sealed class EmojiOffer : Component
 {
     const float ScrolledAway = 0.05f;
@@ -43,9 +43,20 @@ public sealed class EmojiOffer : Component
 
     public void Close() => balloon.SceneObject.SetActive(false);
 
-    protected override void OnEnable() => EventSystem.PointerPressed += CloseWhenBeside;
+    protected override void OnEnable()
+    {
+        EventSystem.PointerPressed += CloseWhenBeside;
+        OrientationManager.OrientationChanged += OnTurned;
+    }
 
-    protected override void OnDisable() => EventSystem.PointerPressed -= CloseWhenBeside;
+    protected override void OnDisable()
+    {
+        EventSystem.PointerPressed -= CloseWhenBeside;
+        OrientationManager.OrientationChanged -= OnTurned;
+    }
+
+    /// <summary>The cell goes elsewhere.</summary>
+    void OnTurned(object? sender, OrientationChangedEventArgs change) => Close();
 
     void OnScrollValueChanged()
     {

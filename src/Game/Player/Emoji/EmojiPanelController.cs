@@ -176,11 +176,7 @@ public sealed class EmojiPanelController : ProfilePanelController
         otherEmojiArea.RectTransform.TweenAnchorPositionY(placing ? HideScrollValue : 0, HideScrollSpeed).SetTarget(otherEmojiArea);
     }
 
-    void OnTurned(object? sender, OrientationChangedEventArgs change)
-    {
-        offer.Close();
-        EmojiDeselected();
-    }
+    void OnTurned(object? sender, OrientationChangedEventArgs change) => EmojiDeselected();
 
     /// <summary>The balloon doesn't move with the list.</summary>
     void OnScrollValueChanged(System.Numerics.Vector2 position)

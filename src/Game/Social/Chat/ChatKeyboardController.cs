@@ -28,6 +28,9 @@ public abstract class ChatKeyboardController : Component
 
     protected abstract string channelId { get; }
 
+    /// <summary>The player has asked for the emoji that slide in.</summary>
+    public bool HasOpenEmoji { get; private set; }
+
     /// <summary>Whether the emoji come from below; otherwise they have a place of their own.</summary>
     protected virtual bool IsSliding => !ScreenShape.IsLandscape;
 
@@ -66,6 +69,7 @@ public abstract class ChatKeyboardController : Component
     {
         if (!IsSliding)
             return;
+        HasOpenEmoji = true;
         Tweens.Kill(emojiContainer);
         emojiContainer.SceneObject.SetActive(true);
         closeEmojiKeyboardButton.SetActive(true);
@@ -74,6 +78,7 @@ public abstract class ChatKeyboardController : Component
 
     public void CloseEmojiPanel()
     {
+        HasOpenEmoji = false;
         closeEmojiKeyboardButton.SetActive(false);
         if (!IsSliding)
             return;

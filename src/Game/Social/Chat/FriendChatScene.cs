@@ -25,19 +25,22 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                     ).Fill(30, FootHeight + 40, 24, HeaderHeight + 26),
                     Foot(keyboard).Bottom(FootHeight, 24, 28)).Either(static it => it, static it => it.Fill(right: EmojiWidth + 32)),
                 Area().Pressable(keyboard.OnCloseButtonClicked).AsGround().Named("close emoji").Do(built => keyboard.closeEmojiKeyboardButton = built),
-                Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Do(built => keyboard.emojiContainer = built.RectTransform!))
-                    .Shaped(static (place, isWide) => PlaceEmoji((RectTransform)place.GetChild(0), isWide)));
+                Area(ChatEmojiKeyBoardController.Build(keyboard).Named("emoji panel").Hidden().Do(built => keyboard.emojiContainer = built.RectTransform!))
+                    .Shaped((_, isWide) => PlaceEmoji(keyboard, isWide)));
         }));
 
-    /// <summary>Upright it waits below the window.</summary>
-    static void PlaceEmoji(RectTransform panel, bool isWide)
+    /// <summary>Upright they wait below the window until the player asks for them.</summary>
+    static void PlaceEmoji(ChatKeyboardController keyboard, bool isWide)
     {
+        var (panel, isIn) = (keyboard.emojiContainer, isWide || keyboard.HasOpenEmoji);
         Tweens.Kill(panel);
-        panel.SceneObject.SetActive(isWide);
+        if (isIn)
+            panel.SceneObject.SetActive(true);
+        keyboard.closeEmojiKeyboardButton.SetActive(isIn && !isWide);
         (panel.AnchorMin, panel.AnchorMax) = (isWide ? Vector2.UnitX : Vector2.Zero, isWide ? Vector2.One : Vector2.UnitX);
         panel.Pivot = isWide ? new Vector2(1, 0.5f) : new Vector2(0.5f, 0);
         panel.SizeDelta = isWide ? new Vector2(EmojiWidth, 0) : new Vector2(0, EmojiHeight);
-        panel.AnchoredPosition = new Vector2(0, isWide ? 0 : -EmojiHeight - 200);
+        panel.AnchoredPosition = new Vector2(0, isIn ? 0 : -EmojiHeight - 200);
     }
 
     static Element Header(FriendChatSceneController chat) => Driven<FriendChatPanelController>(header =>
