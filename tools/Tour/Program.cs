@@ -4,9 +4,9 @@ using Harbinet.Tools.Touring;
 //   dotnet run --project tools/Tour -- --out /tmp/tour
 
 const string usage = """
-    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Shopping,Profile] [--ways Plain] [--first 0]
+    usage: tour [--out FOLDER] [--sizes 720x1280,1280x720] [--languages English,French] [--legs Shopping,Profile] [--ways Plain]
     The sizes and languages above are the usual ones; try also 800x800, 540x1260 and 1680x720.
-    Overnight lets time pass in six ways, one at each stop; --first 0 to 5 tells with which of them a leg begins.
+    Overnight sleeps at every second stop; --sleep first has it do so at the others.
     """;
 
 var settings = new Dictionary<string, string>
@@ -16,7 +16,7 @@ var settings = new Dictionary<string, string>
     ["--languages"] = "English,French",
     ["--legs"] = "",
     ["--ways"] = nameof(Plain),
-    ["--first"] = "0",
+    ["--sleep"] = "second",
 };
 foreach (var pair in args.Chunk(2))
 {
@@ -35,7 +35,7 @@ if (legs is null || ways is null)
     return 2;
 
 var faults = 0;
-foreach (var way in ways.Select(way => way is Overnight ? new Overnight { First = int.Parse(settings["--first"]) } : way))
+foreach (var way in ways.Select(way => way is Overnight ? new Overnight { SleepsFirst = settings["--sleep"] == "first" } : way))
 {
     foreach (var size in settings["--sizes"].Split(','))
     {

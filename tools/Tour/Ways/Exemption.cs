@@ -11,7 +11,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
     const string TowerReturns = "After a turn the tower shows the last open floor.";
     const string Reached = "The tour has scrolled the list until it could click something, which is another place in each shape.";
     const string PlaysOn = "Chance decides how many matches it takes.", MayWin = "Chance decides who wins, and what that brings.";
-    const string FeverStays = "The fever's sign stays until the chooser is opened anew.";
+    const string FeverStays = "The fever's sign stays until the chooser is opened anew.", MadeUp = "The times of lessons and galleries are made up.";
 
     static readonly Exemption[] All =
     [
@@ -23,8 +23,12 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "", "become 'MonthlyPassFinalRedeemPopup'", "Last month's chests wait for the player."),
         new(nameof(Overnight), "", "become 'HomeOfferPopup'", "The first visit home on a new day may begin with an offer."),
         new(nameof(Overnight), "", "'WaitingRoomPanel' has become 'MatchScene'", "The match begins."),
-        .. new[] { "Events", "PrintShop", "TimeMachine", "Tournaments" }.SelectMany(
-            static _ => new[] { "server did not confirm", "StartMatch not confirmed", "Toast exception You couldn’t sit down", "'WaitingRoomPanel' has become 'HomePanel'" },
+        .. new[] { "Events", "TimeMachine", "Tournaments" }.SelectMany(
+            static _ => new[]
+            {
+                "server did not confirm", "StartMatch not confirmed", "'WaitingRoomPanel' has become 'HomePanel'",
+                "Toast exception You couldn’t sit down", "Toast exception Vous n’avez pas pu prendre place à cette table",
+            },
             static (leg, fault) =>
                 new Exemption(nameof(Overnight), leg, fault, "The event has ended in its waiting room.")),
         new(nameof(Overnight), "Absent", "become 'GenericPopup'", "Whoever plays no card is sent home."),
@@ -35,7 +39,8 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "Moderation", "still there at 00:00:00", "The player confirms that the suspension was read."),
         new(nameof(Overnight), "Helping", "still there at 00:00:00", "As above, of one that closed the help desk."),
         new(nameof(Overnight), "RestaurantOpening", "still there at 0s: cooking", TimePasses),
-        new(nameof(Overnight), "OlderWar", "still there at 0s", "The times of a lesson are made up."),
+        new(nameof(Overnight), "OlderWar", "still there at 0s", MadeUp),
+        new(nameof(Overnight), "Galleries", "still there at 00:00:00", MadeUp),
         new(nameof(Overnight), "CoinFever", "still there at 0s", FeverStays),
         new(nameof(Overnight), "FullHouse", "still there at 0s", FeverStays),
         new(nameof(Overnight), "NoConnection", "The server ", "It is stopped there, and its clock with it."),

@@ -7,8 +7,9 @@ namespace Harbinet.Tools.Touring;
 
 /// <summary>
 /// Lets time pass at every stop: over midnight, over Sunday night, or over the end of what the screen counts down to, awake or while the
-/// computer sleeps. Each stop is walked to anew, and the six take turns. Nobody may be asked what they didn't ask for, or be led further
-/// back than by one step, and nothing may be lost, stay when its time is up, count below zero, or be asked of the server again and again.
+/// computer sleeps. Each stop is walked to anew, and once more when its screen has gone before all three. Nobody may be asked what they
+/// didn't ask for, or be led further back than by one step, and nothing may be lost, stay when its time is up, count below zero, or be
+/// asked of the server again and again.
 /// </summary>
 public sealed partial class Overnight : Way
 {
@@ -17,70 +18,100 @@ public sealed partial class Overnight : Way
 
     const int CallsWhileQuiet = 3;
 
+    /// <summary>Stands for a stop at which every moment has been tried.</summary>
+    const int Done = int.MaxValue;
+
     static readonly TimeSpan Sleep = TimeSpan.FromHours(5), Before = TimeSpan.FromSeconds(4);
 
     enum Moment { Midnight, SundayNight, ScreensEnd }
 
-    /// <summary>With which of the six the first stop begins.</summary>
-    public int First { get; init; }
+    /// <summary>The first stop is slept through, the second isn't, and so on.</summary>
+    public bool SleepsFirst { get; init; }
 
     public override void Walk(Leg leg, Tour tour)
     {
-        for (var stop = 0; LetTimePassAt(stop, leg, tour); stop++)
-        {
-        }
+        for (var (stop, passed) = (0, 0); LetTimePassAt(stop, ref passed, leg, tour);)
+            if (passed == Done)
+                (stop, passed) = (stop + 1, 0);
     }
 
+    /// <param name="passed">How many of the stop's moments have been tried, before and after.</param>
     /// <returns>False when the leg has fewer stops.</returns>
-    bool LetTimePassAt(int wanted, Leg leg, Tour tour)
+    bool LetTimePassAt(int wanted, ref int passed, Leg leg, Tour tour)
     {
-        var stops = 0;
+        var (stops, next) = (0, passed);
         try
         {
             tour.Go(leg, (rig, stop) =>
             {
                 if (stops++ != wanted)
                     return;
-                var turn = (First + wanted) % 6;
-                Pass(rig, (Moment)(turn / 2), isAsleep: turn % 2 == 1, $"{stop}", tour);
+                next = PassAll(rig, next, isAsleep: (wanted % 2 == 0) == SleepsFirst, stop, tour);
                 throw new Enough();
             });
         }
         catch (Enough)
         {
+            passed = next;
             return true;
         }
 
         return false;
     }
 
-    static void Pass(GameRig rig, Moment moment, bool isAsleep, string stop, Tour tour)
+    /// <summary>As long as the screen stays, one moment after the other.</summary>
+    /// <returns>With which to go on after another walk there.</returns>
+    static int PassAll(GameRig rig, int next, bool isAsleep, string stop, Tour tour)
     {
         // Before the first screen there is nothing that could end.
         if (!rig.IsLoaded)
-            return;
-        var place = $"{stop} ({moment}{(isAsleep ? ", asleep" : "")})";
-        rig.ForgetErrors();
+            return Done;
         var (scene, back) = (rig.Scene, WaysBack());
-        var left = EndOf(rig, moment) - rig.Server.Now;
+        var moments = Enum.GetValues<Moment>().Select(moment => (Moment: moment, End: EndOf(rig, moment)))
+            .OrderBy(static it => it.End).DistinctBy(static it => Math.Round((it.End - DateTime.UnixEpoch).TotalMinutes)).ToArray();
+        for (; next < moments.Length && rig.Scene == scene; next++)
+        {
+            if (moments[next].End > rig.Server.Now)
+                Pass(rig, moments[next].End, isAsleep, back, $"{stop} ({moments[next].Moment}{(isAsleep ? ", asleep" : "")})", tour);
+        }
+
+        tour.Picture($"{stop}-{next}", rig);
+        if (next < moments.Length)
+            return next;
+        if (rig.Scene == scene && scene.IsPopupName())
+        {
+            // What lies below has missed it all.
+            rig.Press(Key.Escape);
+            rig.Run(Settling, 0.1);
+            tour.Note($"{stop}, left", [.. rig.Errors, .. WhatIsOver(rig)]);
+        }
+
+        return Done;
+    }
+
+    static void Pass(GameRig rig, DateTime end, bool isAsleep, string[] back, string place, Tour tour)
+    {
+        rig.ForgetErrors();
+        var (scene, left) = (rig.Scene, end - rig.Server.Now);
         rig.Skip(isAsleep ? left + Sleep : left > Before ? left - Before : TimeSpan.Zero);
         rig.Run(Settling, 0.1);
         var calls = CallsOf(rig);
         rig.Run(Quiet, 0.1);
         calls = CallsOf(rig) - calls;
 
-        tour.Picture(stop, rig);
         tour.Check(place, rig);
         tour.Note(place,
         [
             .. rig.Scene != scene && !back.Contains(rig.Scene) ? [$"'{scene}' has become '{rig.Scene}'"] : (string[])[],
             .. calls > CallsWhileQuiet ? [$"{calls} calls in {Quiet} s"] : (string[])[],
             .. rig.Active<TextLabel>().Where(static label => BelowZero().IsMatch(label.Text ?? "")).Select(static label => $"below zero: {label.Text}"),
-            .. rig.Active<TextLabel>().Where(static label => IsOver().IsMatch(label.Text ?? "") && IsInFront(label))
-                .Select(static label => $"still there at {label.Text}: {Flaws.PlaceOf(label)}"),
+            .. WhatIsOver(rig),
             .. rig.IsLoaded ? rig.Differences() : [],
         ]);
     }
+
+    static IEnumerable<string> WhatIsOver(GameRig rig) => rig.Active<TextLabel>().Where(static label => IsOver().IsMatch(label.Text ?? "") && IsInFront(label))
+        .Select(static label => $"still there at {label.Text}: {Flaws.PlaceOf(label)}");
 
     static DateTime EndOf(GameRig rig, Moment moment)
     {
