@@ -196,7 +196,13 @@ public sealed class LoginTests
         rig.WaitFor(GooglePlusMigrationPopupController.SceneName);
         rig.Run(3);
         Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
-        Keyboard.Type(code);
+        Keyboard.Type(code[..12]);
+        rig.Open("NewsPopup");
+        rig.Back();
+        rig.Run(3);
+        Assert.Equal(GooglePlusMigrationPopupController.SceneName, rig.Scene);
+        rig.Click("code");
+        Keyboard.Type(code[12..]);
         rig.Press(Key.Enter);
         rig.RunUntil(() => rig.IsLoaded && rig.UserId == player, within: 30);
     }

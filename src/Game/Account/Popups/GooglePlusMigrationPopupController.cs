@@ -19,7 +19,7 @@ public sealed class GooglePlusMigrationPopupController : Component
     {
         ServiceLocator.LoginService.IsCodeWanted = true;
         await Frames.Until(static () => ServiceLocator.UserManager?.CurrentUser is not null && ServiceLocator.NavigationSystem.IsUserNavigationOpen);
-        ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, new AccountCodeContext());
     }
 
     public void ConnectWithId()
@@ -46,7 +46,15 @@ public sealed class GooglePlusMigrationPopupController : Component
 
     protected override void OnStart()
     {
-        inputField.Select();
+        if (ScenesOmnibus.GetSceneContext(SceneName) is AccountCodeContext context)
+        {
+            inputField.Text = context.Typed;
+            inputField.OnValueChanged.AddListener(typed => context.Typed = typed);
+        }
+
+        // Chosen, it would let the next letter replace what is there.
+        if (inputField.Text.Length == 0)
+            inputField.Select();
         ServiceLocator.UserManager!.GetHBIDPlayers(Application.DeviceId, players =>
         {
             if (!this.IsPresent())
@@ -58,8 +66,14 @@ public sealed class GooglePlusMigrationPopupController : Component
     }
 
     protected override void OnEnable() => ListenWhileEnabled(connectWithCodeEvent, ConnectWithCode);
+}
 
-    protected override void OnDestroy() => ServiceLocator.LoginService.IsCodeWanted = false;
+/// <summary>A code is long, and an invitation may cover the popup while it is being typed.</summary>
+public sealed class AccountCodeContext : IEndingContext
+{
+    public string Typed { get; set; } = "";
+
+    public void OnLeft() => ServiceLocator.LoginService.IsCodeWanted = false;
 }
 
 /// <summary>One of the players whom this device has held.</summary>
