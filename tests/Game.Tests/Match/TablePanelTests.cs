@@ -70,6 +70,8 @@ public sealed class TablePanelTests : IDisposable
         PointerInput.Release();
         stage.Run(0.5);
         Assert.Equal(played, answers);
+        if (played == 0)
+            Assert.Equal(from.Y, HeadlessStage.ScreenPointOf(stage.Find("card-9")).Y, 1f);
 
         void MoveUp(float way)
         {

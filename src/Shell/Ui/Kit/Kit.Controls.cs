@@ -10,7 +10,9 @@ public static partial class Kit
     public static Element ProgressBar(float value, float maximum = 1, string color = "mint", bool onDark = false, string? format = null) => parent =>
     {
         var built = Picture(onDark ? "ui/progress-track-dark" : "ui/progress-track").Named("Progress")(parent);
-        var room = Area().Inset(4)(built.Transform);
+        // However short the bar is, it keeps to the track's round end.
+        var room = Picture($"ui/progress-{color}").Inset(4)(built.Transform);
+        room.AddComponent<Mask>(static mask => mask.ShowMaskGraphic = false);
         var bar = Picture($"ui/progress-{color}")(room.Transform).RectTransform!;
         (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.AnchoredPosition) = (Vector2.Zero, new Vector2(0, 1), new Vector2(0, 0.5f), Vector2.Zero);
         var text = format is null ? null : WhiteText("", Theme.SmallestText)(built.Transform).GetComponent<TextLabel>();

@@ -84,9 +84,14 @@ public sealed class HandView : Component
     {
         var way = card.HeldAt!.Value.Y - Cards.Layout.PoseOf(card.Place).Position.Y;
         if (way > PlayDistance && IsPlayable(card))
+        {
             Choose(card);
-        else
-            Cards.Close(PlayerID.Bottom);
+            return;
+        }
+
+        Cards.Close(PlayerID.Bottom);
+        // On its way back it has sunk into its row, though it may still be played.
+        Show();
     }
 
     void Hover(CardView card, bool over)
