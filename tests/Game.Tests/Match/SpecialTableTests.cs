@@ -60,6 +60,10 @@ public sealed class SpecialTableTests
         rig.WaitFor("SuperTableWonPopup");
         rig.Run(2);
         rig.Back();
+        var (chest, place) = (rig.Find("gem-chest").Transform, rig.Find("gem-chest").Transform.LocalPosition);
+        rig.Resize(960, 540);
+        rig.Run(1);
+        Assert.Equal((place, 1.5f), (chest.LocalPosition, chest.LocalScale.X));
         rig.Click("gem-chest");
         rig.RunUntil(() => rig.Shows("continue"));
         rig.Click("continue");
