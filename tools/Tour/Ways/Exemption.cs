@@ -44,6 +44,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
         new(nameof(Overnight), "CoinFever", "still there at 0s", FeverStays),
         new(nameof(Overnight), "FullHouse", "still there at 0s", FeverStays),
         new(nameof(Overnight), "NoConnection", "The server ", "It is stopped there, and its clock with it."),
+        new(nameof(Overnight), "PrintShop", "'BastilleEventVideoPopup' has become 'EventsPanel'", "The press is ready, and the shop has closed as well."),
         new(nameof(Overnight), "Plinko", "become 'ChestV3Panel'", "The ball has landed."),
         new(nameof(Overnight), "RestaurantCooks", "below zero: −2 h", "So much a video takes off a dish."),
         new(nameof(DoubleClicks), nameof(Declaring), "by single clicks", PlaysOn),
