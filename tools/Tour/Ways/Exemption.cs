@@ -32,7 +32,7 @@ sealed record Exemption(string Way, string Place, string Fault, string Reason)
             static (leg, fault) =>
                 new Exemption(nameof(Overnight), leg, fault, "The event has ended in its waiting room.")),
         new(nameof(Overnight), "Absent", "become 'GenericPopup'", "Whoever plays no card is sent home."),
-        new(nameof(Overnight), "Events", "'AdventureMissionPopup' has become 'EventsPanel'", "Mission and map are over at the same moment."),
+        new(nameof(Overnight), "", "'AdventureMissionPopup' has become 'EventsPanel'", "Mission and map are over at the same moment."),
         new(nameof(Overnight), "Fire", "'ShortEventsExtensionPopup' has become 'HomePanel'", "Both popups speak of the fire that has gone out."),
         new(nameof(Overnight), "HorseRace", "notInRace", "What was fed when the computer fell asleep comes too late, and stays in the pantry."),
         new(nameof(Overnight), "Inviting", "Toast exception", "The older invitations tell of their end as of an error."),
