@@ -1,5 +1,6 @@
 using System.Numerics;
 using Harbinet.Engine;
+using Harbinet.Ui.Kit;
 using Zivazo;
 
 namespace Harbinet.Tests.Ui;
@@ -38,6 +39,23 @@ public sealed class ButtonTests : IDisposable
         button.OnPointerUp(new PointerEvent());
         stage.Run(3);
         Assert.Equal((3, 1, 2), (acts, starts, stops));
+    }
+
+    /// <summary>As the sign for the sound, which is pale while a clip is muted.</summary>
+    [Fact]
+    public void APictureOnAButtonKeepsTheColourThatItWasGivenLater()
+    {
+        var button = Kit.RoundButton("dark", "glyphs/sound")(place.Transform).GetComponent<Button>()!;
+        var sign = button.GetComponentsInChildren<Image>().Last();
+        stage.Step();
+        var pale = sign.Color = Color.White.WithAlpha(0.35f);
+        button.OnPointerEnter(new PointerEvent());
+        button.OnPointerExit(new PointerEvent());
+        Assert.Equal(pale, sign.Color);
+        button.Interactable = false;
+        Assert.NotEqual(pale, sign.Color);
+        button.Interactable = true;
+        Assert.Equal(pale, sign.Color);
     }
 
     [Fact]

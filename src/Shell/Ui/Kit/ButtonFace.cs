@@ -21,6 +21,7 @@ public sealed class ButtonFace : Component
     Tween? motion;
     Tween? growth;
     Color? ink;
+    bool isGrey;
 
     /// <summary>Colours the texts; null gives them back their own colours.</summary>
     public void SetInk(Color? ink)
@@ -80,6 +81,7 @@ public sealed class ButtonFace : Component
         for (var i = 0; i < graphics.Length; i++)
             if (graphics[i].IsPresent())
                 Paint(i, state == SelectionState.Disabled);
+        isGrey = state == SelectionState.Disabled;
     }
 
     void Grow(float scale)
@@ -91,14 +93,19 @@ public sealed class ButtonFace : Component
 
     void Paint(int index, bool isDisabled)
     {
-        var (graphic, color) = (graphics[index], colors[index]);
+        var graphic = graphics[index];
         if (graphic is not TextLabel label)
         {
-            graphic.Color = isDisabled ? color.WithAlpha(color.A * 0.45f) : color;
+            // In between, a picture's colour belongs to whoever shows something by it.
+            if (isDisabled == isGrey)
+                return;
+            if (isDisabled)
+                colors[index] = graphic.Color;
+            graphic.Color = isDisabled ? graphic.Color.WithAlpha(graphic.Color.A * 0.45f) : colors[index];
             return;
         }
 
-        label.Color = isDisabled ? DisabledText : ink ?? color;
+        label.Color = isDisabled ? DisabledText : ink ?? colors[index];
         // The hard shadow in the button's own colour would shine through the grey.
         label.Shadow = isDisabled ? null : shadows[index];
     }
