@@ -76,6 +76,30 @@ public sealed class SpecialTableTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>The popup can't be left before its chest is open, and the chest goes with the popup that is covered.</summary>
+    [Fact]
+    public void NobodyIsCaughtWithTheGrandPrizeWhenAnotherPopupComesOverIt()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
+        WinAtTheSuperTable(rig, 11);
+        for (var step = 0; step < 3; step++)
+            CollectStep(rig);
+        WinAtTheSuperTable(rig, 1);
+        rig.Open("SuperTableV2Panel");
+        rig.WaitFor("SuperTableWonPopup");
+        rig.Run(2);
+        rig.Open("RedOrBlackInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.WaitFor("SuperTableWonPopup");
+        rig.RunUntil(() => rig.Shows("continue"), within: 10);
+        rig.Run(1);
+        rig.Click("continue");
+        rig.WaitFor("SuperTableV2Panel");
+        Assert.False(ServiceLocator.CgaController.Wait);
+        Assert.Empty(rig.Errors);
+    }
+
     /// <summary>It led home, as the former one had ended.</summary>
     [Fact]
     public void TheNextLadderShowsThoughItBeganWhileThePlayerWasElsewhere()

@@ -56,7 +56,7 @@ public sealed class SuperTableWonSceneController : PopupSceneController
         base.SetContext(context);
         contentBackButton.SetActive(context is not SuperTableWonContext);
         if (context is SuperTableWonContext won)
-            StartRoutine(Open(won));
+            StartRoutine(won.chest.IsPresent() ? Open(won) : ShowAgain(won.prizes));
         else
             Close();
     }
@@ -94,7 +94,20 @@ public sealed class SuperTableWonSceneController : PopupSceneController
         yield return new WaitForSeconds(1);
         chest.TweenScale(1.25f, 1);
         won.chest.FadeRays();
-        yield return ShowPrizes(won.prizes);
+        yield return Finish(won.prizes);
+    }
+
+    /// <summary>Another popup lay over this one, and took the chest along.</summary>
+    IEnumerator ShowAgain(RewardAmount[] prizes)
+    {
+        clickChest.Color = clickChest.Color.WithAlpha(0);
+        prizesLeft.PrepareCounter(prizes.Length);
+        yield return Finish(prizes);
+    }
+
+    IEnumerator Finish(RewardAmount[] prizes)
+    {
+        yield return ShowPrizes(prizes);
         ServiceLocator.CgaController.Wait = false;
         contentBackButton.SetActive(true);
     }
