@@ -1,5 +1,6 @@
 using Harbinet.Economy;
 using Harbinet.Home;
+using R3;
 
 namespace Zivazo;
 
@@ -20,6 +21,7 @@ public class ChooseTableButtonController : Component
     readonly List<BoosterAttractor> _attractors = [];
     Action<ChooseTableButtonController, bool, string>? _onButtonClicked;
     ChooseTableButtonEvents? channels;
+    IDisposable? fever;
 
     /// <summary>None before the card is filled.</summary>
     public GameTable? CurrentTable { get; set; }
@@ -37,7 +39,6 @@ public class ChooseTableButtonController : Component
         ChooseTableButtonEvents events, ChooseTableButtonActions actions)
     {
         (CurrentTable, _onButtonClicked, channels) = (table, actions.OnButtonClicked, events);
-        Listen();
         _attractors.Clear();
         visualHandler?.Setup(table);
         if (visualHandler?.CoinAttractor is { } jackpot)
@@ -49,6 +50,7 @@ public class ChooseTableButtonController : Component
         _doesTableContributeToPlinko = eventRewards.Any(static reward => reward.Type == ZivazoEventType.NewPlinko);
         if (eventRewardsContainer is not null)
             ShowEventRewards(eventRewardsContainer, eventRewards);
+        Listen();
     }
 
     public virtual void OnButtonClicked() => _onButtonClicked?.Invoke(this, _doesTableContributeToPlinko, "");
@@ -70,6 +72,8 @@ public class ChooseTableButtonController : Component
         channels?.ChooseTableBeginDragEvent.Subscribe(OnDragStarted);
         channels?.CoinBoosterAppliedEvent.Subscribe(OnCoinBoosterApplied);
         channels?.CoinFeverAppliedEvent.Subscribe(OnCoinFeverApplied);
+        fever = ServiceLocator.CoinsFeverDataModel.IsEventRunning.Where(isRunning => !isRunning && CurrentTable is not null)
+            .Subscribe(_ => visualHandler?.OnCoinFeverOver());
     }
 
     void StopListening()
@@ -78,6 +82,7 @@ public class ChooseTableButtonController : Component
         channels?.ChooseTableBeginDragEvent.Unsubscribe(OnDragStarted);
         channels?.CoinBoosterAppliedEvent.Unsubscribe(OnCoinBoosterApplied);
         channels?.CoinFeverAppliedEvent.Unsubscribe(OnCoinFeverApplied);
+        fever?.Dispose();
     }
 
     void OnObjectCentered(SceneObject card) => centeringHandler?.OnObjectCentered(card);

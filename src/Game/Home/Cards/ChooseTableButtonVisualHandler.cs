@@ -118,6 +118,14 @@ public class ChooseTableButtonVisualHandler : Component
         UpdateJackpot();
     }
 
+    /// <summary>The chooser may be open at that moment.</summary>
+    public void OnCoinFeverOver()
+    {
+        (_showIncreasedJackpot, _coinFeverIncrease) = (false, 0);
+        UpdateJackpot();
+        ShowCashBack();
+    }
+
     void ShowState(bool isLocked)
     {
         foreach (var corner in corners)

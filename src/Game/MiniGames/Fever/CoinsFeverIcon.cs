@@ -60,7 +60,14 @@ public sealed class CoinsFeverChooseTableIconController : Component
 
     public void SetupIcon(bool isEventActive, GameTable currentTable)
     {
-        if (isEventActive && !isVisible)
+        if (!isEventActive)
+        {
+            isVisible = false;
+            icon.SceneObject.SetActive(false);
+            return;
+        }
+
+        if (!isVisible)
         {
             isVisible = true;
             icon.Transform.LocalScale = new Vector3(0, 0, 1);
