@@ -46,12 +46,9 @@ public sealed class GooglePlusMigrationPopupController : Component
 
     protected override void OnStart()
     {
-        if (ScenesOmnibus.GetSceneContext(SceneName) is AccountCodeContext context)
-        {
-            inputField.Text = context.Typed;
-            inputField.OnValueChanged.AddListener(typed => context.Typed = typed);
-        }
-
+        var draft = ScenesOmnibus.GetDraft(SceneName);
+        inputField.Text = draft.GetValueOrDefault("code", "");
+        inputField.OnValueChanged.AddListener(typed => draft["code"] = typed);
         // Chosen, it would let the next letter replace what is there.
         if (inputField.Text.Length == 0)
             inputField.Select();
@@ -68,11 +65,9 @@ public sealed class GooglePlusMigrationPopupController : Component
     protected override void OnEnable() => ListenWhileEnabled(connectWithCodeEvent, ConnectWithCode);
 }
 
-/// <summary>A code is long, and an invitation may cover the popup while it is being typed.</summary>
+/// <summary>Until the popup is left, nothing else asks the player to sign in.</summary>
 public sealed class AccountCodeContext : IEndingContext
 {
-    public string Typed { get; set; } = "";
-
     public void OnLeft() => ServiceLocator.LoginService.IsCodeWanted = false;
 }
 

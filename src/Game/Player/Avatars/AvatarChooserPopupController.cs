@@ -27,6 +27,7 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     string? nameBeforeEditing;
 
     bool isSaving;
+    Dictionary<string, string> draft = [];
 
     static RuzuraDeze User => ServiceLocator.RuzuraDeze!;
 
@@ -34,7 +35,7 @@ public sealed class AvatarChooserPopupController : PopupSceneController
 
     public void OnAvatarSelected(string avatarId)
     {
-        lastSelectedId = avatarId;
+        lastSelectedId = draft["avatar"] = avatarId;
         chooseButton.SetActive(IsChoosable(avatarId));
         lockedNotice.SetActive(!IsChoosable(avatarId));
         lockedText.Text = HowToUnlock(avatarId);
@@ -45,8 +46,7 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     public void OnEditStart()
     {
         if (nameBeforeEditing is null)
-            nameField.Text = nameBeforeEditing = User.Username.Replace(PlayerNames.GuestMarker, GuestWord);
-        nameCover.SetActive(false);
+            BeginEditing();
         nameField.Select();
     }
 
@@ -60,9 +60,18 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     {
         base.OnEnable();
         preview.Show(User);
+        draft = ScenesOmnibus.GetDraft(SceneObject.Scene!.Name);
+        var typed = draft.GetValueOrDefault("name");
         ShowName();
+        ListenWhileEnabled(nameField.OnValueChanged, KeepName);
+        if (typed is not null)
+        {
+            BeginEditing();
+            nameField.Text = typed;
+        }
+
         // What is known shows at once; the server's answer then adds what was won meanwhile.
-        Build(User.OwnedAvatars.Contains(User.AvatarId ?? "") ? User.AvatarId! : "");
+        Build(draft.GetValueOrDefault("avatar", User.OwnedAvatars.Contains(User.AvatarId ?? "") ? User.AvatarId! : ""));
         Reload().Forget();
     }
 
@@ -130,7 +139,16 @@ public sealed class AvatarChooserPopupController : PopupSceneController
     {
         (nameField.Text, nameBeforeEditing) = (RuzuraDeze.FormatUserName(User.Username), null);
         nameCover.SetActive(true);
+        draft.Remove("name");
     }
+
+    void BeginEditing()
+    {
+        nameField.Text = nameBeforeEditing = User.Username.Replace(PlayerNames.GuestMarker, GuestWord);
+        nameCover.SetActive(false);
+    }
+
+    void KeepName(string typed) => draft["name"] = typed;
 
     async Task Save()
     {

@@ -185,7 +185,11 @@ public partial class NavigationSystem
 
     void Forget() => TellLeft(NavigationHistory.Pop());
 
-    static void TellLeft(string sceneName) => ExceptionHandler.Guard(() => (ScenesOmnibus.GetSceneContext(sceneName) as IEndingContext)?.OnLeft());
+    static void TellLeft(string sceneName)
+    {
+        ScenesOmnibus.DropDraft(sceneName);
+        ExceptionHandler.Guard(() => (ScenesOmnibus.GetSceneContext(sceneName) as IEndingContext)?.OnLeft());
+    }
 
     void Remember(string sceneName)
     {

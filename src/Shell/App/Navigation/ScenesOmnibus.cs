@@ -5,6 +5,8 @@ public static class ScenesOmnibus
 {
     static Dictionary<string, ISceneContext?> SceneContextMap => ServiceLocator.Kept<Dictionary<string, ISceneContext?>>();
 
+    static Dictionary<string, Dictionary<string, string>> Drafts => ServiceLocator.Kept<Dictionary<string, Dictionary<string, string>>>();
+
     static List<BaseSceneController> SceneControllers => ServiceLocator.Kept<List<BaseSceneController>>();
 
     public static void SetSceneContext(string sceneName, ISceneContext? context)
@@ -16,6 +18,15 @@ public static class ScenesOmnibus
     public static void SetSceneContext(Scene scene, ISceneContext? context) => SetSceneContext(scene.Name, context);
 
     public static ISceneContext? GetSceneContext(string sceneName) => SceneContextMap.GetValueOrDefault(sceneName);
+
+    /// <summary>
+    /// What the player has begun on a screen and not handed in yet, by names of the screen's own. A popup that another one covers is
+    /// built anew afterwards, and finds it here; once no way leads back to the screen, it is gone.
+    /// </summary>
+    public static Dictionary<string, string> GetDraft(string sceneName) =>
+        Drafts.TryGetValue(sceneName, out var draft) ? draft : Drafts[sceneName] = [];
+
+    public static void DropDraft(string sceneName) => Drafts.Remove(sceneName);
 
     public static void ApplySceneContext(string sceneName)
     {
