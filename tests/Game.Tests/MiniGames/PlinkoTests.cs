@@ -86,6 +86,18 @@ public sealed class PlinkoTests : IDisposable
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void AtItsEndTheBoardLeavesToThePlayerWhatLiesOverIt()
+    {
+        rig.Open("NewsPopup");
+        rig.Run(1);
+        rig.Skip(((NewPlinkoPlayableData)ServiceLocator.PlinkoDataModel.CurrentPlinkoData).PlayableInterval.To - rig.Server.Now);
+        rig.Run(5);
+        Assert.Equal("NewsPopup", rig.Scene);
+        rig.Back();
+        rig.RunUntil(() => rig.Scene == "HomePanel", within: 5);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -252,7 +252,7 @@ public partial class ClubWarPanelController : PanelSceneController
         // The result may be on its way already.
         if (!_navigatedEndClubWar
             && CampaignStatus is ClubWarCampaignState.RequiresClub or ClubWarCampaignState.NotInitialized or ClubWarCampaignState.ConcludedButVisible)
-            NavigationSystem.EnqueueNavigationBack();
+            LeaveOnceOnTop();
     }
 
     async Task ShowRunningWar(bool fromShieldsPopup)

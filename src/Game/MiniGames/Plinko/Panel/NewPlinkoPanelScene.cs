@@ -59,7 +59,7 @@ sealed class NewPlinkoPanelScene : PanelScene<NewPlinkoPanelViewController>
             .Do(built => built.AddComponent<NewPlinkoTimerController>(it =>
             {
                 (it.timerController, it.timerText) = (built.GetComponent<TimerController>()!, built.GetComponentInChildren<TextLabel>(includeInactive: true)!);
-                it.timerController.OnEndTimer.AddListener(it.newPlinkoDataModel.OnPlinkoEventFinished);
+                it.timerController.OnEndTimer.AddListener(() => panel.FinishOnceOnTop().Forget());
             }))
     )).Do(built => panel.plinkoExpProgressScript = built.GetComponent<NewPlinkoExpProgressBarController>()!));
 

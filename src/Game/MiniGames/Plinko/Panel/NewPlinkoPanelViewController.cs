@@ -66,6 +66,13 @@ public sealed partial class NewPlinkoPanelViewController : PanelSceneController
         }
     }
 
+    /// <summary>What lies over the board is the player's to close first.</summary>
+    public async Task FinishOnceOnTop()
+    {
+        await Frames.Until(() => SceneManager.ActiveScene == SceneObject.Scene, this);
+        newPlinkoDataModel.OnPlinkoEventFinished();
+    }
+
     /// <summary>Bought balls are counted up a little later.</summary>
     public void SetupPlinkoBallAmount(long amount, long purchasedAmount)
     {
