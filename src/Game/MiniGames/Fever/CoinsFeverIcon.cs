@@ -60,14 +60,7 @@ public sealed class CoinsFeverChooseTableIconController : Component
 
     public void SetupIcon(bool isEventActive, GameTable currentTable)
     {
-        if (!isEventActive)
-        {
-            isVisible = false;
-            icon.SceneObject.SetActive(false);
-            return;
-        }
-
-        if (!isVisible)
+        if (isEventActive && !isVisible)
         {
             isVisible = true;
             icon.Transform.LocalScale = new Vector3(0, 0, 1);
