@@ -114,6 +114,23 @@ public sealed class ScrollTests : IDisposable
         Assert.InRange(content.AnchoredPosition.Y, 249, 251);
     }
 
+    /// <summary>It showed the end of the way for a moment, and began after that.</summary>
+    [Fact]
+    public void ANewOrTurnedWindowLeavesTheWayToAPlaceAsItIs()
+    {
+        scroll.VerticalNormalizedPosition = 1;
+        scroll.BringTo(static () => 0, seconds: 1);
+        var place = 0f;
+        for (var frame = 0; frame < 55; frame++)
+        {
+            if (frame == 20)
+                Screen.Resize(400, 333);
+            World.Run(1 / 60.0);
+            Assert.InRange(content.AnchoredPosition.Y - place, 0, 40);
+            place = content.AnchoredPosition.Y;
+        }
+    }
+
     void Turn(float height)
     {
         scroll.RectTransform.SetSize(new Vector2(200, height));

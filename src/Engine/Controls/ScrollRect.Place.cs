@@ -22,20 +22,22 @@ public partial class ScrollRect
     /// </summary>
     public Tween? BringTo(Func<float> position, double seconds = 0)
     {
-        aim = position;
         var axis = Vertical ? Axis.Vertical : Axis.Horizontal;
         if (seconds <= 0)
         {
+            aim = position;
             Follow(axis);
             return null;
         }
 
+        // On the way, too, the window may be new or turned.
         var (from, way) = (GetNormalizedPosition(axis), 0f);
+        var underWay = aim = () => from + (position() - from) * way;
         return Tweens.To(() => way, value =>
         {
             way = value;
-            if (aim == position && IsHiding(axis))
-                SetNormalizedPosition(from + (position() - from) * way, axis);
+            if (aim == underWay)
+                Follow(axis);
         }, 1, seconds).SetTarget(this);
     }
 

@@ -39,6 +39,20 @@ public sealed class FireTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>It led home, also from the club.</summary>
+    [Fact]
+    public void TheFiresExplanationLeavesWithItForWhereItWasOpened()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Now = Noon.AddHours(1), Player = static player => player.Data.Set(UnlockPoints.Key, 20) });
+        rig.Open("SettingsPanel");
+        var fire = ServiceLocator.ShortEventDataGetter.RunningFire!;
+        rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(rig.Scene, fire));
+        rig.Run(1);
+        rig.Skip(fire.PlayInterval.To - rig.Server.Now);
+        rig.Run(3);
+        Assert.Equal("SettingsPanel", rig.Scene);
+    }
+
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]

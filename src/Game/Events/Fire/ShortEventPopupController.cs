@@ -126,10 +126,10 @@ public sealed class ShortEventPopupController : PopupSceneController
 
     void CountDown(TimerController controller, TextLabel label, DateTime end)
     {
-        controller.OnEndTimer.RemoveListener(ClosePopup);
-        controller.OnEndTimer.AddListener(ClosePopup);
         controller.Initialize(end, reset: true);
-        if (end > ServiceLocator.NowProvider.UtcNow)
-            controller.StartTimer(label);
+        if (end <= ServiceLocator.NowProvider.UtcNow)
+            return;
+        controller.StartTimer(label);
+        LeaveAt(end);
     }
 }

@@ -90,6 +90,7 @@ static class RaceHeaderLook
             header.donateFace = button.GetComponent<Button>()!;
             header.feedButtonText = button.GetComponentInChildren<TextLabel>(includeInactive: true)!;
             header.feedButtonText.FontSize = header.feedButtonText.MaxSize = 50;
+            header.feedButtonText.RectTransform.Stretch(left: 100);
             button.Find("Face")!.Transform.Build(Text("", 66).Size(84, 84).At(new Vector2(0, 0.5f), 78, 2).Out<TextLabel>(label =>
                 (header.feedIcon, label.AutoSize) = (label, false)));
             header.donateButton = button.AddComponent<RepeatButton>(repeat =>
