@@ -100,6 +100,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
     /// <summary>Tells how points are earned.</summary>
     public void OnBalloonClicked()
     {
+        tutorial.CloseTutorial();
         if (!infoBalloon.SceneObject.ActiveSelf)
             infoBalloon.EnableBalloon(infoBalloon.Transform.Parent!, 0, 150, 0.15f);
     }

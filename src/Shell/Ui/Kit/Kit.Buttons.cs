@@ -38,7 +38,7 @@ public static partial class Kit
     {
         var face = built.Find("Face")!.Transform;
         face.GetChild(0).SceneObject.RectTransform!.Stretch(16, size + 16, 16, 8);
-        face.Build(Text(text, size, ink).Bottom(size + 12, 16, 14));
+        face.Build(Text(text, size, ink).Bottom(size + 12, 10, 14));
     });
 
     /// <summary>An icon before a text, both centred together.</summary>
