@@ -170,6 +170,10 @@ public sealed class DuelGameTests : IDisposable
         rig.Click("send");
         rig.RunUntil(() => rig.Shows("cancel-invitation"));
         rig.Run(1);
+        // What comes over it doesn't end the wait.
+        rig.Open("NewsPopup");
+        rig.Back();
+        rig.Run(1);
         if (friendWho == "refuses")
             friend.Robot.Call(ChallengeCalls.Decline, friend.Robot.Pushes<ChallengeDataObject>(PushCode.ChallengeCreated)[^1]);
         else if (friendWho == "isn't waited for")

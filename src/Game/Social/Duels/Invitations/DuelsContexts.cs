@@ -4,6 +4,10 @@ namespace Harbinet.Social;
 
 /// <param name="userInvited">The friend who is to be asked.</param>
 /// <param name="tableIndex">The stake that was chosen beside the friends.</param>
-public sealed record DuelsInviteToPlaySceneContext(RuzuraDeze userInvited, int tableIndex) : ISceneContext;
+public sealed record DuelsInviteToPlaySceneContext(RuzuraDeze userInvited, int tableIndex) : ISceneContext
+{
+    /// <summary>The stake for which the friend was asked last, and until when the answer can come: another popup may lie over the wait.</summary>
+    public (int TableIndex, DateTime End)? Asked { get; set; }
+}
 
 public sealed record DuelsInviteReceivedSceneContext(ChallengeReceivedData challengeReceivedData) : ISceneContext;

@@ -8,6 +8,9 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
 {
     public const string SceneName = "DuelsInviteToPlayPopup";
 
+    /// <summary>A wait that is taken up again ends so long before the search for a match gives up with an error.</summary>
+    const float HeadStart = 1;
+
     const string DUEL_INVITE_KEY = "duel_inivite_text";
 
     public SceneObject buttonContainer = null!, cancelContainer = null!;
@@ -19,9 +22,14 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         base.SetContext(context);
         if (context is not DuelsInviteToPlaySceneContext invitation)
             return;
-        duelsTableInfoController.Initialize(SettingsController.Mode, invitation.tableIndex);
+        var left = invitation.Asked is { } asked && HomeServiceLocator.MatchmakingController is { ActiveOperation: not null, IsGivingUp: false }
+            ? (float)(asked.End - ServiceLocator.NowProvider.UtcNow).TotalSeconds
+            : 0;
+        duelsTableInfoController.Initialize(SettingsController.Mode, left > 0 ? invitation.Asked!.Value.TableIndex : invitation.tableIndex);
         OtherUser = invitation.userInvited;
         InitPopup();
+        if (left > 0)
+            WaitForAnswer(left);
         // What is known shows at once; it may be an hour old.
         ServiceLocator.UserManager?.GetUserProfile(invitation.userInvited.UserId, current =>
         {
@@ -119,9 +127,17 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
             return;
         }
 
-        InviteSent = true;
         var eventId = DuelsDataGetter.CurrentPhase?.Id.ToString().ToLowerInvariant();
         FriendChallengeController.ChallengeTableSelected(OtherUser.UserId, table, against: false, MatchType.DUEL, "", "", eventId);
-        StartWaitingSlider(ChallengeSeconds);
+        (_baseContext as DuelsInviteToPlaySceneContext)?.Asked =
+            (duelsTableInfoController.CurrentTableIndex, ServiceLocator.NowProvider.UtcNow.AddSeconds(ChallengeSeconds - HeadStart));
+        WaitForAnswer(ChallengeSeconds);
+    }
+
+    void WaitForAnswer(float seconds)
+    {
+        InviteSent = true;
+        duelsTableInfoController.DisableBetButtons();
+        StartWaitingSlider(seconds);
     }
 }

@@ -58,8 +58,10 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
 
     protected abstract void InitTopSection();
 
+    /// <param name="seconds">What is left of <see cref="ChallengeSeconds"/>.</param>
     protected virtual void StartWaitingSlider(float seconds)
     {
+        var all = ChallengeSeconds;
         waitingContainer.SetActive(true);
         Tweens.Kill(waitingSlider);
         Show(seconds);
@@ -69,8 +71,8 @@ public abstract class IDuelsInviteSceneController : PopupSceneController
         void Show(float left)
         {
             secondsLeft = left;
-            waitingSlider.bar.GetComponent<Image>()!.Sprite = Sprites.Get(left * 2 < seconds ? "ui/progress-sun" : "ui/progress-mint");
-            waitingSlider.UpdateGraphic(left, seconds);
+            waitingSlider.bar.GetComponent<Image>()!.Sprite = Sprites.Get(left * 2 < all ? "ui/progress-sun" : "ui/progress-mint");
+            waitingSlider.UpdateGraphic(left, all);
             secondsText.Text = $"{MathF.Ceiling(left):0} {"second_letter".GetLocalization()}";
         }
     }
