@@ -14,15 +14,7 @@ public sealed class FireTests
     [Fact]
     public void AMatchOnFireIsPromisedAndPaidWithItsBonusAndADefeatPutsTheFireOut()
     {
-        using var rig = new GameRig(new()
-        {
-            Size = (540, 960), Coins = 1000, Now = Noon.AddHours(1),
-            Player = static player =>
-            {
-                player.Data.Set(UnlockPoints.Key, 20);
-                player.Data.Set("shortEventWinStreak", 3);
-            },
-        });
+        using var rig = Burning(streak: 3);
 
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitFor("WaitingRoomPanel");
@@ -40,16 +32,20 @@ public sealed class FireTests
     }
 
     /// <summary>It led home, also from the club.</summary>
-    [Fact]
-    public void TheFiresExplanationLeavesWithItForWhereItWasOpened()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheFiresExplanationLeavesWithItForWhereItWasOpened(bool isOfferOpen)
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Now = Noon.AddHours(1), Player = static player => player.Data.Set(UnlockPoints.Key, 20) });
+        using var rig = Burning(streak: 3);
         rig.Open("SettingsPanel");
         var fire = ServiceLocator.ShortEventDataGetter.RunningFire!;
         rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire(rig.Scene, fire));
-        rig.Run(1);
+        rig.Run(4);
+        if (isOfferOpen)
+            rig.Tap("extend-fire");
         rig.Skip(fire.PlayInterval.To - rig.Server.Now);
-        rig.Run(3);
+        rig.Run(5);
         Assert.Equal("SettingsPanel", rig.Scene);
     }
 
@@ -58,15 +54,7 @@ public sealed class FireTests
     [InlineData(3, true)]
     public void MoreTimeIsSoldToAFireThatBurns(int streak, bool isOffered)
     {
-        using var rig = new GameRig(new()
-        {
-            Size = (540, 960), Now = Noon.AddHours(1),
-            Player = player =>
-            {
-                player.Data.Set(UnlockPoints.Key, 20);
-                player.Data.Set("shortEventWinStreak", streak);
-            },
-        });
+        using var rig = Burning(streak);
         rig.Open(ShortEventPopupController.SceneName, ShortEventPopupContext.OfFire("HomePanel", ServiceLocator.ShortEventDataGetter.RunningFire));
         rig.Run(4);
         Assert.Equal(isOffered, rig.Shows("extend-fire"));
@@ -96,4 +84,15 @@ public sealed class FireTests
 
         bool IsShown() => rig.Shows("fire") && SceneManager.FindObject("fire")!.Transform.GetChild(0).SceneObject.ActiveInHierarchy;
     }
+
+    /// <summary>An hour after it began.</summary>
+    static GameRig Burning(int streak) => new(new()
+    {
+        Size = (540, 960), Coins = 1000, Now = Noon.AddHours(1),
+        Player = player =>
+        {
+            player.Data.Set(UnlockPoints.Key, 20);
+            player.Data.Set("shortEventWinStreak", streak);
+        },
+    });
 }

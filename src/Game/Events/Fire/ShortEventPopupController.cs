@@ -61,6 +61,8 @@ public sealed class ShortEventPopupController : PopupSceneController
         }
 
         SetUpExtension(IsLarge, Fire?.PlayInterval.To ?? DateTime.MinValue, shown.hoursExtension, shown.justBoughtExtension);
+        if (Fire is { } fire && shown.popupType != ShortEventPopupType.PostEvent)
+            LeaveAt(IsLarge ? fire.PlayInterval.To : fire.VisibilityInterval.To);
     }
 
     public void OnClickButton()
@@ -127,9 +129,7 @@ public sealed class ShortEventPopupController : PopupSceneController
     void CountDown(TimerController controller, TextLabel label, DateTime end)
     {
         controller.Initialize(end, reset: true);
-        if (end <= ServiceLocator.NowProvider.UtcNow)
-            return;
-        controller.StartTimer(label);
-        LeaveAt(end);
+        if (end > ServiceLocator.NowProvider.UtcNow)
+            controller.StartTimer(label);
     }
 }
