@@ -1,4 +1,5 @@
 using Harbinet.Account;
+using Harbinet.AccountDeletion;
 using Harbinet.Club;
 using Harbinet.Engine;
 using Harbinet.Robots;
@@ -25,6 +26,7 @@ public sealed class DraftTests
     [InlineData("CreateClubPopup", "club name")]
     [InlineData(ClubDailyMessagePopupController.SceneName, "message text")]
     [InlineData(GooglePlusMigrationPopupController.SceneName, "code")]
+    [InlineData(AccountDeletionController.SceneName, "other", "continue")]
     public void WhatIsHalfTypedOutlastsAnotherPopupButNotItsOwn(string popup, string field, string? first = null)
     {
         using var rig = new GameRig(new() { Player = OpenClubs });
@@ -43,6 +45,8 @@ public sealed class DraftTests
         rig.Open("NewsPopup");
         rig.Back();
         Assert.Equal((popup, "Half of"), (rig.Scene, Text()));
+        if (!rig.Shows(field))
+            rig.Click(first!);
         rig.Click(field);
         rig.Press(Key.End);
         Keyboard.Type(" it");
@@ -56,6 +60,6 @@ public sealed class DraftTests
 
         void Open() => rig.Open(popup, popup == "CreateClubPopup" ? new CreateClubIconContext { cachedMinDivision = 1 } : null);
 
-        string Text() => rig.Find(field).GetComponentInChildren<InputField>()!.Text;
+        string Text() => rig.Find(field).GetComponent<InputField>()!.Text;
     }
 }

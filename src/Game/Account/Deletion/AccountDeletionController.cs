@@ -53,6 +53,8 @@ public sealed class AccountDeletionController : PopupSceneController
         StartAsync().Forget();
     }
 
+    protected override void OnStart() => template.container.Find("other")!.GetComponent<InputField>()!.KeepTyped();
+
     protected override void OnDisable()
     {
         base.OnDisable();

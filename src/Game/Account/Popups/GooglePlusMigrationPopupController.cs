@@ -46,9 +46,7 @@ public sealed class GooglePlusMigrationPopupController : Component
 
     protected override void OnStart()
     {
-        var draft = ScenesOmnibus.GetDraft(SceneName);
-        inputField.Text = draft.GetValueOrDefault("code", "");
-        inputField.OnValueChanged.AddListener(typed => draft["code"] = typed);
+        inputField.KeepTyped();
         // Chosen, it would let the next letter replace what is there.
         if (inputField.Text.Length == 0)
             inputField.Select();

@@ -73,10 +73,7 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
         input.SetActive(canEdit);
         inputField.Text = currentMessage;
         inputField.OnValueChanged.AddListener(OnMessageUpdated);
-        var draft = ScenesOmnibus.GetDraft(SceneName);
-        if (draft.TryGetValue("message", out var typed))
-            inputField.Text = typed;
-        inputField.OnValueChanged.AddListener(text => draft["message"] = text);
+        inputField.KeepTyped();
         Preferences.SetString(ClubDailyMessageContainer.ReadKey, Clubs.clubData?.messageWrittenDate ?? "");
         ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubNotification);
     }

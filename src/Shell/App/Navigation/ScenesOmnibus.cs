@@ -26,6 +26,15 @@ public static class ScenesOmnibus
     public static Dictionary<string, string> GetDraft(string sceneName) =>
         Drafts.TryGetValue(sceneName, out var draft) ? draft : Drafts[sceneName] = [];
 
+    /// <summary>What is typed here is part of the screen's draft, under the field's name.</summary>
+    public static void KeepTyped(this InputField field)
+    {
+        var (draft, name) = (GetDraft(field.SceneObject.Scene!.Name), field.Name);
+        if (draft.TryGetValue(name, out var typed))
+            field.Text = typed;
+        field.OnValueChanged.AddListener(text => draft[name] = text);
+    }
+
     public static void DropDraft(string sceneName) => Drafts.Remove(sceneName);
 
     public static void ApplySceneContext(string sceneName)
