@@ -21,6 +21,23 @@ public sealed class FunAndTutorialTests
     }
 
     [Fact]
+    public void TheChampionshipsHintHasItsWordsAgainAfterAPopupOverIt()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), MeetsChampionship = true, Player = static player => player.Data.Set("tableUnlockPoints", 12) });
+        rig.Run(2);
+        rig.Tap("continue");
+        rig.Run(1);
+        rig.Tap("continue");
+        rig.Run(1);
+        Assert.True(BalloonSystem.BalloonManager.IsOpen);
+        rig.Open("RaceInfoPopup");
+        rig.Run(1);
+        rig.Back();
+        rig.Run(1);
+        Assert.True(BalloonSystem.BalloonManager.IsOpen);
+    }
+
+    [Fact]
     public void TheCastleComesWithASectionCountsForAllAndItsBubbleGoesWithTheLastNotification()
     {
         using var rig = new GameRig(new() { Player = static player => player.Wallet.Add("ScratchTicketLow", 4, "test") });

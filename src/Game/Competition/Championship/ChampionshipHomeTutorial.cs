@@ -15,6 +15,9 @@ public sealed class ChampionshipHomeTutorial : Component
     public RectTransform popup = null!;
     public Ease punchCurve = Ease.OutBack;
 
+    /// <summary>That of the home which is lit up.</summary>
+    int? step;
+
     static OnChampionshipTutorialGameEvent Steps => ServiceLocator.ChampionshipTutorialEvent;
 
     /// <summary>Lies over the home from then on, until it is over.</summary>
@@ -48,26 +51,43 @@ public sealed class ChampionshipHomeTutorial : Component
     {
         popup.SceneObject.SetActive(false);
         backgroundButton.OnClick.AddListener(OnEnhanceSettingStarted);
-        Steps.RaiseEvent(0);
+        Begin(0);
     }
 
     public void OnEnhanceSettingStarted()
     {
         backgroundButton.OnClick.RemoveAllListeners();
         backgroundButton.OnClick.AddListener(OnTutorialConcluded);
-        Steps.RaiseEvent(1);
+        Begin(1);
     }
 
     public void OnTutorialConcluded()
     {
         backgroundButton.OnClick.RemoveAllListeners();
-        Steps.RaiseEvent(2);
+        Begin(2);
         BalloonManager.Hide();
         canvasGroup.TweenFade(0, 0.3).SetEase(Ease.InBack).OnComplete(() =>
         {
             EngineObject.Destroy(Transform.Parent!.SceneObject);
             ServiceLocator.UserGradeChampionshipDataHandler.SetTutorialDone();
         });
+    }
+
+    protected override void OnEnable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged += OnActiveSceneChanged;
+
+    protected override void OnDisable() => ServiceLocator.NavigationSystem.OnActiveSceneChanged -= OnActiveSceneChanged;
+
+    /// <summary>What lay over the home has taken the balloon away.</summary>
+    void OnActiveSceneChanged(string from, string to)
+    {
+        if (to == SceneObject.Scene.Name && step is { } current)
+            Steps.RaiseEvent(current);
+    }
+
+    void Begin(int next)
+    {
+        step = next;
+        Steps.RaiseEvent(next);
     }
 
     void Build() => Transform.Build(Area(
