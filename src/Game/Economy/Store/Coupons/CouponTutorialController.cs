@@ -15,8 +15,8 @@ public sealed class CouponTutorialController : Component
     /// <summary>Over the home and its bars.</summary>
     public static void Show()
     {
-        var layer = ScreenScene.BuildCanvas("Coupon tutorial", 0);
-        layer.GetComponent<Canvas>()!.SortingLayerName = SharedParts.PopupLayer;
+        var layer = ScreenScene.BuildCanvas("Coupon tutorial", HomeFrame.BarOrder + 2);
+        layer.GetComponent<Canvas>()!.SortingLayerName = HomeFrame.Layer;
         layer.Transform.Build(layer.AddComponent<CouponTutorialController>().Look());
     }
 
