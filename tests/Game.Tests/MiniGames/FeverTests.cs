@@ -1,3 +1,5 @@
+using Harbinet.Home;
+using Harbinet.MiniGames;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -16,5 +18,28 @@ public sealed class FeverTests
         rig.RunUntil(() => rig.Scene == "HomePanel", within: 60, rig.Back);
         rig.RunUntil(() => fever.IsEventRunning.CurrentValue, within: 15);
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>An open chooser went on promising the fever's coins.</summary>
+    [Fact]
+    public void ThePrizesOfAnOpenChooserAreTheUsualOnesAfterTheFever()
+    {
+        using var rig = new GameRig(new()
+        {
+            Coins = 1_000_000, Player = static player => player.Data.Set("tableUnlockPoints", 400), Now = new DateTime(2027, 3, 13, 9, 0, 0, DateTimeKind.Utc),
+        });
+        rig.Open("ChooseTableBundlePanel");
+        rig.Run(4);
+        var during = Prizes();
+        rig.Skip(TimeSpan.FromSeconds(rig.Active<CoinsFeverTimerController>().Single().GetComponent<TimerController>()!.TotalSeconds));
+        rig.Run(3);
+        var after = Prizes();
+        Assert.NotEqual(during, after);
+        rig.Open("HomePanel");
+        rig.Open("ChooseTableBundlePanel");
+        rig.Run(4);
+        Assert.Equal(Prizes(), after);
+
+        string[] Prizes() => [.. rig.Active<ChooseTableButtonVisualHandler>().Select(static card => card.jackpotText.Text!)];
     }
 }

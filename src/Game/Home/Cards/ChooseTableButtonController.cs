@@ -39,6 +39,7 @@ public class ChooseTableButtonController : Component
         ChooseTableButtonEvents events, ChooseTableButtonActions actions)
     {
         (CurrentTable, _onButtonClicked, channels) = (table, actions.OnButtonClicked, events);
+        Listen();
         _attractors.Clear();
         visualHandler?.Setup(table);
         if (visualHandler?.CoinAttractor is { } jackpot)
@@ -50,7 +51,6 @@ public class ChooseTableButtonController : Component
         _doesTableContributeToPlinko = eventRewards.Any(static reward => reward.Type == ZivazoEventType.NewPlinko);
         if (eventRewardsContainer is not null)
             ShowEventRewards(eventRewardsContainer, eventRewards);
-        Listen();
     }
 
     public virtual void OnButtonClicked() => _onButtonClicked?.Invoke(this, _doesTableContributeToPlinko, "");
@@ -61,9 +61,18 @@ public class ChooseTableButtonController : Component
 
     public void ShowPlinkoEnergyPoints() => Explain("NewPlinkoEnergyInfoPopup");
 
-    protected override void OnEnable() => Listen();
+    protected override void OnEnable()
+    {
+        Listen();
+        fever = ServiceLocator.CoinsFeverDataModel.IsEventRunning.Where(isRunning => !isRunning && CurrentTable is not null)
+            .Subscribe(_ => visualHandler?.OnCoinFeverOver());
+    }
 
-    protected override void OnDisable() => StopListening();
+    protected override void OnDisable()
+    {
+        StopListening();
+        fever?.Dispose();
+    }
 
     void Listen()
     {
@@ -72,8 +81,6 @@ public class ChooseTableButtonController : Component
         channels?.ChooseTableBeginDragEvent.Subscribe(OnDragStarted);
         channels?.CoinBoosterAppliedEvent.Subscribe(OnCoinBoosterApplied);
         channels?.CoinFeverAppliedEvent.Subscribe(OnCoinFeverApplied);
-        fever = ServiceLocator.CoinsFeverDataModel.IsEventRunning.Where(isRunning => !isRunning && CurrentTable is not null)
-            .Subscribe(_ => visualHandler?.OnCoinFeverOver());
     }
 
     void StopListening()
@@ -82,7 +89,6 @@ public class ChooseTableButtonController : Component
         channels?.ChooseTableBeginDragEvent.Unsubscribe(OnDragStarted);
         channels?.CoinBoosterAppliedEvent.Unsubscribe(OnCoinBoosterApplied);
         channels?.CoinFeverAppliedEvent.Unsubscribe(OnCoinFeverApplied);
-        fever?.Dispose();
     }
 
     void OnObjectCentered(SceneObject card) => centeringHandler?.OnObjectCentered(card);
