@@ -50,15 +50,7 @@ public sealed class SpecialTableTests
     [Fact]
     public void TheLastGemBringsTheChestWhichPaysOnceAndLeavesANewLadder()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
-        WinAtTheSuperTable(rig, 11);
-        for (var step = 0; step < 3; step++)
-            CollectStep(rig);
-        WinAtTheSuperTable(rig, 1);
-
-        rig.Open("SuperTableV2Panel");
-        rig.WaitFor("SuperTableWonPopup");
-        rig.Run(2);
+        using var rig = AtTheGrandPrize();
         rig.Back();
         var (chest, place) = (rig.Find("gem-chest").Transform, rig.Find("gem-chest").Transform.LocalPosition);
         rig.Resize(960, 540);
@@ -80,14 +72,7 @@ public sealed class SpecialTableTests
     [Fact]
     public void NobodyIsCaughtWithTheGrandPrizeWhenAnotherPopupComesOverIt()
     {
-        using var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
-        WinAtTheSuperTable(rig, 11);
-        for (var step = 0; step < 3; step++)
-            CollectStep(rig);
-        WinAtTheSuperTable(rig, 1);
-        rig.Open("SuperTableV2Panel");
-        rig.WaitFor("SuperTableWonPopup");
-        rig.Run(2);
+        using var rig = AtTheGrandPrize();
         rig.Open("RedOrBlackInfoPopup");
         rig.Run(1);
         rig.Back();
@@ -192,6 +177,19 @@ public sealed class SpecialTableTests
                 player.Server.Raise(new MatchEnded(player, table, new(), new() { result = MatchResult.Won }, []));
         });
         ServiceLocator.SuperTableDataGetter.SetDataDirty();
+    }
+
+    static GameRig AtTheGrandPrize()
+    {
+        var rig = new GameRig(new() { Size = (540, 960), Coins = 0 });
+        WinAtTheSuperTable(rig, 11);
+        for (var step = 0; step < 3; step++)
+            CollectStep(rig);
+        WinAtTheSuperTable(rig, 1);
+        rig.Open("SuperTableV2Panel");
+        rig.WaitFor("SuperTableWonPopup");
+        rig.Run(2);
+        return rig;
     }
 
     static void CollectStep(GameRig rig)

@@ -13,7 +13,7 @@ sealed class RecordShape
 
     readonly Type type;
     readonly ConstructorInfo? constructor;
-    readonly Func<object?>[] unset = [];
+    readonly Func<object?>[] unset;
     Dictionary<string, int>? bounds;
 
     RecordShape(Type type)

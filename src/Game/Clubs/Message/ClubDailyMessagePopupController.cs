@@ -19,7 +19,7 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
     public Ease upCurve = Ease.OutCubic, downCurve = Ease.InCubic;
 
     string currentMessage = "";
-    bool canSaveMessage;
+    bool canSaveMessage, insideInitialization;
 
     public static bool CanEdit => Clubs.clubData?.CanEditDailyMessage(ServiceLocator.UserId ?? "") == true;
 
@@ -27,6 +27,8 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
 
     public void OnMessageUpdated(string text)
     {
+        if (insideInitialization)
+            return;
         (currentMessage, canSaveMessage) = (text, true);
         cancelButton.Interactable = editSaveButton.Interactable = true;
         editSaveText.Text = "confirm".GetLocalization();
@@ -63,6 +65,7 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
 
     protected override void OnStart()
     {
+        insideInitialization = true;
         var (canEdit, hasMessage) = (CanEdit, Clubs.clubData?.message is { Length: > 0 });
         currentMessage = Clubs.DailyMessage ?? "";
         editSaveText.Text = (hasMessage ? "club_daily_message_edit" : "confirm").GetLocalization();
@@ -73,9 +76,10 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
         input.SetActive(canEdit);
         inputField.Text = currentMessage;
         inputField.OnValueChanged.AddListener(OnMessageUpdated);
-        inputField.KeepTyped();
         Preferences.SetString(ClubDailyMessageContainer.ReadKey, Clubs.clubData?.messageWrittenDate ?? "");
         ServiceLocator.ClubReloadEvent.RaiseEvent(ClubReloadEvent.Type.ClubNotification);
+        insideInitialization = false;
+        inputField.KeepTyped();
     }
 
     [GeneratedRegex("<[^>]*>")]
