@@ -64,7 +64,7 @@ static class HostileBench
         Envelope[] dearestCalls = [.. weapons.Take(12).Select(static weapon => weapon.Call)];
         using var dearest = new Enemy(line, dearestCalls);
         using var friend = new Enemy(line, [MessageTo(crowd.Robots[0].Id, ChannelKind.DirectMessage)]);
-        using PasswordAttack own = new(line, guesses: false), guesses = new(line, guesses: true);
+        using PasswordAttack own = new(line), guesses = new(line, "2001:db8:7:{0:x}::1"), guessesOfMany = new(line, "2001:db8:{0:x}::1");
         using var events = new Flood(2, chance => PostEvents(line, chance));
         List<(string Name, Action<bool> Activate, Func<long> Sent)> attacks =
         [
@@ -73,6 +73,7 @@ static class HostileBench
             ("everyday events", isActive => events.IsActive = isActive, () => events.Done),
             ("right passwords from two addresses", isActive => own.IsActive = isActive, () => own.Done),
             ("guesses from 256 networks of a line", isActive => guesses.IsActive = isActive, () => guesses.Done),
+            ("guesses from 256 lines", isActive => guessesOfMany.IsActive = isActive, () => guessesOfMany.Done),
         ];
         var members = MembersWeapons(siege).Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
         foreach (var (name, member) in members)
@@ -115,7 +116,7 @@ static class HostileBench
             Target($"at most {MostMemory >> 20} MB more", memoryLater <= memory + MostMemory);
         }
 
-        foreach (var (name, attack) in new[] { ("a flood", own), ("guesses", guesses) })
+        foreach (var (name, attack) in new[] { ("a flood", own), ("guesses", guesses), ("those of many lines", guessesOfMany) })
             if (attack.Honest > 0)
                 Target($"of {attack.Honest} others who sign in during {name}, {attack.Refused} were refused", attack.Refused == 0);
 

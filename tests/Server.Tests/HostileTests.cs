@@ -89,7 +89,7 @@ public sealed class HostileTests : IDisposable
     public void WorkBesideTheLoopIsDoneOnceAtATimeForEachSenderAndKeepsNobodyWaiting()
     {
         var (work, gate, done, ended) = (new SideWork(threads: 2), new ManualResetEventSlim(), new CountdownEvent(2), new SemaphoreSlim(0));
-        var (running, most) = (0, 0);
+        var (running, most, refused) = (0, 0, 0);
         void Work()
         {
             most = Math.Max(most, Interlocked.Increment(ref running));
@@ -98,14 +98,15 @@ public sealed class HostileTests : IDisposable
             ended.Release();
         }
 
-        var taken = Enumerable.Range(0, 20).Count(_ => work.TryAdd("greedy", "work", Work));
-        Assert.True(work.TryAdd("other", "work", () => done.Signal()));
-        Assert.True(work.TryAdd("third", "work", () => done.Signal()));
+        for (var i = 0; i < 20; i++)
+            work.Add("greedy", "work", Work, _ => refused++);
+        foreach (var sender in (string[])["other", "third"])
+            work.Add(sender, "work", () => done.Signal(), _ => Assert.Fail(sender));
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
         gate.Set();
-        for (var search = 0; search < taken; search++)
+        for (var search = 0; search < 8; search++)
             Assert.True(ended.Wait(TimeSpan.FromSeconds(20)));
-        Assert.Equal((8, 1), (taken, most));
+        Assert.Equal((12, 1), (refused, most));
     }
 
     [Fact]

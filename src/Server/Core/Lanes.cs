@@ -69,6 +69,17 @@ sealed class Lanes(TurnCosts costs)
             Forget();
     }
 
+    /// <summary>Gives up the inputs of whoever has had the most, or else came last.</summary>
+    public Input[] DropLast()
+    {
+        var lane = byMark.Max!;
+        byMark.Remove(lane);
+        order.Remove(lane, out _, out _);
+        Input[] dropped = [.. lane.Waiting];
+        lane.Waiting.Clear();
+        return dropped;
+    }
+
     void LineUp(Lane lane)
     {
         lane.Place = places++;

@@ -9,7 +9,7 @@ public sealed partial class ServerCore
     const string Visit = "A web request";
 
     static readonly CallFailure Broken = new(CallFailure.Internal, "The server could not carry this out.");
-    static readonly CallFailure Exhausted = new(CallFailure.TooMany, "This account has asked for too much. Try again in a while.");
+    internal static readonly CallFailure Exhausted = new(CallFailure.TooMany, "This account has asked for too much. Try again in a while.");
 
     public void Open(IPeer peer, string? token) => Post(peer, "An arrival", () => Admit(peer, token), _ => peer.Close(unauthorized: false));
 
@@ -63,8 +63,8 @@ public sealed partial class ServerCore
                 Reply(ready);
             else if (parts.Database.Path is null)
                 Work();
-            else if (!(answer.IsExpected ? expectedWork : webWork).TryAdd(address, Visit, Work))
-                Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail);
+            else
+                (answer.IsExpected ? expectedWork : webWork).Add(address, Visit, Work, _ => Post(address, Visit, () => AnswerVisit(answer.Busy!), Fail));
 
             void Work()
             {
@@ -305,7 +305,7 @@ public sealed partial class ServerCore
         // A database in memory has only the one connection.
         if (parts.Database.Path is not { } path)
             Read(() => parts.Database);
-        else if (!searches.TryAdd(account, name, () => Read(() => DatabaseFile.OpenForReading(path))))
-            fail(Exhausted);
+        else
+            searches.Add(account, name, () => Read(() => DatabaseFile.OpenForReading(path)), fail);
     }
 }

@@ -6,7 +6,7 @@ namespace Harbinet.Server;
 /// Does heavy work beside the loop, on few threads, so that a flood of it leaves the players the rest of the machine. Each sender has one at a
 /// time done, and they share the threads' time as they do the loop's.
 /// </summary>
-/// <param name="mostSenders">Who comes when so many are there already would wait too long.</param>
+/// <param name="mostSenders">More would wait too long: whoever has had the most gives way.</param>
 sealed class SideWork(int threads, int mostSenders = int.MaxValue)
 {
     const int MostOfSender = 8;
@@ -17,18 +17,23 @@ sealed class SideWork(int threads, int mostSenders = int.MaxValue)
 
     /// <param name="sender">An account, or an address.</param>
     /// <param name="kind">One of few words: what each takes is remembered.</param>
-    /// <returns>False when too much is under way already, for this sender or for all.</returns>
-    public bool TryAdd(string sender, string kind, Action work)
+    /// <param name="refuse">Takes the work's place, now or later, when too much waits of this sender or of all.</param>
+    public void Add(string sender, string kind, Action work, Action<CallFailure> refuse)
     {
+        Input[] refused = [new(sender, kind, work, refuse)];
         lock (costs)
         {
             var waiting = lanes ??= Start();
-            if (waiting.CountOf(sender) is var own && own == MostOfSender || own == 0 && waiting.Count + underWay >= mostSenders)
-                return false;
-            waiting.Add(sender, new(sender, kind, work, static _ => { }));
-            Monitor.Pulse(costs);
-            return true;
+            if (waiting.CountOf(sender) < MostOfSender)
+            {
+                waiting.Add(sender, refused[0]);
+                refused = waiting.Count + underWay > mostSenders ? waiting.DropLast() : [];
+                Monitor.Pulse(costs);
+            }
         }
+
+        foreach (var input in refused)
+            input.Fail(ServerCore.Exhausted);
     }
 
     Lanes Start()

@@ -66,6 +66,23 @@ public sealed class LanesTests
     }
 
     [Fact]
+    public void WhereNoMoreMayWaitWhoeverHasHadTheMostGivesWay()
+    {
+        for (var sender = 0; sender < 60; sender++)
+            for (var i = 0; i < 3; i++)
+                Send($"greedy {sender}", Dear);
+        Serve(Taken[Dear] * 70);
+        for (var newcomer = 0; newcomer < 20; newcomer++)
+        {
+            Send($"newcomer {newcomer}", Dear);
+            Assert.All(lanes.DropLast(), static dropped => Assert.StartsWith("greedy", (string)dropped.Sender));
+        }
+
+        Assert.Equal(60, lanes.Count);
+        Assert.InRange(TimeUntilServed("newcomer 19"), TimeSpan.Zero, 20 * Taken[Dear]);
+    }
+
+    [Fact]
     public void NobodyStarves()
     {
         Send("dear", Dear);
