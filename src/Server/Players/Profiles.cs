@@ -8,7 +8,7 @@ namespace Harbinet.Server.Players;
 /// <summary>What players may know of each other, and how they find each other.</summary>
 sealed class Profiles : Feature
 {
-    const int MostProfilesAtOnce = 100;
+    const int MostProfilesAtOnce = 100, MostInATurn = 50;
     const int MostFound = 50;
 
     // Looking through all other records of all players would keep those who search for something else waiting.
@@ -16,9 +16,16 @@ sealed class Profiles : Feature
         setup.Tables("profiles", $"create index records_of_devices on records(json) where kind = '{nameof(AccountDevices)}'");
 
     [Call("User_GetUsersProfiles")]
-    GetUserProfilesEventDataOutput GetProfiles(Caller _, GetUserProfilesEventDataInput request) => request.userIds.Count > MostProfilesAtOnce
-        ? throw new Refusal("tooManyProfiles", $"At most {MostProfilesAtOnce} profiles can be had at once.")
-        : new() { users = ProfilesOf(request.userIds.Distinct(), request.withExtraData) };
+    object GetProfiles(Caller _, GetUserProfilesEventDataInput request)
+    {
+        if (request.userIds.Count > MostProfilesAtOnce)
+            throw new Refusal("tooManyProfiles", $"At most {MostProfilesAtOnce} profiles can be had at once.");
+        var ids = request.userIds.Distinct().ToArray();
+        var users = ProfilesOf(ids.Take(MostInATurn), request.withExtraData);
+        // A hundred would keep everybody waiting, so the rest has a turn of its own.
+        return ids.Length <= MostInATurn ? new GetUserProfilesEventDataOutput { users = users } : Search.For(_ => ids[MostInATurn..],
+            (_, rest) => new GetUserProfilesEventDataOutput { users = [.. users, .. ProfilesOf(rest, request.withExtraData)] });
+    }
 
     /// <summary>By a piece of the name or by the whole id. The cursor is the last id of the page before.</summary>
     [Call("Friends_SearchUsers")]

@@ -52,6 +52,13 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void ManyProfilesComeWholeAndInTheOrderInWhichTheyWereAskedFor()
+    {
+        string[] ids = [.. Enumerable.Range(0, 60).Select(_ => server.NewRobot().Id)];
+        Assert.Equal(ids, Profiles(server.NewRobot(), [.. ids[..55], "nobody", ids[3], .. ids[55..]]).Select(static user => user.userId));
+    }
+
+    [Fact]
     public void StatisticsGrowWithEachMatchAndTheMonthBeginsAnewEvenForWhoStaysAway()
     {
         var (robot, other) = (server.NewPlayer(coins: 1000), server.NewRobot());
