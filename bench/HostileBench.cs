@@ -65,6 +65,8 @@ static class HostileBench
         using var dearest = new Enemy(line, dearestCalls);
         using var friend = new Enemy(line, [MessageTo(crowd.Robots[0].Id, ChannelKind.DirectMessage)]);
         using PasswordAttack own = new(line), guesses = new(line, "2001:db8:7:{0:x}::1"), guessesOfMany = new(line, "2001:db8:{0:x}::1");
+        using var halves = HalvesAttack.Start(line, siege.Server.Address);
+        using var newcomers = new Newcomers(line);
         using var events = new Flood(2, chance => PostEvents(line, chance));
         List<(string Name, Action<bool> Activate, Func<long> Sent)> attacks =
         [
@@ -74,6 +76,7 @@ static class HostileBench
             ("right passwords from two addresses", isActive => own.IsActive = isActive, () => own.Done),
             ("guesses from 256 networks of a line", isActive => guesses.IsActive = isActive, () => guesses.Done),
             ("guesses from 256 lines", isActive => guessesOfMany.IsActive = isActive, () => guessesOfMany.Done),
+            ("halves of long messages", isActive => newcomers.IsActive = halves.IsActive = isActive, () => halves.Done),
         ];
         var members = MembersWeapons(siege).Select(weapon => (weapon.Name, Enemy: new Enemy(line, weapon.Calls, siege.Members[weapon.Member].Secret))).ToArray();
         foreach (var (name, member) in members)
@@ -119,6 +122,9 @@ static class HostileBench
         foreach (var (name, attack) in new[] { ("a flood", own), ("guesses", guesses), ("those of many lines", guessesOfMany) })
             if (attack.Honest > 0)
                 Target($"of {attack.Honest} others who sign in during {name}, {attack.Refused} were refused", attack.Refused == 0);
+
+        if (newcomers.Came > 0)
+            Target($"of {newcomers.Came} first starts among halves of messages, {newcomers.Late} took longer than a second", newcomers.Late == 0);
 
         Array.ForEach(members, static entry => entry.Enemy.Dispose());
         Array.ForEach(processes, static entry => entry.Attacker.Dispose());

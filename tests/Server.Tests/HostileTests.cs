@@ -1,4 +1,5 @@
 using Harbinet.Protocol.Matches;
+using Harbinet.Server.Host;
 using Harbinet.Server.Matches;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Matches;
@@ -279,6 +280,30 @@ public sealed class HostileTests : IDisposable
         var statuses = Enumerable.Range(0, 40).Select(_ => Post(string.Join('\n', Enumerable.Range(0, 10).Select(_ => Line(10_000)))).Status).ToArray();
         Assert.Equal((200, CallFailure.TooMany), (statuses[0], statuses[^1]));
         Assert.InRange(server.Run(core => core.Database.First<long>($"select sum(length(packed)) from events")), 1, 3 << 20);
+    }
+
+    [Fact]
+    public void WhenRoomRunsOutTheLineThatHoldsTheMostLosesNeitherItsOldestNorItsNewest()
+    {
+        var (room, lost) = (new SharedRoom(most: 100), new List<string>());
+        SharedRoom.Place Hold(string line, int number)
+        {
+            var place = room.PlaceFor(line, () => lost.Add($"{line} {number}"), basis: 1);
+            place.Hold(1);
+            return place;
+        }
+
+        Hold("other", 0);
+        var whole = Hold("greedy", 0);
+        whole.Settle();
+        for (var i = 1; i < 100; i++)
+            Hold("greedy", i);
+        Assert.Equal(51, lost.Count);
+        Assert.DoesNotContain(lost, static place => place is "other 0" or "greedy 0" or "greedy 1" or "greedy 99");
+        whole.Dispose();
+        whole.Dispose();
+        Hold("other", 1);
+        Assert.Equal(51, lost.Count);
     }
 
     /// <summary>A socket that notes when it is let in and when it is answered.</summary>

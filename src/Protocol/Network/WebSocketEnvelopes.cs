@@ -8,10 +8,10 @@ public static class WebSocketEnvelopes
     public const int Short = 4096;
 
     /// <summary>The next message; null when the other side has closed. A waiting socket holds no buffer.</summary>
-    /// <param name="beforeLong">Waited for before more than <see cref="Short"/> bytes of a message are held.</param>
+    /// <param name="grow">Told how many bytes a message is about to hold, whenever those are more than <see cref="Short"/>.</param>
     /// <exception cref="InvalidDataException">The message is too large, or no envelope.</exception>
     public static async ValueTask<Envelope?> ReceiveEnvelope(
-        this WebSocket socket, int largest, CancellationToken cancel, Func<Task>? beforeLong = null)
+        this WebSocket socket, int largest, CancellationToken cancel, Action<int>? grow = null)
     {
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel).ConfigureAwait(false);
         var (buffer, length) = (ArrayPool<byte>.Shared.Rent(Short), 0);
@@ -21,8 +21,7 @@ public static class WebSocketEnvelopes
             {
                 if (length == buffer.Length)
                 {
-                    if (length == Short && beforeLong is not null)
-                        await beforeLong().ConfigureAwait(false);
+                    grow?.Invoke(length * 2);
                     buffer = Doubled(buffer);
                 }
 
@@ -41,7 +40,8 @@ public static class WebSocketEnvelopes
         }
     }
 
-    static byte[] Doubled(byte[] buffer)
+    /// <summary>Takes the place of a buffer from the pool.</summary>
+    public static byte[] Doubled(byte[] buffer)
     {
         var larger = ArrayPool<byte>.Shared.Rent(buffer.Length * 2);
         buffer.CopyTo(larger, 0);

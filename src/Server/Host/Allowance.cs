@@ -7,14 +7,10 @@ sealed class Allowance(int perSecond)
 {
     const double SavedSeconds = 10;
     const double BytesOfMessage = 8 * 1024;
-    const int LongMessagesAtOnce = 2;
 
     readonly Lock access = new();
     double left = perSecond * SavedSeconds;
     long last = Stopwatch.GetTimestamp();
-
-    /// <summary>The places that one sender has among <see cref="Host.LongMessages"/>.</summary>
-    public SemaphoreSlim LongMessages { get; } = new(LongMessagesAtOnce);
 
     /// <summary>Whether forgetting it would change nothing.</summary>
     public bool IsRested
@@ -22,7 +18,7 @@ sealed class Allowance(int perSecond)
         get
         {
             lock (access)
-                return LongMessages.CurrentCount == LongMessagesAtOnce && Renewed() >= perSecond * SavedSeconds;
+                return Renewed() >= perSecond * SavedSeconds;
         }
     }
 

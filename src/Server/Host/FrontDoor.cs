@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
@@ -12,11 +13,21 @@ namespace Harbinet.Server.Host;
 sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
     const int FewSenders = 10_000;
+    const int LongestSender = 64;
+
+    /// <summary>What the connection of a message takes that isn't whole.</summary>
+    const int BytesOfConnection = 16 << 10;
+
+    /// <summary>Whoever sends a long message so slowly is cut off.</summary>
+    public static readonly TimeSpan LongestArrival = TimeSpan.FromMinutes(1);
 
     static readonly TimeSpan LongestUpload = TimeSpan.FromMinutes(20);
 
     readonly Dictionary<string, Allowance> allowances = [];
-    readonly LongMessages longMessages = new();
+
+    /// <summary>For long messages, and all requests with a body, until their turn.</summary>
+    readonly SharedRoom longMessages = new(most: 32 << 20, ofAnyLine: 256 << 10);
+
     int mostSenders = FewSenders;
     long lastVisit = Stopwatch.GetTimestamp();
     int visitors;
@@ -38,7 +49,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
                 await Send(context, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, address, AllowanceOf(token ?? address), longMessages, log).Serve(context, token, stopping);
+                await new SocketPeer(core, address, AllowanceOf(token ?? address), patience => PlaceFor(address, patience), log)
+                    .Serve(context, token, stopping);
             else if (isFile)
                 await Send(context, await TakeFile(core, head, context, address));
             else
@@ -66,7 +78,7 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next larger part.
     /// Empty for this machine.
     /// </summary>
-    static string LineOf(IPAddress? remote)
+    public static string LineOf(IPAddress? remote)
     {
         if (remote is null || IPAddress.IsLoopback(remote))
             return "";
@@ -79,22 +91,23 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         return $"{new IPAddress(bytes)}/56";
     }
 
+    /// <param name="patience">Ends what is coming when its place is lost. Lives longer than the place.</param>
+    SharedRoom.Place PlaceFor(string address, CancellationTokenSource patience) =>
+        longMessages.PlaceFor(address, () => patience.CancelAfter(TimeSpan.Zero), BytesOfConnection);
+
     async Task<WebReply> Ask(ServerCore core, HttpContext context, string address)
     {
-        IDisposable? place = null;
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        using var place = PlaceFor(address, patience);
         try
         {
-            return await Ask(core, context, address, await ReadBody(context, async cancel => place = await longMessages.Enter(AllowanceOf(address), cancel)));
+            return await Ask(core, context, address, await ReadBody(context, place, patience));
         }
         catch (BadHttpRequestException error)
         {
             // The reports' queue gives up what is refused with 400, and tries all else again.
             var status = error.StatusCode == CallFailure.TooLarge && BugAddress.Owns(context.Request.Path) ? CallFailure.BadRequest : error.StatusCode;
             return WebReply.Failure(status, error.Message);
-        }
-        finally
-        {
-            place?.Dispose();
         }
     }
 
@@ -107,30 +120,33 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         return await reply.Task.WaitAsync(context.RequestAborted);
     }
 
-    /// <param name="beforeLong">Waited for before more is held than nearly all requests bring.</param>
-    static async Task<byte[]> ReadBody(HttpContext context, Func<CancellationToken, Task> beforeLong)
+    static async Task<byte[]> ReadBody(HttpContext context, SharedRoom.Place place, CancellationTokenSource patience)
     {
         if (LengthOf(context) == 0)
             return [];
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
-        patience.CancelAfter(LongMessages.LongestArrival);
+        patience.CancelAfter(LongestArrival);
+        var (body, length) = (ArrayPool<byte>.Shared.Rent(WebSocketEnvelopes.Short), 0);
+        place.Hold(body.Length);
         try
         {
-            var (body, length) = (new byte[WebSocketEnvelopes.Short], 0);
             while (await context.Request.Body.ReadAsync(body.AsMemory(length), patience.Token) is > 0 and var read)
             {
                 if ((length += read) < body.Length)
                     continue;
-                if (length == WebSocketEnvelopes.Short)
-                    await beforeLong(patience.Token);
-                Array.Resize(ref body, Math.Min(length * 2, Envelope.MaxSize + 1));
+                place.Hold(length * 2);
+                body = WebSocketEnvelopes.Doubled(body);
             }
 
+            place.Settle();
             return body[..length];
         }
         catch (OperationCanceledException) when (!context.RequestAborted.IsCancellationRequested)
         {
-            throw new BadHttpRequestException("The request came too slowly.", StatusCodes.Status408RequestTimeout);
+            throw new BadHttpRequestException("The request came too slowly.", CallFailure.Unavailable);
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(body);
         }
     }
 
@@ -172,6 +188,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     /// <param name="sender">An address or a login: a new socket brings its login no new allowance.</param>
     Allowance AllowanceOf(string sender)
     {
+        // A made-up login may be as long as all headers together, and thousands are remembered.
+        if (sender.Length > LongestSender)
+            sender = sender[..LongestSender];
         lock (allowances)
         {
             if (allowances.Count > mostSenders)

@@ -29,9 +29,10 @@ static class ServerHost
 
         // Each takes a good part of the start, so they come up side by side.
         var opening = Task.Run(() => new ServerLoop(PartsOf(settings, options, folder, log, extraFeatures)));
-        await using var app = WebServer(address);
+        var forwarded = Forwarded(settings.proxies);
+        await using var app = WebServer(address, new(forwarded.KnownProxies));
         var door = new FrontDoor(opening, settings, new(folder.Path), log, app.Lifetime.ApplicationStopping);
-        app.UseForwardedHeaders(Forwarded(settings.proxies));
+        app.UseForwardedHeaders(forwarded);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
         app.Run(door.Serve);
         await Listen(app, address);
@@ -76,7 +77,7 @@ static class ServerHost
     }
 
     // The empty builder holds no file watcher, and no logger that could see a token.
-    static WebApplication WebServer(string address)
+    static WebApplication WebServer(string address, Gate gate)
     {
         // The web server hands what it reads to a worker itself; .NET needn't do so a second time. It has no other switch for this.
         Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
@@ -85,6 +86,9 @@ static class ServerHost
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Envelope.MaxSize;
+            kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => gate.Pass(connection, next)));
+            // Thousands may leave theirs half-sent, and a game's take less than 1 kB.
+            kestrel.Limits.MaxRequestHeadersTotalSize = 8 * 1024;
             // What a connection may hold that nobody has read yet.
             kestrel.Limits.MaxRequestBufferSize = kestrel.Limits.MaxRequestHeadersTotalSize;
             if (address.StartsWith("https", StringComparison.OrdinalIgnoreCase))

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Http;
 namespace Harbinet.Server.Host;
 
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
-sealed class SocketPeer(ServerCore core, string address, Allowance allowance, LongMessages longMessages, ServerLog log) : IPeer
+sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Func<CancellationTokenSource, SharedRoom.Place> placeFor, ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
@@ -42,6 +42,7 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Lo
             }
 
             using var socket = await context.WebSockets.AcceptWebSocketAsync();
+            Gate.LetIn(context);
             using var onStopping = stopping.Register(() => Close(unauthorized: false));
             var writing = Write(socket);
             var farewell = await Read(socket);
@@ -83,11 +84,12 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Lo
     {
         var room = new SemaphoreSlim(MostWaitingForTheLoop);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(ending.Token);
-        IDisposable? place = null;
+        SharedRoom.Place? place = null;
         try
         {
-            while (await socket.ReceiveEnvelope(Envelope.MaxSize, patience.Token, EnterAsLong) is { } message)
+            while (await socket.ReceiveEnvelope(Envelope.MaxSize, patience.Token, Hold) is { } message)
             {
+                place?.Settle();
                 patience.CancelAfter(Timeout.InfiniteTimeSpan);
                 if (!allowance.Take(message.Payload.Length))
                     return new(CallFailure.TooMany, "Too many messages.");
@@ -115,10 +117,11 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Lo
 
         return null;
 
-        async Task EnterAsLong()
+        void Hold(int bytes)
         {
-            place = await longMessages.Enter(allowance, ending.Token);
-            patience.CancelAfter(LongMessages.LongestArrival);
+            if (place is null)
+                patience.CancelAfter(FrontDoor.LongestArrival);
+            (place ??= placeFor(patience)).Hold(bytes);
         }
     }
 

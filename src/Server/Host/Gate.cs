@@ -1,0 +1,48 @@
+using System.Net;
+using System.Runtime.InteropServices;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
+
+namespace Harbinet.Server.Host;
+
+/// <summary>Bounds the connections: idle ones would take all that the system lets the program open, which ends it.</summary>
+/// <param name="proxies">Many lines come through them, as through this machine.</param>
+sealed class Gate(IEnumerable<IPAddress> proxies)
+{
+    /// <summary>Besides players' sockets.</summary>
+    const int MostVisits = 8000;
+
+    /// <summary>The rest is for the database, uploads and the like.</summary>
+    const double ShareOfFiles = 0.75;
+
+    readonly HashSet<string> unbounded = [.. proxies.Select(FrontDoor.LineOf), ""];
+    readonly SharedRoom connections = new(most: (long)(MostFiles() * ShareOfFiles)), visits = new(MostVisits);
+
+    public async Task Pass(ConnectionContext connection, ConnectionDelegate next)
+    {
+        var line = FrontDoor.LineOf((connection.RemoteEndPoint as IPEndPoint)?.Address);
+        using SharedRoom.Place place = connections.PlaceFor(line, connection.Abort), visit = visits.PlaceFor(line, connection.Abort);
+        if (!unbounded.Contains(line))
+        {
+            connection.Features.Set(visit);
+            place.Hold(1);
+            visit.Hold(1);
+        }
+
+        await next(connection);
+    }
+
+    /// <summary>The visit has become a player's socket.</summary>
+    public static void LetIn(HttpContext visitor) => visitor.Features.Get<SharedRoom.Place>()?.Dispose();
+
+    /// <summary>How many the system lets the program open, connections included.</summary>
+    static double MostFiles()
+    {
+        const int onLinux = 7, elsewhere = 8;
+        var limits = new nuint[2];
+        return !OperatingSystem.IsWindows() && getrlimit(OperatingSystem.IsLinux() ? onLinux : elsewhere, limits) == 0 ? limits[0] : int.MaxValue;
+    }
+
+    [DllImport("libc")]
+    static extern int getrlimit(int what, nuint[] limits);
+}
