@@ -13,7 +13,7 @@ sealed class Gate(IEnumerable<IPAddress> proxies)
     const int MostVisits = 8000;
 
     /// <summary>The rest is for the database, uploads and the like.</summary>
-    const double ShareOfFiles = 0.75;
+    const double ShareOfFiles = 0.65;
 
     readonly HashSet<string> unbounded = [.. proxies.Select(FrontDoor.LineOf), ""];
     readonly SharedRoom connections = new(most: (long)(MostFiles() * ShareOfFiles)), visits = new(MostVisits);
