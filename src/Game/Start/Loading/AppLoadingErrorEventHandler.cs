@@ -29,6 +29,7 @@ public sealed class AppLoadingErrorEventHandler : Component
     public string? Explanation => explanation ?? Services.GetIfExists<ISorvelClientV2>()?.Trouble switch
     {
         null => null,
+        { StatusCode: CallFailure.TooMany } => "loading_error_too_many".GetLocalization(),
         { StatusCode: CallFailure.DiskFull } trouble => CallFailures.TextOf(trouble).GetLocalization(),
         var trouble => "loading_error_server".GetLocalization(trouble.Message),
     };

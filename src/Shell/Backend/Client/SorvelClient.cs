@@ -104,7 +104,7 @@ public sealed class SorvelClient : ISorvelClientV2
 
     void Hear(CallFailure failure)
     {
-        if (failure.status is CallFailure.Unavailable or CallFailure.DiskFull)
+        if (failure.status is CallFailure.TooMany or CallFailure.Unavailable or CallFailure.DiskFull)
             Trouble = new(failure);
     }
 
