@@ -147,6 +147,27 @@ public sealed class CoreTests : IDisposable
     }
 
     [Fact]
+    public void ADeadlineThatIsPutOffOrBroughtForwardRunsOnceAndAtItsLastTime()
+    {
+        var start = server.Now;
+        void Store(double hours) => server.Run(core => core.Deadlines.Store("ring", "a", start.AddHours(hours)));
+        foreach (var hours in (double[])[5, 1, 3, 2])
+            Store(hours);
+        server.Advance(TimeSpan.FromHours(2.5));
+        Store(7);
+        server.Run(core => core.Deadlines.Drop("ring", "a"));
+        // A turn that fails leaves nothing that would take the next one's place.
+        Assert.Throws<InvalidOperationException>(() => server.Run<int>(core =>
+        {
+            core.Deadlines.Store("ring", "a", start.AddHours(6));
+            throw new InvalidOperationException();
+        }));
+        Store(8);
+        server.Advance(TimeSpan.FromHours(7));
+        Assert.Equal([("a", start.AddHours(2)), ("a", start.AddHours(8))], server.Run(core => core.Feature<Bank>().Rung));
+    }
+
+    [Fact]
     public void ACallGetsItsTurnAmongManyDeadlinesThatTakeLong()
     {
         var (robot, seen) = (server.NewRobot(), new List<long>());

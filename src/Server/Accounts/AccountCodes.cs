@@ -43,7 +43,12 @@ public sealed class AccountCodes : Feature
     {
         setup.Tables("accountCodes",
             "create table account_codes(account text primary key references accounts on delete cascade, hash blob not null unique, ending text not null) without rowid",
-            "alter table account_codes add column is_used integer not null default 0");
+            "alter table account_codes add column is_used integer not null default 0",
+            // A code from before that has led its player to another machine signs in there again at each start, and throws nobody out.
+            """
+            update account_codes set is_used = 1 where account in
+                (select account from records where kind = 'AccountDevices' and json_array_length(json, '$.ids') > 1)
+            """);
         setup.Command("account-code", "PLAYER | --login NAME", "a code that leads a player back to the account, in place of its login", line =>
         {
             var player = line.Option("login") is { } login

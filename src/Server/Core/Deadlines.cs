@@ -6,6 +6,10 @@ public sealed class Deadlines
     readonly GameServer server;
     readonly PriorityQueue<Deadline, (DateTime Due, long Number)> waiting = new();
     readonly Dictionary<string, Action<string>> kinds = [];
+
+    /// <summary>When each stored one is looked at next: at its time, or before if it was put off.</summary>
+    readonly Dictionary<(string Kind, string Key), DateTime> watched = [];
+
     long count;
 
     internal Deadlines(GameServer server) => this.server = server;
@@ -46,12 +50,24 @@ public sealed class Deadlines
         return null;
     }
 
-    // One that was moved or dropped meanwhile finds its row gone.
-    void Watch(string kind, string key, DateTime due) => Enqueue(new(due, isStored: true, run: () =>
+    // One that was dropped meanwhile finds its row gone, and one that was put off looks again: so however often it is moved, few wait here.
+    void Watch(string kind, string key, DateTime due)
     {
-        if (server.Database.Execute($"delete from deadlines where kind = {kind} and key = {key} and due = {due}") > 0)
-            kinds[kind](key);
-    }));
+        if (watched.TryGetValue((kind, key), out var earlier) && earlier <= due)
+            return;
+        server.WhenKept(() => watched[(kind, key)] = due);
+        Enqueue(new(due, isStored: true, run: () =>
+        {
+            // An earlier look has taken its place.
+            if (watched.GetValueOrDefault((kind, key)) != due)
+                return;
+            watched.Remove((kind, key));
+            if (server.Database.Execute($"delete from deadlines where kind = {kind} and key = {key} and due = {due}") > 0)
+                kinds[kind](key);
+            else if (server.Database.First<long>($"select due from deadlines where kind = {kind} and key = {key}") is > 0 and var later)
+                Watch(kind, key, new(later, DateTimeKind.Utc));
+        }));
+    }
 
     Deadline Enqueue(Deadline deadline)
     {

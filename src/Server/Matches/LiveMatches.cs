@@ -31,7 +31,7 @@ public sealed class LiveMatches : Feature
 
     /// <summary>In a match that isn't over, and that the player hasn't given up.</summary>
     public bool IsPlaying(string account) =>
-        seatsOf.GetValueOrDefault(account, []).Exists(room => !room.IsOver && !room.Match.SeatOf(account)!.HasQuit);
+        seatsOf.GetValueOrDefault(account, []).Exists(room => !room.IsOver && !room.Match.SeatOf(account)!.hasQuit);
 
     /// <summary>In a match that is still open to somebody.</summary>
     public bool IsSeated(string account) => seatsOf.ContainsKey(account);

@@ -95,6 +95,9 @@ sealed class Seat
     /// <summary>Since when the seat is empty; nothing while its player is there, or was when the server stopped.</summary>
     public DateTime? leftAt;
 
+    /// <summary>Has left on purpose, and won't be back in a moment.</summary>
+    public bool hasQuit;
+
     public int rejoins;
     public bool hasPaid;
     public MatchResult result;
@@ -108,9 +111,6 @@ sealed class Seat
     public DateTime LastHeard { get; set; }
     public bool HasSpoken { get; set; }
     public bool IsPaused { get; set; }
-
-    /// <summary>Has left on purpose, and won't be back in a moment.</summary>
-    public bool HasQuit { get; set; }
 
     /// <summary>How often the player may send an emoji.</summary>
     public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));

@@ -17,7 +17,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
 
+    /// <summary>Or taken up again after the server's restart.</summary>
     readonly DateTime begun = server.Now;
+
     readonly BotTimings botTimings = server.Feature<TableCatalogue>().Find(match.table)?.overrideBotTimings ?? new();
     readonly MatchStore store = new(server.Database);
     readonly MatchCourse course = new(match.mode, match.seed, match.targetScore);
@@ -49,7 +51,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     public void Enter(Seat seat, Connection connection)
     {
         SorvelMatchmakerPresence[] former = seat.IsPresent && seat.Connection != connection ? [seat.Presence] : [];
-        (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.HasQuit) = (connection, null, server.Now, false, false);
+        (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.hasQuit) = (connection, null, server.Now, false, false);
         (seat.hasCome, seat.leftAt) = (true, null);
         store.Save(match);
         if (!IsOver)
@@ -66,15 +68,15 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     /// <param name="onPurpose">Not for a lost connection.</param>
     public void Exit(Seat seat, bool onPurpose)
     {
-        (seat.HasQuit, seat.Silent) = (onPurpose, null);
+        (seat.hasQuit, seat.Silent) = (onPurpose, null);
         if (seat.IsPresent)
         {
             TellOthers(seat, new() { leaves = [seat.Presence] });
             (seat.Connection, seat.leftAt) = (null, server.Now);
-            store.Save(match);
             server.Raise(new SeatLeft(this, seat));
         }
 
+        store.Save(match);
         Watch();
     }
 
@@ -92,7 +94,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         RunClock(IsAttended && !IsOver);
         if (!IsOver)
             CloseAt(IsAttended ? null : match.Taken.Max(seat => seat.leftAt ?? server.Now) + KeptEmptyFor);
-        else if (match.Taken.All(seat => seat.HasQuit || !seat.hasCome))
+        else if (match.Taken.All(seat => seat.hasQuit || !seat.hasCome))
             CloseAt(server.Now);
         else if (closing is null)
             CloseAfterRematchTime();
@@ -173,12 +175,12 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
                 seat.result = seat.IsPresent || WasHereJustNow(seat) ? course.ResultOf(place) : MatchResult.Lost;
         store.Save(match);
         ReleasePlayers();
-        foreach (var seat in match.Taken.Where(static seat => seat is { IsPresent: false, HasQuit: false, hasPaid: true }))
+        foreach (var seat in match.Taken.Where(static seat => seat is { IsPresent: false, hasQuit: false, hasPaid: true }))
             server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);
         Watch();
     }
 
-    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, HasQuit: false } && (seat.leftAt is not { } left || server.Now - left < LongestAbsence);
+    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - (seat.leftAt ?? begun) < LongestAbsence;
 
     void ReleasePlayers()
     {

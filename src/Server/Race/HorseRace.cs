@@ -56,6 +56,8 @@ public sealed class HorseRace : Feature
         Rules = file.Rules([.. setup.Feature<PalaceCatalogue>().File.drops.SelectMany(static step => step.adds).Distinct().Select(PalaceCatalogue.IngredientId)]);
         setup.Config("horseRace", "default", Rules);
         setup.Contest(new(Race, Race, EntrantOf, _ => file.clubsInGroup, RivalsOf));
+        // After the club's chest, which counts whoever has left before the league changes.
+        setup.On<ClubLeft>(Leave, order: 1);
     }
 
     [Call("XR_ClubLeaderboard")]
@@ -129,14 +131,8 @@ public sealed class HorseRace : Feature
         var view = ViewOf(player);
         if (view is not { Club: { } club, Previous: { } race, PreviousWeek: { } week })
             throw new Refusal("noRaceToClose");
-        var (isPrizeDue, rewards) = (IsPrizeDue(view, race, week), new List<RewardAmount>());
-        if (!week.IsClosed)
-        {
-            if (isPrizeDue)
-                rewards.AddRange(player.Wallet.Grant(Rules.GetLeague(race.league)!.GetRewards(race.rank), because: Race));
-            rewards.AddRange(DueGoals(week).ToArray().SelectMany(goal => Pay(player, week, goal)));
-            Book.CloseFor(player.Id, club.Id, race.Edition);
-        }
+        var isPrizeDue = IsPrizeDue(race, week, club, view.Joined);
+        var rewards = week.IsClosed ? [] : Close(player, race, week, club, view.Joined);
 
         return new()
         {
@@ -186,6 +182,33 @@ public sealed class HorseRace : Feature
     string[] AllowedFor(Caller player) =>
         [Ingredient, .. Rules.feedIngredients.Where(other => other != Ingredient), .. Hay.IsOnFor(player) ? (string[])[Hay.Item] : []];
 
+    /// <summary>Pays the player's part in the club's prize, and the goals. The week must not be closed yet.</summary>
+    List<RewardAmount> Close(Caller player, RaceResult race, MemberWeek week, ClubState club, DateTime joined)
+    {
+        var rewards = new List<RewardAmount>();
+        if (IsPrizeDue(race, week, club, joined))
+            rewards.AddRange(player.Wallet.Grant(Rules.GetLeague(race.league)!.GetRewards(race.rank), because: Race));
+        rewards.AddRange(DueGoals(week).ToArray().SelectMany(goal => Pay(player, week, goal)));
+        Book.CloseFor(player.Id, club.Id, race.Edition);
+        return rewards;
+    }
+
+    /// <summary>Whoever leaves, or is removed, before having seen how a race ended gets at once what it has brought.</summary>
+    void Leave(ClubLeft left)
+    {
+        CloseAll(left);
+        // Nobody may have come since the last race ended. Closing it lets go of older ones that no member waits for.
+        Book.CloseRaces(left.Club);
+        CloseAll(left);
+    }
+
+    void CloseAll(ClubLeft left)
+    {
+        foreach (var week in Book.OpenWeeks(left.Player.Id, before: Calendar.At(Race).Number))
+            if (week.Club == left.Club.Id && Book.ResultOf(left.Club.Id, week.Edition) is { } race)
+                Close(left.Player, race, week, left.Club, left.Joined);
+    }
+
     /// <summary>Also closes the club's past race, and pays what a week brought of which no race is left to see.</summary>
     View ViewOf(Caller player)
     {
@@ -198,7 +221,7 @@ public sealed class HorseRace : Feature
         {
             if (club is not null && Book.ResultOf(club.Id, week.Edition) is { } race && view.Joined < Calendar.Of(Race, race.Edition).End)
             {
-                if (IsPrizeDue(view, race, week) || DueGoals(week).Any())
+                if (IsPrizeDue(race, week, club, view.Joined) || DueGoals(week).Any())
                     return view with { Previous = race, PreviousWeek = week };
                 // Of a race with nothing for the player only the last one is shown.
                 if (race.Edition != latest!.Edition)
@@ -228,9 +251,9 @@ public sealed class HorseRace : Feature
     MemberWeek GoalWeekOf(View view) =>
         view.PreviousWeek is { IsClosed: false } past ? past : Book.WeekOf(view.Player.Id, Calendar.At(Race).Number);
 
-    bool IsPrizeDue(View view, RaceResult race, MemberWeek week) =>
-        !week.IsClosed && week.Club == view.Club!.Id && Rules.GetLeague(race.league) is { } league && league.HasWonPrize(race.rank)
-        && week.Given >= league.minDonationForPrize && view.Joined < Calendar.Of(Race, race.Edition).End - Rules.MinDurationForPrize;
+    bool IsPrizeDue(RaceResult race, MemberWeek week, ClubState club, DateTime joined) =>
+        !week.IsClosed && week.Club == club.Id && Rules.GetLeague(race.league) is { } league && league.HasWonPrize(race.rank)
+        && week.Given >= league.minDonationForPrize && joined < Calendar.Of(Race, race.Edition).End - Rules.MinDurationForPrize;
 
     IEnumerable<int> DueGoals(MemberWeek week) =>
         Enumerable.Range(0, file.goals.Length).Where(goal => week.Given >= file.goals[goal].unlockPoints && (week.Goals & 1L << goal) == 0);

@@ -3,7 +3,7 @@ namespace Harbinet.Server.Store;
 /// <summary>What a new player begins with. Whoever has taken it isn't sent back to the lesson.</summary>
 sealed class StarterPack : Feature
 {
-    const string Id = "starterPack";
+    public const string Id = "starterPack";
 
     protected internal override void SetUp(Setup setup) => setup.On<Purchased>(purchase =>
     {

@@ -56,9 +56,10 @@ sealed class MatchEntries
 
     public MatchEntry? Find(string matchId) => entries.Find(entry => entry.matchId == matchId);
 
-    public void Add(MatchEntry entry)
+    /// <param name="untold">A match whose end the player hasn't heard of yet. It stays.</param>
+    public void Add(MatchEntry entry, string untold)
     {
-        foreach (var old in entries.FindAll(other => other.paid is not null).SkipLast(ClosedKept))
+        foreach (var old in entries.FindAll(other => other.paid is not null && other.matchId != untold).SkipLast(ClosedKept))
             entries.Remove(old);
         entries.Add(entry);
     }

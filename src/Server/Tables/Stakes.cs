@@ -83,7 +83,7 @@ sealed class Stakes : Feature
             Settle(player, left, new());
         var entry = EntryOf(admission, isLive: live is not null);
         player.Wallet.Pay(admission.Costs, entry.Because);
-        entries.Add(entry);
+        entries.Add(entry, untold: player.Data.Text(RejoinNotice.MissedEnd));
         if (entry.isLive)
             Live.NotePayment(player, entry.matchId);
         if (Trust.Begins(player, table))

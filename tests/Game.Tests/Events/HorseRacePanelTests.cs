@@ -1,6 +1,7 @@
 using Harbinet.Events;
 using Harbinet.Robots;
 using Harbinet.Server.Home;
+using Harbinet.Sorvel.Clubs;
 using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.Events.HeaderData;
@@ -199,6 +200,25 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.WaitFor(RacePanelControllerV2.SceneName);
         rig.Run(3);
         Assert.Equal((coins, 1), (rig.OnServer(static player => player.Wallet.Balance("coins")), ServiceLocator.RaceManager.currentLeague));
+    }
+
+    [Fact]
+    public void WhoIsPutOutOfTheClubOnMondayHasNothingLeftToCollect()
+    {
+        Enter();
+        Feed(3);
+        rig.Run(4);
+        var (club, mate) = (ServiceLocator.ClubManager.clubData!.id, rig.Server.NewRacer("Milo"));
+        mate.JoinClub(club);
+        rig.NewTwin().Call(ClubsCalls.ChangeOwner, new { clubId = club, newOwnerId = mate.Id });
+        rig.Skip(TimeSpan.FromDays(7));
+        rig.Relaunch();
+        Assert.True(Waiting() > 0);
+        mate.Call(ClubsCalls.Kick, new { clubId = club, userId = rig.UserId });
+        rig.Run(1);
+        Assert.Equal(0, Waiting());
+
+        static long Waiting() => new HorseRaceButtonController().NotificationCount;
     }
 
     [Fact]

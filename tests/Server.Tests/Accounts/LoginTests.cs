@@ -147,6 +147,25 @@ public sealed class LoginTests : IDisposable
         Assert.Equal([401, 200], [SignIn(Identity.Code, code).Status, SignIn(Identity.Login, fresh).Status]);
     }
 
+    /// <summary>From before codes knew their first use. Whoever came back with one may still play on the first machine, too.</summary>
+    [Theory]
+    [InlineData(false, 404)]
+    [InlineData(true, 200)]
+    public void AnOlderCodeEndsTheFirstMachinesLoginUnlessItWasUsedBefore(bool wasUsed, int first)
+    {
+        var player = server.NewRobot();
+        foreach (var id in (string[])[wasUsed ? "lost" : "new", "new"])
+            player.Call("MultiDeviceBlocker_SetDeviceAuthenticated", new { device = new { id, platform = "Linux" } });
+        var code = server.Command("account-code", player.Id).Split('\n')[0];
+        server.Run(static core =>
+        {
+            core.Database.Script("alter table account_codes drop column is_used");
+            return core.Database.Execute($"delete from schema_steps where owner = 'accountCodes' and step > 1");
+        });
+        server.Restart();
+        Assert.Equal([200, first], [SignIn(Identity.Code, code).Status, SignIn(Identity.Device, player.Secret).Status]);
+    }
+
     [Fact]
     public void ALoginThatNoAccountTookIsClearedAfterADay()
     {

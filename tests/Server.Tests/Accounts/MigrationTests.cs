@@ -27,6 +27,7 @@ public sealed class MigrationTests : IDisposable
             var other = earlier.NewRobot(secret: OtherSecret);
             earlier.Run(core => core.Player(other.Id).Data.Set("tableUnlockPoints", 100));
             other.Call("FreeGift_Redeem", Gift);
+            other.Call("StarterPack");
             (earlierId, otherId) = (player.Id, other.Id);
         }
 
@@ -68,6 +69,7 @@ public sealed class MigrationTests : IDisposable
         player.Call("openapp");
         Assert.Equal(5, player.Balances["seasonCoupons"]);
         Assert.Equal("giftAlreadyTaken", player.Try("FreeGift_Redeem", Gift).Refusal);
+        Assert.Equal("purchaseRefused", player.Try("StarterPack").Refusal);
     }
 
     [Fact]

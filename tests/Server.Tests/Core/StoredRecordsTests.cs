@@ -1,9 +1,17 @@
 using System.Runtime.CompilerServices;
+using Harbinet.DataModel.Implementation;
+using Harbinet.Events;
 using Harbinet.Foundation;
+using Harbinet.FTUE;
+using Harbinet.Players;
 using Harbinet.Server.Clubs;
 using Harbinet.Server.ClubWar;
 using Harbinet.Server.Matches;
+using Harbinet.Server.Race;
 using Harbinet.Server.Store;
+using Harbinet.Sorvel.Chat;
+using Harbinet.Sorvel.Clubs;
+using Harbinet.Sorvel.Purchasing;
 using Harbinet.TowerClubWar.Server;
 
 namespace Harbinet.Tests;
@@ -15,8 +23,14 @@ namespace Harbinet.Tests;
 /// </summary>
 public sealed class StoredRecordsTests
 {
-    /// <summary>Those that lie as JSON in tables of their own.</summary>
-    static readonly Type[] OfOwnTables = [typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData), typeof(MatchRecord), typeof(PurchaseTerms)];
+    /// <summary>Those that lie as JSON in tables of their own, or as a text in user data, items and chats; and the server's settings.</summary>
+    static readonly Type[] Others =
+    [
+        typeof(ClubState), typeof(WarClub), typeof(TowerClubWarLeaderboardData), typeof(MatchRecord), typeof(PurchaseTerms), typeof(CompletePurchaseResponse),
+        typeof(RaceResult), typeof(UserMissionData), typeof(FTUEProgression), typeof(ExternalIds), typeof(MedalItemProperty),
+        typeof(ChatTextMessage), typeof(ChatEmojiMessage), typeof(ChatSpecialMessageContent), typeof(ClubChatMessageSystemContent),
+        typeof(ServerSettings),
+    ];
 
     [Fact]
     public void WhatPlayersHaveStoredKeepsItsNames()
@@ -31,6 +45,7 @@ public sealed class StoredRecordsTests
             If a field was renamed, [Stored("old name")] before it still reads what players have. A class is stored under its own name, and keeps it.
             What is new in the tables needs a step of its own, such as "alter table … add column …" after the last one in setup.Tables: existing
             databases never see a change of a step that they have taken.
+            Tables that go need such a last step, too: without their setup.Tables, the server refuses every database that has them.
             If all of this is meant: cp {fresh} {Path.GetFullPath(ListPath())}
             """);
     }
@@ -39,7 +54,7 @@ public sealed class StoredRecordsTests
     static string[] Describe()
     {
         var seen = new HashSet<Type>();
-        foreach (var type in RecordNames.In(typeof(Caller).Assembly).Concat(OfOwnTables))
+        foreach (var type in RecordNames.In(typeof(Caller).Assembly).Concat(Others))
             Follow(type);
         using var server = new LocalServer();
         var columns = server.Run(static core => core.Database.Query<string>($"""

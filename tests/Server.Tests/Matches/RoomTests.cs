@@ -189,14 +189,32 @@ public class RoomTests
         Assert.Equal(0, table.OpenRooms);
     }
 
+    [Fact]
+    public void WhoeverHasLeftOnPurposeHasLostAlsoAfterARestart()
+    {
+        using var table = new LiveTable();
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        // One of each team leaves, so one of the leavers would have won.
+        var (stayers, leavers) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        Array.ForEach(leavers, player => player.Leave());
+        table.Settle();
+        table.Server.Restart();
+        table.PlayUntil(() => stayers.All(player => player.IsOver));
+        Assert.All(leavers, player => Assert.Equal((MatchResult.Lost, ""), (table.Match.ResultOf(player.Robot.Id), player.Robot.Data["missedMatchId"])));
+    }
+
     [Theory]
-    [InlineData(60, true)]
-    [InlineData(600, false)]
-    public void ACrashJustBeforeTheEndCostsNoVictory(int secondsAway, bool isPaid)
+    [InlineData(60, false, true)]
+    [InlineData(600, false, false)]
+    [InlineData(60, true, true)]
+    [InlineData(600, true, false)]
+    public void ACrashJustBeforeTheEndCostsNoVictory(int secondsAway, bool isServersToo, bool isPaid)
     {
         using var table = new LiveTable(humans: 2);
         var (crashed, other) = (table.Players[0], table.Players[1]);
         table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        if (isServersToo)
+            table.Server.Restart();
         crashed.Robot.Leave();
         table.Wait(secondsAway);
         table.PlayUntil(() => other.IsOver);

@@ -1,3 +1,4 @@
+using Harbinet.Club;
 using Harbinet.Competition;
 using Harbinet.Sorvel.Clubs;
 
@@ -176,6 +177,65 @@ public sealed class HorseRaceTests : IDisposable
         server.Advance(Week);
         Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
         Assert.Equal((0, 200), (robot.RaceState().HorseRaceStatus!.PersonalGoals!.score, robot.Coins - coins));
+    }
+
+    /// <summary>What was earned doesn't depend on who comes first on Monday, and the club's chest still counts whoever has gone.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsNoLongerInTheClubOnMondayHasGotTheRacesPrizeOnce(bool isRemoved)
+    {
+        var (owner, member) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
+        var club = owner.FoundClub("Golden Hooves").id;
+        member.JoinClub(club);
+        owner.EnterRace();
+        owner.FeedHorse(500);
+        member.FeedHorse(100);
+        server.Advance(Week);
+        var coins = member.Coins;
+        if (isRemoved)
+            owner.Call(ClubsCalls.Kick, new { clubId = club, userId = member.Id });
+        else
+            Leave(member);
+        server.Pump();
+        Assert.Equal(coins + 1500 + 200 + 600, member.Coins);
+        Assert.Equal(2, owner.Call<ClubChestContributionResponse>(ClubChestContributionRequest.Call).chestParticipatingMembers);
+        member.JoinClub(club);
+        member.EnterRace();
+        Assert.Equal((0, 2300), (member.RaceState().HorseRaceStatus!.PersonalGoals!.score, member.Coins - coins));
+        Assert.Equal(1, owner.CloseRace().rank);
+    }
+
+    [Fact]
+    public void TheLastMemberTakesTheRacesPrizeAlong()
+    {
+        var robot = server.NewRacer();
+        robot.FoundClub("Golden Hooves");
+        robot.EnterRace();
+        robot.FeedHorse(100);
+        server.Advance(Week);
+        var coins = robot.Coins;
+        Leave(robot);
+        Assert.Equal((1500 + 200 + 600, ""), (robot.Coins - coins, robot.Data["club.id"]));
+    }
+
+    [Fact]
+    public void WhoIsRemovedAfterTwoWeeksAwayGetsThePrizeOfTheRaceBeforeLast()
+    {
+        var (owner, member) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
+        var club = owner.FoundClub("Golden Hooves").id;
+        member.JoinClub(club);
+        owner.EnterRace();
+        owner.FeedHorse(500);
+        member.FeedHorse(100);
+        server.Advance(Week);
+        owner.CloseRace();
+        owner.EnterRace();
+        server.Advance(Week);
+        var coins = member.Coins;
+        owner.Call(ClubsCalls.Kick, new { clubId = club, userId = member.Id });
+        server.Pump();
+        Assert.Equal(1500 + 200 + 600, member.Coins - coins);
     }
 
     [Fact]

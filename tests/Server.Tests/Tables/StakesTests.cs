@@ -113,6 +113,20 @@ public sealed class StakesTests : IDisposable
         Assert.Equal(0, robot.Coins);
     }
 
+    /// <summary>Whoever plays one match after the other comes home, where it is told, only much later.</summary>
+    [Fact]
+    public void AMissedMatchsEndIsToldHoweverManyHaveFollowed()
+    {
+        var robot = server.NewPlayer(1000);
+        robot.StartMatch("ZIVAZO_1", "missed");
+        server.RunFor(MatchTime, step: TimeSpan.FromSeconds(5));
+        var prize = robot.EndMatch("missed", Result(MatchResult.Won));
+        server.Run(core => core.Player(robot.Id).Data.Set("missedMatchId", "missed"));
+        for (var i = 0; i < 6; i++)
+            server.Play(robot, "ZIVAZO_1");
+        Assert.Equal((prize.win![0].amount, ""), (robot.EndMatch("missed", new()).win![0].amount, robot.Data["missedMatchId"]));
+    }
+
     [Fact]
     public void ATableGivesPointsOnlyUntilTheNextOneOpens()
     {

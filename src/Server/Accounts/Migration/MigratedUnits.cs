@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Harbinet.Account;
 using Harbinet.Players;
 using Harbinet.Server.Home;
+using Harbinet.Server.Store;
 
 namespace Harbinet.Server.Accounts;
 
@@ -74,6 +75,9 @@ static class MigratedUnits
             player.Once(key!.GetValue<string>());
         data.Remove(DoneOnce);
         SetData(player, data);
+        // Whoever was through the lesson there has had what a new player begins with.
+        if (player.Data.Flag("matchTutorialDone"))
+            player.Record<PurchaseCounts>().counts[StarterPack.Id] = new(1, null, null);
         if (data[PlayerKeys.Name]?.GetValue<string>() is { Length: > 0 } name)
             player.Name = name;
     }

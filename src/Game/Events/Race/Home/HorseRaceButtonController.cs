@@ -27,8 +27,9 @@ public sealed class HorseRaceButtonController : MenuButton
 
     public override NotificationType NotificationType => NotificationType.Count;
 
-    /// <summary>One for the goals' gifts and one for the last race.</summary>
-    public override long NotificationCount => (personalMissionDataGetter.AvailablePrizesCount > 0 ? 1 : 0) + (Race.GetPreviousRace() is { CanRedeem: true } ? 1 : 0);
+    /// <summary>One for the goals' gifts and one for the last race. Whoever has left the club has got them.</summary>
+    public override long NotificationCount => ServiceLocator.RuzuraDeze is not { IsInClub: true } ? 0
+        : (personalMissionDataGetter.AvailablePrizesCount > 0 ? 1 : 0) + (Race.GetPreviousRace() is { CanRedeem: true } ? 1 : 0);
 
     static RaceManager Race => ServiceLocator.RaceManager;
 
