@@ -85,6 +85,19 @@ public sealed class EventTests : IDisposable
         Assert.Equal(("buy", "", "", "yes", "yes"), (PressEnter(), PressEnter(0.2), PressEnter(0.2), PressEnter(0.5), PressEnter(0.1)));
     }
 
+    [Fact]
+    public void ASecondEnterDoesNotPressWhatTheFirstHasGivenTheKeyboardUnlessTabLedThere()
+    {
+        var (cancel, pay) = (MainButton("cancel", canvas, 100), MainButton("pay", canvas, 300));
+        cancel.IsTabStop = pay.IsTabStop = true;
+        MainButton("buy", canvas, 200).OnClick.AddListener(cancel.Select);
+        Assert.Equal(("buy", "", "cancel"), (PressEnter(), PressEnter(0.2), PressEnter()));
+        EventSystem.SetSelected(null);
+        Assert.Equal("buy", PressEnter());
+        Keyboard.Press(Key.Tab);
+        Assert.Equal("pay", PressEnter(0.2));
+    }
+
     /// <summary>The first click opens a popup under the pointer, in a frame of that length.</summary>
     [Theory]
     [InlineData(0.1, 0, 0.02, "")]

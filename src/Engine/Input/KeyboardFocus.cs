@@ -54,8 +54,10 @@ static class KeyboardFocus
                 MoveOn(Keyboard.Shift ? -1 : 1);
                 break;
             case Key.Enter or Key.Space when !repeated:
-                if (!Submit(Selected) && key == Key.Enter && MainAction.Find()?.SceneObject is { } main && !LastSubmit.Swallows(main))
-                    Submit(main);
+                // What the first Enter has brought may have taken the keyboard: the sheet for a purchase does.
+                var target = Selected is { } own && Dispatch.Handles<ISubmitHandler>(own) ? own : key == Key.Enter ? MainAction.Find()?.SceneObject : null;
+                if (target is not null && !LastSubmit.Swallows(target))
+                    Submit(target);
                 break;
             case Key.Escape when !repeated:
                 if (!Dispatch.Send<ICancelHandler, SceneObject?>(Selected, null, static (handler, _) => handler.OnCancel()))
@@ -70,12 +72,10 @@ static class KeyboardFocus
         LastSubmit.Note(null);
     }
 
-    static bool Submit(SceneObject? target)
+    static void Submit(SceneObject target)
     {
-        var isTaken = Dispatch.Send<ISubmitHandler, SceneObject?>(target, null, static (handler, _) => handler.OnSubmit());
-        if (isTaken)
+        if (Dispatch.Send<ISubmitHandler, SceneObject?>(target, null, static (handler, _) => handler.OnSubmit()))
             LastSubmit.Note(target);
-        return isTaken;
     }
 
     static bool IsTakenBySelected(Key key)
@@ -98,7 +98,12 @@ static class KeyboardFocus
         Stops.RemoveAll(stop => stop.SceneObject != from && !(stop.IsTabStop && stop.IsInteractable));
         var at = Stops.FindIndex(stop => stop.SceneObject == from);
         if (at >= 0)
+        {
             Select(Stops[(at + step + Stops.Count) % Stops.Count].SceneObject);
+            // Whoever has gone on to something means it.
+            LastSubmit.Note(null);
+        }
+
         Stops.Clear();
     }
 }

@@ -87,6 +87,26 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(ends, first.Ends);
     }
 
+    /// <param name="next">What the popup makes room for, as it is asked for again.</param>
+    [Theory]
+    [InlineData("TestAPanel", false)]
+    [InlineData("TestAPanel", true)]
+    [InlineData("TestBPopup", false)]
+    [InlineData("TestBPopup", true)]
+    public void WhatHangsOnAPopupThatComesAgainEndsOnce(string next, bool withTheSame)
+    {
+        var first = new Awaited();
+        var second = withTheSame ? first : new Awaited();
+        rig.Open("TestAPopup", first);
+        Navigation.EnqueueNavigation(next);
+        Navigation.EnqueueNavigation("TestAPopup", second);
+        rig.Settle();
+        Assert.Equal(("TestAPopup", withTheSame ? 0 : 1, 0), (rig.Scene, first.Ends, second.Ends));
+        rig.Back();
+        rig.Open("TestAPanel");
+        Assert.Equal((1, 1), (first.Ends, second.Ends));
+    }
+
     [Fact]
     public void TwoWarningsAtOnceAreBothSeen()
     {

@@ -75,13 +75,21 @@ public sealed class ClubScreenTests : IDisposable
         var crest = Crest();
         rig.Click("edit crest");
         rig.WaitFor("CreateClubIconPopup");
+        rig.Click(rig.Find("club_crest_symbol").Find("right")!);
+        rig.Run(1);
+        var begun = Crest();
+        // What is begun there outlasts another popup, but counts only once it is saved.
+        rig.Open("NewsPopup");
+        rig.Back();
+        Assert.Equal(("CreateClubIconPopup", begun), (rig.Scene, Crest()));
         rig.Back();
         rig.WaitFor("CreateClubPopup");
 
         var form = SceneManager.FindComponent<CreateClubPopupController>()!;
         Assert.Equal(("Aces", "We play", crest), (form.nameField.Text, form.descriptionField.Text, Crest()));
+        Assert.NotEqual(begun, crest);
 
-        static string Crest() => string.Join(' ', SceneManager.FindComponent<CreateClubPopupController>()!.crest
+        static string Crest() => string.Join(' ', SceneManager.ActiveScene.FindComponent<ClubIconFiller>()!
             .GetComponentsInChildren<Engine.Image>().Select(static image => image.Sprite?.Name));
     }
 

@@ -1,6 +1,7 @@
 using Harbinet.ClubWarTower;
 using Harbinet.Engine;
 using Harbinet.Foundation;
+using Harbinet.MiniGames;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;
@@ -107,6 +108,27 @@ public sealed class ClubWarTests
         rig.WaitFor(Valley);
         rig.RunUntil(() => Shows(rig, "End"));
         Assert.Equal(5, Tower(2).YourScore);
+    }
+
+    [Fact]
+    public void ALookAtThePriceOfSwordsKeepsTheChosenNumberForThisAttackOnly()
+    {
+        using var rig = Enter(hours: 3);
+        rig.Click("tower 2");
+        rig.WaitFor(AttackPopup);
+        var atFirst = Chosen();
+        rig.Click("more");
+        rig.Click("buy swords");
+        rig.WaitFor(NewPlinkoCurrencyPopupViewController.SceneName);
+        rig.Back();
+        Assert.Equal((AttackPopup, atFirst + 1), (rig.Scene, Chosen()));
+        rig.Back();
+        rig.Run(1);
+        rig.Click("tower 1");
+        rig.WaitFor(AttackPopup);
+        Assert.Equal(atFirst, Chosen());
+
+        static float Chosen() => SceneManager.FindComponent<AttackTowerSceneController>()!.slider.Value;
     }
 
     /// <summary>The game's clock runs ahead of the server's, which goes on answering that the battles last.</summary>

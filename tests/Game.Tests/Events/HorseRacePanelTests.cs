@@ -143,14 +143,21 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
-    public void TheLastHandfulIsFedThoughItIsSmallerThanTheStep()
+    public void TheLastHandfulIsFedThoughItIsSmallerThanTheStepAndOnlyANewPressLeadsToTheMarket()
     {
         rig.OnServer(static player => player.Wallet.Take(Food, 56, because: "test"));
         Enter();
         Assert.EndsWith(" 4", Panel.header.feedButtonText.Text);
-        Feed(0);
+        for (var click = 0; click < 6; click++)
+        {
+            Feed(0);
+            rig.Run(0.3);
+        }
+
         rig.Run(4);
-        Assert.Equal((0, 4), (Eggs, Own.Score));
+        Assert.Equal((0, 4, RacePanelControllerV2.SceneName), (Eggs, Own.Score, rig.Scene));
+        Feed(0);
+        rig.WaitFor("MarketPopup");
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
 using Harbinet.Engine;
 using Harbinet.Home;
+using Harbinet.Protocol.Matches;
 using Harbinet.Server.Store;
+using Harbinet.Server.Tables;
 using Harbinet.Tools;
 using Zivazo;
 using static Harbinet.Tests.Home.HomeRig;
@@ -94,5 +96,25 @@ public sealed class NewsTests
         rig.Run(5);
         Assert.Equal((Hub, 750, "750"), (rig.Scene, rig.ServerCoins(), CoinCounter));
         Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>The server is asked how it went, while the gift is there already.</summary>
+    [Fact]
+    public void TheWelcomeGiftWaitsUntilThePlayerHasReadHowAMissedMatchWent()
+    {
+        using var rig = new GameRig(new()
+        {
+            MeetsNotices = true,
+            Server = static server => server.Catalogue.Edit("news", static file => file["news"]!.AsArray().Clear()),
+            Player = static player =>
+            {
+                player.Record<MatchEntries>().Add(new() { matchId = "missed", paid = new() });
+                player.Data.Set(RejoinNotice.MissedEnd, "missed");
+            },
+        });
+        rig.Run(3);
+        Assert.Equal(MissedMatchContext.SceneName, rig.Scene);
+        rig.Back();
+        rig.WaitFor("WelcomeGiftPopup");
     }
 }

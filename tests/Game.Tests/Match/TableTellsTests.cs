@@ -139,10 +139,16 @@ public class TableTellsTests
         rig.Run(0.5);
         Assert.Equal((false, false), (rig.Shows("leave-question"), Application.IsQuitRequested));
 
-        Application.AskToQuit();
-        Assert.False(Application.IsQuitRequested);
-        Application.AskToQuit();
-        Assert.True(Application.IsQuitRequested);
+        // A double click or a held key comes before anybody has read the question, also at a table that hurries. Nobody is put off for good.
+        MatchTimeManager.FastSpeed();
+        var asked = 0.0;
+        for (; asked < 10 && !Application.IsQuitRequested; asked += 0.1)
+        {
+            Application.AskToQuit();
+            rig.Run(0.1);
+        }
+
+        Assert.InRange(asked, 1, 3);
         Assert.Empty(rig.Errors);
     }
 

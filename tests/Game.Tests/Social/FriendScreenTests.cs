@@ -112,6 +112,24 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickSendsOnceAndAsksForNoMoreWords()
+    {
+        using var toasts = new Store.Shopping.Toasts();
+        OpenChat();
+        foreach (var message in (string[])["one", "two"])
+        {
+            rig.Type("message", message);
+            rig.Click("send");
+            rig.Run(0.2);
+            rig.Click("send");
+            rig.Run(0.2);
+        }
+
+        Assert.Equal(["one", "two"], Messages.Select(static label => label.Text));
+        Assert.Empty(toasts.Shown);
+    }
+
+    [Fact]
     public void AServerThatIsKilledDuringASendKeepsTheMessageOnce()
     {
         OpenChat();

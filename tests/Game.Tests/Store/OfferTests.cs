@@ -81,6 +81,24 @@ public sealed class OfferTests
         }
     }
 
+    [Theory]
+    [InlineData("confirm", "bought", "ChestV3Panel")]
+    [InlineData("cancel", "refused", "HomePanel")]
+    public void AnOfferThatEndsUnderItsSheetWaitsForTheAnswer(string answer, string expected, string scene)
+    {
+        using var rig = Shopper();
+        List<string> told = [];
+        rig.Skip(Purchasing.GetContainerCached("welcomeOffer")!.Window!.End - rig.Server.Now - TimeSpan.FromSeconds(5));
+        rig.OpenOffer("welcomeOffer", () => told.Add("refused"), () => told.Add("bought"));
+        rig.Click("buy welcomeOffer");
+        rig.WaitForSheet();
+        rig.Run(10);
+        Assert.Empty(told);
+        rig.Click(answer);
+        rig.WaitFor(scene);
+        Assert.Equal([expected], told);
+    }
+
     [Fact]
     public void TheStepsAreTakenInOrderAndAPaidGiftCantBeLeftBehind()
     {

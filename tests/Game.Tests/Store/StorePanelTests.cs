@@ -137,13 +137,17 @@ public sealed class StorePanelTests
     public void TheDailyPackIsPaidWithOneVideoAndThenGone()
     {
         using var rig = Shopper();
+        // Another offer ends meanwhile.
+        rig.Skip(Purchasing.GetContainerCached("starterBundle")!.Window!.End - rig.Server.Now - TimeSpan.FromSeconds(6));
         rig.OpenStore();
+        Assert.True(rig.Shows("buy starterBundle"));
         rig.Click("buy dailyVideoCoins");
         rig.Run(2);
         Assert.Equal(1000, Balances.Of("coins"));
         rig.RunUntil(() => !rig.Shows("clip count"));
         rig.Run(3);
-        Assert.Equal(("StoreV3Panel", 1200, false), (rig.Scene, Balances.Of("coins"), rig.Shows("buy dailyVideoCoins")));
+        Assert.Equal(("StoreV3Panel", 1200), (rig.Scene, Balances.Of("coins")));
+        Assert.Equal((false, false), (rig.Shows("buy dailyVideoCoins"), rig.Shows("buy starterBundle")));
         Assert.Empty(rig.Errors);
     }
 

@@ -87,6 +87,9 @@ public sealed class CreateIconController : Component
         cachedMinDivision = form.cachedMinDivision, isEditing = form.isEditing,
     });
 
+    /// <summary>Another popup may take the editor's place, and the way back builds it anew.</summary>
+    protected override void OnDisable() => (form.shapeIndex, form.backgroundIndex, form.symbolIndex) = (currentShape, currentBackground, currentSymbol);
+
     static int Within(int index, IconPart[] parts) => Math.Clamp(index, 0, Math.Max(0, parts.Length - 1));
 
     static int Round(int index, IconPart[] parts) => (index + parts.Length) % parts.Length;

@@ -100,18 +100,21 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
 
     protected override void OnUpdate()
     {
-        if (Container is not { } container || container == ended || container.IsActive())
-            return;
-        ended = container;
-        LeaveIfOver();
+        if (Container is { } container && container != ended && !container.IsActive())
+            LeaveIfOver();
     }
+
+    // A video or a purchase under way belongs to a button, which goes with the screen that is left or built anew.
+    static bool IsOver(ContainerInstance container) =>
+        container.remaining == 0 || container.AllBought() || (!container.IsActive() && !BlackOverlayLoadingComponent.IsHeld);
 
     // The free chest is sold out for most of the day, and shows when it returns.
     void LeaveIfOver()
     {
-        if (!IsBusy && Container is { } container && !container.Tags.Contains(FreeChestTag)
-            && (container.remaining == 0 || container.AllBought() || !container.IsActive()))
-            Leave();
+        if (IsBusy || Container is not { } container || container.Tags.Contains(FreeChestTag) || !IsOver(container))
+            return;
+        ended = container;
+        Leave();
     }
 
     void OnContainerUpdated(ContainerInstance? container)

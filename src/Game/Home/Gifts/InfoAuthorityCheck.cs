@@ -31,7 +31,7 @@ public sealed class InfoAuthorityCheck : Authority, IEntryPointHandler<EnterPane
             return AuthorityDirective.Continue;
         (_lastScene, _infoConfig) = (info.assetBundleScenePath, null);
         loadBundleSceneButtonComponent.Context = new InfoPopupContext(info);
-        loadBundleSceneButtonComponent.EnqueueLoadScene();
+        loadBundleSceneButtonComponent.EnqueuePreLoadedScene();
         // Closing the game on a gift must not lose it: at the next start the server tells whether it was taken.
         if (info.isGift)
             offeredGifts.Add(info.Id);

@@ -5,6 +5,9 @@ namespace ZivazoV2;
 // The panels that open over the table, each a component of its own.
 public sealed partial class Marshall
 {
+    /// <summary>In real seconds. Double clicks are over by then, and whoever holds a key has seen the question.</summary>
+    const double TimeToRead = 1.5;
+
     BiddingPanel bidding = null!;
     DeclarationPanel declarations = null!;
     EndOfDealPanel dealEnd = null!;
@@ -16,6 +19,9 @@ public sealed partial class Marshall
     InactivePanel inactive = null!;
     ConnectionPanel connection = null!;
     Popup? quitQuestion;
+
+    /// <summary>Runs while nobody can have read the question.</summary>
+    Tween? reading;
 
     /// <summary>The menu, or the question whether to close the game.</summary>
     public bool IsMenuOpen => pause.IsOpen || IsAskingToQuit;
@@ -49,15 +55,18 @@ public sealed partial class Marshall
             pause.Open();
     }
 
-    /// <summary>Whoever asks again while the question stands means it.</summary>
+    /// <summary>Whoever asks again while the question stands means it, once it could be read.</summary>
     bool AskBeforeQuitting()
     {
         // The lesson has no stake, and begins again at the next start.
-        if (isMatchOver || IsAskingToQuit || guide is Lesson)
+        if (isMatchOver || guide is Lesson)
             return false;
+        if (IsAskingToQuit)
+            return reading is { IsActive: true };
         // A live match goes on, and keeps the seat for a while.
         var text = GameLoop.Instance.OrNull() is { IsLive: true } ? "close_game_text" : "close_game_text_computers";
         quitQuestion = GiveUpQuestion.Open(table.Popups, "close_game_title", text, "close_game_yes", Application.Quit);
+        reading = new Sequence().AppendInterval(TimeToRead).SetUpdate(unscaled: true);
         return true;
     }
 

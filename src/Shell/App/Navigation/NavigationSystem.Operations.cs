@@ -168,7 +168,7 @@ public partial class NavigationSystem
         // A restart meanwhile ends the operation here.
         await Frames.Until(() => !IsDestroyed, this);
         if (!RegistersInHistory(scene))
-            TellLeft(scene.Name);
+            Leave(scene.Name);
         else if (mode == NavigationMode.Backward && PreviouSceneName == scene.Name)
             Forget();
         if (Array.Find(preloadedScenes, kept => kept.sceneName == scene.Name) is { HasValue: true } preloaded)
@@ -183,7 +183,16 @@ public partial class NavigationSystem
             await DoUnLoadScene(scene, nextSceneName, NavigationMode.Forward);
     }
 
-    void Forget() => TellLeft(NavigationHistory.Pop());
+    void Forget() => Leave(NavigationHistory.Pop());
+
+    /// <summary>One that is to come again has the context of that coming by now, which hasn't ended.</summary>
+    void Leave(string sceneName)
+    {
+        if (_navigationQueue.Contains(sceneName))
+            ScenesOmnibus.DropDraft(sceneName);
+        else
+            TellLeft(sceneName);
+    }
 
     static void TellLeft(string sceneName)
     {

@@ -40,7 +40,7 @@ public sealed class AttackTowerSceneController : PopupSceneController
 {
     public const string SceneName = "ClubWarAttackTowerPopup";
 
-    const string FoxPhrase = "cw_tutorial_balloon_base_3";
+    const string FoxPhrase = "cw_tutorial_balloon_base_3", ChosenSwords = "swords";
 
     static readonly string[] _directionToLetterMap = ["west_card", "south_card", "east_card", "north_card"];
 
@@ -165,9 +165,15 @@ public sealed class AttackTowerSceneController : PopupSceneController
 
     void SetUpSlider(AttackTowerSceneContext attack)
     {
+        var draft = ScenesOmnibus.GetDraft(SceneName);
         slider.OnValueChanged.RemoveAllListeners();
-        (slider.MaxValue, slider.MinValue, slider.Value) = (Math.Max(1, attack.OwnedSwords), 1, attack.StartingSwords);
-        slider.OnValueChanged.AddListener(value => OnSliderValueChanged(value, tower.TowerScore));
+        (slider.MaxValue, slider.MinValue) = (Math.Max(1, attack.OwnedSwords), 1);
+        slider.Value = draft.TryGetValue(ChosenSwords, out var chosen) ? int.Parse(chosen, CultureInfo.InvariantCulture) : attack.StartingSwords;
+        slider.OnValueChanged.AddListener(value =>
+        {
+            draft[ChosenSwords] = Amount.ToString(CultureInfo.InvariantCulture);
+            OnSliderValueChanged(value, tower.TowerScore);
+        });
         slider.Interactable = leftButton.Interactable = rightButton.Interactable = attack.CanChangeSwordAmount;
     }
 

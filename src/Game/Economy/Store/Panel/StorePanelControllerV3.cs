@@ -64,6 +64,8 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
     async Task Renew()
     {
         await PurchaseService.GetActiveContainers();
+        // The player may have pressed another offer's button meanwhile.
+        await Frames.Until(static () => !BlackOverlayLoadingComponent.IsHeld, this);
         if (this.IsPresent())
             Rebuild();
     }

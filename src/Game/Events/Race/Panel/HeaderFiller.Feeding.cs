@@ -10,6 +10,9 @@ public sealed partial class HeaderFiller
     /// <summary>So long before the race ends the horse takes no more, so that all it was given still counts.</summary>
     const double LastCall = 2;
 
+    /// <summary>Whoever presses again sooner is still feeding, and hasn't seen that nothing is left.</summary>
+    const double QuickPress = 0.5;
+
     /// <summary>A long hold gives much at once; more than this nobody can count.</summary>
     const int MostFlying = 40;
 
@@ -27,7 +30,7 @@ public sealed partial class HeaderFiller
     public SceneEvent<int> horseFed = new();
 
     int _startingFood, _compulsiveDonation, _totalDonation, _currentMultiplier = 1, flying;
-    double nextMunch;
+    double nextMunch, releasedAt = double.NegativeInfinity;
     bool _canNavigate, isHeld;
     Routine? waiting;
 
@@ -47,7 +50,7 @@ public sealed partial class HeaderFiller
         FXController.Instance?.PlaySound(SoundId.buttonClick);
         if (playerCell is not { IsActiveAndEnabled: true })
             data?.CenterScrollAction?.Invoke();
-        _canNavigate = FoodLeft < 1;
+        _canNavigate = FoodLeft < 1 && Time.Now - releasedAt > QuickPress;
     }
 
     public void Donate()
@@ -83,6 +86,7 @@ public sealed partial class HeaderFiller
         StopWaiting();
         waiting = StartRoutine(SendLater());
         _canNavigate = true;
+        releasedAt = Time.Now;
     }
 
     public void OnSelectorChanged(int index)
