@@ -85,7 +85,7 @@ public sealed class ChestClubController : Component
         {
             ClubChestRedeemResponse? opened = null;
             await ServiceLocator.ClubManager.Redeem((_, answer) => opened = answer);
-            return opened ?? throw new InvalidOperationException("cannot redeem chest: ");
+            return opened ?? throw new PrizeGoneException("cannot redeem chest: ");
         }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
             league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
