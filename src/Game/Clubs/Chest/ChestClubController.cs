@@ -136,11 +136,7 @@ public sealed class ChestClubController : Component
     {
         var isOn = HappyHour is { IsPlayable: true };
         if (HappyHour?.PlayInterval is { } hour && hour.To > Now)
-        {
-            happyHourAlarm.Initialize(isOn ? hour.To : hour.From, reset: true);
-            happyHourAlarm.StartTimer();
-        }
-
+            happyHourAlarm.RingAt(isOn ? hour.To : hour.From);
         fireEventGojs.ForEach(part => part.SetActive(isOn));
         if (!isOn)
             return;

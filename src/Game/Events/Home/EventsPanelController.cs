@@ -99,10 +99,8 @@ public sealed class EventsPanelController : PanelSceneController
     void SetAlarm()
     {
         alarm.ResetTimer();
-        if (_context.NextChange() is not { } next)
-            return;
-        alarm.Initialize(next, reset: true);
-        alarm.StartTimer();
+        if (_context.NextChange() is { } next)
+            alarm.RingAt(next);
     }
 
     void UpdateGraphics()

@@ -78,8 +78,7 @@ public sealed class DailyMissionUIManager : PanelSceneController
             container.Mission.VideoMissionChangeAvailable, () => Change(container).Forget(), container.ClearToRefill);
         midnight.OnEndTimer.RemoveAllListeners();
         midnight.OnEndTimer.AddListener(() => OpenReroll(container));
-        midnight.Initialize(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1), reset: true);
-        midnight.StartTimer();
+        midnight.RingAt(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1));
     }
 
     async Task Change(DailyMissionContainer container)
