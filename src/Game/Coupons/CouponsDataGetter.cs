@@ -30,6 +30,10 @@ public sealed class CouponsDataGetter() : BaseRunTimeTypedDataGetter<CouponsData
     /// <summary>Those that outlast the season.</summary>
     public long PermanentCoupons => Data?.permanentCoupons ?? 0;
 
+    /// <summary>When the player loses what is left of the season's coupons. The earliest date of all before the server has told one.</summary>
+    public static DateTime SeasonEnd =>
+        DateTimeUtils.ParseStringToDate(Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>("couponNextResetDate") ?? "", "O");
+
     static IEnumerable<PurchasableInstance> OnSale => Services.GetIfExists<ISorvelPurchasing>()?.GetPurchasablesCached(PurchasableTags) ?? [];
 
     public void UpdateData(CouponResponse coupons) => Data?.UpdateData(coupons);
@@ -88,7 +92,7 @@ sealed class CouponSeason : Component
 {
     protected override void OnEnable()
     {
-        var end = DateTimeUtils.ParseStringToDate(Services.GetIfExists<ISorvelUserdata>()?.GetDataValue<string>("couponNextResetDate") ?? "", "O");
+        var end = CouponsDataGetter.SeasonEnd;
         if (end != default && end < ServiceLocator.NowProvider.UtcNow)
             ServiceLocator.CouponsDataGetter.ResetCoupons();
     }

@@ -78,10 +78,7 @@ public sealed class HomeMonthlyPassButtonController : Component, INotificationSo
         }
 
         if (Pass is { Initialized: true, MonthHasEnded: false })
-        {
-            alarm.Initialize(Pass.MonthEndDate, reset: true);
-            alarm.StartTimer();
-        }
+            alarm.RingAt(Pass.MonthEndDate);
 
         advBalloon.SetActive(isOpen && Pass.Steps.Any(static step => step.IsFreeStepUnblockable));
         OnNotificationChanged?.Invoke(NotificationType, isOpen ? NotificationCount : 0);

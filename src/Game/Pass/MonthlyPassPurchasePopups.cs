@@ -77,6 +77,7 @@ public sealed class MonthlyPassBoughtSceneController : PopupSceneController
     const double LeastSeconds = 4;
 
     public SceneObject goldHeader = null!, extraHeader = null!, explanationText = null!, onwards = null!;
+    public TextLabel text = null!;
 
     bool canGoBack;
 
@@ -90,6 +91,11 @@ public sealed class MonthlyPassBoughtSceneController : PopupSceneController
         goldHeader.SetActive(bought.passChestType == MonthlyPassChestType.Paid);
         extraHeader.SetActive(bought.passChestType == MonthlyPassChestType.Extra);
         explanationText.SetActive(bought.passChestType == MonthlyPassChestType.Extra);
+        // Paid over the month's end, it counts for the month that waits behind the old one's chests.
+        var pass = ServiceLocator.MonthlyPassDataGetter;
+        var isOpen = bought.passChestType == MonthlyPassChestType.Paid ? pass.PassPurchased : pass.ExtraPassPurchased;
+        if (pass.MonthHasEnded && !isOpen)
+            text.Text = "pass_bought_next_month".GetLocalization();
     }
 
     public override BackButtonData GetBackCustomData() =>
@@ -117,7 +123,7 @@ sealed class MonthlyPassBoughtScene : PopupScene<MonthlyPassBoughtSceneControlle
         Area(PassLook.Ticket("ultra", 330)).Hidden().Do(built => popup.extraHeader = built),
         PaperPanel(
             PassLook.Ribbon("gold", "pass_bought_title"),
-            Text("pass_bought_text".GetLocalization(), 40, wrap: true).Top(150, 120, 80),
+            Text("pass_bought_text".GetLocalization(), 40, wrap: true).Top(150, 120, 80).Named("bought").Out<TextLabel>(label => popup.text = label),
             Text("pass_bought_ultra".GetLocalization(), 34, Theme.Muted, wrap: true).Top(110, 270, 80).Do(built => popup.explanationText = built),
             SunButton("pass_to_the_chests".GetLocalization(), popup.Close).Named("to-the-chests").Bottom(126, 60, 160).Hidden().Do(built => popup.onwards = built)),
         Area().With<Confetti>().Out<Confetti>(static confetti => confetti.Burst(40)));

@@ -37,7 +37,8 @@ public sealed partial class FoodPalaceManager
         });
     }
 
-    public void RedeemProduct(int position, Action? callback, bool isAdvWatched)
+    /// <param name="taken">Another device was faster, and may have changed every floor. The manager knows them by then.</param>
+    public void RedeemProduct(int position, Action? callback, bool isAdvWatched, Action? taken = null)
     {
         var floor = GetFloors()[position];
         Send<FP_RedeemProductEventDataInput, FP_RedeemProductEventDataOutput>(
@@ -47,6 +48,15 @@ public sealed partial class FoodPalaceManager
                 Analytics.SendEvent(PrizeRedeem.GetWith($"redeem_{floor.AnalyticsId}_{floor.currentRecipe.AnalyticsId}", Metagame),
                     Feature.FoodPalace, answer.TransactionDelta);
                 callback?.Invoke();
+            }, error =>
+            {
+                if (error is ServerErrorException { Error.id: "recipeNotThere" })
+                {
+                    ToastManager.ShowLocalized("prize_not_waiting", ToastType.Error);
+                    LoadData(_ => taken?.Invoke(), null, null);
+                }
+                else if (error is not TimeoutException)
+                    CallFailures.Tell(error);
             });
     }
 

@@ -80,6 +80,9 @@ public sealed class SafePanelControllerV2 : PanelSceneController
         purchaseButton.OnPurchaseSuccess += _ => RedeemSafe();
         timer.OnEndTimer.AddListener(OnTimerEnd);
         Init(firstSetup: true);
+        // The home, which asks for the next one too, may only just have come back.
+        if (Safe.ResetSafeDate <= ServiceLocator.NowProvider.UtcNow)
+            OnTimerEnd();
     }
 
     protected override void OnDisable()
@@ -191,6 +194,10 @@ public sealed class SafePanelControllerV2 : PanelSceneController
     {
         // The game's clock may run a moment ahead of the server's.
         await Frames.Delay(2, this);
+        // A payment is for the safe that shows. Once that one has been opened, the next one shows already.
+        await Frames.Until(() => !AnimatingChest, this);
+        if (timer.IsExecuting)
+            return;
         await Safe.ReloadDataAsync(showBlackOverlay: true);
         if (!IsDestroyed && !AnimatingChest)
             Init(firstSetup: true);

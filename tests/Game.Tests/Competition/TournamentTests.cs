@@ -103,6 +103,16 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public void WhoeverIsStillInATournamentReadsThatItIsOver()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        rig.Skip(Silver.Config.CanPlay.To - rig.Server.Now);
+        rig.Run(1);
+        Assert.Equal("It is over", rig.TextOf("subtitle"));
+    }
+
+    [Fact]
     public void AGameThatIsKilledInTheFinalHasLostIt()
     {
         using var rig = Enter();

@@ -155,6 +155,31 @@ public sealed class OpenHomeTests
     }
 
     [Fact]
+    public void TheLastCardTakesItsHeadingAlongAndLeavesTimeForTheNext()
+    {
+        var end = new DateTime(2027, 3, 12, 0, 0, 0, DateTimeKind.Utc);
+        using var rig = Home(end.AddSeconds(-6));
+        rig.Open("EventsPanel");
+        Assert.Single(rig.Active<global::Harbinet.Home.EventSectionContainer>());
+        rig.RunUntil(() => rig.Server.Now > end.AddSeconds(4));
+        Assert.Equal("EventsPanel", rig.Scene);
+        Assert.Empty(rig.Active<global::Harbinet.Home.EventSectionContainer>());
+        rig.RunUntil(() => rig.Scene != "EventsPanel", within: 4);
+    }
+
+    [Fact]
+    public void TheListShowsTheNextEditionOfWhatHasEndedOnAnotherScreen()
+    {
+        using var rig = new GameRig(new() { Size = (540, 960), Player = Open });
+        rig.Open("SettingsPanel");
+        // The adventure ended on Thursday, and is announced on Sunday. The duels still run.
+        rig.Skip(TimeSpan.FromDays(4));
+        rig.Open("EventsPanel");
+        rig.Run(4);
+        Assert.True(rig.Shows("event-Adventure") && rig.Shows("event-Duels"));
+    }
+
+    [Fact]
     public void ABeginningIsToldOnceAtTheFirstVisit()
     {
         using var rig = new GameRig(new() { Size = (540, 960), MeetsEvents = true, Server = HomeRig.KeepOnlyTheAdventure, Player = Open });

@@ -92,6 +92,26 @@ public sealed class MissionsTests
         Assert.Empty(rig.Errors);
     }
 
+    /// <summary>A finished star mission waits for its player, so midnight brings no news of the server's.</summary>
+    [Fact]
+    public void TheQuestionAboutAnotherMissionNamesTheNewDaysPriceAtMidnight()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new DateTime(2027, 3, 10, 23, 59, 50, DateTimeKind.Utc),
+            Player = static player => Change(player, static missions =>
+                (missions.lastVideoChange, missions.starMission!.score) = ("2027-03-10", missions.starMission.target)),
+        });
+        rig.Open(Missions);
+        rig.Run(1);
+        rig.Click("change-mission");
+        rig.Run(1);
+        Assert.True(rig.Shows("change-for-tokens"));
+        rig.Run(10);
+        Assert.Equal((false, true), (rig.Shows("change-for-tokens"), rig.Shows("change-for-video")));
+        Assert.Empty(rig.Errors);
+    }
+
     static void Finish(Caller player, int chest) => Change(player, missions =>
     {
         var mission = missions.normalMissions[0];

@@ -1,6 +1,7 @@
 using Harbinet.Engine;
 using Harbinet.Server;
 using Harbinet.Server.Tables;
+using Harbinet.Tests.Store;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -43,6 +44,35 @@ public sealed class MonthsEndTests
         rig.Run(1);
         Assert.Equal((300, false), (pass.MonthPoints, pass.MonthHasEnded));
         Assert.NotEqual(picture, IconOf(rig));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>The question after the price lies over the end of May.</summary>
+    [Fact]
+    public void APassThatIsPaidAfterTheMonthsEndIsForTheNextOneAndSaysSo()
+    {
+        using var rig = new GameRig(new()
+        {
+            Now = new(2027, 5, 31, 23, 50, 0, DateTimeKind.Utc),
+            Player = static player => player.Data.Set(UnlockPoints.Key, 62),
+        });
+        var (twin, pass) = (rig.NewTwin(), ServiceLocator.MonthlyPassDataGetter);
+        twin.Call("MonthlyPass_SetTutorialDone");
+        rig.Open(MonthlyPassSceneController.SceneName);
+        rig.Click("buy-gold");
+        rig.WaitFor(MonthlyPassBuySceneController.GoldSceneName);
+        rig.Click("buy");
+        rig.WaitForSheet();
+        rig.Skip(TimeSpan.FromMinutes(11));
+        rig.Run(3);
+        rig.Click("confirm");
+        rig.WaitFor(MonthlyPassBoughtSceneController.SceneName);
+        Assert.Equal(("pass_bought_next_month".GetLocalization(), false), (rig.TextOf("bought"), pass.PassPurchased));
+
+        twin.Call("MonthlyPass_RedeemAll");
+        pass.Reload(static () => { }, showBlackOverlay: false);
+        rig.Run(1);
+        Assert.Equal((true, false), (pass.PassPurchased, pass.MonthHasEnded));
         Assert.Empty(rig.Errors);
     }
 

@@ -3,6 +3,7 @@ using Harbinet.Economy;
 using Harbinet.Engine;
 using Harbinet.Protocol;
 using Harbinet.Server.Home;
+using Harbinet.Server.Tables;
 using Harbinet.Store;
 using Harbinet.Tools;
 using Zivazo;
@@ -51,6 +52,31 @@ public sealed class InterruptionTests
 
         rig.WaitFor("ChestV3Panel", within: 5);
         Assert.Equal(["bought"], told);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASafeThatEndsUnderItsPaymentMakesRoomForTheNextAfterwards(bool isPaid)
+    {
+        using var rig = Shopper(prepare: static player => player.Data.Set(UnlockPoints.Key, 42));
+        rig.NewTwin().Call("Match_Start", new StartMatchEventDataInput { matchConfigKey = "ZIVAZO_1", matchId = "one", tableMultiplier = 1 });
+        rig.Open(SafePanelControllerV2.SceneName);
+        rig.Run(2);
+        var coins = Balances.Of("coins");
+        rig.Click("buy");
+        rig.WaitForSheet();
+        rig.Skip(ServiceLocator.SafeDataModel.ResetSafeDate - rig.Server.Now);
+        rig.Run(5);
+        Assert.Contains("50", rig.TextOf("obtainable"));
+
+        if (isPaid)
+            rig.Click("confirm");
+        else
+            rig.Back();
+        rig.Run(10);
+        Assert.Equal(("Still empty", coins + (isPaid ? 50 : 0)), (rig.TextOf("obtainable"), Balances.Of("coins")));
         Assert.Empty(rig.Errors);
     }
 

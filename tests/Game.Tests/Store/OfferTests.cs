@@ -236,6 +236,21 @@ public sealed class OfferTests
         Assert.Equal("1099313834", Path.GetFileName(TextureAssetLoader.GetPath("abc")));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CouponsThatAreOnSaleGoOnWithTheSeason(bool isAlreadyOpen)
+    {
+        using var rig = new GameRig(new() { Now = new(2027, 5, 31, 23, 50, 0, DateTimeKind.Utc), Player = static player => player.Wallet.Add("seasonCoupons", 4, "test") });
+        rig.Open(isAlreadyOpen ? "SeasonalCouponBuyPopup" : "SettingsPanel");
+        rig.Skip(TimeSpan.FromMinutes(10));
+        rig.Run(4);
+        rig.Open("SeasonalCouponBuyPopup");
+        rig.Run(1);
+        Assert.Equal(("01/09/2027", 0), (rig.TextOf("season end"), Balances.Of("seasonCoupons")));
+        Assert.Empty(rig.Errors);
+    }
+
     [Fact]
     public void CouponsAreChosenBoughtAtOnceAndComeBackAtMidnight()
     {

@@ -85,7 +85,7 @@ public sealed class ChestClubController : Component
         {
             ClubChestRedeemResponse? opened = null;
             await ServiceLocator.ClubManager.Redeem((_, answer) => opened = answer);
-            return opened ?? throw new InvalidOperationException("cannot redeem chest: ");
+            return opened ?? throw new PrizeGoneException("cannot redeem chest: ");
         }, chest => ServiceLocator.NavigationSystem.EnqueueNavigation(ChestV2Context.SceneName, new ChestV2Context(new ChestDataConfig
         {
             league = club.logo?.league ?? 0, animatorType = ChestBundleData.AnimatorType.Redeem, type = ChestBundleData.ChestType.Club, containerType = ContainerType.Chest,
@@ -136,11 +136,7 @@ public sealed class ChestClubController : Component
     {
         var isOn = HappyHour is { IsPlayable: true };
         if (HappyHour?.PlayInterval is { } hour && hour.To > Now)
-        {
-            happyHourAlarm.Initialize(isOn ? hour.To : hour.From, reset: true);
-            happyHourAlarm.StartTimer();
-        }
-
+            happyHourAlarm.RingAt(isOn ? hour.To : hour.From);
         fireEventGojs.ForEach(part => part.SetActive(isOn));
         if (!isOn)
             return;

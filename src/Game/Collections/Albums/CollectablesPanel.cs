@@ -69,11 +69,7 @@ public sealed class CollectablesPanelUIController : PanelSceneController
             Refresh();
     }
 
-    void SetAlarm()
-    {
-        alarm.Initialize(Albums.NextReset, reset: true);
-        alarm.StartTimer();
-    }
+    void SetAlarm() => alarm.RingAt(Albums.NextReset);
 
     void FillHeader() => headerController.Fill(RedeemGift, FillHeader);
 

@@ -35,7 +35,7 @@ public static class PrizeClaim
         {
             hold.Release();
             ExceptionHandler.HandleException(error);
-            CallFailures.Tell(error, CallFailures.IsRefusal(error) ? "prize_not_waiting" : "prize_not_collected");
+            CallFailures.Tell(error, error is PrizeGoneException || CallFailures.IsRefusal(error) ? "prize_not_waiting" : "prize_not_collected");
             failed?.Invoke();
             return;
         }
@@ -45,3 +45,6 @@ public static class PrizeClaim
             taken(prize);
     }
 }
+
+/// <summary>The server has answered, and paid nothing: the prize was taken on another device, or its time is up.</summary>
+public sealed class PrizeGoneException(string message) : InvalidOperationException(message);

@@ -29,7 +29,9 @@ public sealed class EventsPanelController : PanelSceneController
     /// <summary>Counts, unseen, to the next moment at which any event begins or ends.</summary>
     TimerController alarm = null!;
 
-    (BaseSpecialEvent, SpecialEventStatus, DateTime)[] shown = [];
+    /// <summary>Null before the first drawing, and once a card has gone: its heading may have to follow.</summary>
+    (BaseSpecialEvent, SpecialEventStatus, DateTime)[]? shown;
+
     EventPanelSceneContext _context = null!;
 
     IEnumerable<(BaseSpecialEvent, SpecialEventStatus, DateTime)> Now => _context.InOrder.Select(static it => (it, it.SpecialEventStatus, it.NextTargetDate));
@@ -37,7 +39,7 @@ public sealed class EventsPanelController : PanelSceneController
     /// <summary>A card has run down and gone.</summary>
     public void OnEventTimerConcluded()
     {
-        shown = [];
+        shown = null;
         GoOn();
     }
 
@@ -59,9 +61,8 @@ public sealed class EventsPanelController : PanelSceneController
         _context = new(SceneObject.GetComponentsCrossScene<BaseSpecialEvent>(HomePanelController.SceneName) ?? [], ServiceLocator.NowProvider);
         foreach (var special in _context.AllEvents)
             special.Changed += ShowChanges;
-        UpdateGraphics();
-        if (!_context.Any())
-            GoOn();
+        // A week may have ended on another screen.
+        GoOn();
     }
 
     protected override void OnDisable()
@@ -76,7 +77,6 @@ public sealed class EventsPanelController : PanelSceneController
         foreach (var special in _context.AllEvents)
             special.Reload();
         ShowChanges();
-        LeaveUnlessOneComes().Forget();
     }
 
     async Task LeaveUnlessOneComes()
@@ -90,7 +90,7 @@ public sealed class EventsPanelController : PanelSceneController
     void ShowChanges()
     {
         _context.ReCalculate();
-        if (!shown.SequenceEqual(Now))
+        if (shown?.SequenceEqual(Now) != true)
             UpdateGraphics();
         else
             SetAlarm();
@@ -99,10 +99,8 @@ public sealed class EventsPanelController : PanelSceneController
     void SetAlarm()
     {
         alarm.ResetTimer();
-        if (_context.NextChange() is not { } next)
-            return;
-        alarm.Initialize(next, reset: true);
-        alarm.StartTimer();
+        if (_context.NextChange() is { } next)
+            alarm.RingAt(next);
     }
 
     void UpdateGraphics()
@@ -116,6 +114,8 @@ public sealed class EventsPanelController : PanelSceneController
         InstantiateEvents(_context.CurrentEvents, SpecialEventStatus.Playable, 0);
         InstantiateEvents(_context.ConcludedButRedeemableEvents, SpecialEventStatus.ConcludedButRedeemable, concludedDelay);
         InstantiateEvents(_context.UpcomingEvents, SpecialEventStatus.PreVisible, upcomingDelay);
+        if (!_context.Any())
+            LeaveUnlessOneComes().Forget();
     }
 
     void InstantiateEvents(BaseSpecialEvent[] events, SpecialEventStatus status, float delay)

@@ -98,10 +98,8 @@ public sealed class HomePanelEventController : Component
     void SetAlarm()
     {
         alarm.ResetTimer();
-        if (_context.NextChange(festivalDataGetter.Start, festivalDataGetter.End) is not { } next)
-            return;
-        alarm.Initialize(next, reset: true);
-        alarm.StartTimer();
+        if (_context.NextChange(festivalDataGetter.Start, festivalDataGetter.End) is { } next)
+            alarm.RingAt(next);
     }
 
     void Show(BaseSpecialEvent chosen)

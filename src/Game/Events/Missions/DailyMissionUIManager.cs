@@ -19,6 +19,9 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     readonly List<DailyMissionContainer> containers = [];
 
+    /// <summary>Counts, unseen, to the next day, whose first change takes a video again. It stands still while nothing is asked.</summary>
+    TimerController midnight = null!;
+
     public DailyMissionUIManager() => backBehaviour = BackBehaviour.Custom;
 
     /// <summary>Back first closes what lies over the missions.</summary>
@@ -40,6 +43,7 @@ public sealed class DailyMissionUIManager : PanelSceneController
     {
         manager.Initialize();
         weeklyChestPanel.weekTimer.OnEndTimer.AddListener(() => StartNewWeek().Forget());
+        midnight = rerollMissionCanvas.SceneObject.AddComponent<TimerController>();
         weeklyChestPanel.Fill(manager.WeeklyChestData);
         foreach (var mission in manager.Missions)
         {
@@ -66,10 +70,15 @@ public sealed class DailyMissionUIManager : PanelSceneController
 
     void OpenReroll(DailyMissionContainer container)
     {
+        // They may have been read on another day.
+        manager.Initialize();
         rerollMissionCanvas.tokenCost.Text = $"{MissionsManager.ChangeCost}";
         rerollMissionCanvas.SceneObject.SetActive(true);
         rerollMissionCanvas.SetRerollType(
             container.Mission.VideoMissionChangeAvailable, () => Change(container).Forget(), container.ClearToRefill);
+        midnight.OnEndTimer.RemoveAllListeners();
+        midnight.OnEndTimer.AddListener(() => OpenReroll(container));
+        midnight.RingAt(ServiceLocator.NowProvider.UtcNow.Date.AddDays(1));
     }
 
     async Task Change(DailyMissionContainer container)

@@ -102,7 +102,7 @@ public class GameTable
     {
         var answer = await Services.Get<ISorvelPurchasing>().Purchase(prizeId, "", 1);
         if (answer.transactionResult is not { success: true } result)
-            throw new InvalidOperationException($"Purchasable: {prizeId}");
+            throw new PrizeGoneException($"Purchasable: {prizeId}");
         var transaction = Services.Get<ISorvelClient>().GetLatestTransactionForRpc(TrackedRpcTransactions.Purchasing_CompletePurchase);
         ServiceLocator.Analytics.SendEvent(PrizeRedeem.GetWith(prizeId, "table_progression"), transaction);
         return result.rewards ?? [];

@@ -84,7 +84,11 @@ public sealed class FloorRedeemProduct : FloorPart
             OnRedeemCompleted.Invoke();
             ServiceLocator.OnRecipeRedeemed.RaiseEvent();
             StopShowingWhereFrom();
-        }, isAdvWatched);
+        }, isAdvWatched, taken: () =>
+        {
+            if (!IsDestroyed)
+                floor.Reload(reloadOthersId: [.. Palace.GetFloors().Select(static other => other.id).Where(id => id != floor.id)]);
+        });
     }
 
     void StopShowingWhereFrom()

@@ -26,4 +26,11 @@ public static partial class Kit
         timer.Initialize(end, reset: true);
         timer.StartTimer(timer.GetComponentInChildren<TextLabel>(includeInactive: true)!);
     }
+
+    /// <summary>Begins anew, and counts unseen.</summary>
+    public static void RingAt(this TimerController alarm, DateTime date)
+    {
+        alarm.Initialize(date, reset: true);
+        alarm.StartTimer();
+    }
 }

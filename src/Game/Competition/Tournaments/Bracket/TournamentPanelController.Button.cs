@@ -75,6 +75,9 @@ public sealed partial class TournamentPanelController
         action = next;
         if (next == ButtonAction.Play)
             tournamentManager.LostShown.IsSet = false;
+        // Whoever was still in it is told why it goes no further.
+        if (next == ButtonAction.Concluded && tournamentManager.Status is TournamentStatus.SUBSCRIBED or TournamentStatus.PLAYING)
+            subtitle.Text = "tournament_concluded".GetLocalization();
         playButton.SceneObject.SetActive(true);
         var hasFunds = next != ButtonAction.Play || FundsController.CheckEnough(tournamentManager.GameTable);
         inviteButton.SetActive(next == ButtonAction.Play && tournamentManager.CanPlayWithFriends);

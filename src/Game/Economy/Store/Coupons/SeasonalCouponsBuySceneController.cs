@@ -72,6 +72,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         buyPopupContainer.SetActive(false);
         UpdateData();
         SetupBundleGraphic();
+        EndSeason().Forget();
     }
 
     public void AddOneCoupon() => CurrentSelectedCoupons++;
@@ -106,6 +107,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart += OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess += OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail += OnPurchaseFail;
+        Services.Get<ISorvelUserdata>().UserdataUpdated += ShowSeason;
         ListenWhileEnabled(nextCouponAvailableTimer.OnEndTimer, Close);
     }
 
@@ -115,6 +117,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart -= OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess -= OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail -= OnPurchaseFail;
+        Services.Get<ISorvelUserdata>().UserdataUpdated -= ShowSeason;
     }
 
     void OnPurchaseStart() => purchase.Interactable = false;
@@ -134,12 +137,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         var isSold = IsBuyingAllowed && Purchasable is not null;
         canBuyCoupons.SetActive(isSold);
         cantBuyCoupons.SetActive(!isSold);
-
-        var season = ServiceLocator.SeasonBundle.CurrentSeasonString;
-        popupTitle.Text = $"coupon_popup_{season}_title".GetLocalization();
-        subtitleText.Text = "coupon_end_season".GetLocalization($"{season}_adj".GetLocalization());
-        seasonTimerText.Text = Services.Get<ISorvelUserdata>().GetDataValue<string>("couponNextResetDate").ToDateTime()
-            .ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+        ShowSeason();
 
         var isLimited = MaxAvailableCoupons is > 0 and <= OfferButton.MostShownLimit;
         limitedCoupons.SetActive(isLimited);
@@ -157,6 +155,23 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         }
 
         CurrentSelectedCoupons = isLimited ? AvailableCoupons : 1;
+    }
+
+    void ShowSeason()
+    {
+        var season = ServiceLocator.SeasonBundle.CurrentSeasonString;
+        popupTitle.Text = $"coupon_popup_{season}_title".GetLocalization();
+        subtitleText.Text = "coupon_end_season".GetLocalization($"{season}_adj".GetLocalization());
+        seasonTimerText.Text = CouponsDataGetter.SeasonEnd.ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The season may have ended since the home was last visited, or end while the popup shows.</summary>
+    async Task EndSeason()
+    {
+        // The game's clock may run a moment ahead of the server's.
+        var end = CouponsDataGetter.SeasonEnd.AddSeconds(2);
+        await Frames.Until(() => ServiceLocator.NowProvider.UtcNow >= end, this);
+        ServiceLocator.CouponsDataGetter.ResetCoupons();
     }
 
     void ShowSelection()
