@@ -108,7 +108,7 @@ public sealed class NewsTests
             Server = static server => server.Catalogue.Edit("news", static file => file["news"]!.AsArray().Clear()),
             Player = static player =>
             {
-                player.Record<MatchEntries>().Add(new() { matchId = "missed", paid = new() });
+                player.Record<MatchEntries>().Add(new() { matchId = "missed", paid = new() }, untold: "missed");
                 player.Data.Set(RejoinNotice.MissedEnd, "missed");
             },
         });
