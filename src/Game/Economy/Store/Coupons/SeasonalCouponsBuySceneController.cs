@@ -35,6 +35,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
     public Image background = null!, ribbon = null!, dateBox = null!;
     public Transform decorationContent = null!;
 
+    readonly ISorvelUserdata userdata = Services.Get<ISorvelUserdata>();
     readonly List<RectTransform> couponsTemplate = [];
     int currentSelectedCoupons = 1;
 
@@ -107,7 +108,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart += OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess += OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail += OnPurchaseFail;
-        Services.Get<ISorvelUserdata>().UserdataUpdated += ShowSeason;
+        userdata.UserdataUpdated += ShowSeason;
         ListenWhileEnabled(nextCouponAvailableTimer.OnEndTimer, Close);
     }
 
@@ -117,7 +118,7 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         purchaseButton.OnPurchaseStart -= OnPurchaseStart;
         purchaseButton.OnPurchaseSuccess -= OnPurchaseSuccess;
         purchaseButton.OnPurchaseFail -= OnPurchaseFail;
-        Services.Get<ISorvelUserdata>().UserdataUpdated -= ShowSeason;
+        userdata.UserdataUpdated -= ShowSeason;
     }
 
     void OnPurchaseStart() => purchase.Interactable = false;
