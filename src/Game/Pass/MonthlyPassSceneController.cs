@@ -154,7 +154,7 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
                 tutorial.InitializeTutorial();
                 break;
             case AuthorityResult.StillRedeemableChests:
-                navigation.EnqueueNavigation(MonthlyPassFinalRedeemSceneController.SceneName);
+                OfferLastChests().Forget();
                 break;
             case AuthorityResult.FreePassCompleted or AuthorityResult.GoldPassCompleted or AuthorityResult.ExtraPassCompleted:
                 navigation.EnqueueNavigation(MonthlyPassCompletedSceneController.SceneName, new MonthlyPassCompletedSceneContext(due switch
@@ -187,6 +187,13 @@ public sealed partial class MonthlyPassSceneController : PanelSceneController
             UpdatePass();
         else
             ServiceLocator.NavigationSystem.EnqueueNavigation(popup, new MonthlyPassBuySceneController.MonthlyPassBuySceneContext(purchasable, track));
+    }
+
+    /// <summary>Whoever leads here from a popup is still asking for this screen, which would close what comes before it.</summary>
+    async Task OfferLastChests()
+    {
+        await Frames.Next(this);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(MonthlyPassFinalRedeemSceneController.SceneName);
     }
 
     static bool IsCompletedAnew(MonthlyPassChestType track, string key, string month)

@@ -69,9 +69,11 @@ public sealed class MonthsEndTests
         rig.WaitFor(MonthlyPassBoughtSceneController.SceneName);
         Assert.Equal(("pass_bought_next_month".GetLocalization(), false), (rig.TextOf("bought"), pass.PassPurchased));
 
-        twin.Call("MonthlyPass_RedeemAll");
-        pass.Reload(static () => { }, showBlackOverlay: false);
-        rig.Run(1);
+        rig.Run(4);
+        rig.Click("to-the-chests");
+        rig.Run(2);
+        rig.Click("collect-all");
+        rig.WaitFor("ChestV3Panel");
         Assert.Equal((true, false), (pass.PassPurchased, pass.MonthHasEnded));
         Assert.Empty(rig.Errors);
     }
