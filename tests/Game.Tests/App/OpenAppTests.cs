@@ -52,6 +52,31 @@ public sealed class OpenAppTests
         Assert.NotEmpty(ServiceLocator.MainConfig.tables);
     }
 
+    /// <param name="isNewcomer">The server makes no more players for this address. Otherwise only the first try came at a busy moment, and later the line broke.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsOneTooManyReadsSoAndWhoseLineBreaksGoesOnWithIt(bool isNewcomer)
+    {
+        using var rig = new GameRig(new() { Start = false });
+        var (tries, isOpening) = (0, false);
+        rig.Line.Intercept = call => call.Path == WebPath.SignIn && (isNewcomer ? call.Text!.Contains("\"create\":true", StringComparison.Ordinal) : tries++ == 0)
+            ? WebReply.Failure(CallFailure.TooMany, "Too many")
+            : null;
+        rig.Line.Copies = message => (isOpening |= message.Name == "openapp") ? 0 : 1;
+        rig.Launch(wait: false);
+        rig.RunUntil(() => isOpening || rig.Shows("retry"));
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.RunUntil(() => rig.Shows("retry"));
+        rig.Run(10);
+        Assert.Equal((isNewcomer ? "loading_error_too_many" : "loading_error_text").GetLocalization(), SceneManager.FindComponent<AppLoadingErrorEventHandler>()!.description!.Text);
+
+        (rig.Line.Copies, rig.Line.IsDown) = (null, false);
+        rig.Run(20);
+        Assert.Equal(!isNewcomer, rig.IsLoaded);
+    }
+
     [Fact]
     public void AnotherAccountFindsNothingOfTheFormerAfterTheRestart()
     {

@@ -29,7 +29,6 @@ public sealed class AppLoadingErrorEventHandler : Component
     public string? Explanation => explanation ?? Services.GetIfExists<ISorvelClientV2>()?.Trouble switch
     {
         null => null,
-        { StatusCode: CallFailure.TooMany } => "loading_error_too_many".GetLocalization(),
         { StatusCode: CallFailure.DiskFull } trouble => CallFailures.TextOf(trouble).GetLocalization(),
         var trouble => "loading_error_server".GetLocalization(trouble.Message),
     };
@@ -54,6 +53,7 @@ public sealed class AppLoadingErrorEventHandler : Component
                 ServerUnreachableException { Problem: ServerProblem.Insecure } => "loading_error_insecure".GetLocalization(ChosenServer.Address ?? ""),
                 ServerUnreachableException { Problem: ServerProblem.Stranger } => "loading_error_stranger".GetLocalization(ChosenServer.Address ?? ""),
                 OperationCanceledException { Message: SorvelMigrationService.Declined } => "moving_declined".GetLocalization(),
+                TooManyNewPlayersException => "loading_error_too_many".GetLocalization(),
                 UnusableProfileException profile => "profile_unusable".GetLocalization(profile.Folder),
                 _ => explanation,
             };

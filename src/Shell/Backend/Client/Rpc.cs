@@ -44,6 +44,9 @@ public class RpcException(string message, int statusCode = 0, Exception? inner =
     public int StatusCode => statusCode;
 }
 
+/// <summary>The server makes no more players for this address within the hour.</summary>
+public sealed class TooManyNewPlayersException(RpcException refusal) : RpcException(refusal.Message, refusal.StatusCode, refusal);
+
 /// <summary>Takes remarks about calls that went wrong.</summary>
 public interface IRpcLogger
 {

@@ -65,6 +65,10 @@ public sealed class SorvelClient : ISorvelClientV2
         {
             return null;
         }
+        catch (RpcException refusal) when (refusal.StatusCode == CallFailure.TooMany && create)
+        {
+            throw new TooManyNewPlayersException(refusal);
+        }
     }
 
     public void SetSession(Session session)
@@ -104,7 +108,7 @@ public sealed class SorvelClient : ISorvelClientV2
 
     void Hear(CallFailure failure)
     {
-        if (failure.status is CallFailure.TooMany or CallFailure.Unavailable or CallFailure.DiskFull)
+        if (failure.status is CallFailure.Unavailable or CallFailure.DiskFull)
             Trouble = new(failure);
     }
 
