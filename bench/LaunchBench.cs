@@ -96,7 +96,7 @@ static class LaunchBench
     static void End(int processId)
     {
         using var process = Process.GetProcessById(processId);
-        Process.Start("kill", $"{processId}").WaitForExit();
+        Process.Start("sh", ["-c", $"kill {processId}"]).WaitForExit();
         process.WaitForExit();
     }
 

@@ -95,6 +95,8 @@ static class TicketsBench
         var robots = Array.ConvertAll(lines, line => new Robot(line) { History = null });
         server.Pumped += () => Array.ForEach(robots, robot => robot.Step());
         server.RunUntil(() => robots.All(robot => robot.IsConnected));
+        // Nobody looks for a seat that they can't pay for.
+        server.Run(core => Array.ForEach(robots, robot => core.Player(robot.Id).Wallet.Add("coins", 1000, "bench")));
         var leagues = string.Join(' ', Enumerable.Range(0, 6).Select(k => $"properties.league:>={-k}^{7 - k} properties.league:<={k}^{7 - k}"));
 
         // Each kind twice: the first time warms the code up.

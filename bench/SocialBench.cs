@@ -111,7 +111,7 @@ static class SocialBench
         for (var i = 0; i < messages; i++)
         {
             var pair = accounts / 2 + i % (accounts / 4) * 2 % (accounts / 2);
-            core.Database.Execute($"insert into channel_messages values({$"2.a{pair}.a{pair + 1}"}, {(long)i}, {$"a{pair}"}, {json})");
+            core.Database.Execute($"insert into channel_messages(channel, at, sender, json) values({$"2.a{pair}.a{pair + 1}"}, {(long)i}, {$"a{pair}"}, {json})");
         }
     });
 }

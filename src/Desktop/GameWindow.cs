@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Harbinet.Engine;
 using SDL;
 using SkiaSharp;
@@ -33,7 +34,9 @@ sealed unsafe class GameWindow : IDisposable
             // The click that brings a window forward counts as well: the turn's clock doesn't wait for a second one.
             SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-                throw new StartException($"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
+                throw new StartException(MissingLibrary() is { } missing
+                    ? $"Zivazo needs the library {missing} to open its window: install it first."
+                    : $"Zivazo needs a display to open its window, and none can be reached ({SDL_GetError()}).");
         }
         catch (DllNotFoundException error)
         {
@@ -147,4 +150,8 @@ sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
+
+    /// <summary>Without one of these, SDL takes an X server's display for none.</summary>
+    static string? MissingLibrary() => !OperatingSystem.IsLinux() || string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")) ? null
+        : Array.Find(["libX11.so.6", "libXext.so.6"], static name => !NativeLibrary.TryLoad(name, out _));
 }

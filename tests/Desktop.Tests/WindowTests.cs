@@ -41,7 +41,8 @@ public sealed class WindowTests : IDisposable
         return true;
     }
 
-    static void AskToEnd(Process process) => Process.Start("kill", ["-TERM", process.Id.ToString()]).WaitForExit();
+    /// <summary>By the shell, which has that command even where there is no program of its name.</summary>
+    static void AskToEnd(Process process) => Process.Start("sh", ["-c", $"kill -TERM {process.Id}"]).WaitForExit();
 
     [WindowFact]
     public void Shows_the_game_upright_in_the_middle_and_closes_cleanly()

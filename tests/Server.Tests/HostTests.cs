@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Harbinet.Server.Host;
 
 namespace Harbinet.Tests;
@@ -59,6 +61,31 @@ public sealed class HostTests
         Assert.Single(said.Split('\n'));
         if (trouble != "port")
             Assert.Equal(before, File.ReadAllBytes(server.DatabasePath));
+    }
+
+    [Theory]
+    [InlineData(false, "private key")]
+    [InlineData(true, "no password was provided")]
+    public void ACertificateThatCantBeUsedIsOneSentence(bool hasKey, string expected)
+    {
+        var folder = Directory.CreateTempSubdirectory("zivazo-certificate-").FullName;
+        var (file, keyFile) = (Path.Combine(folder, "cert.pem"), Path.Combine(folder, "key.pem"));
+        using var key = RSA.Create(2048);
+        using var certificate = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow, DateTimeOffset.UtcNow.AddDays(1));
+        File.WriteAllText(file, certificate.ExportCertificatePem());
+        File.WriteAllText(keyFile, key.ExportEncryptedPkcs8PrivateKeyPem("secret", new(PbeEncryptionAlgorithm.Aes256Cbc, HashAlgorithmName.SHA256, 1000)));
+        string[] arguments = [Path.Combine(AppContext.BaseDirectory, "Zivazo.Robots.dll"), "--data", folder, "--address", "https://127.0.0.1:0"];
+        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true, RedirectStandardOutput = true };
+        start.Environment["Kestrel__Certificates__Default__Path"] = file;
+        if (hasKey)
+            start.Environment["Kestrel__Certificates__Default__KeyPath"] = keyFile;
+
+        using var server = Process.Start(start)!;
+        Assert.Contains(expected, Assert.Single(server.StandardError.ReadToEnd().Trim().Split('\n')));
+        server.WaitForExit();
+        Assert.Equal(1, server.ExitCode);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]

@@ -131,7 +131,7 @@ sealed class PayoutsProof(string? pictures) : PeopleProof(pictures)
             server.Start();
         }
 
-        void Signal(string name) => Process.Start("kill", [$"-{name}", $"{server.Process!.Id}"]).WaitForExit();
+        void Signal(string name) => Process.Start("sh", ["-c", $"kill -{name} {server.Process!.Id}"]).WaitForExit();
     }
 
     void Reopen(int window)

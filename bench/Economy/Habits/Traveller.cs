@@ -6,6 +6,11 @@ namespace Harbinet.Bench;
 /// <summary>Travels the adventure for as long as there are coupons. Plays as the computers do, and never pays for a mission.</summary>
 sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.Mode mode, Attendance events)
 {
+    /// <summary>A match to 301 has no more deals, whoever wins them.</summary>
+    const int MostDeals = 4;
+
+    const int FewestDeals = 2, TricksOfDeal = 8;
+
     /// <summary>Means of 200 matches of computer players to 301, which count alike in all seats.</summary>
     public static readonly Mode Zivazo = new("ADVENTURE_ZIVAZO", 3.3, new()
     {
@@ -60,23 +65,19 @@ sealed class Traveller(LocalServer server, Robot robot, Random luck, Traveller.M
         return traveller.Matches;
     }
 
+    /// <summary>No more than its deals can hold, since the server believes nothing else.</summary>
     Dictionary<string, object> Result()
     {
-        var (wins, deals) = (luck.Next(2) == 0, Math.Max(2, Draw(mode.Deals)));
-        var result = mode.Counters.ToDictionary(static entry => entry.Key, entry => (object)Draw(entry.Value * deals / mode.Deals));
+        var (wins, deals) = (luck.Next(2) == 0, FewestDeals + Draw(mode.Deals - FewestDeals, MostDeals - FewestDeals));
+        var result = mode.Counters.ToDictionary(static entry => entry.Key, entry =>
+            (object)Draw(entry.Value * deals / mode.Deals, most: entry.Key == "wonTricks" ? deals * TricksOfDeal : deals));
         (result["result"], result["playManches"]) = ((wins ? MatchResult.Won : MatchResult.Lost).ToString(), deals);
         (result["totalPoints"], result["oppositeTeamTotalPoints"]) = wins ? (320, 200) : (200, 320);
         return result;
     }
 
-    /// <summary>A count that is this much on average.</summary>
-    int Draw(double mean)
-    {
-        var (count, limit) = (-1, Math.Exp(-mean));
-        for (var product = 1.0; product > limit; count++)
-            product *= luck.NextDouble();
-        return count;
-    }
+    /// <summary>A count that is this much on average, and never more than the most.</summary>
+    int Draw(double mean, int most) => Enumerable.Range(0, most).Count(_ => luck.NextDouble() * most < mean);
 
     /// <param name="Deals">On average, as each of the counters.</param>
     public sealed record Mode(string Table, double Deals, Dictionary<string, double> Counters);

@@ -105,11 +105,17 @@ static class ServerHost
         {
             await app.StartAsync();
         }
-        catch (Exception error) when (error is IOException or InvalidOperationException or FormatException or System.Net.Sockets.SocketException)
+        // An address, a certificate, its key and its password can be wrong in more ways than have a name.
+        catch (Exception error)
         {
-            throw new ServerStartException(error.InnerException is Microsoft.AspNetCore.Connections.AddressInUseException
-                ? $"The server can't listen on {address}, because the port is taken: choose another with --port."
-                : $"The server can't listen on {address}: {error.Message.Split('\n')[0]}", error);
+            throw new ServerStartException(error switch
+            {
+                { InnerException: Microsoft.AspNetCore.Connections.AddressInUseException } =>
+                    $"The server can't listen on {address}, because the port is taken: choose another with --port.",
+                System.Security.Cryptography.CryptographicException or NotSupportedException or (ArgumentException and not ArgumentOutOfRangeException) =>
+                    $"The server can't use its certificate with this key and password ({error.Message.Split(". ")[0].TrimEnd('.')}).",
+                _ => $"The server can't listen on {address}: {error.Message.Split('\n')[0]}",
+            }, error);
         }
     }
 

@@ -30,15 +30,17 @@ public sealed class PlayerStatistics : Feature
         setup.On<Arriving>(static arriving => BeginMonthIfDue(arriving.Player));
         setup.On<ServerStarted>(_ => AwaitNextMonth());
         setup.On<BalanceChanged>(KeepHighestBalance);
-        setup.On<MatchStarted>(CountStart);
+        setup.On<MatchStarted>(static started => CountStart(started.Player, started.Table, 1));
         setup.On<MatchEnded>(CountEnd);
-        setup.On<MatchAnnulled>(static annulled => Add(annulled.Player, "matchesPlayed", -1));
+        setup.On<MatchAnnulled>(static annulled => CountStart(annulled.Player, annulled.Table, -1));
     }
 
-    static void CountStart(MatchStarted started)
+    static void CountStart(Caller player, TableConfig table, int by)
     {
-        if (!started.Table.IsTutorial)
-            Count(started.Player, "matchesPlayed");
+        if (table.IsTutorial)
+            return;
+        Add(player, "matchesPlayed", by);
+        Add(player, $"play{table.Mode}", by);
     }
 
     static void CountEnd(MatchEnded ended)
@@ -46,7 +48,6 @@ public sealed class PlayerStatistics : Feature
         if (ended.Table.IsTutorial)
             return;
         var (player, result, mode) = (ended.Player, ended.Result, ended.Table.Mode);
-        Count(player, $"play{mode}");
         Count(player, "gLost", result.result == MatchResult.Unfinished ? 1 : 0);
         if (result.result == MatchResult.Won)
         {

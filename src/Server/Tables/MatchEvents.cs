@@ -22,7 +22,7 @@ public sealed record MatchAdmission(Caller Player, TableConfig Table, StartMatch
 public sealed record MatchStarted(Caller Player, TableConfig Table, MatchEntry Match);
 
 /// <summary>In place of <see cref="MatchPayout"/> and <see cref="MatchEnded"/>: it counts for nothing after all, and what its start has changed is taken back.</summary>
-public sealed record MatchAnnulled(Caller Player, MatchEntry Match);
+public sealed record MatchAnnulled(Caller Player, TableConfig Table, MatchEntry Match);
 
 /// <summary>The outcome is known and its prize about to be paid. Whoever hears this may add to it.</summary>
 /// <param name="Result">As in <see cref="MatchEnded"/>.</param>

@@ -186,7 +186,7 @@ sealed class Stakes : Feature
         if (!entry.isBeyondTrust && !Trust.Allows(player, table, entry, result.result))
         {
             LeaveOnlyStake(entry);
-            Server.Raise(new MatchAnnulled(player, entry));
+            Server.Raise(new MatchAnnulled(player, table, entry));
         }
 
         if (entry.isBeyondTrust)

@@ -133,6 +133,21 @@ public sealed class SessionTests : ClientTests
         Assert.Equal("Session refresh expired", Assert.Throws<InvalidOperationException>(() => rig.Await(rig.Client.RestoreSession())).Message);
     }
 
+    /// <summary>Who is about to sign in anew needn't be told.</summary>
+    [Fact]
+    public void AStoredLoginThatTheServerNoLongerKnowsIsNotTakenUp()
+    {
+        rig.Launch();
+        var told = 0;
+        Services.Get<ISorvelClientV2>().LoginRefused += () => told++;
+        rig.Server.Run(core => core.Database.Execute($"delete from tokens"));
+
+        Assert.Equal(CallFailure.Unauthorized, Assert.Throws<RpcException>(() => rig.Await(rig.Client.RestoreSession())).StatusCode);
+        World.Run(10, 0.05);
+        Assert.Equal((0, false), (told, rig.Socket.IsConnected));
+        Assert.Null(rig.Client.CurrentSession);
+    }
+
     [Fact]
     public void AnAbandonedLoginFallsBackToTheDevice()
     {

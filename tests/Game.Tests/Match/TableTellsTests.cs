@@ -44,9 +44,9 @@ public class TableTellsTests
     [Fact]
     public void TheRunningPointsCountWhatIsAnnounced()
     {
-        using var match = new SeenMatch(GameMode.Zivazo, 4, target: 2001);
+        using var match = new SeenMatch(GameMode.Zivazo, 1, target: 2001);
         match.Person.LongestThought = 0.3;
-        var (panel, bonuses) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0);
+        var (panel, bonuses, capots) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0, 0);
         while (match.RunUntil(() => panel.IsOpen || match.IsOver) && !match.IsOver)
         {
             var score = new ScoreCalculatorZivazo().CalculatePreFinalScore(match.Match.GameLoop!.Game!.GameState);
@@ -54,14 +54,15 @@ public class TableTellsTests
             match.IsAway = true;
             match.Run(0.5);
             match.IsAway = false;
-            if (score.capotScore.Sum() == 0)
-                Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
+            capots += score.capotScore.Sum();
+            Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
             Assert.True(match.RunUntil(() => !panel.IsOpen));
         }
 
-        Assert.True(bonuses > 0);
+        Assert.True(bonuses > 0 && capots > 0);
 
-        static string Shown(string label) => SceneManager.FindObject(label)!.GetComponent<TextLabel>()!.Text;
+        static string Shown(string label) =>
+            SceneManager.FindObject(label) is { ActiveInHierarchy: true } sign ? sign.GetComponent<TextLabel>()!.Text : "+0";
     }
 
     /// <summary>Whoever reads it along at a live table would know every hand.</summary>

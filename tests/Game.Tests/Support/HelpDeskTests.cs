@@ -48,13 +48,27 @@ public sealed class HelpDeskTests : IDisposable
     }
 
     [Fact]
-    public void BackLeadsToTheSettingsFromWhichTheHelpWasOpened()
+    public void BackLeadsToTheTabOfTheSettingsFromWhichTheHelpWasOpened()
     {
         rig.Open("SettingsPanel");
+        rig.Click("settings_help".GetLocalization());
         OpenHelp();
         rig.Run(1);
         rig.Back();
         rig.WaitFor("SettingsPanel", within: 5);
+        rig.Run(1);
+        Assert.True(IsOpen("settings_help"));
+
+        OpenHelp();
+        rig.Open("SettingsPanel", new global::Harbinet.Home.NewSettingsTabSection(2));
+        rig.Run(1);
+        Assert.True(IsOpen("account_tab"));
+        rig.Open("HomePanel");
+        rig.Open("SettingsPanel");
+        rig.Run(1);
+        Assert.True(IsOpen("settings_sound"));
+
+        static bool IsOpen(string tab) => SceneManager.FindObject($"{tab.GetLocalization()} page") is { ActiveInHierarchy: true };
     }
 
     [Fact]

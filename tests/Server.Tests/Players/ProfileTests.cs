@@ -84,6 +84,25 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal("3", robot.Data["stat.total.matchesPlayed"]);
     }
 
+    /// <summary>Else the profile of who has left a match at the only mode they know would name the other.</summary>
+    [Fact]
+    public void AMatchAndItsModeAreCountedAndTakenBackTogether()
+    {
+        using var strangers = new LocalServer(static it => it.Settings.stakesWonOnTrustPerDay = 1);
+        var robot = strangers.NewPlayer(coins: 1000);
+        robot.StartMatch("COINCHE_1", "left");
+        Assert.Equal(("1", "1"), Counted());
+        strangers.Play(robot, "COINCHE_1");
+        strangers.Play(robot, "COINCHE_1");
+        Assert.Equal(("3", "3"), Counted());
+
+        // It would win more than the day allows.
+        strangers.Play(robot, "COINCHE_1");
+        Assert.Equal(("3", "3"), Counted());
+
+        (string, string) Counted() => (robot.Data["stat.total.matchesPlayed"], robot.Data["stat.monthly.playCoinche"]);
+    }
+
     [Fact]
     public void TheDivisionRisesAsFarAsTheCoinsReachAndFallsOneAtATime()
     {

@@ -172,5 +172,7 @@ sealed class Visitor(Session session, Hands hands)
 
     static bool IsEmptyField(Target target) => target.Object.GetComponent<InputField>() is { Text: "" };
 
-    static bool IsPromising(Target target) => target.Name is "cook" or "open" || (!target.Name.StartsWith("throw away") && Array.Exists(Promising, target.Name.StartsWith));
+    /// <summary>To "act" on the news is to take their present.</summary>
+    static bool IsPromising(Target target) => target.Name is "cook" or "open" or "act"
+        || (!target.Name.StartsWith("throw away") && Array.Exists(Promising, target.Name.StartsWith));
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Harbinet.App;
 using Harbinet.Engine;
 using Harbinet.Tools.Touring;
 using Zivazo;
@@ -12,6 +14,8 @@ public static class Listener
     /// <summary>How loud each effect is by itself, in LUFS.</summary>
     public static IEnumerable<(SoundId Effect, double Loudness)> Effects()
     {
+        // The shell asks the game who plays, and alone it has none.
+        RuntimeHelpers.RunModuleConstructor(typeof(GameStart).Module.ModuleHandle);
         foreach (var effect in Enum.GetValues<SoundId>())
         {
             using var stage = new HeadlessStage();

@@ -117,13 +117,9 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
     {
         if (Services.Get<ISorvelConnectionDatabase>().CurrentParameterSet.scheme != "https")
             return false;
-        var client = Services.Get<ISorvelClient>();
         try
         {
-            if (!await client.RestoreSession())
-                return false;
-            await client.GetAccountAsync(client.CurrentSession!);
-            return true;
+            return await Services.Get<ISorvelClient>().RestoreSession();
         }
         catch (InvalidOperationException expired) when (expired.Message == "Session refresh expired")
         {

@@ -45,7 +45,7 @@ public sealed class HomePanelEventController : Component
             tile.buttonObj = tile.GetComponent<HomeSlot>()!;
             tile.buttonImg = tile.SceneObject.Find("tile-events")!.GetComponent<Image>()!;
             tile.headingText = tile.SceneObject.Find("Title")!.GetComponent<TextLabel>()!;
-            tile.headingText.MinSize = 27;
+            tile.headingText.MinSize = 22;
             tile.titleText = tile.SceneObject.Find("Subtitle")!.GetComponent<TextLabel>()!;
             tile.timerController = tile.GetComponentInChildren<TimerController>(includeInactive: true)!;
             tile.timerImage = tile.timerController.GetComponent<Image>()!;

@@ -45,7 +45,8 @@ public static class MenuLook
         var built = Area(
                 Area(Icon(entry.Sign, 76, Theme.Mist).With<MenuIconAnimation>().Out<MenuIconAnimation>(it => icon = it))
                     .Size(76, 76).In(new(0.5f, 1, 0, -66), new(0.5f, 1, 0, -44, 0.78f)),
-                WhiteText("", 27, FontWeight.Bold).Phrase(entry.TextKey).Size(200, 40).In(new(0.5f, 0, 0, 38), new(0.5f, 0, 0, 26, 0.94f)))
+                WhiteText("", 27, FontWeight.Bold).Phrase(entry.TextKey).Size(184, 40).In(new(0.5f, 0, 0, 38), new(0.5f, 0, 0, 26, 0.94f))
+                    .Out<TextLabel>(static label => label.MinSize = 22))
             .Named(entry.TextKey).Layout(0, flexibleWidth: 1).Pressable()(parent);
         var button = entry.AddButton(built);
         (button._menuIconAnimation, button.buttonIndex) = (icon, index);

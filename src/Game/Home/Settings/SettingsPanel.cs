@@ -1,3 +1,4 @@
+using System.Globalization;
 using Harbinet.Account;
 using Harbinet.Support;
 
@@ -17,6 +18,15 @@ public sealed class SettingsPanelSceneController : SuperFunSceneController
         base.SetContext(context);
         if (context is NewSettingsTabSection section)
             tabController.SetTabFromContext(section.Tab);
+    }
+
+    /// <summary>Whoever comes back from a page that a tab has opened finds that tab again.</summary>
+    protected override void OnStart()
+    {
+        var draft = ScenesOmnibus.GetDraft(SceneName);
+        if (_baseContext is not NewSettingsTabSection && draft.TryGetValue("tab", out var open))
+            tabController.SetTabFromContext(int.Parse(open, CultureInfo.InvariantCulture));
+        (tabController.onTabChenged = new()).Subscribe(tab => draft["tab"] = $"{tab.TabIndex}");
     }
 }
 

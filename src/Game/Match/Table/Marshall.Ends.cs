@@ -49,6 +49,9 @@ public sealed partial class Marshall
         CloseQuestions();
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
+            // The bonus takes the place of the last trick's points.
+            if (deal.Played is { } played)
+                table.Score.Add(deal.IsOurCapot, played.AsPlayed.capotScore.Max() - LastTrickPoints);
             PlayMelody(SoundId.capot);
             yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }

@@ -90,7 +90,11 @@ public sealed class SorvelClient : ISorvelClientV2
             return false;
         if (stored.RefreshExpires <= Time.UtcNow)
             throw new InvalidOperationException("Session refresh expired");
-        SetSession(stored.Expires > Time.UtcNow.AddSeconds(RefreshAheadSeconds) ? stored : await Refreshed(stored, SignInRetry));
+        if (stored.Expires <= Time.UtcNow.AddSeconds(RefreshAheadSeconds))
+            Session.Stored = stored = await Refreshed(stored, SignInRetry);
+        // The socket would hear of a disowned login too, and tell a player who is about to sign in.
+        await CallAs(stored, AccountCall.Get, "{}");
+        SetSession(stored);
         return true;
     }
 
