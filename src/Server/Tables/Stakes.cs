@@ -51,11 +51,14 @@ sealed class Stakes : Feature
     [Call("Match_End")]
     EndMatchEventDataOutput End(Caller player, EndMatchEventDataInput<CloudOpsMatchResult> request)
     {
-        var entry = player.Record<MatchEntries>().Find(request.matchId) ?? throw new Refusal("matchNotStarted");
+        var isUntold = request.matchId is { Length: > 0 } id && id == player.Data.Text(RejoinNotice.MissedEnd);
+        if (isUntold)
+            player.Data.Set(RejoinNotice.MissedEnd, "");
+        // An earlier version could forget a match before its end was told. Nobody is to ask for that for ever.
+        if (player.Record<MatchEntries>().Find(request.matchId) is not { } entry)
+            return isUntold ? new() : throw new Refusal("matchNotStarted");
         if (entry.paid is null && ResultOf(player, entry, request.matchResult ?? new()) is { } result)
             Settle(player, entry, result);
-        if (player.Data.Text(RejoinNotice.MissedEnd) == request.matchId)
-            player.Data.Set(RejoinNotice.MissedEnd, "");
         return new()
         {
             outcomeRewards = entry.paid ?? MatchEntry.Only(MatchResult.Unfinished, []),

@@ -210,7 +210,7 @@ public sealed class HorseRacePanelTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsPutOutOfTheClubOnMondayHasNothingLeftToCollect()
+    public void WhoIsPutOutOfTheClubOnMondayHasNothingLeftToCollectAlsoInTheNextOne()
     {
         Enter();
         Feed(3);
@@ -222,6 +222,14 @@ public sealed class HorseRacePanelTests : IDisposable
         rig.Relaunch();
         Assert.True(Waiting() > 0);
         mate.Call(ClubsCalls.Kick, new { clubId = club, userId = rig.UserId });
+        rig.Run(1);
+        Assert.Equal(0, Waiting());
+
+        var next = rig.Server.NewRacer("Ines").FoundClub("The Larks").id;
+        rig.Open("ClubPanel");
+        ServiceLocator.ClubManager.Join(next, static answer => ServiceLocator.ClubManager.ClubCreated(answer.Club!));
+        rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub, within: 5);
+        rig.Open("HomePanel");
         rig.Run(1);
         Assert.Equal(0, Waiting());
 

@@ -112,16 +112,16 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleClickSendsOnceAndAsksForNoMoreWords()
+    public void WhoeverSendsTwiceInARowIsAskedForNoMoreWords()
     {
         using var toasts = new Store.Shopping.Toasts();
         OpenChat();
-        foreach (var message in (string[])["one", "two"])
+        foreach (var (message, send) in new (string, Action)[] { ("one", () => rig.Click("send")), ("two", () => rig.Press(Key.Enter)) })
         {
             rig.Type("message", message);
-            rig.Click("send");
+            send();
             rig.Run(0.2);
-            rig.Click("send");
+            send();
             rig.Run(0.2);
         }
 

@@ -125,6 +125,11 @@ public sealed class StakesTests : IDisposable
         for (var i = 0; i < 6; i++)
             server.Play(robot, "ZIVAZO_1");
         Assert.Equal((prize.win![0].amount, ""), (robot.EndMatch("missed", new()).win![0].amount, robot.Data["missedMatchId"]));
+
+        // One that was forgotten all the same is asked for once.
+        server.Run(core => core.Player(robot.Id).Data.Set("missedMatchId", "forgotten"));
+        Assert.Null(robot.Call<EndMatchEventDataOutput>("Match_End", new { matchId = "forgotten" }).outcomeRewards);
+        Assert.Equal("", robot.Data["missedMatchId"]);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public abstract class ChatKeyboardController : Component
     const string InvalidInput = "club_chat_invalid_input", NotSent = "chat_not_sent";
     const float OpeningSeconds = 0.22f, ClosingSeconds = 0.22f;
 
+    /// <summary>Whoever sends again sooner has pressed Enter or the button twice.</summary>
+    const double DoublePress = 0.5;
+
     public RectTransform emojiContainer = null!;
     public Ease emojiOpen = Ease.OutCubic, emojiClose = Ease.InCubic;
 
@@ -23,6 +26,7 @@ public abstract class ChatKeyboardController : Component
     public string testText = "";
 
     bool isSending;
+    double sentAt = double.NegativeInfinity;
 
     protected abstract ChatManager ChatManager { get; }
 
@@ -49,7 +53,8 @@ public abstract class ChatKeyboardController : Component
         // Emoji have a panel of their own.
         if (!text.Any(static unit => !char.IsSurrogate(unit) && !char.IsWhiteSpace(unit)))
         {
-            ToastManager.ShowLocalized(InvalidInput, ToastType.Info);
+            if (Time.Now - sentAt > DoublePress)
+                ToastManager.ShowLocalized(InvalidInput, ToastType.Info);
             return;
         }
 
@@ -146,7 +151,7 @@ public abstract class ChatKeyboardController : Component
             return;
         (isSending, inputField.ReadOnly) = (false, false);
         if (isText && isSent)
-            inputField.Text = "";
+            (inputField.Text, sentAt) = ("", Time.Now);
         if (isText)
             inputField.Select();
     }

@@ -78,7 +78,7 @@ sealed class FriendChatScene : PanelScene<FriendChatSceneController>
                     keyboard.disabledButton.Add(field);
                 })
         ).With<CanvasGroup>().Out<CanvasGroup>(group => keyboard.disabledGraphic = group),
-        RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).AsSwitch().Named("send").At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
+        RoundButton("sun", "glyphs/send", keyboard.SendTyped, 88).Named("send").At(new Vector2(1, 0.5f), -44, -2).Do(built => keyboard.sendButton = built),
         RoundButton("cream", "glyphs/info", keyboard.ShowUserBanInfo, 88).Named("why not").At(new Vector2(1, 0.5f), -44, -2).Hidden()
             .Do(built => keyboard.infoBanButton = built));
 }

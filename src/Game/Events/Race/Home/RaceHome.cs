@@ -41,7 +41,7 @@ sealed class RaceTile : Component
 
     FTUEManager? firstSteps;
     IDisposable? opening;
-    bool? wasOpen;
+    (bool IsOpen, string? Club)? shown;
 
     bool IsOpen => GetComponent<HorseRaceBlocker>()!.IsFeatureEnabled;
 
@@ -82,12 +82,14 @@ sealed class RaceTile : Component
         button.SetStatus();
         if (!IsOpen)
             button.HideTimer();
-        if (wasOpen == false && IsOpen)
+        var now = (IsOpen, ServiceLocator.RuzuraDeze?.MyClub.id);
+        var isNew = shown is not null && shown != now;
+        shown = now;
+        if (isNew && IsOpen)
             Renew();
-        wasOpen = IsOpen;
     }
 
-    /// <summary>The race has ended, or is open to the player only now.</summary>
+    /// <summary>The race has ended, is open to the player only now, or is another club's.</summary>
     void Renew() => ServiceLocator.RaceManager.Refresh(() =>
     {
         if (this.IsPresent())
