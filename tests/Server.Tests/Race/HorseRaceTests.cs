@@ -30,6 +30,18 @@ public sealed class HorseRaceTests : IDisposable
 
     static GSData_ClubLeaderboardEntry Row(HorseRaceLeaderboard race, string club) => Assert.Single(race.ClubLeaderboard, row => row.id == club);
 
+    (Robot Owner, Robot Member, string Club) HaveWonARace()
+    {
+        var (owner, member) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
+        var club = owner.FoundClub("Golden Hooves").id;
+        member.JoinClub(club);
+        owner.EnterRace();
+        owner.FeedHorse(500);
+        member.FeedHorse(100);
+        server.Advance(Week);
+        return (owner, member, club);
+    }
+
     [Fact]
     public void NoComputerClubBearsARealOnesName()
     {
@@ -185,13 +197,7 @@ public sealed class HorseRaceTests : IDisposable
     [InlineData(false)]
     public void WhoIsNoLongerInTheClubOnMondayHasGotTheRacesPrizeOnce(bool isRemoved)
     {
-        var (owner, member) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
-        var club = owner.FoundClub("Golden Hooves").id;
-        member.JoinClub(club);
-        owner.EnterRace();
-        owner.FeedHorse(500);
-        member.FeedHorse(100);
-        server.Advance(Week);
+        var (owner, member, club) = HaveWonARace();
         var coins = member.Coins;
         if (isRemoved)
             owner.Call(ClubsCalls.Kick, new { clubId = club, userId = member.Id });
@@ -222,13 +228,7 @@ public sealed class HorseRaceTests : IDisposable
     [Fact]
     public void WhoIsRemovedAfterTwoWeeksAwayGetsThePrizeOfTheRaceBeforeLast()
     {
-        var (owner, member) = (server.NewRacer("Milo"), server.NewRacer("Ines"));
-        var club = owner.FoundClub("Golden Hooves").id;
-        member.JoinClub(club);
-        owner.EnterRace();
-        owner.FeedHorse(500);
-        member.FeedHorse(100);
-        server.Advance(Week);
+        var (owner, member, club) = HaveWonARace();
         owner.CloseRace();
         owner.EnterRace();
         server.Advance(Week);
