@@ -306,6 +306,19 @@ public sealed class HostileTests : IDisposable
         Assert.Equal(51, lost.Count);
     }
 
+    [Fact]
+    public void AmongLinesThatHoldOnePlaceEachNewcomersFindRoom()
+    {
+        var (room, lost) = (new SharedRoom(most: 100), new List<int>());
+        for (var line = 0; line < 130; line++)
+        {
+            var number = line;
+            room.PlaceFor($"{line}", () => lost.Add(number)).Hold(1);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 30), lost);
+    }
+
     /// <summary>A socket that notes when it is let in and when it is answered.</summary>
     sealed class Doorstep(List<string> order, string name) : IPeer
     {
