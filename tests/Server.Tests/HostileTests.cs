@@ -1,15 +1,20 @@
+using System.Net.WebSockets;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Host;
 using Harbinet.Server.Matches;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Matches;
 using Harbinet.Tests.Tables;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace Harbinet.Tests;
 
 /// <summary>What one account can make grow or hold up.</summary>
 public sealed class HostileTests : IDisposable
 {
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
     readonly LocalServer server = new();
 
     public void Dispose()
@@ -306,6 +311,44 @@ public sealed class HostileTests : IDisposable
         Assert.Equal(51, lost.Count);
     }
 
+    [Fact]
+    public void AmongLinesThatHoldOnePlaceEachNewcomersFindRoom()
+    {
+        var (room, lost) = (new SharedRoom(most: 100), new List<int>());
+        for (var line = 0; line < 130; line++)
+        {
+            var number = line;
+            room.PlaceFor($"{line}", () => lost.Add(number)).Hold(1);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 30), lost);
+    }
+
+    [Fact]
+    public async Task OfThoseWhoDoNotReadTheLineThatWasToldTheMostIsCutOff()
+    {
+        var unread = new SharedRoom(most: 1_000_000);
+        (SocketPeer Peer, Task Serving) Open(string line)
+        {
+            var context = new DefaultHttpContext();
+            context.Features.Set<IHttpWebSocketFeature>(new DeafClient());
+            var peer = new SocketPeer(server.Core!, line, new(perSecond: 50), static _ => throw new InvalidOperationException(), unread, new((_, _) => { }));
+            peer.Accept();
+            return (peer, peer.Serve(context, token: null, default));
+        }
+
+        var (greedy, other) = (Open("greedy"), Open("other"));
+        foreach (var (peer, length) in (ReadOnlySpan<(SocketPeer, int)>)[(greedy.Peer, 300_000), (other.Peer, 400_000), (greedy.Peer, 350_000)])
+            peer.Deliver(Envelope.Tell("news", new('x', length)));
+        await greedy.Serving.WaitAsync(Patience);
+        Assert.False(other.Serving.IsCompleted);
+        greedy.Peer.Deliver(Envelope.Tell("news", new('x', 700_000)));
+        other.Peer.Deliver(Envelope.Tell("news", new('x', 400_000)));
+        Assert.False(other.Serving.IsCompleted);
+        other.Peer.Close(unauthorized: false);
+        await other.Serving.WaitAsync(Patience);
+    }
+
     /// <summary>A socket that notes when it is let in and when it is answered.</summary>
     sealed class Doorstep(List<string> order, string name) : IPeer
     {
@@ -318,5 +361,33 @@ public sealed class HostileTests : IDisposable
         }
 
         public void Close(bool unauthorized) { }
+    }
+
+    /// <summary>Takes nothing and says nothing.</summary>
+    sealed class DeafClient : WebSocket, IHttpWebSocketFeature
+    {
+        public bool IsWebSocketRequest => true;
+        public override WebSocketCloseStatus? CloseStatus => null;
+        public override string? CloseStatusDescription => null;
+        public override WebSocketState State => WebSocketState.Open;
+        public override string? SubProtocol => null;
+
+        public Task<WebSocket> AcceptAsync(WebSocketAcceptContext context) => Task.FromResult<WebSocket>(this);
+
+        public override void Abort() { }
+
+        public override Task CloseAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
+
+        public override Task CloseOutputAsync(WebSocketCloseStatus status, string? reason, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
+
+        public override void Dispose() { }
+
+        public override async Task<WebSocketReceiveResult> ReceiveAsync(ArraySegment<byte> buffer, CancellationToken cancel)
+        {
+            await Task.Delay(Timeout.Infinite, cancel);
+            return null!;
+        }
+
+        public override Task SendAsync(ArraySegment<byte> buffer, WebSocketMessageType type, bool isEnd, CancellationToken cancel) => Task.Delay(Timeout.Infinite, cancel);
     }
 }

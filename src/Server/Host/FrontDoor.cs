@@ -18,6 +18,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     /// <summary>What the connection of a message takes that isn't whole.</summary>
     const int BytesOfConnection = 16 << 10;
 
+    /// <summary>So much of a file is under way at once. It also bounds how many are open.</summary>
+    const int PieceOfFile = 64 << 10;
+
     /// <summary>Whoever sends a long message so slowly is cut off.</summary>
     public static readonly TimeSpan LongestArrival = TimeSpan.FromMinutes(1);
 
@@ -27,6 +30,9 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
 
     /// <summary>For long messages, and all requests with a body, until their turn.</summary>
     readonly SharedRoom longMessages = new(most: 32 << 20, ofAnyLine: 256 << 10);
+
+    /// <summary>For answers that nobody reads. A line may always have two of the longest, which tell a game its whole configuration.</summary>
+    readonly SharedRoom unread = new(most: 64 << 20, ofAnyLine: 512 << 10);
 
     int mostSenders = FewSenders;
     long lastVisit = Stopwatch.GetTimestamp();
@@ -47,14 +53,14 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             // A file isn't counted by its length: what takes files bounds them.
             var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
             if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
-                await Send(context, TooMany(length));
+                await Send(context, address, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, address, AllowanceOf(token ?? address), patience => PlaceFor(address, patience), log)
+                await new SocketPeer(core, address, AllowanceOf(token ?? address), patience => PlaceFor(address, patience), unread, log)
                     .Serve(context, token, stopping);
             else if (isFile)
-                await Send(context, await TakeFile(core, head, context, address));
+                await Send(context, address, await TakeFile(core, head, context, address));
             else
-                await Send(context, await Ask(core, context, address));
+                await Send(context, address, await Ask(core, context, address));
         }
         finally
         {
@@ -168,8 +174,10 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         return call;
     }
 
-    static async Task Send(HttpContext context, WebReply reply)
+    async Task Send(HttpContext context, string address, WebReply reply)
     {
+        using var place = unread.PlaceFor(address, context.Abort, BytesOfConnection);
+        place.Hold(reply.File is null ? reply.Body.Length : PieceOfFile);
         context.Response.StatusCode = reply.Status;
         foreach (var (name, value) in reply.Headers)
             context.Response.Headers[name] = value;

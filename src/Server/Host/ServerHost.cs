@@ -2,6 +2,7 @@ using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.Configuration;
 using Microsoft.Extensions.Hosting;
 
@@ -86,7 +87,12 @@ static class ServerHost
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Envelope.MaxSize;
-            kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(next => connection => gate.Pass(connection, next)));
+            kestrel.ConfigureEndpointDefaults(endpoint =>
+            {
+                // As games speak it. With HTTP/2 each connection could hold a hundred requests, and two megabytes.
+                endpoint.Protocols = HttpProtocols.Http1;
+                endpoint.Use(next => connection => gate.Pass(connection, next));
+            });
             // Thousands may leave theirs half-sent, and a game's take less than 1 kB.
             kestrel.Limits.MaxRequestHeadersTotalSize = 8 * 1024;
             // What a connection may hold that nobody has read yet.

@@ -13,7 +13,10 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
     /// <summary>Those that hold something.</summary>
     readonly Dictionary<string, Line> lines = [];
 
-    long held;
+    /// <summary>Those that hold the least first. Of equal ones the latest, or newcomers would find no room among thousands that hold one place each.</summary>
+    readonly SortedSet<Line> byHeld = new(Comparer<Line>.Create(static (one, other) => (one.Held, other.Number).CompareTo((other.Held, one.Number))));
+
+    long held, came;
 
     /// <param name="line">Not a login: one person may have many.</param>
     /// <param name="lose">Ends what the place is for. It only gives the order, since everybody waits meanwhile.</param>
@@ -22,7 +25,7 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
 
     void MakeRoom()
     {
-        while (held > most && lines.Values.Where(static line => line.Losable.Count > 0).MaxBy(static line => line.Held) is { } line && line.Held > ofAnyLine)
+        while (held > most && byHeld.Reverse().FirstOrDefault(static line => line.Losable.Count > 0) is { } line && line.Held > ofAnyLine)
             // The older half goes on, or of many slow ones none would ever be done. The newest get their chance beside what is left lying.
             line.Losable[line.Losable.Count / 2].Lose();
     }
@@ -38,7 +41,7 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
             lock (room.access)
             {
                 if (!room.lines.TryGetValue(name, out var line))
-                    room.lines[name] = line = new();
+                    room.lines[name] = line = new(room.came++);
                 if (size == 0)
                     line.Losable.Add(this);
                 Resize(line, amount + basis);
@@ -77,14 +80,19 @@ sealed class SharedRoom(long most, long ofAnyLine = 0)
 
         void Resize(Line line, long amount)
         {
+            room.byHeld.Remove(line);
             line.Held += amount - size;
+            if (line.Held > 0)
+                room.byHeld.Add(line);
             room.held += amount - size;
             size = amount;
         }
     }
 
-    sealed class Line
+    sealed class Line(long number)
     {
+        public long Number => number;
+
         public long Held { get; set; }
 
         /// <summary>The oldest first.</summary>

@@ -6,10 +6,15 @@ using Microsoft.AspNetCore.Http;
 namespace Harbinet.Server.Host;
 
 /// <summary>One player's WebSocket. A client that floods, talks nonsense or doesn't read is cut off alone.</summary>
-sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Func<CancellationTokenSource, SharedRoom.Place> placeFor, ServerLog log) : IPeer
+/// <param name="unread">For what clients have been told and don't read.</param>
+sealed class SocketPeer(
+    ServerCore core, string address, Allowance allowance, Func<CancellationTokenSource, SharedRoom.Place> placeFor, SharedRoom unread, ServerLog log) : IPeer
 {
     const int MostWaitingForTheLoop = 16;
     const long MostUnsentCharacters = 4 << 20;
+
+    /// <summary>Most sockets never hold more, and their messages shan't wait for the others' at the shared room.</summary>
+    const long FewUnsentCharacters = 64 << 10;
 
     /// <summary>Longer messages are written on another thread, and so is the rest of many: a hundred of them would hold up everybody's answers.</summary>
     const int LongMessage = 8 * 1024;
@@ -26,6 +31,7 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
     readonly Channel<Envelope> outgoing = Channel.CreateUnbounded<Envelope>(new() { SingleReader = true, AllowSynchronousContinuations = true });
     readonly TaskCompletionSource<int> admission = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly CancellationTokenSource ending = new();
+    SharedRoom.Place? unsentPlace;
     long unsent;
 
     public string Address => address;
@@ -59,6 +65,8 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
         finally
         {
             core.Close(this);
+            await ending.CancelAsync();
+            CountUnsent(0);
         }
     }
 
@@ -66,7 +74,7 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
 
     public void Deliver(Envelope envelope)
     {
-        if (Interlocked.Add(ref unsent, envelope.Payload.Length) > MostUnsentCharacters)
+        if (CountUnsent(envelope.Payload.Length) > MostUnsentCharacters)
             Close(unauthorized: false);
         else
             outgoing.Writer.TryWrite(envelope);
@@ -77,6 +85,19 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
         admission.TrySetResult(unauthorized ? CallFailure.Unauthorized : CallFailure.Unavailable);
         if (outgoing.Writer.TryComplete())
             ending.CancelAfter(TimeSpan.FromSeconds(1));
+    }
+
+    long CountUnsent(int more)
+    {
+        lock (outgoing)
+        {
+            unsent += more;
+            if (unsent > FewUnsentCharacters && !ending.IsCancellationRequested)
+                (unsentPlace ??= unread.PlaceFor(address, () => ending.CancelAfter(TimeSpan.Zero))).Hold((int)unsent);
+            else
+                unsentPlace?.Dispose();
+            return unsent;
+        }
     }
 
     /// <returns>What the client has done wrong, if that ended it.</returns>
@@ -137,7 +158,7 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
                     await Task.Yield();
                 var bytes = isLong ? LongOnes.GetValue(message, static message => message.ToBytes()) : message.ToBytes();
                 await socket.SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, ending.Token);
-                Interlocked.Add(ref unsent, -message.Payload.Length);
+                CountUnsent(-message.Payload.Length);
             }
 
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, ending.Token);
@@ -145,6 +166,9 @@ sealed class SocketPeer(ServerCore core, string address, Allowance allowance, Fu
         catch (Exception error) when (IsBreak(error))
         {
             await ending.CancelAsync();
+            // Its calls may wait for the loop for a while yet, and would keep what nobody reads any more.
+            outgoing.Writer.TryComplete();
+            while (outgoing.Reader.TryRead(out _)) { }
         }
     }
 
