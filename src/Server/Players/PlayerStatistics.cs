@@ -16,8 +16,13 @@ public sealed class PlayerStatistics : Feature
 
     static void Add(Caller player, string counter, long amount)
     {
-        BeginMonthIfDue(player);
         player.Data.Add(PlayerKeys.Total + counter, amount);
+        AddToMonth(player, counter, amount);
+    }
+
+    static void AddToMonth(Caller player, string counter, long amount)
+    {
+        BeginMonthIfDue(player);
         player.Data.Set(PlayerKeys.Monthly + counter, Math.Max(0, player.Data.Number(PlayerKeys.Monthly + counter) + amount));
     }
 
@@ -53,6 +58,12 @@ public sealed class PlayerStatistics : Feature
         {
             Count(player, "matchesWon");
             Count(player, $"win{mode}");
+            // The new month counts the victory, and would have more won than played.
+            if (MonthOf(ended.Match.started) < MonthOf(player.Now))
+            {
+                AddToMonth(player, "matchesPlayed", 1);
+                AddToMonth(player, $"play{mode}", 1);
+            }
         }
 
         Count(player, "rezivazos", result.rezivazos);

@@ -2,6 +2,7 @@ using Harbinet.ClubWarTower;
 using Harbinet.Engine;
 using Harbinet.Foundation;
 using Harbinet.MiniGames;
+using Harbinet.NewHome;
 using Harbinet.Robots;
 using Harbinet.Tools;
 using Zivazo;
@@ -19,8 +20,8 @@ public sealed class ClubWarTests
 
     static ClubWarTower.ClubWarTower Tower(int index) => Panel.clubWarTowerController.GetTowerByIndex(index);
 
-    /// <summary>The own club has met its rivals already.</summary>
-    static GameRig Enter(double hours, long swords = 9)
+    /// <param name="hasMet">The own club has met its rivals already.</param>
+    static GameRig Enter(double hours, long swords = 9, bool hasMet = true)
     {
         var rig = new GameRig(new()
         {
@@ -31,7 +32,8 @@ public sealed class ClubWarTests
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
         rig.Server.Give(rig.UserId, "clubWarSword", swords);
         ServiceLocator.ClubWarDataModel.SetTutorialDoneRPC().Forget();
-        ServiceLocator.ClubWarDataModel.SetMatchmakingSeenRpc().Forget();
+        if (hasMet)
+            ServiceLocator.ClubWarDataModel.SetMatchmakingSeenRpc().Forget();
         rig.Run(1);
         rig.Open(Valley);
         rig.Run(3);
@@ -75,6 +77,22 @@ public sealed class ClubWarTests
         rig.Open(Valley);
         rig.Run(4);
         Assert.Equal(1, Count(rig, "[TCW] Start Show Attack Result Animation"));
+        Assert.Empty(rig.Errors);
+    }
+
+    /// <summary>Behind a slow line, the server answers when the valley has gone.</summary>
+    [Theory]
+    [InlineData("Timer Ended")]
+    [InlineData("End Matchmaking SUCCESS")]
+    public void WhoeverLeavesBeforeTheEnemyIsKnownCanUseTheBarElsewhere(string moment)
+    {
+        using var rig = Enter(hours: 0.5, hasMet: false);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(1);
+        rig.Skip(TimeSpan.FromHours(0.51));
+        rig.RunUntil(() => Count(rig, moment) > 0);
+        rig.Open("StoreV3Panel");
+        rig.Run(5);
+        Assert.True(UserInfoBarComponent.Instance!.enableNavigation);
         Assert.Empty(rig.Errors);
     }
 

@@ -41,25 +41,29 @@ public class TableTellsTests
                 .Select(static label => label.Text == "–" ? 0 : int.Parse(label.Text))];
     }
 
-    [Fact]
-    public void TheRunningPointsCountWhatIsAnnounced()
+    /// <summary>Plays until it has met a king and queen of trumps, and a capot in the one mode or a declaration in the other.</summary>
+    [Theory]
+    [InlineData(GameMode.Zivazo)]
+    [InlineData(GameMode.Coinche)]
+    public void TheRunningPointsCountWhatIsAnnounced(GameMode mode)
     {
-        using var match = new SeenMatch(GameMode.Zivazo, 1, target: 2001);
+        using var match = new SeenMatch(mode, 1, target: 100_001);
         match.Person.LongestThought = 0.3;
-        var (panel, bonuses, capots) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0, 0);
-        while (match.RunUntil(() => panel.IsOpen || match.IsOver) && !match.IsOver)
+        var (panel, pairs, others) = (SceneManager.FindComponent<EndOfDealPanel>()!, 0, 0);
+        while (pairs == 0 || others == 0)
         {
-            var score = new ScoreCalculatorZivazo().CalculatePreFinalScore(match.Match.GameLoop!.Game!.GameState);
-            bonuses += score.rezivazoScore.Sum();
+            Assert.True(match.RunUntil(() => panel.IsOpen));
+            var score = ScoreCalculatorFactory.GetScoreCalculator(mode).CalculatePreFinalScore(match.Match.GameLoop!.Game!.GameState);
+            // Who gets the bid's own points is known at the end alone.
+            score.contractScore = [0, 0];
+            pairs += score.rezivazoScore.Sum();
+            others += (mode == GameMode.Zivazo ? score.capotScore : score.declarationsScore).Sum();
             match.IsAway = true;
             match.Run(0.5);
             match.IsAway = false;
-            capots += score.capotScore.Sum();
             Assert.Equal([$"+{score.TotalScores[0]}", $"+{score.TotalScores[1]}"], [Shown("our-deal"), Shown("their-deal")]);
             Assert.True(match.RunUntil(() => !panel.IsOpen));
         }
-
-        Assert.True(bonuses > 0 && capots > 0);
 
         static string Shown(string label) =>
             SceneManager.FindObject(label) is { ActiveInHierarchy: true } sign ? sign.GetComponent<TextLabel>()!.Text : "+0";

@@ -103,6 +103,17 @@ public sealed class ProfileTests : IDisposable
         (string, string) Counted() => (robot.Data["stat.total.matchesPlayed"], robot.Data["stat.monthly.playCoinche"]);
     }
 
+    /// <summary>Else the month's page would say that more matches were won than played.</summary>
+    [Fact]
+    public void AMatchThatIsWonAfterTheMonthsEndWasPlayedInTheNewMonthToo()
+    {
+        using var midnight = new LocalServer(start: new DateTime(2027, 3, 31, 23, 59, 0, DateTimeKind.Utc));
+        var robot = midnight.NewPlayer(coins: 1000);
+        midnight.Play(robot, "COINCHE_1");
+        string[] counters = ["total.matchesPlayed", "monthly.matchesPlayed", "monthly.playCoinche", "monthly.matchesWon"];
+        Assert.Equal(["1", "1", "1", "1"], counters.Select(counter => robot.Data[$"stat.{counter}"]));
+    }
+
     [Fact]
     public void TheDivisionRisesAsFarAsTheCoinsReachAndFallsOneAtATime()
     {

@@ -73,6 +73,11 @@ public sealed partial class Marshall
         // Our last trick is announced, and counts then.
         var isTheirLast = !IsOurs(winner) && game!.GameState.players.TrueForAll(static player => player.Hand.cardList.Count == 0);
         queue.Add(nameof(CollectFromTable), () => ShowCollecting(winner, cards, isTheirLast));
+        // Until everybody has played, the other team may still declare something better.
+        if (game!.GameState is not { gameTricks.Count: 1, setOfDeclarations: { teamID: >= 0 and var team } made })
+            return;
+        var points = made.GetDeclarationsByTeamId(team).Sum(declarations.ScoreOf);
+        queue.Add(nameof(UpdateScore), () => table.Score.Add(IsOurs(SeatOf(team)), points));
     }
 
     IEnumerator ShowCollecting(PlayerID winner, Dictionary<PlayerID, int> cards, bool isTheirLast)

@@ -47,11 +47,11 @@ public sealed partial class Marshall
     IEnumerator ShowEndOfDeal(EndOfDeal deal, Action answer)
     {
         CloseQuestions();
+        // All tricks bring a bonus in place of the last one's points, and bring the takers what the others have declared, too.
+        if (deal.Played is { AsPlayed: var made } played && made.capotScore.Max() is > 0 and var bonus)
+            table.Score.Add(made.capotScore[played.OurTeam] > 0, bonus - LastTrickPoints + made.declarationsScore.Min());
         if (deal.IsOurCapot || deal.IsTheirCapot)
         {
-            // The bonus takes the place of the last trick's points.
-            if (deal.Played is { } played)
-                table.Score.Add(deal.IsOurCapot, played.AsPlayed.capotScore.Max() - LastTrickPoints);
             PlayMelody(SoundId.capot);
             yield return announcer.Announce("table_capot".GetLocalization(), deal.IsOurCapot, deal.IsOurCapot ? "icons/crown" : null);
         }

@@ -93,7 +93,7 @@ public sealed class SorvelClient : ISorvelClientV2
         if (stored.Expires <= Time.UtcNow.AddSeconds(RefreshAheadSeconds))
             Session.Stored = stored = await Refreshed(stored, SignInRetry);
         // The socket would hear of a disowned login too, and tell a player who is about to sign in.
-        await CallAs(stored, AccountCall.Get, "{}");
+        await CallAs(stored, AccountCall.Get, "{}", retry: SignInRetry);
         SetSession(stored);
         return true;
     }

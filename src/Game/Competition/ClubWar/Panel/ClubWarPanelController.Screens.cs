@@ -121,6 +121,8 @@ public partial class ClubWarPanelController
             clubWarPersonalGoalsController.ShowButton();
             Log.Info("[TCW] End Matchmaking SUCCESS Animation");
             await DataModel.SetMatchmakingSeenRpc();
+            // It ends here if another screen has taken this one's place.
+            await Frames.Next(this);
         }
         finally
         {

@@ -301,6 +301,7 @@ public partial class ClubWarPanelController : PanelSceneController
     {
         Log.Info("[TCW] Timer Ended: Update Data");
         await DataModel.GetDataRPC(showBlackOverlay: true);
-        await UpdateData(fromShieldsPopup: false);
+        if (this.IsPresent())
+            await UpdateData(fromShieldsPopup: false);
     }
 }
