@@ -88,7 +88,7 @@ sealed partial class Room
         var isLastCard = state.gamePhase == GamePhase.Play && state.players[course.SeatOnTurn].Hand.cardList.Count == 1;
         var thought = lastMove + (isLastCard ? QuickestTap : TimeSpan.FromSeconds(botTimings.GetMinTimeForPhase(state.gamePhase)));
         var back = onTurn is { IsPresent: false, hasQuit: false } && match.IsPlayedBy(onTurn)
-            ? (onTurn.Silent is null ? onTurn.leftAt ?? begun : onTurn.LastHeard) + TimeToComeBack
+            ? (onTurn.Silent is null ? AwaySince(onTurn) : onTurn.LastHeard) + TimeToComeBack
             : DateTime.MinValue;
         return thought > back ? thought : back;
     }

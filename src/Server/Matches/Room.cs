@@ -93,7 +93,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
             nextPing ??= server.Deadlines.After(PingEvery, Ping);
         RunClock(IsAttended && !IsOver);
         if (!IsOver)
-            CloseAt(IsAttended ? null : match.Taken.Max(seat => seat.leftAt ?? server.Now) + KeptEmptyFor);
+            CloseAt(IsAttended ? null : match.Taken.Max(AwaySince) + KeptEmptyFor);
         else if (match.Taken.All(seat => seat.hasQuit || !seat.hasCome))
             CloseAt(server.Now);
         else if (closing is null)
@@ -180,7 +180,10 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         Watch();
     }
 
-    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - (seat.leftAt ?? begun) < LongestAbsence;
+    bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - AwaySince(seat) < LongestAbsence;
+
+    /// <summary>Nobody can come back while the server doesn't run, so that time counts only for who has left on purpose.</summary>
+    DateTime AwaySince(Seat seat) => seat.leftAt is { } left && (seat.hasQuit || left > begun) ? left : begun;
 
     void ReleasePlayers()
     {

@@ -227,6 +227,25 @@ public class RoomTests
         Assert.Equal(table.Purse + (hasWon ? 100 : -100), crashed.Robot.Coins);
     }
 
+    /// <summary>A server that is stopped sees its players go first, unlike one that is killed.</summary>
+    [Fact]
+    public void NobodyIsAwayWhileTheServerIsOff()
+    {
+        using var table = new LiveTable();
+        table.PlayUntil(() => table.Match.MovesPlayed > 40);
+        Array.ForEach(table.Players, player => player.Robot.Leave());
+        table.Settle();
+        table.Server.Stop();
+        table.Server.Clock.Advance(TimeSpan.FromHours(1));
+        table.Server.Start();
+
+        // One of each team is slower to come back.
+        var (quick, slow) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2));
+        Array.ForEach(quick, player => player.Robot.ComeBack());
+        table.PlayUntil(() => quick.All(player => player.IsOver));
+        Assert.All(slow, player => Assert.Equal(quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
+    }
+
     [Fact]
     public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
     {
