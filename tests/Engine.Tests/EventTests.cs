@@ -98,6 +98,20 @@ public sealed class EventTests : IDisposable
         Assert.Equal("pay", PressEnter(0.2));
     }
 
+    [Fact]
+    public void EnterCountsAtOnceInAFieldToWhichEnterHasLedOnceSomethingIsWrittenThere()
+    {
+        var (name, password) = (Field("name"), Field("password"));
+        name.OnSubmit.AddListener(_ => password.Select());
+        name.Select();
+        Assert.Equal(("name", ""), (PressEnter(), PressEnter(0.2)));
+        Keyboard.Press(Key.A);
+        Assert.Equal("password", PressEnter(0.1));
+
+        InputField Field(string called) =>
+            Picture(called, canvas, 200, 150).AddComponent<InputField>(field => field.OnSubmit.AddListener(_ => Heard.Add(called)));
+    }
+
     /// <summary>The first click opens a popup under the pointer, in a frame of that length.</summary>
     [Theory]
     [InlineData(0.1, 0, 0.02, "")]

@@ -46,8 +46,15 @@ static class KeyboardFocus
 
     public static void Press(Key key, bool repeated)
     {
-        if (!EventSystem.Enabled || IsTakenBySelected(key))
+        if (!EventSystem.Enabled)
             return;
+        if (IsTakenBySelected(key))
+        {
+            // Whoever writes between two Enters, as a password manager does at once, means both.
+            LastSubmit.Note(null);
+            return;
+        }
+
         switch (key)
         {
             case Key.Tab:

@@ -130,6 +130,17 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsWrittenWhileAMessageIsOnItsWayBeginsTheNext()
+    {
+        OpenChat();
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        Send("one");
+        Keyboard.Type("two");
+        rig.Run(1);
+        Assert.Equal(("one", "two"), (Messages.Single().Text, rig.Find("message").GetComponent<InputField>()!.Text));
+    }
+
+    [Fact]
     public void AServerThatIsKilledDuringASendKeepsTheMessageOnce()
     {
         OpenChat();

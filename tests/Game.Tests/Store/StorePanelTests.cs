@@ -152,6 +152,19 @@ public sealed class StorePanelTests
     }
 
     [Fact]
+    public void AChestIsShownAlsoWhenAnotherOfferEndsUnderItsQuestion()
+    {
+        using var rig = Shopper(tokens: 20);
+        rig.Skip(Purchasing.GetContainerCached("starterBundle")!.Window!.End - rig.Server.Now - TimeSpan.FromSeconds(6));
+        rig.OpenStore(SectionType.BUNDLE);
+        rig.Click("buy storeChest1");
+        rig.Run(8);
+        rig.Click("confirm");
+        rig.WaitFor("ChestV3Panel", within: 5);
+        Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
     public void WithoutTestPurchasesTheStoreShowsNoEmptyPrice()
     {
         using var rig = new GameRig(new() { Server = server => server.Settings.allowTestPurchases = false });

@@ -104,9 +104,9 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
             LeaveIfOver();
     }
 
-    // A video or a purchase under way belongs to a button, which goes with the screen that is left or built anew.
+    // A question, a video or a purchase under way belongs to a button, which goes with the screen that is left or built anew.
     static bool IsOver(ContainerInstance container) =>
-        container.remaining == 0 || container.AllBought() || (!container.IsActive() && !BlackOverlayLoadingComponent.IsHeld);
+        container.remaining == 0 || container.AllBought() || (!container.IsActive() && NavigationSystem.IsBackKeyFree);
 
     // The free chest is sold out for most of the day, and shows when it returns.
     void LeaveIfOver()

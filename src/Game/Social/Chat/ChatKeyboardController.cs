@@ -131,8 +131,8 @@ public abstract class ChatKeyboardController : Component
             return;
         }
 
-        var isText = type == MessageType.textual;
-        (isSending, inputField.ReadOnly) = (true, isText);
+        var (isText, typed) = (type == MessageType.textual, inputField.Text);
+        isSending = true;
         var isSent = false;
         try
         {
@@ -149,9 +149,10 @@ public abstract class ChatKeyboardController : Component
             ToastManager.ShowLocalized(NotSent, ToastType.Info);
         if (!this.IsPresent())
             return;
-        (isSending, inputField.ReadOnly) = (false, false);
-        if (isText && isSent)
-            (inputField.Text, sentAt) = ("", Time.Now);
+        isSending = false;
+        // Whoever writes fast has begun the next message by then.
+        if (isText && isSent && inputField.Text.StartsWith(typed, StringComparison.Ordinal))
+            (inputField.Text, sentAt) = (inputField.Text[typed.Length..], Time.Now);
         if (isText)
             inputField.Select();
     }
