@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Host;
@@ -5,6 +6,7 @@ using Harbinet.Server.Matches;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Matches;
 using Harbinet.Tests.Tables;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 
@@ -325,6 +327,25 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void WhereFewFilesMayBeOpenIdleStrangersTakeNoPlayersPlace()
+    {
+        var gate = new Gate(proxies: [], mostFiles: 100);
+        Task Come(int number, Action<ConnectionContext> begin)
+        {
+            var connection = new Visitor { RemoteEndPoint = new IPEndPoint(new IPAddress([198, 51, 100, (byte)number]), 1) };
+            return gate.Pass(connection, _ =>
+            {
+                begin(connection);
+                return connection.Gone.Task;
+            });
+        }
+
+        var player = Come(0, static connection => Gate.LetIn(new DefaultHttpContext(connection.Features)));
+        var strangers = Enumerable.Range(1, 200).Select(number => Come(number, static _ => { })).ToArray();
+        Assert.Equal((false, 50), (player.IsCompleted, strangers.Count(static stranger => !stranger.IsCompleted)));
+    }
+
+    [Fact]
     public async Task OfThoseWhoDoNotReadTheLineThatWasToldTheMostIsCutOff()
     {
         var unread = new SharedRoom(most: 1_000_000);
@@ -361,6 +382,14 @@ public sealed class HostileTests : IDisposable
         }
 
         public void Close(bool unauthorized) { }
+    }
+
+    /// <summary>A connection that stays until it is cut off.</summary>
+    sealed class Visitor : DefaultConnectionContext
+    {
+        public TaskCompletionSource Gone { get; } = new();
+
+        public override void Abort(ConnectionAbortedException reason) => Gone.TrySetResult();
     }
 
     /// <summary>Takes nothing and says nothing.</summary>

@@ -31,7 +31,7 @@ static class ServerHost
         // Each takes a good part of the start, so they come up side by side.
         var opening = Task.Run(() => new ServerLoop(PartsOf(settings, options, folder, log, extraFeatures)));
         var forwarded = Forwarded(settings.proxies);
-        await using var app = WebServer(address, new(forwarded.KnownProxies));
+        await using var app = WebServer(address, new(forwarded.KnownProxies, Gate.MostFiles()));
         var door = new FrontDoor(opening, settings, new(folder.Path), log, app.Lifetime.ApplicationStopping);
         app.UseForwardedHeaders(forwarded);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
