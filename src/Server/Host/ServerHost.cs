@@ -80,8 +80,6 @@ static class ServerHost
     // The empty builder holds no file watcher, and no logger that could see a token.
     static WebApplication WebServer(string address, Gate gate)
     {
-        // The web server hands what it reads to a worker itself; .NET needn't do so a second time. It has no other switch for this.
-        Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseUrls(address).UseShutdownTimeout(TimeSpan.FromSeconds(3)).ConfigureKestrel(kestrel =>
         {
