@@ -330,19 +330,20 @@ public sealed class HostileTests : IDisposable
     public void WhereFewFilesMayBeOpenIdleStrangersTakeNoPlayersPlace()
     {
         var gate = new Gate(proxies: [], mostFiles: 100);
-        Task Come(int number, Action<ConnectionContext> begin)
+        Visitor Come(int number, Action<ConnectionContext> begin)
         {
-            var connection = new Visitor { RemoteEndPoint = new IPEndPoint(new IPAddress([198, 51, 100, (byte)number]), 1) };
-            return gate.Pass(connection, _ =>
+            var visitor = new Visitor { RemoteEndPoint = new IPEndPoint(new IPAddress([198, 51, 100, (byte)number]), 1) };
+            _ = gate.Pass(visitor, connection =>
             {
                 begin(connection);
-                return connection.Gone.Task;
+                return Task.Delay(Timeout.Infinite);
             });
+            return visitor;
         }
 
         var player = Come(0, static connection => Gate.LetIn(new DefaultHttpContext(connection.Features)));
         var strangers = Enumerable.Range(1, 200).Select(number => Come(number, static _ => { })).ToArray();
-        Assert.Equal((false, 50), (player.IsCompleted, strangers.Count(static stranger => !stranger.IsCompleted)));
+        Assert.Equal((false, 150), (player.IsCutOff, strangers.Count(static stranger => stranger.IsCutOff)));
     }
 
     [Fact]
@@ -384,12 +385,12 @@ public sealed class HostileTests : IDisposable
         public void Close(bool unauthorized) { }
     }
 
-    /// <summary>A connection that stays until it is cut off.</summary>
+    /// <summary>A connection that takes its time to end.</summary>
     sealed class Visitor : DefaultConnectionContext
     {
-        public TaskCompletionSource Gone { get; } = new();
+        public bool IsCutOff { get; private set; }
 
-        public override void Abort(ConnectionAbortedException reason) => Gone.TrySetResult();
+        public override void Abort(ConnectionAbortedException reason) => IsCutOff = true;
     }
 
     /// <summary>Takes nothing and says nothing.</summary>

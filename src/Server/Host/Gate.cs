@@ -25,12 +25,18 @@ sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
     public async Task Pass(ConnectionContext connection, ConnectionDelegate next)
     {
         var line = FrontDoor.LineOf((connection.RemoteEndPoint as IPEndPoint)?.Address);
-        using SharedRoom.Place place = connections.PlaceFor(line, connection.Abort), visit = visits.PlaceFor(line, connection.Abort);
+        using var place = connections.PlaceFor(line, connection.Abort);
+        using var visit = visits.PlaceFor(line, () =>
+        {
+            connection.Abort();
+            // Until all that serves it has ended, a rush of others would take players' places.
+            place.Dispose();
+        });
         if (!unbounded.Contains(line))
         {
             connection.Features.Set(visit);
-            place.Hold(1);
             visit.Hold(1);
+            place.Hold(1);
         }
 
         await next(connection);
