@@ -21,8 +21,6 @@ static class ServerBench
 
     public static void Run(string[] args)
     {
-        // The robots share the machine with the server, so they read their sockets as cheaply as it does.
-        Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
         using var small = ServerWith(accounts: 100);
         using var large = ServerWith(accounts: 100_000);
         using var plain = ServerWith(accounts: 100);

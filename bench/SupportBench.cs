@@ -13,7 +13,6 @@ static class SupportBench
 
     public static void Run(string[] args)
     {
-        Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
         using var small = ServerBench.ServerWith(accounts: 100);
         using var large = ServerBench.ServerWith(accounts: 100_000);
         foreach (var server in (ServerProcess[])[small, large])

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using Harbinet.Protocol.Matches;
 using Harbinet.Server.Host;
@@ -5,6 +6,7 @@ using Harbinet.Server.Matches;
 using Harbinet.Sorvel.Clubs;
 using Harbinet.Tests.Matches;
 using Harbinet.Tests.Tables;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 
@@ -325,6 +327,26 @@ public sealed class HostileTests : IDisposable
     }
 
     [Fact]
+    public void WhereFewFilesMayBeOpenIdleStrangersTakeNoPlayersPlace()
+    {
+        var gate = new Gate(proxies: [], mostFiles: 100);
+        Visitor Come(int number, Action<ConnectionContext> begin)
+        {
+            var visitor = new Visitor { RemoteEndPoint = new IPEndPoint(new IPAddress([198, 51, 100, (byte)number]), 1) };
+            _ = gate.Pass(visitor, connection =>
+            {
+                begin(connection);
+                return Task.Delay(Timeout.Infinite);
+            });
+            return visitor;
+        }
+
+        var player = Come(0, static connection => Gate.LetIn(new DefaultHttpContext(connection.Features)));
+        var strangers = Enumerable.Range(1, 200).Select(number => Come(number, static _ => { })).ToArray();
+        Assert.Equal((false, 150), (player.IsCutOff, strangers.Count(static stranger => stranger.IsCutOff)));
+    }
+
+    [Fact]
     public async Task OfThoseWhoDoNotReadTheLineThatWasToldTheMostIsCutOff()
     {
         var unread = new SharedRoom(most: 1_000_000);
@@ -361,6 +383,14 @@ public sealed class HostileTests : IDisposable
         }
 
         public void Close(bool unauthorized) { }
+    }
+
+    /// <summary>A connection that takes its time to end.</summary>
+    sealed class Visitor : DefaultConnectionContext
+    {
+        public bool IsCutOff { get; private set; }
+
+        public override void Abort(ConnectionAbortedException reason) => IsCutOff = true;
     }
 
     /// <summary>Takes nothing and says nothing.</summary>

@@ -7,6 +7,9 @@ public sealed partial class ServerCore
 
     readonly FilePace filePace = new();
 
+    /// <summary>Whoever begins files and never ends them would drive all else out of the log.</summary>
+    readonly Pace fileNotes = new(20, TimeSpan.FromSeconds(5));
+
     /// <summary>Whether the request brings a file, and so goes to <see cref="TakeFile"/>.</summary>
     public bool TakesFile(WebCall head) => server.Routes.TakesFile(head.Method, head.Path);
 
@@ -25,9 +28,12 @@ public sealed partial class ServerCore
         }
         catch (Exception error)
         {
-            Post(address, FileTurn, () => LetGo(permit));
-            if (error is not (CallFailed or Refusal or OperationCanceledException))
-                parts.Log.Warning($"A file didn't arrive: {error.Message}");
+            Post(address, FileTurn, () =>
+            {
+                if (error is not (CallFailed or Refusal or OperationCanceledException) && fileNotes.Take(Now))
+                    parts.Log.Warning($"A file didn't arrive: {error.Message}");
+                LetGo(permit);
+            });
             var failure = FailureOf(error);
             return WebReply.Json(failure, failure.status);
         }

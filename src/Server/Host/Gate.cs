@@ -7,7 +7,8 @@ namespace Harbinet.Server.Host;
 
 /// <summary>Bounds the connections: idle ones would take all that the system lets the program open, which ends it.</summary>
 /// <param name="proxies">Many lines come through them, as through this machine.</param>
-sealed class Gate(IEnumerable<IPAddress> proxies)
+/// <param name="mostFiles">How many the program may open, connections included.</param>
+sealed class Gate(IEnumerable<IPAddress> proxies, double mostFiles)
 {
     /// <summary>Besides players' sockets.</summary>
     const int MostVisits = 8000;
@@ -15,18 +16,27 @@ sealed class Gate(IEnumerable<IPAddress> proxies)
     /// <summary>The rest is for the database, uploads and the like.</summary>
     const double ShareOfFiles = 0.65;
 
+    /// <summary>Where few may be open, idle strangers would otherwise take the players' places, too.</summary>
+    const double ShareOfVisits = 0.5;
+
     readonly HashSet<string> unbounded = [.. proxies.Select(FrontDoor.LineOf), ""];
-    readonly SharedRoom connections = new(most: (long)(MostFiles() * ShareOfFiles)), visits = new(MostVisits);
+    readonly SharedRoom connections = new(most: (long)(mostFiles * ShareOfFiles)), visits = new(most: (long)Math.Min(mostFiles * ShareOfVisits, MostVisits));
 
     public async Task Pass(ConnectionContext connection, ConnectionDelegate next)
     {
         var line = FrontDoor.LineOf((connection.RemoteEndPoint as IPEndPoint)?.Address);
-        using SharedRoom.Place place = connections.PlaceFor(line, connection.Abort), visit = visits.PlaceFor(line, connection.Abort);
+        using var place = connections.PlaceFor(line, connection.Abort);
+        using var visit = visits.PlaceFor(line, () =>
+        {
+            connection.Abort();
+            // Until all that serves it has ended, a rush of others would take players' places.
+            place.Dispose();
+        });
         if (!unbounded.Contains(line))
         {
             connection.Features.Set(visit);
-            place.Hold(1);
             visit.Hold(1);
+            place.Hold(1);
         }
 
         await next(connection);
@@ -35,8 +45,8 @@ sealed class Gate(IEnumerable<IPAddress> proxies)
     /// <summary>The visit has become a player's socket.</summary>
     public static void LetIn(HttpContext visitor) => visitor.Features.Get<SharedRoom.Place>()?.Dispose();
 
-    /// <summary>How many the system lets the program open, connections included.</summary>
-    static double MostFiles()
+    /// <summary>How many the system lets the program open.</summary>
+    public static double MostFiles()
     {
         const int onLinux = 7, elsewhere = 8;
         var limits = new nuint[2];

@@ -31,7 +31,7 @@ static class ServerHost
         // Each takes a good part of the start, so they come up side by side.
         var opening = Task.Run(() => new ServerLoop(PartsOf(settings, options, folder, log, extraFeatures)));
         var forwarded = Forwarded(settings.proxies);
-        await using var app = WebServer(address, new(forwarded.KnownProxies));
+        await using var app = WebServer(address, new(forwarded.KnownProxies, Gate.MostFiles()));
         var door = new FrontDoor(opening, settings, new(folder.Path), log, app.Lifetime.ApplicationStopping);
         app.UseForwardedHeaders(forwarded);
         app.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
@@ -80,8 +80,6 @@ static class ServerHost
     // The empty builder holds no file watcher, and no logger that could see a token.
     static WebApplication WebServer(string address, Gate gate)
     {
-        // The web server hands what it reads to a worker itself; .NET needn't do so a second time. It has no other switch for this.
-        Environment.SetEnvironmentVariable("DOTNET_SYSTEM_NET_SOCKETS_INLINE_COMPLETIONS", "1");
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseUrls(address).UseShutdownTimeout(TimeSpan.FromSeconds(3)).ConfigureKestrel(kestrel =>
         {
