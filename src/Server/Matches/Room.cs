@@ -182,8 +182,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - AwaySince(seat) < LongestAbsence;
 
-    /// <summary>Nobody can come back while the server doesn't run, so that time counts only for who has left on purpose.</summary>
-    DateTime AwaySince(Seat seat) => seat.leftAt is { } left && (seat.hasQuit || left > begun) ? left : begun;
+    DateTime AwaySince(Seat seat) => seat.leftAt ?? begun;
 
     void ReleasePlayers()
     {

@@ -129,12 +129,20 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Empty(toasts.Shown);
     }
 
-    [Fact]
-    public void WhatIsWrittenWhileAMessageIsOnItsWayBeginsTheNext()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsWrittenWhileAMessageIsOnItsWayBeginsTheNext(bool byButton)
     {
         OpenChat();
         rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
-        Send("one");
+        rig.Type("message", "one");
+        // Something was mended in the middle.
+        rig.Press(Key.Left);
+        if (byButton)
+            rig.Click("send");
+        else
+            rig.Press(Key.Enter);
         Keyboard.Type("two");
         rig.Run(1);
         Assert.Equal(("one", "two"), (Messages.Single().Text, rig.Find("message").GetComponent<InputField>()!.Text));
@@ -149,7 +157,7 @@ public sealed class FriendScreenTests : IDisposable
         rig.Press(Key.Enter);
         rig.Run(1);
         rig.Server.Start();
-        rig.RunUntil(() => rig.Find("message").GetComponent<InputField>()!.Text.Length == 0, within: 20);
+        rig.RunUntil(static () => Messages.Any(), within: 20);
         rig.Run(1);
 
         Assert.Equal(["once"], Messages.Select(static label => label.Text));

@@ -159,6 +159,10 @@ public sealed class StorePanelTests
         rig.OpenStore(SectionType.BUNDLE);
         rig.Click("buy storeChest1");
         rig.Run(8);
+        // Another popup over the question doesn't end it.
+        rig.Open("MedalsInfoPopup");
+        rig.Run(1);
+        rig.Back();
         rig.Click("confirm");
         rig.WaitFor("ChestV3Panel", within: 5);
         Assert.Empty(rig.Errors);

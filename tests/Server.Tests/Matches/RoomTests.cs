@@ -228,22 +228,27 @@ public class RoomTests
     }
 
     /// <summary>A server that is stopped sees its players go first, unlike one that is killed.</summary>
-    [Fact]
-    public void NobodyIsAwayWhileTheServerIsOff()
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(300, true)]
+    public void NobodyIsAwayWhileTheServerIsOff(int secondsAwayBefore, bool haveLost)
     {
         using var table = new LiveTable();
         table.PlayUntil(() => table.Match.MovesPlayed > 40);
-        Array.ForEach(table.Players, player => player.Robot.Leave());
+        // One of each team is slower to come back.
+        var (quick, slow) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2).ToArray());
+        Array.ForEach(slow, player => player.Robot.Leave());
+        table.Wait(secondsAwayBefore);
+        Array.ForEach(quick, player => player.Robot.Leave());
         table.Settle();
         table.Server.Stop();
         table.Server.Clock.Advance(TimeSpan.FromHours(1));
         table.Server.Start();
 
-        // One of each team is slower to come back.
-        var (quick, slow) = (table.Players.Where(player => player.Seat < 2).ToArray(), table.Players.Where(player => player.Seat >= 2));
         Array.ForEach(quick, player => player.Robot.ComeBack());
         table.PlayUntil(() => quick.All(player => player.IsOver));
-        Assert.All(slow, player => Assert.Equal(quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
+        Assert.All(slow, player => Assert.Equal(
+            haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
     [Fact]

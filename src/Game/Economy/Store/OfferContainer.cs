@@ -104,9 +104,14 @@ public sealed class OfferContainer : OfferContainerDisplayer, IContainerEmitter
             LeaveIfOver();
     }
 
-    // A question, a video or a purchase under way belongs to a button, which goes with the screen that is left or built anew.
+    /// <summary>
+    /// A question, also one that another popup covers, a video or a purchase under way belongs to a button, which goes with the
+    /// screen that is left or built anew.
+    /// </summary>
+    internal static bool IsAnyButtonBusy => Popup.IsAnyOpen || BlackOverlayLoadingComponent.IsHeld;
+
     static bool IsOver(ContainerInstance container) =>
-        container.remaining == 0 || container.AllBought() || (!container.IsActive() && NavigationSystem.IsBackKeyFree);
+        container.remaining == 0 || container.AllBought() || (!container.IsActive() && !IsAnyButtonBusy);
 
     // The free chest is sold out for most of the day, and shows when it returns.
     void LeaveIfOver()

@@ -46,14 +46,21 @@ public abstract class ChatKeyboardController : Component
 
     public virtual void OnChatPressed() => inputField.Select();
 
-    /// <summary>Sends what stands in the field, which is emptied only when the message has gone.</summary>
+    /// <summary>Sends what stands in the field, and puts it back there if it can't be sent.</summary>
     public void SendTyped()
     {
+        if (!inputField.IsFocused)
+        {
+            // Whoever has pressed the button writes on, and behind what may still stand there.
+            inputField.Select();
+            inputField.SetTextWithoutNotify(inputField.Text);
+        }
+
         var text = CutTo(inputField.Text.Trim(), maxCharactersInput);
         // Emoji have a panel of their own.
         if (!text.Any(static unit => !char.IsSurrogate(unit) && !char.IsWhiteSpace(unit)))
         {
-            if (Time.Now - sentAt > DoublePress)
+            if (!isSending && Time.Now - sentAt > DoublePress)
                 ToastManager.ShowLocalized(InvalidInput, ToastType.Info);
             return;
         }
@@ -132,8 +139,10 @@ public abstract class ChatKeyboardController : Component
         }
 
         var (isText, typed) = (type == MessageType.textual, inputField.Text);
-        isSending = true;
-        var isSent = false;
+        (isSending, var isSent) = (true, false);
+        // Whoever writes fast begins the next message before this one has gone.
+        if (isText)
+            inputField.Text = "";
         try
         {
             isSent = (await ChatManager.SendChatMessage(channelId, message, type)).success;
@@ -150,11 +159,10 @@ public abstract class ChatKeyboardController : Component
         if (!this.IsPresent())
             return;
         isSending = false;
-        // Whoever writes fast has begun the next message by then.
-        if (isText && isSent && inputField.Text.StartsWith(typed, StringComparison.Ordinal))
-            (inputField.Text, sentAt) = (inputField.Text[typed.Length..], Time.Now);
-        if (isText)
-            inputField.Select();
+        if (isText && isSent)
+            sentAt = Time.Now;
+        else if (isText)
+            inputField.Text = typed + inputField.Text;
     }
 }
 

@@ -65,7 +65,7 @@ public sealed partial class StorePanelControllerV3 : PanelSceneController, IOffe
     {
         await PurchaseService.GetActiveContainers();
         // The player may have pressed another offer's button meanwhile.
-        await Frames.Until(static () => NavigationSystem.IsBackKeyFree, this);
+        await Frames.Until(static () => !OfferContainer.IsAnyButtonBusy, this);
         if (this.IsPresent())
             Rebuild();
     }
