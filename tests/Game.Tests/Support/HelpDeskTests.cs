@@ -144,9 +144,9 @@ public sealed class HelpDeskTests : IDisposable
         OpenHelp();
         OpenConversation();
         rig.Click("message");
-        Write("My coins", "are gone");
+        Write("My coins", "где?");
         rig.RunUntil(() => Root.Messages.Count() == 2);
-        Assert.Equal(["My coins", "are gone"], Root.Messages.OrderBy(static message => message.CreatedAt).Select(static message => message.message));
+        Assert.Equal(["My coins", "где?"], Root.Messages.OrderBy(static message => message.CreatedAt).Select(static message => message.message));
 
         rig.Server.Stop();
         Write("Since", "this morning");

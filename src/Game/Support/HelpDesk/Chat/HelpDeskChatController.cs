@@ -190,7 +190,7 @@ public sealed partial class HelpDeskChatButtonController : Component
     public Button okButton = null!;
     public InputField inputField = null!;
 
-    [GeneratedRegex("[^a-zA-Z0-9 ]")]
+    [GeneratedRegex(@"[^\p{L}\p{Nd} ]")]
     private static partial Regex regex { get; }
 
     public static bool IsValidText(string text) => regex.Replace(text.Trim(), "").Length > 1;
