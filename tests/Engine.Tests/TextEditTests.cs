@@ -17,6 +17,7 @@ public sealed class TextEditTests
     [InlineData("abc|", "type defghijklmnop", "abcdefghij|")]
     [InlineData("abcdefgh|", "type 👩‍👧", "abcdefgh|")]
     [InlineData("ab^cd|", "type one\r\ntwo", "abone two|")]
+    [InlineData("|", "type \u200Eso\u00ADft\u2028می\u200Cخ", "soft می\u200Cخ|")]
     public void KeysActOnTheText(string before, string action, string after)
     {
         var edit = new TextEdit { Limit = 10 };
@@ -48,5 +49,14 @@ public sealed class TextEditTests
         if (edit.HasSelection)
             shown = shown.Insert(edit.Anchor + (edit.Anchor > edit.Caret ? 1 : 0), "^");
         Assert.Equal(after, shown);
+    }
+
+    [Fact]
+    public void APasswordKeepsWhatNobodySees()
+    {
+        var field = new InputField { IsMasked = true };
+        field.IsMasked = false;
+        field.Text = "so\u00ADft";
+        Assert.Equal("so\u00ADft", field.Text);
     }
 }

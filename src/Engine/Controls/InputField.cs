@@ -53,6 +53,8 @@ public class InputField : Selectable, IDragHandler, IKeyHandler, ISubmitHandler,
         set
         {
             isMasked = value;
+            // It stays one while the player looks at it.
+            edit.IsSecret |= value;
             Show();
         }
     }

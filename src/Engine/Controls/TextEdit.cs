@@ -28,6 +28,9 @@ public sealed class TextEdit
 
     public bool MultiLine { get; set; }
 
+    /// <summary>Each of a password's characters counts, also those that nobody sees.</summary>
+    public bool IsSecret { get; set; }
+
     /// <summary>Replaces everything and puts the caret at the end.</summary>
     public void SetText(string text)
     {
@@ -140,6 +143,8 @@ public sealed class TextEdit
     /// <summary>Control characters have no place in a text; line ends only in one with several lines.</summary>
     string Clean(string text)
     {
+        if (!IsSecret)
+            text = WithoutUnseen(text);
         text = text.Replace("\r\n", "\n").Replace('\r', '\n').Replace('\t', ' ');
         if (!MultiLine)
             text = text.Replace('\n', ' ');
@@ -147,6 +152,13 @@ public sealed class TextEdit
 
         static bool IsUnwanted(char c) => char.IsControl(c) && c != '\n';
     }
+
+    /// <summary>
+    /// Copied words bring along soft hyphens, line ends of other kinds and the like. The joiners belong to emoji, and to words in Persian
+    /// or Hindi.
+    /// </summary>
+    static string WithoutUnseen(string text) => string.Concat(text.ReplaceLineEndings("\n")
+        .Where(static c => c is '\u200C' or '\u200D' || char.GetUnicodeCategory(c) != UnicodeCategory.Format));
 
     /// <summary>As many whole signs as fit.</summary>
     static string Fit(string text, int room)

@@ -70,7 +70,7 @@ public sealed partial class ClubManager
         {
             await RenewAndTell();
             if (former is not null && clubData is null)
-                ToastManager.Show("club_removed_you".GetLocalization(former.name), ToastType.Info);
+                ToastManager.Show("club_removed_you".GetLocalization(former.name.EscapeMarkup()), ToastType.Info);
         }
     }
 

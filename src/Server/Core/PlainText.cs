@@ -30,7 +30,7 @@ static class PlainText
         return isVisible;
     }
 
-    /// <summary>Also what turns the direction of the text around it; the joiner is let through, since emoji are made with it.</summary>
-    static bool IsControl(Rune rune) => rune.Value != 0x200D && Rune.GetUnicodeCategory(rune)
+    /// <summary>Also what turns the direction of the text around it. The joiners are let through: emoji are made with them, and Persian words.</summary>
+    static bool IsControl(Rune rune) => rune.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(rune)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

@@ -149,18 +149,20 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatIsKilledDuringASendKeepsTheMessageOnce()
+    public void AServerThatIsKilledDuringTwoSendsKeepsEachMessageOnce()
     {
         OpenChat();
         rig.Type("message", "once");
         rig.Server.Stop();
+        rig.Press(Key.Enter);
+        Keyboard.Type("more");
         rig.Press(Key.Enter);
         rig.Run(1);
         rig.Server.Start();
         rig.RunUntil(static () => Messages.Any(), within: 20);
         rig.Run(1);
 
-        Assert.Equal(["once"], Messages.Select(static label => label.Text));
+        Assert.Equal(["once", "more"], Messages.Select(static label => label.Text));
     }
 
     [Fact]

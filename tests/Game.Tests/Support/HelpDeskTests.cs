@@ -128,14 +128,6 @@ public sealed class HelpDeskTests : IDisposable
         Assert.Equal(864, UploadedImage.Instance.image.RectTransform.Width, 1f);
         Assert.DoesNotContain(rig.Logged, line => System.Text.RegularExpressions.Regex.IsMatch(line, "\"secret\":\"[^\"]{40}\""));
 
-        void OpenConversation()
-        {
-            rig.Click("write");
-            rig.WaitFor("helpdesk_notice_popup");
-            rig.Click("confirm");
-            rig.WaitFor(HelpDeskSceneController.SceneName);
-        }
-
         void Pick(string name)
         {
             rig.Click("attach");
@@ -143,6 +135,33 @@ public sealed class HelpDeskTests : IDisposable
             Assert.False(rig.Shows("notes.txt"));
             rig.Run(0.5);
             rig.Click(name);
+        }
+    }
+
+    [Fact]
+    public void WhatIsTypedWhileAMessageIsOnItsWayIsTheNextOne()
+    {
+        OpenHelp();
+        OpenConversation();
+        rig.Click("message");
+        Write("My coins", "где?");
+        rig.RunUntil(() => Root.Messages.Count() == 2);
+        Assert.Equal(["My coins", "где?"], Root.Messages.OrderBy(static message => message.CreatedAt).Select(static message => message.message));
+
+        rig.Server.Stop();
+        Write("Since", "this morning");
+        Keyboard.Type("or so");
+        rig.RunUntil(() => Field.Text == "Since this morning or so", within: 60);
+        rig.ForgetErrors();
+
+        static void Write(params string[] messages)
+        {
+            foreach (var message in messages)
+            {
+                Keyboard.Type(message);
+                Keyboard.Press(Key.Enter);
+                Keyboard.Release(Key.Enter);
+            }
         }
     }
 
@@ -155,5 +174,13 @@ public sealed class HelpDeskTests : IDisposable
         ServiceLocator.NavigationSystem.EnqueueNavigation(HelpDeskSceneController.SceneName, context);
         rig.RunUntil(() => SceneManager.FindComponent<HelpDeskRootController>(includeInactive: true) is not null);
         rig.Settle();
+    }
+
+    void OpenConversation()
+    {
+        rig.Click("write");
+        rig.WaitFor("helpdesk_notice_popup");
+        rig.Click("confirm");
+        rig.WaitFor(HelpDeskSceneController.SceneName);
     }
 }

@@ -61,6 +61,7 @@ public sealed class ChatTests : IDisposable
     [InlineData("textual", "turn\u202Eed", false)]
     [InlineData("textual", "3m0j1:x", false)]
     [InlineData("textual", "שלום \"é\" 👍", true)]
+    [InlineData("textual", "می\u200Cخواهم", true)]
     [InlineData("emoji", "3m0j1:👍", true)]
     [InlineData("emoji", "3m0j1:<size=900%>", false)]
     [InlineData("emoji", "👍", false)]

@@ -96,11 +96,12 @@ public sealed partial class ClubDailyMessagePopupController : PopupSceneControll
         }
         else
         {
-            ToastManager.ShowLocalized("data_error", ToastType.Info);
+            ClubManager.Explain(answer);
             Log.Error($"Message updated failed with code: {answer.ErrorCode}, and message: {answer.Error?.message}");
         }
 
-        if (this.IsPresent())
+        // What the club doesn't take stays here to be written otherwise.
+        if (answer.OperationCompleted && this.IsPresent())
             ServiceLocator.NavigationSystem.EnqueueNavigationBack();
     }
 }

@@ -92,7 +92,7 @@ public sealed class LeaderboardElementTemplate : Component
             return;
         }
 
-        var name = LeaderboardData.LeaderboardType == LeaderboardType.Club ? ServiceLocator.RuzuraDeze?.MyClub.name ?? "-" : ServiceLocator.RuzuraDeze?.NameInText;
+        var name = LeaderboardData.LeaderboardType == LeaderboardType.Club ? ServiceLocator.RuzuraDeze?.MyClub.name?.EscapeMarkup() ?? "-" : ServiceLocator.RuzuraDeze?.NameInText;
         Show(hasStats: true);
         leaderboardStats.Text = args.position == 0
             ? $"{name} - {LeaderboardData.not_contribution_key.GetLocalization()}"

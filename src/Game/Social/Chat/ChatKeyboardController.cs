@@ -130,7 +130,8 @@ public abstract class ChatKeyboardController : Component
 
     async Task Send(string message, MessageType type)
     {
-        if (isSending)
+        // Who presses an emoji twice means it once. Words follow each other as fast as they are written.
+        if (isSending && type != MessageType.textual)
             return;
         if (IsUserBanned())
         {
@@ -162,7 +163,7 @@ public abstract class ChatKeyboardController : Component
         if (isText && isSent)
             sentAt = Time.Now;
         else if (isText)
-            inputField.Text = typed + inputField.Text;
+            inputField.Text = inputField.Text == "" ? typed : $"{typed} {inputField.Text}";
     }
 }
 

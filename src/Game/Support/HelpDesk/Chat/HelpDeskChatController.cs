@@ -25,8 +25,11 @@ public sealed class HelpDeskChatController : Component
 
     readonly Dictionary<string, HelpDeskMessage> instantiatedMessages = [];
     readonly Dictionary<DateTime, HelpDeskDate> instantiatedSeparators = [];
+
+    /// <summary>What is on its way, and what waits for that.</summary>
+    readonly Queue<(string Text, List<string>? Images)> leaving = [];
+
     List<string>? imagesUrl;
-    bool isSending;
 
     /// <summary>Stands in the typed text for a picture that goes with it.</summary>
     public static string AttachmentMarker => $"[{PhraseLocalization.GetTranslationText("attachment") ?? "attachment"}]";
@@ -68,13 +71,22 @@ public sealed class HelpDeskChatController : Component
         ShowNewest().Forget();
     }
 
-    /// <summary>Sends what is typed, and the picture that was chosen for it. Only what has gone leaves the field.</summary>
+    /// <summary>Sends what is typed, and the picture that was chosen for it. What can't be sent comes back into the field.</summary>
     public void InviaMessaggio()
     {
         if (ServiceLocator.BanSystemDataModel.BanSystemData.IsBanned(BanType.HelpDeskMuted))
+        {
             ShowMuted();
-        else if (!isSending && HelpDeskChatButtonController.IsValidText(messageText.Text))
-            Send(messageText.Text, imagesUrl).Forget();
+            return;
+        }
+
+        if (!HelpDeskChatButtonController.IsValidText(messageText.Text))
+            return;
+        leaving.Enqueue((messageText.Text, imagesUrl));
+        // Whoever writes on at once begins the next message.
+        (messageText.Text, imagesUrl) = ("", null);
+        if (leaving.Count == 1)
+            Send().Forget();
     }
 
     /// <summary>Chooses a picture for the next message. One at a time: a second takes the place of the first.</summary>
@@ -97,27 +109,35 @@ public sealed class HelpDeskChatController : Component
         }
     }
 
-    async Task Send(string text, List<string>? links)
+    async Task Send()
     {
-        isSending = messageText.ReadOnly = true;
         try
         {
-            await (links is [_, ..] ? RootController.TextMessageWithAttachment(text, links) : RootController.TextMessage(text));
-            if (!this.IsPresent())
-                return;
-            messageText.Text = "";
-            imagesUrl = null;
-            UpdateMessagesScroll();
+            while (leaving.TryPeek(out var next))
+            {
+                await (next.Images is [_, ..] links ? RootController.TextMessageWithAttachment(next.Text, links) : RootController.TextMessage(next.Text));
+                leaving.Dequeue();
+                if (this.IsPresent())
+                    UpdateMessagesScroll();
+            }
         }
         catch (Exception error)
         {
             ExceptionHandler.HandleException(error);
             ToastManager.ShowLocalized("helpdesk_not_sent", ToastType.Info);
+            if (this.IsPresent())
+                TakeBack();
         }
-        finally
-        {
-            isSending = messageText.ReadOnly = false;
-        }
+    }
+
+    /// <summary>Before what has been typed since, and with the picture that was chosen last.</summary>
+    void TakeBack()
+    {
+        imagesUrl ??= leaving.LastOrDefault(static message => message.Images is not null).Images;
+        var words = leaving.Select(static message => message.Text).Append(messageText.Text).Select(static text => text.Replace(AttachmentMarker, ""));
+        var all = string.Join(' ', words.Where(static text => text != ""));
+        messageText.Text = imagesUrl is null ? all : AttachmentMarker + all;
+        leaving.Clear();
     }
 
     async Task Attach()
@@ -170,7 +190,7 @@ public sealed partial class HelpDeskChatButtonController : Component
     public Button okButton = null!;
     public InputField inputField = null!;
 
-    [GeneratedRegex("[^a-zA-Z0-9 ]")]
+    [GeneratedRegex(@"[^\p{L}\p{Nd} ]")]
     private static partial Regex regex { get; }
 
     public static bool IsValidText(string text) => regex.Replace(text.Trim(), "").Length > 1;
