@@ -114,7 +114,7 @@ sealed partial class Pictures : Feature
             """) >= MostInADay)
             throw new CallFailed($"At most {MostInADay} pictures a day.", CallFailure.TooMany);
         MakeRoom(player, length);
-        var announced = visit.Call.Headers["x-amz-content-sha256"];
+        var announced = visit.Call.Headers.GetValueOrDefault("x-amz-content-sha256");
         return new(Files.Begin(player, length), file =>
         {
             if (Convert.ToHexStringLower(file.Hash) != announced)
