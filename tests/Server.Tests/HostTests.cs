@@ -210,9 +210,10 @@ public sealed class HostTests
         }
 
         var statuses = new List<int>();
-        foreach (var address in new[] { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:fe:4:5:6:7", "2001:db8:1:102::3" })
+        foreach (var address in new[]
+            { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:fe:4:5:6:7", "2001:db8:1:102::3", "fd00:1::2", "fd00:1::3" })
             statuses.Add(await SignInFrom(address));
-        Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200], statuses);
+        Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200, 200, 200], statuses);
     }
 
     [Theory]

@@ -99,7 +99,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         if (remote.AddressFamily != AddressFamily.InterNetworkV6)
             return $"{remote}";
         var bytes = remote.GetAddressBytes();
-        Array.Clear(bytes, 7, 9);
+        // The machines of a local network share that part, too, and each can make up addresses without end. By the last byte they are 256 at most.
+        Array.Clear(bytes, 7, remote.IsIPv6LinkLocal || remote.IsIPv6UniqueLocal ? 8 : 9);
         return $"{new IPAddress(bytes)}/56";
     }
 
