@@ -210,9 +210,10 @@ public sealed class HostTests
         }
 
         var statuses = new List<int>();
-        foreach (var address in new[] { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:fe:4:5:6:7", "2001:db8:1:102::3" })
+        foreach (var address in new[]
+            { "192.0.2.7", "192.0.2.7", "192.0.2.8", null, null, "2001:db8:1:2::3", "2001:db8:1:fe:4:5:6:7", "2001:db8:1:102::3", "fd00:1::2", "fd00:1::3" })
             statuses.Add(await SignInFrom(address));
-        Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200], statuses);
+        Assert.Equal([200, 429, 200, 200, 200, 200, 429, 200, 200, 200], statuses);
     }
 
     [Theory]
@@ -233,6 +234,21 @@ public sealed class HostTests
         }
 
         Assert.Equal((CallFailure.Unauthorized, second), (await Post(), await Post()));
+    }
+
+    /// <summary>A length is only a claim, and an address can be sent in the place of a login.</summary>
+    [Fact]
+    public async Task OneRequestShutsOutNobody()
+    {
+        using var server = new ServerProcess().Start();
+        using var stranger = new TcpClient();
+        await stranger.ConnectAsync(System.Net.IPEndPoint.Parse(server.Address));
+        await stranger.GetStream().WriteAsync(System.Text.Encoding.ASCII.GetBytes(string.Join("\r\n",
+            $"POST {WebPath.Refresh} HTTP/1.1", "Host: cards.example", "X-Forwarded-For: 192.0.2.7", "Authorization: Bearer 192.0.2.8",
+            $"Content-Length: {long.MaxValue}", "", "")));
+        Assert.True(await stranger.GetStream().ReadAsync(new byte[1]) > 0);
+        foreach (var neighbour in new[] { "192.0.2.7", "192.0.2.8" })
+            Assert.Equal(200, (await server.Connect().Request(WebCall.Get(WebPath.Health).With("X-Forwarded-For", neighbour))).Status);
     }
 
     [Theory]

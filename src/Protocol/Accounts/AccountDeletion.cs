@@ -20,6 +20,9 @@ public static class AccountDeletionCall
     /// <summary>An <see cref="AccountDeletionRequest"/>, for the <see cref="AccountDeletionResponse"/> that stands from now on.</summary>
     public const string Request = "AccountDeletion_RequestDeletion";
 
+    /// <summary>The status with which a request fails until the player's match is over.</summary>
+    public const int MatchRuns = 409;
+
     /// <summary>Nothing, for an <see cref="AccountDeletionResponse"/>; one without an id means that nothing is pending.</summary>
     public const string Check = "AccountDeletion_CheckDeletion";
 

@@ -21,9 +21,10 @@ public sealed class AccountCodes : Feature
         if (owner is null)
             return null;
         var player = Server.Player(owner);
+        if (isUsed != 1)
+            Server.Database.Execute($"update account_codes set is_used = 1 where hash = {hash}");
         if (isUsed == 0)
         {
-            Server.Database.Execute($"update account_codes set is_used = 1 where hash = {hash}");
             Server.Feature<SignIn>().ForgetDevices(player);
             Server.Feature<Migration>().Close(player);
             EndLogins(player);
@@ -48,7 +49,10 @@ public sealed class AccountCodes : Feature
             """
             update account_codes set is_used = 1 where account in
                 (select account from records where kind = 'AccountDevices' and json_array_length(json, '$.ids') > 1)
-            """);
+            """,
+            // That took some for used which were still on their way. So it is open until they are next used: they throw nobody out then, but no
+            // login from a lost machine can take their place before.
+            "update account_codes set is_used = 2 where is_used = 1");
         setup.Command("account-code", "PLAYER | --login NAME", "a code that leads a player back to the account, in place of its login", line =>
         {
             var player = line.Option("login") is { } login

@@ -117,13 +117,15 @@ public sealed class Logins : Feature
         var (name, password) = Read(visit);
         if (Find(name) is not null)
             return Enter(visit, (name, password), LoginRefusal.NameTaken);
-        CheckRoomFor(visit.Address);
+        if (HasMadeTooMany(visit.Address))
+            return TooManyNew();
         var fresh = Nobody with { Salt = RandomNumberGenerator.GetBytes(SaltLength) };
         return SlowReply.After(() => HashOf(password, fresh), hash =>
         {
             if (Find(name) is not null)
                 return Create(visit);
-            CheckRoomFor(visit.Address);
+            if (HasMadeTooMany(visit.Address))
+                return TooManyNew();
             Server.WhenKept(() => madeThisHour[visit.Address] = madeThisHour.GetValueOrDefault(visit.Address) + 1);
             var id = Server.NewId();
             Server.Database.Execute($"""
@@ -181,11 +183,9 @@ public sealed class Logins : Feature
         return WebReply.JsonText("{}");
     }
 
-    void CheckRoomFor(string address)
-    {
-        if (address.Length > 0 && madeThisHour.GetValueOrDefault(address) >= Server.Settings.newAccountsPerHour)
-            throw new CallFailed("Too many new logins have come from this address. Try again in an hour.", CallFailure.TooMany);
-    }
+    static WebReply TooManyNew() => Refusal(CallFailure.TooMany, "Too many new logins have come from this address.", TimeSpan.FromHours(1));
+
+    bool HasMadeTooMany(string address) => address.Length > 0 && madeThisHour.GetValueOrDefault(address) >= Server.Settings.newAccountsPerHour;
 
     WebReply Grant(string login, string name)
     {

@@ -89,7 +89,7 @@ sealed class DailyMissions : Feature
         var missions = Open(player);
         if (missions.chest is not { } chest || chest.score < chest.target)
             throw new Refusal("chestNotFull");
-        var rewards = player.GrantPrize(chest.id, because: $"mission:{chest.id}");
+        var rewards = PayChest(player, chest);
         missions.chest = Next(chest);
         Keep(player, missions);
         return new() { rewards = rewards };
@@ -174,7 +174,14 @@ sealed class DailyMissions : Feature
     void PayForgotten(Caller player, MissionChest? chest)
     {
         for (; chest?.score >= chest?.target; chest = Next(chest!))
-            player.GrantPrize(chest!.id, because: $"mission:{chest.id}");
+            PayChest(player, chest!);
+    }
+
+    /// <summary>If the catalogue has renamed the prize that it showed, the one in its place: nobody could arrive while it is due.</summary>
+    RewardAmount[] PayChest(Caller player, MissionChest chest)
+    {
+        var prize = Server.Feature<PrizeBook>().Has(chest.id) ? chest.id : catalogue.chests[Math.Min(chest.rank, catalogue.chests.Length) - 1].vgPrize;
+        return player.GrantPrize(prize, because: $"mission:{prize}");
     }
 
     MissionChest Next(MissionChest chest) => ChestOf(Math.Min(chest.rank + 1, catalogue.chests.Length), chest.score - chest.target, chest.ends);

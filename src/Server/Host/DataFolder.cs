@@ -41,6 +41,8 @@ sealed class DataFolder : IDisposable
             try
             {
                 RecordJson.ReadInto(File.ReadAllText(file), settings, remark => throw new JsonException($"{remark}."));
+                if (settings.messagesPerSecond < 1)
+                    throw new JsonException($"with {settings.messagesPerSecond} \"messagesPerSecond\" nobody can play; {new ServerSettings().messagesPerSecond} are usual.");
                 settings.RaiseFormerDefaults();
                 return settings;
             }

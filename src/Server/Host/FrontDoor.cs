@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Harbinet.Server.Accounts;
 using Harbinet.Support.BugReport;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
@@ -13,7 +14,6 @@ namespace Harbinet.Server.Host;
 sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, CommandDoor commands, ServerLog log, CancellationToken stopping)
 {
     const int FewSenders = 10_000;
-    const int LongestSender = 64;
 
     /// <summary>What the connection of a message takes that isn't whole.</summary>
     const int BytesOfConnection = 16 << 10;
@@ -52,10 +52,11 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
             var isFile = core.TakesFile(head);
             // A file isn't counted by its length: what takes files bounds them.
             var (token, length) = (head.BearerToken, isFile ? 0 : LengthOf(context));
-            if (address.Length > 0 && !AllowanceOf(address).Take(length) || token is not null && !AllowanceOf(token).Take(length))
+            var login = token is null ? null : NameOf(token);
+            if (address.Length > 0 && !AllowanceOf(address).Take(length) || login is not null && !AllowanceOf(login).Take(length))
                 await Send(context, address, TooMany(length));
             else if (context.Request.Path == WebPath.Socket && context.WebSockets.IsWebSocketRequest)
-                await new SocketPeer(core, address, AllowanceOf(token ?? address), patience => PlaceFor(address, patience), unread, log)
+                await new SocketPeer(core, address, AllowanceOf(login ?? address), patience => PlaceFor(address, patience), unread, log)
                     .Serve(context, token, stopping);
             else if (isFile)
                 await Send(context, address, await TakeFile(core, head, context, address));
@@ -76,9 +77,14 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         return length > WebSocketEnvelopes.Short ? refusal.With("Connection", "close") : refusal;
     }
 
-    /// <summary>A body whose length isn't told counts as the longest.</summary>
-    static long LengthOf(HttpContext context) => context.Request.ContentLength
-        ?? (context.Features.GetRequiredFeature<IHttpRequestBodyDetectionFeature>().CanHaveBody ? Envelope.MaxSize : 0);
+    /// <summary>
+    /// By which limits know a login. A made-up one may be somebody's address, begin like somebody's login, or be as long as all headers together.
+    /// </summary>
+    static string NameOf(string token) => Convert.ToHexString(Sessions.Hash(token));
+
+    /// <summary>A body counts as the longest if its length isn't told, and also if that is greater: then it is refused unread.</summary>
+    static long LengthOf(HttpContext context) => Math.Min(Envelope.MaxSize, context.Request.ContentLength
+        ?? (context.Features.GetRequiredFeature<IHttpRequestBodyDetectionFeature>().CanHaveBody ? Envelope.MaxSize : 0));
 
     /// <summary>
     /// By which limits know a sender: with IPv6 a home gets at least 256 networks of 2^64 addresses each. Many phones share the next larger part.
@@ -93,7 +99,8 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
         if (remote.AddressFamily != AddressFamily.InterNetworkV6)
             return $"{remote}";
         var bytes = remote.GetAddressBytes();
-        Array.Clear(bytes, 7, 9);
+        // The machines of a local network share that part, too, and each can make up addresses without end. By the last byte they are 256 at most.
+        Array.Clear(bytes, 7, remote.IsIPv6LinkLocal || remote.IsIPv6UniqueLocal ? 8 : 9);
         return $"{new IPAddress(bytes)}/56";
     }
 
@@ -196,9 +203,6 @@ sealed class FrontDoor(Task<ServerLoop> opening, ServerSettings settings, Comman
     /// <param name="sender">An address or a login: a new socket brings its login no new allowance.</param>
     Allowance AllowanceOf(string sender)
     {
-        // A made-up login may be as long as all headers together, and thousands are remembered.
-        if (sender.Length > LongestSender)
-            sender = sender[..LongestSender];
         lock (allowances)
         {
             if (allowances.Count > mostSenders)

@@ -11,6 +11,9 @@ namespace Harbinet.Server.Host;
 /// <summary>Brings up core and web server, serves until it is told to stop or nobody needs it, and puts everything away.</summary>
 static class ServerHost
 {
+    /// <summary>With as many it serves some 2,600 players.</summary>
+    const double FewFiles = 4096;
+
     public static async Task Run(ServerOptions options, DataFolder folder, Func<IEnumerable<Feature>> extraFeatures)
     {
         var settings = folder.ReadSettings(options);
@@ -131,6 +134,8 @@ static class ServerHost
             Players join with: ./play --server {place}
             Its data lie in {folder.Path}. Ctrl+C stops it.
             """);
+        if (Gate.MostFiles() is < FewFiles and var files)
+            Console.WriteLine($"The system lets it open only {files} files at once, and every player takes one: raise that limit (ulimit -n) if many are to come.");
     }
 
     static async Task LeaveWhenAlone(FrontDoor door, TimeSpan linger, IHostApplicationLifetime lifetime)

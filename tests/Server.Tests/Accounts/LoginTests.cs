@@ -163,6 +163,8 @@ public sealed class LoginTests : IDisposable
             return core.Database.Execute($"delete from schema_steps where owner = 'accountCodes' and step > 1");
         });
         server.Restart();
+        // Perhaps the code is still on its way, and this is the lost machine.
+        player.Call(AccountCall.Link, new Identity(Identity.Login, Create("found.it").token));
         Assert.Equal([200, first], [SignIn(Identity.Code, code).Status, SignIn(Identity.Device, player.Secret).Status]);
     }
 

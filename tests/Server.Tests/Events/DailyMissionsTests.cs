@@ -126,8 +126,8 @@ public sealed class DailyMissionsTests : IDisposable
         Assert.Equal((2, 3, 30), (Missions.chest!.rank, Missions.chest.score, Missions.chest.target));
         Assert.Equal("chestNotFull", robot.Try("Mission_RedeemChest").Refusal);
 
-        // Full, and forgotten for ten weeks: paid once.
-        Change(missions => missions.chest!.score = 31);
+        // Full, and forgotten for ten weeks in which its prize was renamed: paid once.
+        Change(missions => (missions.chest!.id, missions.chest.score) = ("renamed", 31));
         var coins = robot.Coins;
         server.Advance(TimeSpan.FromDays(70));
         robot.Call("Mission_Update");

@@ -115,6 +115,14 @@ public sealed class HelpDeskTests : IDisposable
         Upload(other, Key(other), png, 507);
     }
 
+    /// <summary>Their conversation has the id that they had there.</summary>
+    [Fact]
+    public void WhoeverHasMovedHereSendsPicturesToo()
+    {
+        server.Run(core => core.Player(robot.Id).Data.Set("gamaserinId", "earlier"));
+        Upload(robot, Key(robot), Png(80, 60), 200, path: $"/{PictureStorage.Folder}/earlier/20270310/{Guid.NewGuid()}.jpg");
+    }
+
     [Fact]
     public void OnePlayersPicturesLeaveRoomForOthersAndGoWithTheirConversation()
     {

@@ -34,7 +34,8 @@ public sealed class AccountDeletionController : PopupSceneController
         {
             template.Close();
             Leave();
-            ToastManager.ShowLocalized(requestErrorKey, ToastType.Error, ToastSeconds);
+            ToastManager.ShowLocalized(
+                error is RpcException { StatusCode: AccountDeletionCall.MatchRuns } ? "AccountDeletion_MatchRuns" : requestErrorKey, ToastType.Error, ToastSeconds);
             ExceptionHandler.HandleException(error);
         }
     }

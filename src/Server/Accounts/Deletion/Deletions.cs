@@ -62,7 +62,7 @@ sealed class Deletions : Feature
         if (!Enum.GetNames<DeletionReason>().Contains(request.reason))
             throw new CallFailed($"There is no reason \"{request.reason}\".");
         if (Server.Feature<LiveMatches>().IsPlaying(player.Id))
-            throw new CallFailed("A match is still running.", CallFailure.Forbidden);
+            throw new CallFailed("A match is still running.", AccountDeletionCall.MatchRuns);
         var clubs = Server.Feature<Clubs.Clubs>();
         if (clubs.MembershipOf(player.Id)?.Role == Clubs.Clubs.Owner && clubs.CountOf(player.Club()!.Id) > 1)
             throw new CallFailed("The club needs another owner first.", CallFailure.Forbidden);

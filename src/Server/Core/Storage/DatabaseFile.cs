@@ -48,7 +48,7 @@ public static class DatabaseFile
 
     internal static string Explain(Exception error, string? path) => (error as SqliteException)?.SqliteErrorCode switch
     {
-        11 or 26 => $"The server's database {path} is damaged: put a backup in its place, or move it away to begin anew.",
+        11 or 26 => $"The server's database {path} is damaged: move it away, and {Path.GetFileName(path)}-wal if there is one, then put a backup in its place or begin anew.",
         13 => $"The server can't save, because the disk that holds {path} is full.",
         5 => $"The server's database {path} is in use by another program.",
         8 or 14 => $"The server is not allowed to write {path}.",

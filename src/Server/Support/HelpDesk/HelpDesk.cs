@@ -16,8 +16,8 @@ public sealed class HelpDesk : Feature
 
     Pictures Pictures => Server.Feature<Pictures>();
 
-    /// <summary>The player whose conversation has this id in its address.</summary>
-    public static Caller? Find(GameServer server, string id) => server.FindPlayer(id) is { } player && IdOf(player) == id ? player : null;
+    /// <summary>The conversation's in its address. Whoever has moved here keeps the one from there.</summary>
+    internal static string IdOf(Caller player) => player.Data.Text(Migration.EarlierId) is { Length: > 0 } legacy ? legacy : player.Id;
 
     /// <summary>Adds an answer.</summary>
     public void Answer(Caller player, string text, string link, string picture)
@@ -59,8 +59,6 @@ public sealed class HelpDesk : Feature
 
         static string AddressOf(string pattern) => string.Format(pattern, HelpDeskAddress.Base, "{key}", "{id}");
     }
-
-    static string IdOf(Caller player) => player.Data.Text(Migration.EarlierId) is { Length: > 0 } legacy ? legacy : player.Id;
 
     static MessageAttachment[] Shown(string picture) => picture == "" ? [] : [new() { type = "image", url = picture }];
 

@@ -98,8 +98,8 @@ sealed partial class Pictures : Feature
     FilePermit Admit(WebVisit visit, long length)
     {
         var (path, address) = ("/" + visit.Values["path"], visit.Call.Path);
-        if (ObjectPath.Match(path) is not { Success: true } match || HelpDesk.Find(Server, match.Groups[1].Value) is not { } player
-            || !Server.Feature<UploadKeys>().HasSigned(player, visit.Call, path))
+        if (ObjectPath.Match(path) is not { Success: true } match
+            || Server.Feature<UploadKeys>().SignerOf(match.Groups[1].Value, visit.Call, path) is not { } player)
             throw new CallFailed("The signature is wrong.", CallFailure.Forbidden);
         player.RefuseIfBannedFrom(BanType.HelpDeskMuted);
         if (length > PictureStorage.LargestFile)
@@ -114,7 +114,7 @@ sealed partial class Pictures : Feature
             """) >= MostInADay)
             throw new CallFailed($"At most {MostInADay} pictures a day.", CallFailure.TooMany);
         MakeRoom(player, length);
-        var announced = visit.Call.Headers["x-amz-content-sha256"];
+        var announced = visit.Call.Headers.GetValueOrDefault("x-amz-content-sha256");
         return new(Files.Begin(player, length), file =>
         {
             if (Convert.ToHexStringLower(file.Hash) != announced)

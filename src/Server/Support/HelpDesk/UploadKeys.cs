@@ -15,25 +15,27 @@ sealed class UploadKeys : Feature
     /// <summary>An upload may take a while.</summary>
     static readonly TimeSpan Life = TimeSpan.FromHours(1), LeastLeft = TimeSpan.FromMinutes(30);
 
-    readonly Dictionary<string, (UploadKey Key, DateTime Until)> keys = [];
+    /// <summary>By the id of the account's conversation, which a picture's address names.</summary>
+    readonly Dictionary<string, (string Account, UploadKey Key, DateTime Until)> keys = [];
 
     protected internal override void SetUp(Setup setup) => setup.Hourly(() =>
     {
-        foreach (var account in keys.Where(entry => entry.Value.Until < Server.Now).Select(static entry => entry.Key).ToArray())
-            keys.Remove(account);
+        foreach (var conversation in keys.Where(entry => entry.Value.Until < Server.Now).Select(static entry => entry.Key).ToArray())
+            keys.Remove(conversation);
     });
 
-    /// <summary>Whether the request is signed with the account's present key, for the bytes that it announces.</summary>
-    public bool HasSigned(Caller player, WebCall call, string path)
+    /// <returns>Who has signed the request with the conversation's present key, for the bytes that it announces.</returns>
+    public Caller? SignerOf(string conversation, WebCall call, string path)
     {
-        if (!keys.TryGetValue(player.Id, out var own) || own.Until < Server.Now)
-            return false;
+        if (!keys.TryGetValue(conversation, out var own) || own.Until < Server.Now)
+            return null;
         if (!DateTime.TryParseExact(Header("x-amz-date"), RequestSigner.Iso8601DateTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time))
-            return false;
+            return null;
         var signer = new RequestSigner(own.Key.secret, own.Key.accessKey, PictureStorage.Service, PictureStorage.Region);
         var expected = signer.GetAuthorization(path, time, HostOf(own.Key.bucket), Header("x-amz-content-sha256"));
         return Header("x-amz-acl") == RequestSigner.Access
-            && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Header("Authorization")));
+            && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Header("Authorization")))
+            ? Server.FindPlayer(own.Account) : null;
 
         string Header(string name) => call.Headers.GetValueOrDefault(name, "");
     }
@@ -43,7 +45,8 @@ sealed class UploadKeys : Feature
     [Call(PictureStorage.GetKey)]
     UploadKey Get(Caller player)
     {
-        if (keys.TryGetValue(player.Id, out var present) && present.Until > Server.Now + LeastLeft)
+        var conversation = HelpDesk.IdOf(player);
+        if (keys.TryGetValue(conversation, out var present) && present.Until > Server.Now + LeastLeft)
             return present.Key;
         var key = new UploadKey
         {
@@ -51,7 +54,7 @@ sealed class UploadKeys : Feature
             secret = RandomNumberGenerator.GetString(SecretLetters, 40),
             bucket = Bucket,
         };
-        Server.WhenKept(() => keys[player.Id] = (key, player.Now + Life));
+        Server.WhenKept(() => keys[conversation] = (player.Id, key, player.Now + Life));
         return key;
     }
 }
