@@ -192,16 +192,21 @@ public sealed class ClubChests : Feature
             : new(Clubs.Find(clubId)?.Logo.league ?? 0, (int)CountAt(clubId, Server.Feature<Calendar>().Of(Entry, week)), 0);
 
     Share? ShareOf(string account, int week) => Shares(Server.Database.Query<(long, string, long, long, long)>(
-        $"select week, club, points, is_counted, is_opened from chest_shares where account = {account} and week = {week}"));
+        $"select week, club, points, is_counted, is_opened from chest_shares where account = {account} and week = {week}")).FirstOrDefault();
 
-    /// <summary>Of the latest ended week in which the player scored, however long ago.</summary>
-    Share? LastOf(string account) => Shares(Server.Database.Query<(long, string, long, long, long)>($"""
-        select week, club, points, is_counted, is_opened from chest_shares
-        where account = {account} and week < {Week.Number} and points > 0 order by week desc limit 1
-        """));
+    /// <summary>Of the ended weeks in which the player scored, the first whose chest still waits to be opened, however long ago, else the latest.</summary>
+    Share? LastOf(string account)
+    {
+        var ended = Shares(Server.Database.Query<(long, string, long, long, long)>($"""
+            select week, club, points, is_counted, is_opened from chest_shares
+            where account = {account} and week < {Week.Number} and points > 0 order by week
+            """));
+        // In a club that was left, nothing waits: one that has filled since is the others'.
+        return ended.Find(share => !share.IsOpened && share.Club == ended[^1].Club && LevelAt(StateOf(share.Club, share.Week)) >= 0) ?? ended.LastOrDefault();
+    }
 
-    static Share? Shares(List<(long Week, string Club, long Points, long IsCounted, long IsOpened)> rows) =>
-        rows is [var row] ? new((int)row.Week, row.Club, (int)row.Points, row.IsCounted == 1, row.IsOpened == 1) : null;
+    static List<Share> Shares(List<(long Week, string Club, long Points, long IsCounted, long IsOpened)> rows) =>
+        rows.ConvertAll(static row => new Share((int)row.Week, row.Club, (int)row.Points, row.IsCounted == 1, row.IsOpened == 1));
 
     void ForgetBefore(string account, int week) => Server.Database.Execute($"delete from chest_shares where account = {account} and week < {week}");
 

@@ -26,12 +26,12 @@ sealed class BankruptHelp : Feature
         });
     }
 
-    /// <summary>Today's.</summary>
+    /// <summary>Today's gifts. Videos that were watched before midnight still earn one.</summary>
     static Bankrupt CountsOf(Caller player)
     {
         var (help, today) = (player.Record<HelpToday>(), DateOnly.FromDateTime(player.Now).DayNumber);
         if (help.day != today)
-            (help.day, help.counts.numFree, help.counts.numNonFree, help.counts.videoViewed) = (today, 0, 0, 0);
+            (help.day, help.counts.numFree, help.counts.numNonFree) = (today, 0, 0);
         return help.counts;
     }
 

@@ -1,5 +1,8 @@
 namespace Harbinet.Server.Resets;
 
+/// <summary>A day is over, and what was left of a currency of that day is gone. Whoever had promised something for it pays that now.</summary>
+public sealed record CurrencyReset(Caller Player, string Id, long Lost, DateTime Day);
+
 /// <summary>The currencies of resets.json go back to nothing with each day of universal time, as soon as anybody looks.</summary>
 public sealed class CurrencyResets : Feature
 {
@@ -10,14 +13,17 @@ public sealed class CurrencyResets : Feature
     [Call("Currency_EnsureReset")]
     public Currency_EnsureResetResponse Ensure(Caller player)
     {
-        var (last, today) = (player.Record<LastCurrencyReset>(), Server.Now.Date);
-        var isDue = last.day < today;
-        last.day = today;
-        return new() { resetDate = today.ToString("O"), resettables = [.. Daily.Select(Reset)] };
+        var (record, today) = (player.Record<LastCurrencyReset>(), Server.Now.Date);
+        var last = record.day;
+        record.day = today;
+        CurrencyResetRewardAmount[] resets = [.. Daily.Select(Reset)];
+        foreach (var reset in resets.Where(static reset => reset.amount < 0))
+            Server.Raise(new CurrencyReset(player, reset.id, -reset.amount, last));
+        return new() { resetDate = today.ToString("O"), resettables = resets };
 
         CurrencyResetRewardAmount Reset(string currency)
         {
-            var lost = isDue ? player.Wallet.Balance(currency) : 0;
+            var lost = last < today ? player.Wallet.Balance(currency) : 0;
             player.Wallet.Take(currency, lost, because: "dailyReset");
             return new() { id = Goods.CurrencyPrefix + currency, amount = -lost, nextResetDate = today.AddDays(1).ToString("O") };
         }

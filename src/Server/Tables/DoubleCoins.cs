@@ -1,4 +1,5 @@
 using Harbinet.Players;
+using Harbinet.Zivazo.Core.Rules;
 
 namespace Harbinet.Server.Tables;
 
@@ -19,7 +20,12 @@ sealed class DoubleCoins : Feature
         setup.Check(() => offer = Server.Feature<RemoteConfiguration>().Read<Serialization_VideoRewardsConfig>("videoRewards.default").chooseTable);
         setup.On<MatchAdmission>(Apply);
         setup.On<MatchStarted>(Begin, AfterCounting);
-        setup.On<MatchAnnulled>(GiveBack, AfterCounting);
+        setup.On<MatchAnnulled>(static annulled => GiveBack(annulled.Player, annulled.Match), AfterCounting);
+        setup.On<MatchEnded>(static ended =>
+        {
+            if (ended.Result.result == MatchResult.Draw)
+                GiveBack(ended.Player, ended.Match);
+        }, AfterCounting);
     }
 
     [Call("Match_DoubleCoins")]
@@ -49,11 +55,11 @@ sealed class DoubleCoins : Feature
         Tell(started.Player, doubled);
     }
 
-    static void GiveBack(MatchAnnulled annulled)
+    static void GiveBack(Caller player, MatchEntry match)
     {
-        var doubled = annulled.Player.Record<DoubledMatch>();
-        doubled.isDue |= doubled.match == annulled.Match.matchId;
-        Tell(annulled.Player, doubled);
+        var doubled = player.Record<DoubledMatch>();
+        doubled.isDue |= doubled.match == match.matchId;
+        Tell(player, doubled);
     }
 
     /// <summary>The game knows that the next match is doubled by the number of those before it, whichever tables they were at.</summary>
@@ -70,8 +76,11 @@ sealed class DoubleCoins : Feature
         if (!Allows(admission.Table) || (!isWatched && player.Wallet.Balance(Booster) == 0))
             return;
         admission.CoinsFactor += offer.coinsMultiplier - 1;
-        if (!isWatched)
-            admission.Costs.Add(Amounts.Cost(Goods.CurrencyPrefix + Booster, 1));
+        if (isWatched)
+            return;
+        // Part of the stake, which a draw gives back.
+        admission.Costs.Add(Amounts.Cost(Goods.CurrencyPrefix + Booster, 1));
+        admission.Tie.Add(Amounts.Reward(Goods.CurrencyPrefix + Booster, 1));
     }
 
     sealed class DoubledMatch

@@ -39,6 +39,15 @@ sealed class Television : Feature
             if (steps.Contains(sale.Purchasable))
                 sale.Player.Record<TelevisionProgress>().lastRedeemed = Server.Now;
         });
+        setup.On<CurrencyReset>(PayForgotten);
+    }
+
+    /// <summary>Whoever has watched all videos of a step has been told that its prize is theirs.</summary>
+    void PayForgotten(CurrencyReset reset)
+    {
+        var bought = reset.Player.Record<PurchaseCounts>().counts;
+        if (reset.Id == Progress && steps.Find(step => bought.GetValueOrDefault(step.id)?.repeat != reset.Day) is { } open && reset.Lost >= open.costs[0].amount)
+            reset.Player.Wallet.Grant(open.rewards, because: "television");
     }
 
     /// <summary>None while the next step cools down, and when all are redeemed.</summary>

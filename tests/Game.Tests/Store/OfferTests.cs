@@ -247,7 +247,7 @@ public sealed class OfferTests
         rig.Run(4);
         rig.Open("SeasonalCouponBuyPopup");
         rig.Run(1);
-        Assert.Equal(("01/09/2027", 0), (rig.TextOf("season end"), Balances.Of("seasonCoupons")));
+        Assert.Equal(("31/08/2027", 0), (rig.TextOf("season end"), Balances.Of("seasonCoupons")));
         // Nothing trips over the game's end either.
         rig.Relaunch();
         Assert.Empty(rig.Errors);

@@ -95,6 +95,25 @@ public sealed class ClubChestTests : IDisposable
     }
 
     [Fact]
+    public void ChestsThatWaitOutlastTheVictoriesOfLaterWeeks()
+    {
+        var ann = server.NewMember();
+        ann.Found("Busy");
+        // The second week reaches no level.
+        foreach (var victories in (int[])[3, 1, 9, 1])
+        {
+            Score(ann, victories);
+            server.Advance(Week);
+        }
+
+        Score(ann, 1);
+        var coins = ann.Coins;
+        foreach (var waiting in (int[])[3, 9])
+            Assert.Equal((waiting, true), (Read(ann).contribution.previousWeek!.totalContribution, Open(ann).operationCompleted));
+        Assert.Equal((false, coins + 300 + 700), (Open(ann).operationCompleted, ann.Coins));
+    }
+
+    [Fact]
     public void AFullChestIsOpenedAtOnceStaysFullAndIsntPaidAgain()
     {
         var (ann, ben) = (server.NewMember(), server.NewMember());

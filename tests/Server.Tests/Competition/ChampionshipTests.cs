@@ -1,5 +1,6 @@
 using Harbinet.Competition;
 using Harbinet.Players;
+using Harbinet.Server.Tables;
 
 namespace Harbinet.Tests.Competition;
 
@@ -75,6 +76,12 @@ public sealed class ChampionshipTests : IDisposable
         Assert.Equal(State.Waiting, StateOf(robot).State);
         Assert.Equal(0, server.Run(core => core.Database.First<long>($"select count(*) from scores")));
     }
+
+    /// <summary>Who has no point at the week's end is told to have won no match, and goes down.</summary>
+    [Fact]
+    public void EveryTableWithAStakePaysPointsForAVictory() => Assert.Empty(server.Run(static core => core.Feature<TableCatalogue>().Tables
+        .Where(static table => table.Costs is not [] && !Array.Exists(table.Jackpot, static reward => reward is { id: Server.Competition.Championship.Point, amount: > 0 }))
+        .Select(static table => table.shortCode).ToArray()));
 
     [Fact]
     public void TheRankingsOfVictoriesBeginAnewWithTheirPeriod()

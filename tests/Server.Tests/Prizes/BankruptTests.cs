@@ -55,6 +55,8 @@ public sealed class BankruptTests : IDisposable
         }
 
         Assert.Equal(0, robot.Coins);
+        // Nobody watches them in vain because it is past midnight.
+        server.Advance(TimeSpan.FromDays(3));
         var counts = robot.Call<Bankrupt_RedeemVideoEventDataOutput>(Redeem).bankruptHelper;
         Assert.Equal((1, 0, true), (counts.numNonFree, counts.videoViewed, robot.Coins > 0));
         robot.WatchVideo(server, "BankruptHelper");

@@ -163,6 +163,7 @@ public sealed class StakesTests : IDisposable
         var robot = server.NewPlayer(1000);
         server.Run(core => core.Player(robot.Id).Wallet.Add("DoubleMatchCoins", 1, "test"));
 
+        server.Play(robot, "ZIVAZO_1", MatchResult.Draw);
         string[] tables = ["AF1", "ZIVAZO_1", "ZIVAZO_1"];
 
         Assert.Equal([200, 400, 200], tables.Select(table => server.Play(robot, table)[MatchResult.Won].Coins));
@@ -180,6 +181,7 @@ public sealed class StakesTests : IDisposable
         robot.WatchVideo(server, "DoubleMatchCoins");
         robot.Call(call, new { });
         robot.Call(call, new { });
+        server.Play(robot, "ZIVAZO_1", MatchResult.Draw);
 
         Assert.Equal([400, 200], Enumerable.Range(0, 2).Select(_ => server.Play(robot, "ZIVAZO_1")[MatchResult.Won].Coins));
     }

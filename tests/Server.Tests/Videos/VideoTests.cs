@@ -105,9 +105,12 @@ public sealed class VideoTests : IDisposable
         server.Advance(TimeSpan.FromMinutes(5));
         Assert.True(WatchOne());
 
-        server.Advance(TimeSpan.FromDays(1));
+        // The second step's prize, which was earned and not collected, is paid with the reset.
+        var coins = robot.Coins;
+        server.Advance(TimeSpan.FromDays(3));
         Assert.False(robot.Buy("televisionStep0"));
-        Assert.Equal(0, robot.Balances["televisionWatch"]);
+        robot.Call("Currency_EnsureReset");
+        Assert.Equal((0, coins + 150), (robot.Balances["televisionWatch"], robot.Coins));
         Assert.True(WatchOne() && robot.Buy("televisionStep0"));
         var steps = robot.Call<GetActivePurchasablesResponse>("Purchasing_GetActivePurchasables",
             new { tags = new[] { "TelevisionStep" }, includeExpired = true, nextScheduling = "24h" });

@@ -9,6 +9,8 @@ public static partial class FundsController
     public static string? HelpScene => ServiceLocator.RuzuraDeze switch
     {
         null => null,
+        // Earned before midnight, perhaps: the new day's free gifts are for who is poor.
+        var user when CanRedeemVideoGift(user) && user.bankrupt.videoViewed >= Help.VideoToDisplayCount(user.Grade) => ActionDeniedVideoPopupController.SceneName,
         var user when CanRedeemFreeGift(user) => CheckEnough() ? null : ActionDeniedGiftPopupController.SceneName,
         var user when CanRedeemVideoGift(user) && (user.bankrupt.videoViewed > 0 || !CheckEnough()) => ActionDeniedVideoPopupController.SceneName,
         _ => null,

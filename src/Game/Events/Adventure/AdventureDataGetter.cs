@@ -167,6 +167,14 @@ public sealed class AdventureDataGetter() : BaseRunTimeTypedDataGetter<Adventure
             .Send(new() { Now = Now });
     }
 
+    /// <summary>Tells nobody of a failure.</summary>
+    public void ReloadMission(Action callback) => ReloadData(_ =>
+    {
+        callback();
+        if (CurrentStep is not null)
+            _missionChanged?.Invoke();
+    }, showBlackOverlay: false, static _ => { });
+
     /// <param name="score">What a match has brought.</param>
     public void SendProgressAnalytics(int score) =>
         ServiceLocator.Analytics.SendEvent(SpecialeventProgress.GetWith(score, CurrentStep?.StepId ?? "", EventId), Feature.Adventure);

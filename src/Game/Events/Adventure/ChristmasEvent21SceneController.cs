@@ -73,10 +73,7 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     public override void SetContext(ISceneContext? context)
     {
         base.SetContext(context);
-        if (Adventure.CurrentStep?.Mission is null)
-            Close();
-        else
-            Reload();
+        ShowStep();
     }
 
     /// <summary>A prize that is due has to be taken, for as long as it waits. Later it is paid by itself.</summary>
@@ -118,7 +115,8 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     public void RedeemPrize()
     {
         var prizes = new PrizeContainer(Step.Prize);
-        PrizeClaim.Run(this, Redeem, OpenChest);
+        // It was taken on another device, perhaps. Without the next step's mission, nothing would lead out of here.
+        PrizeClaim.Run(this, Redeem, OpenChest, () => Adventure.ReloadMission(ShowStep));
 
         Task<PrizeContainer> Redeem()
         {
@@ -154,6 +152,16 @@ public sealed partial class ChristmasEvent21SceneController : PopupSceneControll
     /// <summary>Otherwise the player is told what is missing.</summary>
     bool CanPay(string action, PaymentAmount[] cost) =>
         !FundsController.ShouldShowNotEnoughCurrenciesPopup(action, cost, sceneName: SceneObject.Scene.Name);
+
+    void ShowStep()
+    {
+        if (IsDestroyed)
+            return;
+        if (Adventure.CurrentStep?.Mission is null)
+            Close();
+        else
+            Reload();
+    }
 
     void Reload()
     {

@@ -98,6 +98,9 @@ public sealed class ChooseTableFireEventBooster : ChooseTableBooster
 {
     int incrementAmount;
 
+    /// <summary>Counts, unseen, to the fire's end.</summary>
+    TimerController alarm = null!;
+
     public static Element Build() => Build<ChooseTableFireEventBooster>("icons/flame", "booster_fire_event");
 
     public override void UpdateGraphics()
@@ -106,7 +109,11 @@ public sealed class ChooseTableFireEventBooster : ChooseTableBooster
         incrementAmount = events.RunningFire?.MultiplierPercentage ?? 20;
         incrementText.Text = $"<size=80%>+</size>{incrementAmount}%";
         IsShown = events.RunningFire is not null && events.FireBonus > 0;
+        if (events.RunningFire is { } fire)
+            alarm.RingAt(fire.PlayInterval.To);
     }
 
     public override void OnBoosterClicked() => Explain(onClickKey.GetLocalization(incrementAmount));
+
+    protected override void OnWakeUp() => (alarm = SceneObject.AddComponent<TimerController>()).OnEndTimer.AddListener(UpdateGraphics);
 }

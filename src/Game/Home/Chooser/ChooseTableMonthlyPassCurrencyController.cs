@@ -22,19 +22,35 @@ public sealed class ChooseTableMonthlyPassCurrencyController : Component
             .With<TimerController>().Out<TimerController>(timer => it.timerController = timer)
             .With<CanvasGroup>(group => (it.canvasGroup, group.Alpha) = (group, 0))(it.Transform).RectTransform!);
 
+    static MonthlyPassDataGetter Pass => ServiceLocator.MonthlyPassDataGetter;
+
     protected override void OnEnable()
     {
+        Pass.DataReceivedEvent += Show;
+        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
+        ListenWhileEnabled(timerController.OnEndTimer, Renew);
+        Renew();
+    }
+
+    protected override void OnDisable() => Pass.DataReceivedEvent -= Show;
+
+    /// <summary>The coins of a month that is over pay for nothing any more. The pass's data take them away.</summary>
+    void Renew()
+    {
+        Show();
+        Pass.Renewal.FetchIfDue(static () => { });
+    }
+
+    void Show()
+    {
         var coins = ServiceLocator.RuzuraDeze?.MonthlyCoins ?? 0;
-        var end = ServiceLocator.MonthlyPassDataGetter.MonthEndDate;
         amountText.Text = CoreEngineFormatter.FormatNumber(coins);
-        timerText.SceneObject.SetActive(coins > 0 && end > ServiceLocator.NowProvider.UtcNow);
+        timerText.SceneObject.SetActive(coins > 0 && Pass.MonthEndDate > ServiceLocator.NowProvider.UtcNow);
         if (timerText.SceneObject.ActiveSelf)
         {
-            timerController.Initialize(end, reset: true);
+            timerController.Initialize(Pass.MonthEndDate, reset: true);
             timerController.StartTimer(timerText);
         }
-
-        ListenWhileEnabled(ServiceLocator.ChooserEvents.ChooseTableCenteredEvent, OnTableCentered);
     }
 
     void OnTableCentered(SceneObject card)

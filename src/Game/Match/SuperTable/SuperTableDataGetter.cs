@@ -9,6 +9,9 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
 {
     bool hasCounted;
 
+    /// <summary>Where the segment begins by which the server has reckoned the prizes.</summary>
+    long? reckonedFrom;
+
     public string CurrentMode => SettingsController.Mode.ToString();
 
     public static SuperTableConfig[] Configs => ServiceLocator.MainConfig.superTableConfigs;
@@ -30,8 +33,8 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
     public DateTime EndDate => Current.endDate.ToDateTime();
     public bool IsActive => Segment is not null && EndDate > ServiceLocator.NowProvider.UtcNow && Steps.Length > 0;
 
-    /// <summary>A victory has been counted since the start, or the ladder's time is up: it is fetched whenever it is shown.</summary>
-    public bool IsDirty => hasCounted || EndDate <= ServiceLocator.NowProvider.UtcNow;
+    /// <summary>A victory has been counted since the start, the player's coins lead to another table, or the ladder's time is up: it is fetched whenever it is shown.</summary>
+    public bool IsDirty => hasCounted || Segment?.From != reckonedFrom || EndDate <= ServiceLocator.NowProvider.UtcNow;
 
     public void SetDataDirty() => hasCounted = true;
 
@@ -56,5 +59,5 @@ public sealed class SuperTableDataGetter() : BaseRunTimeTypedDataGetter<SuperTab
         return rewards;
     }
 
-    protected override void OnDataReceived(SuperTablesData data) { }
+    protected override void OnDataReceived(SuperTablesData data) => reckonedFrom = Segment?.From;
 }

@@ -47,7 +47,7 @@ public sealed class NewPlinkoSpecialEvent : BaseSpecialEvent
     public override ChooseTableMultiplyIconData GetChooseTableMultiplyIconData() => new(multiplyIcon, new(-1, 0), Orientation.Down, "plinko_balls");
 
     protected override TableSpecialReward? GetSpecialRewardForTableInternal(GameTable table) =>
-        newPlinkoDataModel.CurrentPlinkoData is NewPlinkoPlayableData playable
+        IsPlayable && newPlinkoDataModel.CurrentPlinkoData is NewPlinkoPlayableData playable
         && playable.TableRewards.Find(reward => reward.shortCode == table.ShortCode)?.reward.amount is > 0 and var amount
             ? new(tableIcon, $"{amount}", static tapped =>
                 ServiceLocator.NavigationSystem.EnqueueNavigation(NewPlinkoEnergyPopupViewController.SceneName, new GameTableCombinationDataContext { Table = tapped }))

@@ -163,7 +163,8 @@ public sealed class SeasonalCouponsBuySceneController : PopupSceneController
         var season = ServiceLocator.SeasonBundle.CurrentSeasonString;
         popupTitle.Text = $"coupon_popup_{season}_title".GetLocalization();
         subtitleText.Text = "coupon_end_season".GetLocalization($"{season}_adj".GetLocalization());
-        seasonTimerText.Text = CouponsDataGetter.SeasonEnd.ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+        // The last day, of universal time, that they are good for: at its end they are lost.
+        seasonTimerText.Text = new DateTime(Math.Max(0, CouponsDataGetter.SeasonEnd.Ticks - 1)).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
     }
 
     /// <summary>The season may have ended since the home was last visited, or end while the popup shows.</summary>
