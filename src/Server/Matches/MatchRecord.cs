@@ -112,6 +112,9 @@ sealed class Seat
     public bool HasSpoken { get; set; }
     public bool IsPaused { get; set; }
 
+    /// <summary>Was there when the server stopped, and hasn't been back since.</summary>
+    public bool WasCutOff { get; set; }
+
     /// <summary>How often the player may send an emoji.</summary>
     public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));
 

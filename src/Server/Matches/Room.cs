@@ -52,7 +52,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     {
         SorvelMatchmakerPresence[] former = seat.IsPresent && seat.Connection != connection ? [seat.Presence] : [];
         (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.hasQuit) = (connection, null, server.Now, false, false);
-        (seat.hasCome, seat.leftAt) = (true, null);
+        (seat.hasCome, seat.leftAt, seat.WasCutOff) = (true, null, false);
         store.Save(match);
         if (!IsOver)
             server.Player(seat.userId).Data.Set(RejoinNotice.UserDatum, match.alias);
@@ -201,6 +201,13 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     public void Close()
     {
+        // Who looks only now whether the server runs again could do nothing for the match, and gets the stake back.
+        foreach (var seat in match.Taken.Where(seat => !IsOver && seat is { WasCutOff: true, hasQuit: false, hasPaid: true }))
+        {
+            seat.result = MatchResult.Draw;
+            server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);
+        }
+
         store.Close(match, server.Now);
         ReleasePlayers();
         server.Raise(new MatchClosed(match));

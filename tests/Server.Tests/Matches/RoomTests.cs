@@ -251,6 +251,31 @@ public class RoomTests
             haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
+    /// <summary>The server starts again while nobody looks, and the room closes ten minutes later.</summary>
+    [Fact]
+    public void WhoeverComesBackLongAfterTheServerGetsTheStakeBackOnce()
+    {
+        using var table = new LiveTable();
+        var (quitter, gone, visitor, late) = (table.Players[0], table.Players[1], table.Players[2], table.Players[3]);
+        quitter.Leave();
+        gone.Robot.Leave();
+        table.Wait(300);
+        Array.ForEach([visitor, late], player => player.Robot.Leave());
+        table.Settle();
+        table.Server.Restart();
+        visitor.Robot.ComeBack();
+        table.Wait(5);
+        visitor.Leave();
+        table.Wait(610);
+        Array.ForEach([gone, late], player => player.Robot.ComeBack());
+        table.Wait(5);
+
+        Assert.Equal((0, table.Id), (table.OpenRooms, late.Robot.Data["missedMatchId"]));
+        for (var claims = 0; claims < 2; claims++)
+            Array.ForEach(table.Players, player => Tables.Matches.EndMatch(player.Robot, table.Id, Tables.Matches.Result(MatchResult.Won)));
+        Assert.Equal([-100, -100, -100, 0], table.Players.Select(player => player.Robot.Coins - table.Purse));
+    }
+
     [Fact]
     public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
     {
