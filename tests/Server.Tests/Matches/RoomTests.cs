@@ -302,6 +302,31 @@ public class RoomTests
         Assert.Equal((0, ""), (table.OpenRooms, table.Players[0].Robot.Data["matchId"]));
     }
 
+    /// <summary>An account keeps a seat in few matches at a time, and those it has given up go first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyLosesAMatchByTheRoomsThatAnotherOpens(bool withSeatsForThePlayer)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (player, stranger) = (table.Players[0], table.Players[1]);
+        stranger.Leave();
+        player.Robot.Leave();
+        table.Settle();
+        for (var opened = 0; opened < 20; opened++)
+            table.Server.Run(core =>
+            {
+                var match = MatchRecord.At(player.Table, core);
+                match.seats = [new() { userId = stranger.Robot.Id }, withSeatsForThePlayer ? new() { userId = player.Robot.Id } : null, null, null];
+                core.Feature<LiveMatches>().Open(match);
+            });
+        Assert.InRange(table.OpenRooms, 12, 14);
+
+        player.Robot.ComeBack();
+        table.PlayUntil(() => player.EndReport is { IsDone: true });
+        Assert.Equal(player.Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id));
+    }
+
     [Fact]
     public void AMatchIsOfferedAgainWithinTheLimits()
     {
