@@ -114,7 +114,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         else if (code == OpCodes.Chat)
             TakeChat(seat, payload);
         else if (code == OpCodes.Pause || code == OpCodes.Leave)
-            TakeAbsence(seat, code, payload, data);
+            TakeAbsence(seat, code, payload);
         else if (code == OpCodes.EndMatch)
             TakeEnd(seat, payload, data);
         else if (code == OpCodes.AskRematch)
@@ -135,10 +135,16 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     }
 
     /// <summary>A client that heard of its own pause would answer that it is back.</summary>
-    void TakeAbsence(Seat seat, long code, SorvelData payload, string data)
+    void TakeAbsence(Seat seat, long code, SorvelData payload)
     {
-        seat.IsPaused = code == OpCodes.Leave || payload.GetInt(1) is not (null or 0);
-        Relay(Message(code, data, seat), except: code == OpCodes.Pause ? seat : null);
+        var isAway = code == OpCodes.Leave || payload.GetInt(1) is not (null or 0);
+        // Whoever goes away too often counts as there.
+        if (isAway ? !seat.News.Take(server.Now) : !seat.IsPaused)
+            return;
+        seat.IsPaused = isAway;
+        // Made anew: what else the sender has written would fill the others' lines.
+        var news = SorvelData.Answering(payload).SetInt(1, isAway ? 1 : 0).ToString()!;
+        Relay(Message(code, news, seat), except: code == OpCodes.Pause ? seat : null);
     }
 
     /// <summary>Only the first counts, since each one starts a count-down on every client.</summary>
@@ -157,7 +163,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     void TakeRematch(Seat seat, string data)
     {
-        if (!IsOver)
+        if (!IsOver || data.Length > LongestMove || !seat.News.Take(server.Now))
         {
             Send(seat, Message(OpCodes.Reject, data));
             return;
@@ -236,8 +242,11 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(
         MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
 
+    /// <summary>Not of each time when somebody comes and goes without end: the clock names those who are there every second.</summary>
     void TellOthers(Seat seat, MatchPresenceEvent change)
     {
+        if (!seat.News.Take(server.Now))
+            return;
         change.matchId = match.alias;
         Relay(Envelope.Event(MatchOps.Presence, RecordJson.WriteSet(change)), except: seat);
     }

@@ -129,6 +129,31 @@ public class RoomTests
         Assert.True(table.TryMove(cheat));
     }
 
+    /// <summary>On a slow line the moves would come too late behind all that.</summary>
+    [Theory]
+    [InlineData("pauses and is back")]
+    [InlineData("comes and goes")]
+    [InlineData("wants a rematch")]
+    public void NobodyFillsTheOthersLinesWith(string what)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (cheat, other) = (table.Players[0], table.Players[1]);
+        if (what == "wants a rematch")
+            table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        other.Robot.History!.Clear();
+        for (var i = 0; i < 1000; i++)
+            if (what == "comes and goes")
+            {
+                cheat.Leave();
+                cheat.Join(table.Id);
+            }
+            else
+                cheat.Send(what == "wants a rematch" ? OpCodes.AskRematch : OpCodes.Pause, Numbers(i % 2).SetString(2, new('x', 300)));
+
+        table.Settle();
+        Assert.InRange(other.Robot.History.Sum(message => message.Payload.Length), 1, 50_000);
+    }
+
     [Fact]
     public void AMessageThatIsSentAgainGetsItsFirstAnswer()
     {
