@@ -269,6 +269,34 @@ public sealed class FindingTests : IDisposable
         }
     }
 
+    /// <summary>An altered game keeps what others have agreed to, and uses it when they look for another match.</summary>
+    [Theory]
+    [InlineData("a party", false)]
+    [InlineData("a party", true)]
+    [InlineData("a rematch", true)]
+    public void WhoeverLooksForAMatchFollowsNobodyAnyMoreInto(string what, bool byTicket)
+    {
+        var players = Players(3);
+        var (former, player, other) = (players[0], players[1], players[2]);
+        var party = former.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+        if (what == "a party")
+            player.Robot.Call(MatchOps.JoinParty, party);
+        else
+            server.Run(core => Array.ForEach(players, asking => core.Raise(new RematchAsked("last", asking.Robot.Id))));
+        Seek(player, byTicket);
+        Seek(other, byTicket);
+        Wait(1);
+        former.Demands = "+properties.league:>3";
+        if (what == "a rematch")
+            former.Robot.Call(ChallengeCalls.SendMatched, former.Robot.Call<MatchReference>(
+                MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [player.Robot.Id] }));
+        else
+            _ = byTicket ? former.AddTicket(partyId: party.Id) : former.Search(player.Robot.Id);
+        Wait(15);
+        Assert.Equal((2, other.MatchId), (Humans(other), player.MatchId));
+        Assert.Empty(player.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched));
+    }
+
     [Fact]
     public void NobodyIsCalledToAMatchThatTheyDidNotAgreeTo()
     {

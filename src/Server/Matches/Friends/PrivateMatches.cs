@@ -21,6 +21,7 @@ sealed class PrivateMatches : Feature
     {
         setup.On<RematchAsked>(asked => wantsRematchOf[asked.UserId] = asked.Alias);
         setup.On<Departed>(departed => wantsRematchOf.Remove(departed.Player.Id));
+        setup.On<SearchBegun>(search => wantsRematchOf.Remove(search.UserId));
     }
 
     /// <summary>The seat of whoever has backed out meanwhile goes to a computer.</summary>
