@@ -17,9 +17,6 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
 
-    /// <summary>Or taken up again after the server's restart.</summary>
-    readonly DateTime begun = server.Now;
-
     readonly BotTimings botTimings = server.Feature<TableCatalogue>().Find(match.table)?.overrideBotTimings ?? new();
     readonly MatchStore store = new(server.Database);
     readonly MatchCourse course = new(match.mode, match.seed, match.targetScore);
@@ -30,6 +27,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     string? endMessageId;
 
     public MatchRecord Match => match;
+
+    /// <summary>Or taken up again after the server's restart.</summary>
+    public DateTime Begun { get; } = server.Now;
 
     public bool IsOver => course.IsOver;
 
@@ -188,7 +188,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - AwaySince(seat) < LongestAbsence;
 
-    DateTime AwaySince(Seat seat) => seat.leftAt ?? begun;
+    DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
 
     void ReleasePlayers()
     {

@@ -297,6 +297,27 @@ public sealed class FindingTests : IDisposable
         Assert.Empty(player.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched));
     }
 
+    /// <summary>A call leads out of the search that a player has begun meanwhile.</summary>
+    [Theory]
+    [InlineData(true, 10)]
+    [InlineData(false, 125)]
+    public void AnAgreementIsGoodForOneCallAndSoon(bool isCalledAtOnce, int seconds)
+    {
+        var players = Players(2);
+        var (host, guest) = (players[0], players[1]);
+        server.Run(core => Array.ForEach(players, asking => core.Raise(new RematchAsked("last", asking.Robot.Id))));
+        var match = host.Robot.Call<MatchReference>(
+            MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [guest.Robot.Id] });
+        host.Join(match.matchId);
+        if (isCalledAtOnce)
+            host.Robot.Call(ChallengeCalls.SendMatched, match);
+        Wait(seconds);
+        Assert.Equal(isCalledAtOnce ? match.matchId : null, guest.MatchId);
+        host.Robot.Try(ChallengeCalls.SendMatched, match);
+        Wait(1);
+        Assert.Equal(isCalledAtOnce ? 1 : 0, guest.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched).Count);
+    }
+
     [Fact]
     public void NobodyIsCalledToAMatchThatTheyDidNotAgreeTo()
     {
