@@ -215,6 +215,8 @@ public sealed class FindingTests : IDisposable
     [InlineData("1 declines, 0 goes", "", "250 Active", "250 Active, 251 Cancelled")]
     [InlineData("1 accepts, 2 waits", "251 Cancelled", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
     [InlineData("1 withdraws, 0 accepts", "", "250 Active", "250 Active")]
+    [InlineData("1 accepts, 2 declines, 0 plays alone, 0 waits, 0 waits", "252 Started, 251 Cancelled", "250 Active, 252 Started, 251 Cancelled", "250 Active")]
+    [InlineData("1 accepts, 0 plays alone, 0 waits", "251 Cancelled", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
     public void AChallengeTellsEachWhatTheyMustKnow(string steps, params string[] heard)
     {
         var robots = Players(3).Select(player => player.Robot).ToArray();
@@ -229,6 +231,11 @@ public sealed class FindingTests : IDisposable
             var (robot, deed) = (robots[step[0] - '0'], step[2..]);
             if (deed == "goes")
                 robot.Leave();
+            else if (deed == "plays alone")
+                robot.Call(ChallengeCalls.SendMatched, new SendMatchedRequest
+                {
+                    partyId = party.Id, matchId = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId,
+                });
             else if (deed != "waits")
                 robot.Call(deed switch { "accepts" => ChallengeCalls.Accept, "declines" => ChallengeCalls.Decline, _ => ChallengeCalls.Withdraw }, party);
             Wait(deed == "waits" ? 31 : 0.2);

@@ -63,7 +63,9 @@ sealed class PrivateMatches : Feature
         foreach (var guest in users.Where(user => user.presence.userId != host.Id
             && (match is null ? accepted.Contains(user.presence.userId) : !match.SeatOf(user.presence.userId)!.hasCome)))
             Server.Player(guest.presence.userId).Push(PushCode.ChallengeMatched, Found(guest));
-        Challenges.End(host.Id, request.partyId);
+        // Otherwise it lapses, and whoever has said yes and isn't called hears that and needn't wait any more.
+        if (accepted.Length > 0 && accepted.All(friend => users.Exists(user => user.presence.userId == friend)))
+            Challenges.End(host.Id, request.partyId);
         return Found(users.First(user => user.presence.userId == host.Id));
 
         SorvelMatchmakerMatched Found(SorvelMatchmakerUser self) =>
