@@ -153,8 +153,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         if (IsOver && endMessageId is null)
         {
             endMessageId = payload.UUID;
-            var seconds = Math.Clamp(payload.GetInt(1) ?? 0, 0, times.rematch);
-            Relay(Message(OpCodes.EndMatch, SorvelData.Answering(payload).SetInt(1, seconds).ToString()!, seat));
+            // Whatever the sender says, or nobody else would have the time to ask for a rematch.
+            Relay(Message(OpCodes.EndMatch, SorvelData.Answering(payload).SetInt(1, times.rematch).ToString()!, seat));
             CloseAfterRematchTime();
         }
         else
