@@ -11,7 +11,10 @@ sealed class ClubDesk : Feature
 {
     const int MostClubsAtOnce = 10;
 
-    /// <summary>How often a club can be changed: each time all its members' games load it again.</summary>
+    /// <summary>
+    /// How often each of its heads can change a club: each time all its members' games load it again. With a pace for all of them, one could keep the
+    /// owner from ever putting them out.
+    /// </summary>
     readonly Paces<string> changes = new(20, TimeSpan.FromSeconds(3));
 
     /// <summary>What a member was last told of the club. After news of it all the others ask at once, and mostly nothing is written in between.</summary>
@@ -39,8 +42,8 @@ sealed class ClubDesk : Feature
         to = MemberOf(to ?? from, (to ?? from).Data.Text(USERDATA_KEY_CLUB_ROLE), isRow: false),
     };
 
-    /// <summary>False when its heads have changed the club so often that it has to wait.</summary>
-    public bool MayChange(ClubState club) => changes.Take(club.Id, Server.Now);
+    /// <summary>False when the player has changed the club so often that it has to wait.</summary>
+    public bool MayChange(Caller player) => changes.Take(player.Id, Server.Now);
 
     /// <summary>Pushes news to all members but the one who has caused them.</summary>
     public void TellMembers(ClubState club, int code, Caller from) =>

@@ -66,7 +66,7 @@ sealed class ClubFounding : Feature
             || (IsSet(data.Open) && data.Open is not ("true" or "false")))
             return ClubsOperationResponse.Refused(GENERIC);
         var hasMessage = IsSet(data.DailyMessage) && data.DailyMessage.Trim() != club.Message;
-        if ((hasOther || hasMessage) && !Desk.MayChange(club))
+        if ((hasOther || hasMessage) && !Desk.MayChange(player))
             return ClubsOperationResponse.Refused(GENERIC);
 
         club.Logo = crest with { league = club.Logo.league };

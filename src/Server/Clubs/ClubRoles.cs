@@ -82,7 +82,7 @@ sealed class ClubRoles : Feature
             return ClubsOperationResponse.Refused(GENERIC);
         if (!Clubs.RoleOf(own.Role).Allows(permission, Clubs.RoleOf(other.Role)))
             return ClubsOperationResponse.Refused(NOT_HAVE_PERMISSIONS);
-        if (!Desk.MayChange(club))
+        if (!Desk.MayChange(player))
             return ClubsOperationResponse.Refused(GENERIC);
         return act(club, Server.Player(other.Account)) is var problem and not 0 ? ClubsOperationResponse.Refused(problem) : Desk.Done(club, player);
     }

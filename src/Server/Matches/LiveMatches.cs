@@ -34,7 +34,7 @@ public sealed class LiveMatches : Feature
         seatsOf.GetValueOrDefault(account, []).Exists(room => !room.IsOver && !room.Match.SeatOf(account)!.hasQuit);
 
     /// <summary>In a match that is still open to somebody.</summary>
-    public bool IsSeated(string account) => seatsOf.ContainsKey(account);
+    public bool IsSeated(string account) => rooms.Values.Any(room => room.Match.Seats(account));
 
     /// <summary>Takes an erased account out of the closed matches: the others can still claim their prizes.</summary>
     internal IEnumerable<bool> SlicesWithout(string account) => Store.SlicesWithout(account, Server.NewId());
@@ -56,8 +56,7 @@ public sealed class LiveMatches : Feature
     internal Room Open(MatchRecord match)
     {
         foreach (var userId in match.Humans)
-            if (seatsOf.GetValueOrDefault(userId) is { Count: >= MostRoomsOfPlayer } own && own.Find(static left => !left.IsAttended) is { } oldest)
-                oldest.Close();
+            GiveUpTheOldest(userId);
         Store.Add(match);
         var room = new Room(Server, match, times[match.mode]);
         room.Watch();
@@ -65,12 +64,43 @@ public sealed class LiveMatches : Feature
         return room;
     }
 
+    /// <summary>
+    /// Gives up the player's seats beyond the most that are kept, and before a match that they were cut off from those that they left or never came
+    /// to. The others may be away for a moment only, so a room closes with the last of them.
+    /// </summary>
+    void GiveUpTheOldest(string userId)
+    {
+        var own = seatsOf.GetValueOrDefault(userId, []);
+        foreach (var room in own.Where(static left => !left.IsAttended).OrderBy(left => left.Match.SeatOf(userId) is { hasCome: true, hasQuit: false })
+            .Take(own.Count + 1 - MostRoomsOfPlayer))
+        {
+            room.Exit(room.Match.SeatOf(userId)!, onPurpose: true);
+            if (room.Match.Taken.All(static seat => seat.hasQuit))
+                room.Close();
+            else
+                Server.WhenKept(() => Release(userId, room));
+        }
+    }
+
     void Remember(Room room)
     {
         rooms[room.Match.alias] = room;
         foreach (var userId in room.Match.Humans)
-            if (!seatsOf.TryAdd(userId, [room]))
-                seatsOf[userId].Add(room);
+            Keep(userId, room);
+    }
+
+    void Keep(string userId, Room room)
+    {
+        if (!seatsOf.TryGetValue(userId, out var own))
+            seatsOf[userId] = own = [];
+        if (!own.Contains(room))
+            own.Add(room);
+    }
+
+    void Release(string userId, Room room)
+    {
+        if (seatsOf.TryGetValue(userId, out var own) && own.Remove(room) && own.Count == 0)
+            seatsOf.Remove(userId);
     }
 
     internal void Admit(Room room, Seat seat, Connection connection)
@@ -79,6 +109,8 @@ public sealed class LiveMatches : Feature
             LeaveRoom(connection, onPurpose: true);
         room.Enter(seat, connection);
         roomOf[connection] = room;
+        // They may have given it up before.
+        Server.WhenKept(() => Keep(seat.userId, room));
     }
 
     protected internal override void SetUp(Setup setup)
@@ -171,8 +203,7 @@ public sealed class LiveMatches : Feature
         if (!rooms.Remove(alias, out var room))
             return;
         foreach (var userId in room.Match.Humans)
-            if (seatsOf.TryGetValue(userId, out var own) && own.Remove(room) && own.Count == 0)
-                seatsOf.Remove(userId);
+            Release(userId, room);
         foreach (var connection in room.Match.Humans.SelectMany(Server.Connections.Of))
             if (roomOf.GetValueOrDefault(connection) == room)
                 roomOf.Remove(connection);

@@ -112,8 +112,14 @@ sealed class Seat
     public bool HasSpoken { get; set; }
     public bool IsPaused { get; set; }
 
+    /// <summary>Was there when the server stopped, and hasn't been back since.</summary>
+    public bool WasCutOff { get; set; }
+
     /// <summary>How often the player may send an emoji.</summary>
     public Pace Chat { get; } = new(5, TimeSpan.FromSeconds(3));
+
+    /// <summary>How often the others hear that the player comes, goes or wants a rematch.</summary>
+    public Pace News { get; } = new(30, TimeSpan.FromSeconds(1));
 
     /// <summary>A move that came too soon, and waits for its time.</summary>
     public Deadline? EarlyMove { get; set; }

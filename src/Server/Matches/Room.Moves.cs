@@ -38,6 +38,8 @@ sealed partial class Room
         var pause = server.Now - match.Taken.Max(static seat => seat.leftAt);
         foreach (var seat in match.Taken.Where(static seat => !seat.hasQuit))
             seat.leftAt += pause;
+        foreach (var seat in match.Taken)
+            seat.WasCutOff = WasHereJustNow(seat);
     }
 
     void TakeMove(Seat sender, SorvelData payload, string data)

@@ -17,9 +17,6 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     static readonly TimeSpan KeptEmptyFor = TimeSpan.FromMinutes(10);
     static readonly TimeSpan KeptAfterRematchTime = TimeSpan.FromSeconds(10);
 
-    /// <summary>Or taken up again after the server's restart.</summary>
-    readonly DateTime begun = server.Now;
-
     readonly BotTimings botTimings = server.Feature<TableCatalogue>().Find(match.table)?.overrideBotTimings ?? new();
     readonly MatchStore store = new(server.Database);
     readonly MatchCourse course = new(match.mode, match.seed, match.targetScore);
@@ -30,6 +27,9 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     string? endMessageId;
 
     public MatchRecord Match => match;
+
+    /// <summary>Or taken up again after the server's restart.</summary>
+    public DateTime Begun { get; } = server.Now;
 
     public bool IsOver => course.IsOver;
 
@@ -52,7 +52,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     {
         SorvelMatchmakerPresence[] former = seat.IsPresent && seat.Connection != connection ? [seat.Presence] : [];
         (seat.Connection, seat.Silent, seat.LastHeard, seat.IsPaused, seat.hasQuit) = (connection, null, server.Now, false, false);
-        (seat.hasCome, seat.leftAt) = (true, null);
+        (seat.hasCome, seat.leftAt, seat.WasCutOff) = (true, null, false);
         store.Save(match);
         if (!IsOver)
             server.Player(seat.userId).Data.Set(RejoinNotice.UserDatum, match.alias);
@@ -114,7 +114,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         else if (code == OpCodes.Chat)
             TakeChat(seat, payload);
         else if (code == OpCodes.Pause || code == OpCodes.Leave)
-            TakeAbsence(seat, code, payload, data);
+            TakeAbsence(seat, code, payload);
         else if (code == OpCodes.EndMatch)
             TakeEnd(seat, payload, data);
         else if (code == OpCodes.AskRematch)
@@ -135,10 +135,16 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     }
 
     /// <summary>A client that heard of its own pause would answer that it is back.</summary>
-    void TakeAbsence(Seat seat, long code, SorvelData payload, string data)
+    void TakeAbsence(Seat seat, long code, SorvelData payload)
     {
-        seat.IsPaused = code == OpCodes.Leave || payload.GetInt(1) is not (null or 0);
-        Relay(Message(code, data, seat), except: code == OpCodes.Pause ? seat : null);
+        var isAway = code == OpCodes.Leave || payload.GetInt(1) is not (null or 0);
+        // Whoever goes away too often counts as there.
+        if (isAway ? !seat.News.Take(server.Now) : !seat.IsPaused)
+            return;
+        seat.IsPaused = isAway;
+        // Made anew: what else the sender has written would fill the others' lines.
+        var news = SorvelData.Answering(payload).SetInt(1, isAway ? 1 : 0).ToString()!;
+        Relay(Message(code, news, seat), except: code == OpCodes.Pause ? seat : null);
     }
 
     /// <summary>Only the first counts, since each one starts a count-down on every client.</summary>
@@ -147,8 +153,8 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
         if (IsOver && endMessageId is null)
         {
             endMessageId = payload.UUID;
-            var seconds = Math.Clamp(payload.GetInt(1) ?? 0, 0, times.rematch);
-            Relay(Message(OpCodes.EndMatch, SorvelData.Answering(payload).SetInt(1, seconds).ToString()!, seat));
+            // Whatever the sender says, or nobody else would have the time to ask for a rematch.
+            Relay(Message(OpCodes.EndMatch, SorvelData.Answering(payload).SetInt(1, times.rematch).ToString()!, seat));
             CloseAfterRematchTime();
         }
         else
@@ -157,7 +163,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     void TakeRematch(Seat seat, string data)
     {
-        if (!IsOver)
+        if (!IsOver || data.Length > LongestMove || !seat.News.Take(server.Now))
         {
             Send(seat, Message(OpCodes.Reject, data));
             return;
@@ -182,7 +188,7 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     bool WasHereJustNow(Seat seat) => seat is { hasCome: true, hasQuit: false } && server.Now - AwaySince(seat) < LongestAbsence;
 
-    DateTime AwaySince(Seat seat) => seat.leftAt ?? begun;
+    DateTime AwaySince(Seat seat) => seat.leftAt ?? Begun;
 
     void ReleasePlayers()
     {
@@ -201,6 +207,13 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
 
     public void Close()
     {
+        // Who looks only now whether the server runs again could do nothing for the match, and gets the stake back.
+        foreach (var seat in match.Taken.Where(seat => !IsOver && seat is { WasCutOff: true, hasQuit: false, hasPaid: true }))
+        {
+            seat.result = MatchResult.Draw;
+            server.FindPlayer(seat.userId)?.Data.Set(RejoinNotice.MissedEnd, match.alias);
+        }
+
         store.Close(match, server.Now);
         ReleasePlayers();
         server.Raise(new MatchClosed(match));
@@ -229,8 +242,11 @@ sealed partial class Room(GameServer server, MatchRecord match, TurnTimes times)
     Envelope Message(long code, string data, Seat? sender = null) => Envelope.Event(
         MatchOps.Message, RecordJson.WriteSet(new MatchMessage { matchId = match.alias, opCode = code, data = data, presence = sender?.Presence }));
 
+    /// <summary>Not of each time when somebody comes and goes without end: the clock names those who are there every second.</summary>
     void TellOthers(Seat seat, MatchPresenceEvent change)
     {
+        if (!seat.News.Take(server.Now))
+            return;
         change.matchId = match.alias;
         Relay(Envelope.Event(MatchOps.Presence, RecordJson.WriteSet(change)), except: seat);
     }

@@ -10,12 +10,19 @@ sealed class Presence : Feature
     /// <summary>Somebody who has looked away for longer isn't waited for.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(2);
 
+    /// <summary>How often a player's followers hear of a new status. Without end it would fill their lines.</summary>
+    readonly Paces<string> news = new(30, TimeSpan.FromSeconds(1));
+
     readonly Dictionary<Connection, StatusPresence> statuses = [];
     readonly Dictionary<Connection, DateTime> changes = [];
     readonly Dictionary<Connection, HashSet<string>> followed = [];
     readonly Dictionary<string, HashSet<Connection>> followers = [];
 
-    protected internal override void SetUp(Setup setup) => setup.On<Departed>(Leave);
+    protected internal override void SetUp(Setup setup)
+    {
+        setup.On<Departed>(Leave);
+        setup.Hourly(() => news.Tidy(Server.Now));
+    }
 
     [Call(PresenceOps.Follow)]
     FollowedStatus Follow(Caller player, FollowRequest request)
@@ -50,7 +57,8 @@ sealed class Presence : Feature
         if (!Enum.GetNames<OnlineStatus>().Contains(update.status))
             throw new CallFailed("A status is Ready, Playing or Offline.");
         var presence = new StatusPresence(player.Id, player.Name, update.status, socket.Id);
-        Tell(FollowersOf(player.Id).Append(socket).Distinct(), new([presence], []));
+        if (news.Take(player.Id, Server.Now))
+            Tell(FollowersOf(player.Id).Append(socket).Distinct(), new([presence], []));
         Server.WhenKept(() => (statuses[socket], changes[socket]) = (presence, Server.Now));
     }
 

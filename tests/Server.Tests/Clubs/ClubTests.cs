@@ -152,6 +152,22 @@ public sealed class ClubTests : IDisposable
     }
 
     [Fact]
+    public void AColeaderWhoChangesTheClubWithoutEndCanStillBePutOut()
+    {
+        var (ann, ben) = (NewPlayer(), NewPlayer());
+        Try(ben, ClubsCalls.JoinRequest, new { clubId = ann.FoundClub("Pests").id });
+        Assert.Equal(0, On(ann, ClubsCalls.Promote, ben));
+        for (var i = 0; i < 50; i++)
+        {
+            var message = new ClubUpdateData();
+            message.SetDailyMessage($"{i}");
+            Try(ben, ClubsCalls.Update, new { data = message });
+        }
+
+        Assert.Equal(0, On(ann, ClubsCalls.Kick, ben));
+    }
+
+    [Fact]
     public void AnOwnerHandsOverBeforeLeavingAndTheLastOneEndsTheClub()
     {
         var (ann, ben) = (NewPlayer(), NewPlayer());

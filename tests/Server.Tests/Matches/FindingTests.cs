@@ -215,6 +215,8 @@ public sealed class FindingTests : IDisposable
     [InlineData("1 declines, 0 goes", "", "250 Active", "250 Active, 251 Cancelled")]
     [InlineData("1 accepts, 2 waits", "251 Cancelled", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
     [InlineData("1 withdraws, 0 accepts", "", "250 Active", "250 Active")]
+    [InlineData("1 accepts, 2 declines, 0 plays alone, 0 waits, 0 waits", "252 Started, 251 Cancelled", "250 Active, 252 Started, 251 Cancelled", "250 Active")]
+    [InlineData("1 accepts, 0 plays alone, 0 waits", "251 Cancelled", "250 Active, 251 Cancelled", "250 Active, 251 Cancelled")]
     public void AChallengeTellsEachWhatTheyMustKnow(string steps, params string[] heard)
     {
         var robots = Players(3).Select(player => player.Robot).ToArray();
@@ -229,6 +231,11 @@ public sealed class FindingTests : IDisposable
             var (robot, deed) = (robots[step[0] - '0'], step[2..]);
             if (deed == "goes")
                 robot.Leave();
+            else if (deed == "plays alone")
+                robot.Call(ChallengeCalls.SendMatched, new SendMatchedRequest
+                {
+                    partyId = party.Id, matchId = robot.Call<MatchReference>(MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1" }).matchId,
+                });
             else if (deed != "waits")
                 robot.Call(deed switch { "accepts" => ChallengeCalls.Accept, "declines" => ChallengeCalls.Decline, _ => ChallengeCalls.Withdraw }, party);
             Wait(deed == "waits" ? 31 : 0.2);
@@ -267,6 +274,55 @@ public sealed class FindingTests : IDisposable
             robots[host].Call(ChallengeCalls.Create, new CreateChallengeRequest { partyId = made.Id, playerData = [new() { userId = robots[guest].Id, index = 2 }] });
             return made;
         }
+    }
+
+    /// <summary>An altered game keeps what others have agreed to, and uses it when they look for another match.</summary>
+    [Theory]
+    [InlineData("a party", false)]
+    [InlineData("a party", true)]
+    [InlineData("a rematch", true)]
+    public void WhoeverLooksForAMatchFollowsNobodyAnyMoreInto(string what, bool byTicket)
+    {
+        var players = Players(3);
+        var (former, player, other) = (players[0], players[1], players[2]);
+        var party = former.Robot.Call<PartyReference>(MatchOps.CreateParty, new CreatePartyRequest { open = true, maxSize = 2 });
+        if (what == "a party")
+            player.Robot.Call(MatchOps.JoinParty, party);
+        else
+            server.Run(core => Array.ForEach(players, asking => core.Raise(new RematchAsked("last", asking.Robot.Id))));
+        Seek(player, byTicket);
+        Seek(other, byTicket);
+        Wait(1);
+        former.Demands = "+properties.league:>3";
+        if (what == "a rematch")
+            former.Robot.Call(ChallengeCalls.SendMatched, former.Robot.Call<MatchReference>(
+                MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [player.Robot.Id] }));
+        else
+            _ = byTicket ? former.AddTicket(partyId: party.Id) : former.Search(player.Robot.Id);
+        Wait(15);
+        Assert.Equal((2, other.MatchId), (Humans(other), player.MatchId));
+        Assert.Empty(player.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched));
+    }
+
+    /// <summary>A call leads out of the search that a player has begun meanwhile.</summary>
+    [Theory]
+    [InlineData(true, 10)]
+    [InlineData(false, 125)]
+    public void AnAgreementIsGoodForOneCallAndSoon(bool isCalledAtOnce, int seconds)
+    {
+        var players = Players(2);
+        var (host, guest) = (players[0], players[1]);
+        server.Run(core => Array.ForEach(players, asking => core.Raise(new RematchAsked("last", asking.Robot.Id))));
+        var match = host.Robot.Call<MatchReference>(
+            MatchCalls.Create, new CreateMatchRequest { tableShortCode = "ZIVAZO_1", inviteOnly = true, invitedPlayers = [guest.Robot.Id] });
+        host.Join(match.matchId);
+        if (isCalledAtOnce)
+            host.Robot.Call(ChallengeCalls.SendMatched, match);
+        Wait(seconds);
+        Assert.Equal(isCalledAtOnce ? match.matchId : null, guest.MatchId);
+        host.Robot.Try(ChallengeCalls.SendMatched, match);
+        Wait(1);
+        Assert.Equal(isCalledAtOnce ? 1 : 0, guest.Robot.Pushes<SorvelMatchmakerMatched>(PushCode.ChallengeMatched).Count);
     }
 
     [Fact]

@@ -129,6 +129,31 @@ public class RoomTests
         Assert.True(table.TryMove(cheat));
     }
 
+    /// <summary>On a slow line the moves would come too late behind all that.</summary>
+    [Theory]
+    [InlineData("pauses and is back")]
+    [InlineData("comes and goes")]
+    [InlineData("wants a rematch")]
+    public void NobodyFillsTheOthersLinesWith(string what)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (cheat, other) = (table.Players[0], table.Players[1]);
+        if (what == "wants a rematch")
+            table.PlayUntil(() => table.Players.All(player => player.IsOver));
+        other.Robot.History!.Clear();
+        for (var i = 0; i < 1000; i++)
+            if (what == "comes and goes")
+            {
+                cheat.Leave();
+                cheat.Join(table.Id);
+            }
+            else
+                cheat.Send(what == "wants a rematch" ? OpCodes.AskRematch : OpCodes.Pause, Numbers(i % 2).SetString(2, new('x', 300)));
+
+        table.Settle();
+        Assert.InRange(other.Robot.History.Sum(message => message.Payload.Length), 1, 50_000);
+    }
+
     [Fact]
     public void AMessageThatIsSentAgainGetsItsFirstAnswer()
     {
@@ -251,6 +276,31 @@ public class RoomTests
             haveLost ? MatchResult.Lost : quick[0].Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id)));
     }
 
+    /// <summary>The server starts again while nobody looks, and the room closes ten minutes later.</summary>
+    [Fact]
+    public void WhoeverComesBackLongAfterTheServerGetsTheStakeBackOnce()
+    {
+        using var table = new LiveTable();
+        var (quitter, gone, visitor, late) = (table.Players[0], table.Players[1], table.Players[2], table.Players[3]);
+        quitter.Leave();
+        gone.Robot.Leave();
+        table.Wait(300);
+        Array.ForEach([visitor, late], player => player.Robot.Leave());
+        table.Settle();
+        table.Server.Restart();
+        visitor.Robot.ComeBack();
+        table.Wait(5);
+        visitor.Leave();
+        table.Wait(610);
+        Array.ForEach([gone, late], player => player.Robot.ComeBack());
+        table.Wait(5);
+
+        Assert.Equal((0, table.Id), (table.OpenRooms, late.Robot.Data["missedMatchId"]));
+        for (var claims = 0; claims < 2; claims++)
+            Array.ForEach(table.Players, player => Tables.Matches.EndMatch(player.Robot, table.Id, Tables.Matches.Result(MatchResult.Won)));
+        Assert.Equal([-100, -100, -100, 0], table.Players.Select(player => player.Robot.Coins - table.Purse));
+    }
+
     [Fact]
     public void ASilentPlayerIsGivenUpAndComesBackWithTheFirstWord()
     {
@@ -275,6 +325,31 @@ public class RoomTests
         Assert.Equal((1, table.Id), (table.OpenRooms, table.Players[0].Robot.Data["matchId"]));
         table.Wait(20);
         Assert.Equal((0, ""), (table.OpenRooms, table.Players[0].Robot.Data["matchId"]));
+    }
+
+    /// <summary>An account keeps a seat in few matches at a time, and those it has given up go first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyLosesAMatchByTheRoomsThatAnotherOpens(bool withSeatsForThePlayer)
+    {
+        using var table = new LiveTable(humans: 2);
+        var (player, stranger) = (table.Players[0], table.Players[1]);
+        stranger.Leave();
+        player.Robot.Leave();
+        table.Settle();
+        for (var opened = 0; opened < 20; opened++)
+            table.Server.Run(core =>
+            {
+                var match = MatchRecord.At(player.Table, core);
+                match.seats = [new() { userId = stranger.Robot.Id }, withSeatsForThePlayer ? new() { userId = player.Robot.Id } : null, null, null];
+                core.Feature<LiveMatches>().Open(match);
+            });
+        Assert.InRange(table.OpenRooms, 12, 14);
+
+        player.Robot.ComeBack();
+        table.PlayUntil(() => player.EndReport is { IsDone: true });
+        Assert.Equal(player.Course!.ResultOf(player.Seat), table.Match.ResultOf(player.Robot.Id));
     }
 
     [Fact]

@@ -78,6 +78,7 @@ sealed class Listing : Feature
     {
         player.RefuseIfBannedFrom(BanType.PlayWithFriend);
         var party = new Seekers(player, request.parameters.query, request.parameters.properties);
+        Server.Raise(new SearchBegun(player.Id));
         var friends = request.userIds.Distinct().Where(id => id != player.Id && Server.Feature<Parties>().Follows(id, player.Id));
         party.Members.AddRange(friends.Take(MatchCourse.Seats - 1).Select(id => PlayerProperties.Of(Server.Player(id))));
         if (byPlayer.GetValueOrDefault(player.Id) is { } former && former.Pool == party.Pool

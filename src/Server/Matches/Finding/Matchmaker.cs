@@ -49,6 +49,8 @@ sealed class Matchmaker : Feature
         var ticket = new Ticket(player, request, asked, new() { partyId = request.partyId, ticket = Server.NewId() });
         if (former is not null)
             Drop(former);
+        if (party is null)
+            Server.Raise(new SearchBegun(player.Id));
         if (!pools.TryGetValue(ticket.Pool, out var pool))
             pool = pools[ticket.Pool] = [];
         ticket.Place = pool.AddLast(tickets[player.Id] = ticket);

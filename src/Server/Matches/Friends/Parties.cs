@@ -20,6 +20,9 @@ sealed class Party(string id, string leader, bool isOpen, int maxSize)
 
 sealed record PartyChanged(Party Party);
 
+/// <summary>The player looks for another match. Nobody may still take them along for what they agreed to before.</summary>
+sealed record SearchBegun(string UserId);
+
 /// <summary>A player is in one party at a time, for as long as the socket lasts. A party goes with its leader.</summary>
 sealed class Parties : Feature
 {
@@ -55,6 +58,11 @@ sealed class Parties : Feature
         {
             if (byMember.GetValueOrDefault(departed.Player.Id) is { } party && party.Members[departed.Player.Id] == departed.Connection)
                 Remove(departed.Player.Id, party.Id);
+        });
+        setup.On<SearchBegun>(search =>
+        {
+            if (byMember.GetValueOrDefault(search.UserId) is { } party && party.Leader != search.UserId)
+                Remove(search.UserId, party.Id);
         });
         setup.On<PlayerBanned>(banned =>
         {

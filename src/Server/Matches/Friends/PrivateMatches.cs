@@ -10,6 +10,9 @@ namespace Harbinet.Server.Matches;
 /// </summary>
 sealed class PrivateMatches : Feature
 {
+    /// <summary>How long the host can call the others. Later the call would take them out of something else.</summary>
+    static readonly TimeSpan TimeToCall = TimeSpan.FromMinutes(2);
+
     /// <summary>The match after which each player has asked for another.</summary>
     readonly Dictionary<string, string> wantsRematchOf = [];
 
@@ -21,6 +24,7 @@ sealed class PrivateMatches : Feature
     {
         setup.On<RematchAsked>(asked => wantsRematchOf[asked.UserId] = asked.Alias);
         setup.On<Departed>(departed => wantsRematchOf.Remove(departed.Player.Id));
+        setup.On<SearchBegun>(search => wantsRematchOf.Remove(search.UserId));
     }
 
     /// <summary>The seat of whoever has backed out meanwhile goes to a computer.</summary>
@@ -42,19 +46,26 @@ sealed class PrivateMatches : Feature
         return new() { matchId = match.alias };
     }
 
-    /// <summary>Calls the others to the match: a private one of the caller's, or a listed one that keeps seats for the caller's party.</summary>
+    /// <summary>
+    /// Calls the others to the match, unless they have been there: a private one of the caller's, or a listed one that keeps seats for the caller's
+    /// party.
+    /// </summary>
     [Call(ChallengeCalls.SendMatched)]
     SorvelMatchmakerMatched Share(Caller host, SendMatchedRequest request)
     {
-        var match = Matches.RoomNamed(request.matchId)?.Match;
-        var players = match is { MovesPlayed: 0 } && match.host == host.Id
+        var room = Matches.RoomNamed(request.matchId);
+        var match = room?.Match;
+        var players = match is { MovesPlayed: 0 } && match.host == host.Id && Server.Now - room!.Begun < TimeToCall
             ? match.Taken.Select(seat => seat.properties)
             : Server.Feature<Listing>().PartyIn(request.matchId, host.Id) ?? throw LiveMatches.NotFound();
         var users = players.Select(player => new SorvelMatchmakerUser(player.PresenceOn(null), player.texts, player.numbers)).ToList();
         var accepted = Challenges.AcceptedBy(host.Id).Select(invitation => invitation.Friend).ToArray();
-        foreach (var guest in users.Where(user => user.presence.userId != host.Id && (match is not null || accepted.Contains(user.presence.userId))))
+        foreach (var guest in users.Where(user => user.presence.userId != host.Id
+            && (match is null ? accepted.Contains(user.presence.userId) : !match.SeatOf(user.presence.userId)!.hasCome)))
             Server.Player(guest.presence.userId).Push(PushCode.ChallengeMatched, Found(guest));
-        Challenges.End(host.Id, request.partyId);
+        // Otherwise it lapses, and whoever has said yes and isn't called hears that and needn't wait any more.
+        if (accepted.Length > 0 && accepted.All(friend => users.Exists(user => user.presence.userId == friend)))
+            Challenges.End(host.Id, request.partyId);
         return Found(users.First(user => user.presence.userId == host.Id));
 
         SorvelMatchmakerMatched Found(SorvelMatchmakerUser self) =>
