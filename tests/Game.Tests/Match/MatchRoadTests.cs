@@ -203,6 +203,20 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void WordOfAFormerMatchWaitsForTheEndOfTheNext()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        new MissedMatchContext(new()).Show().Forget();
+        rig.Run(3);
+        Assert.Equal("MatchScene", rig.Scene);
+
+        rig.LeaveTheTable();
+        rig.WaitFor("MissedMatchPopup");
+    }
+
+    [Fact]
     public void TheLessonIsFreeAndEndsAtHome()
     {
         using var rig = new GameRig(new() { Size = (540, 960), IsNewPlayer = true });
