@@ -52,6 +52,8 @@ public sealed class WindowTests : IDisposable
         var (left, right) = (600 - 135, 600 + 135);
         Assert.True(Within(60, () => (display[left, 500], display[right, 500]) == (0xFF0000, 0x00FF00)),
             $"The window shows {display[left, 500]:X6} and {display[right, 500]:X6}.");
+        // A busy machine shows the middle of a picture before its foot.
+        Within(10, () => display[868, 970] == 0x00FF00);
         Assert.Equal((0xFF0000, 0x00FF00, 0x000000), (display[332, 30], display[868, 970], display[320, 500]));
         AskToEnd(game);
         Assert.True(game.WaitForExit(60_000));

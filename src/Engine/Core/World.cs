@@ -41,6 +41,9 @@ public static class World
 
     public static bool IsQuitting { get; private set; }
 
+    /// <summary>Nobody sees the window.</summary>
+    public static bool IsPaused { get; private set; }
+
     /// <summary>Call this whenever a change can be seen. Cheap, and harmless when nothing changed.</summary>
     public static void NeedsDrawing() => DrawingNeeded = true;
 
@@ -87,7 +90,12 @@ public static class World
         }
     }
 
-    public static void Pause(bool paused) => Tell(component => component.OnPause(paused));
+    /// <param name="paused">The window is minimised or hidden.</param>
+    public static void Pause(bool paused)
+    {
+        IsPaused = paused;
+        Tell(component => component.OnPause(paused));
+    }
 
     public static void Focus(bool focused) => Tell(component => component.OnFocus(focused));
 
@@ -110,7 +118,7 @@ public static class World
         Routine.Reset();
         MainThread.Reset();
         Time.Reset();
-        IsQuitting = false;
+        (IsQuitting, IsPaused) = (false, false);
         Abandon();
         Emptied?.Invoke();
         OrderChanged();

@@ -47,7 +47,10 @@ public sealed class ResetDataSceneController : Component
     }
 }
 
-/// <summary>Restarts the game when its window has been minimised or hidden for long: what it knows is stale by then.</summary>
+/// <summary>
+/// Restarts the game when its window has been minimised or hidden for long: what it knows is stale by then. Only from the home: anywhere
+/// else a match, a game that was paid or a half-written text would be lost.
+/// </summary>
 public sealed class AppRestarer : Component
 {
     public int maxSecondsPaused = 300;
@@ -58,7 +61,7 @@ public sealed class AppRestarer : Component
 
     protected override void OnPause(bool paused)
     {
-        if (!paused && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
+        if (!paused && SceneManager.ActiveScene.Name == MatchDestinations.Home && Time.UtcNow - lastPause >= TimeSpan.FromSeconds(maxSecondsPaused))
             AppRestart.Now();
         lastPause = paused ? Time.UtcNow : null;
     }

@@ -60,6 +60,8 @@ public sealed class ConnectionChecker : Component
             yield return new WaitForSeconds(GetWaitingDelay());
         ConnectionLostComponent.Show();
         yield return new WaitForSeconds(SecondsUntilRestart);
-        AppRestart.Now();
+        // A start would take the player back from the device that has taken over.
+        if (!ServiceLocator.DeviceGuard.IsTaken)
+            AppRestart.Now();
     }
 }

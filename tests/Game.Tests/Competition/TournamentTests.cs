@@ -83,6 +83,22 @@ public sealed class TournamentTests
         Assert.Empty(rig.Errors);
     }
 
+    [Fact]
+    public void ARoundWhoseVictoryTheServerHasNotHeardOfIsStillWon()
+    {
+        using var rig = Enter();
+        Subscribe(rig);
+        rig.Tap("play");
+        rig.WaitForCards();
+        MatchRoad.LeadBy(310);
+        rig.Line.Copies = static message => message.Name == "Match_End" ? 0 : 1;
+        rig.PlayToTheEnd();
+
+        rig.Relaunch(() => rig.Line.Copies = null);
+
+        Assert.Equal((TournamentStatus.PLAYING, 1), (Silver.Status, Silver.CurrentTurn));
+    }
+
     /// <summary>The second time, the player joins by the card in the list.</summary>
     [Fact]
     public void EachDefeatIsTold()

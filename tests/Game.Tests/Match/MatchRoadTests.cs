@@ -186,6 +186,37 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public void AMatchAgainstComputersWaitsForAMinimisedWindow()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        rig.Minimise();
+        rig.Run(60, MatchRoad.LongFrame);
+        var (match, turn) = (Match, Match.MatchConfig.movesCounter);
+
+        rig.Run(300, MatchRoad.LongFrame);
+        rig.Minimise(false);
+        rig.Run(1);
+
+        Assert.Equal((match, turn, 0), (Match, match.MatchConfig.movesCounter, GameLoop.InactivityCounter));
+    }
+
+    [Fact]
+    public void WordOfAFormerMatchWaitsForTheEndOfTheNext()
+    {
+        using var rig = NewRig();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        new MissedMatchContext(new()).Show().Forget();
+        rig.Run(3);
+        Assert.Equal("MatchScene", rig.Scene);
+
+        rig.LeaveTheTable();
+        rig.WaitFor("MissedMatchPopup");
+    }
+
+    [Fact]
     public void TheLessonIsFreeAndEndsAtHome()
     {
         using var rig = new GameRig(new() { Size = (540, 960), IsNewPlayer = true });

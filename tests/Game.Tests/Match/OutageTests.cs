@@ -1,3 +1,4 @@
+using Harbinet.Protocol;
 using Harbinet.Tools;
 using Zivazo;
 
@@ -22,5 +23,23 @@ public sealed class OutageTests
         rig.PlayUntil(() => match.movesCounter > turn + 4);
 
         Assert.DoesNotContain(rig.Errors, error => error.Contains("Invalid GameAction"));
+    }
+
+    [Fact]
+    public void AMatchWhoseStakeWasTakenInAnOutageBegins()
+    {
+        using var rig = new GameRig(new() { Coins = 1000 });
+        var isTaken = false;
+        rig.Line.Copies = message => isTaken || (isTaken = message is { Kind: EnvelopeKind.Answer, Name: "Match_Start" }) ? 0 : 1;
+        rig.ChooseTable("ZIVAZO_1");
+        rig.RunUntil(() => isTaken);
+
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Run(15);
+        (rig.Line.IsDown, rig.Line.Copies) = (false, null);
+        rig.WaitForCards();
+
+        Assert.Equal(900, rig.OnServer(static player => player.Wallet.Balance("coins")));
     }
 }

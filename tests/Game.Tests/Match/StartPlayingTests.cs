@@ -46,14 +46,7 @@ public sealed class StartPlayingTests
     [Fact]
     public void WhoeverRefusesToReturnIsAskedTwiceAndNeverAgain()
     {
-        using var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
-        var other = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
-        other.ThinkTime = null;
-        other.Find();
-        rig.ChooseTable("ZIVAZO_1");
-        rig.WaitForCards();
-        rig.Relaunch();
-        rig.WaitFor("RecoverMatchPopup");
+        using var rig = DropOut();
 
         rig.Back();
         rig.Run(1);
@@ -65,6 +58,34 @@ public sealed class StartPlayingTests
         rig.Run(5);
         Assert.Equal(("HomePanel", 900), (rig.Scene, ServiceLocator.RuzuraDeze!.Coins));
         Assert.True(rig.Errors.Count == 0, string.Join('\n', rig.Errors));
+    }
+
+    [Fact]
+    public void TheSeatWaitsForThreeMinutesAndForAFailingLine()
+    {
+        using var rig = DropOut();
+        rig.Run(150, MatchRoad.LongFrame);
+
+        rig.Click("accept");
+        rig.Line.Cut();
+        rig.Run(2);
+        Assert.Equal("RecoverMatchPopup", rig.Scene);
+        rig.Click("accept");
+        rig.WaitForCards();
+    }
+
+    /// <summary>Until the seat in a live match is offered.</summary>
+    static GameRig DropOut()
+    {
+        var rig = new GameRig(new() { Coins = 1000, Size = (400, 700) });
+        var other = rig.Server.NewMatchRobot("ZIVAZO_1", coins: 1000);
+        other.ThinkTime = null;
+        other.Find();
+        rig.ChooseTable("ZIVAZO_1");
+        rig.WaitForCards();
+        rig.Relaunch();
+        rig.WaitFor("RecoverMatchPopup");
+        return rig;
     }
 
     sealed class FailingSearch(Exception[] failures) : IStartPlayingOperation

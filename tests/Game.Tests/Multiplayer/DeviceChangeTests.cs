@@ -82,6 +82,20 @@ public sealed class DeviceChangeTests
         Assert.Equal("WarningPopup", rig.Scene);
     }
 
+    [Fact]
+    public void ADeviceThatIsLeftOpenDoesNotTakeThePlayerBackAfterAnOutage()
+    {
+        using var rig = new GameRig();
+        GoOnElsewhere(rig);
+        rig.RunUntil(() => rig.Scene == "WarningPopup");
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.Run(45, 0.1);
+        rig.Line.IsDown = false;
+        rig.Run(15, 0.1);
+        Assert.Equal("WarningPopup", rig.Scene);
+    }
+
     /// <param name="isRestored">The server then goes on from a backup of the time when the player was on the other device.</param>
     [Theory]
     [InlineData(false)]

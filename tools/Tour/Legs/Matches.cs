@@ -23,6 +23,9 @@ static class LuckExtension
 /// <summary>A whole match against computer players, with all that can be opened at the table.</summary>
 sealed class Match : Leg
 {
+    /// <summary>With all chests opened, no full one takes the place of another match.</summary>
+    public override RigOptions Start => new HighTables().Start;
+
     public override void Walk(Tourist you, GameRig rig)
     {
         you.FindTable("ZIVAZO_1").Tap("ZIVAZO_1").Reach("WaitingRoomPanel").Spot("match-found").See("match-found", after: 1);

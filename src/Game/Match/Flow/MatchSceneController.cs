@@ -165,8 +165,8 @@ public sealed partial class MatchSceneController : PanelSceneController
         var view = load.Scene!.FindComponent<UIManager>()!;
         view.Setup(Table, onShown: () => loadingScreen.SetLoadingProgress(null, LoadingSteps, LoadingSteps));
         toastPosLandscape = view.ToastPlace;
-        // Nobody else waits for a player on this device: whoever reads the rules or turns the music down misses no turn.
-        defaultTimer.IsHeld = () => view.IsMenuOpen;
+        // Nobody else waits for a player on this device: whoever reads the rules, turns the music down or minimises the window misses no turn.
+        defaultTimer.IsHeld = () => World.IsPaused || view.IsMenuOpen;
     }
 
     /// <summary>The next deal of the same match.</summary>

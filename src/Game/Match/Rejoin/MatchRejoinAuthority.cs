@@ -27,8 +27,16 @@ public sealed class MatchRejoinAuthority : Authority, IEntryPointHandler<EnterPa
 
     static async Task Attempt(MatchSceneContext context)
     {
-        if (await ServiceLocator.MultiplayerAsync.GetMatch(context.MatchId!) is null)
-            return;
+        try
+        {
+            if (await ServiceLocator.MultiplayerAsync.GetMatch(context.MatchId!) is null)
+                return;
+        }
+        catch (Exception error) when (CallFailures.MayPass(error))
+        {
+            // The line has failed just now. Whoever wants to return will hear whether the match is over.
+        }
+
         if (MatchRejoinDataModel.Config.ClientReconnectionType == ReconnectionBehaviour.Automatic)
             await MatchRejoinDataModel.ExecuteMatchRejoinAsync(context);
         else

@@ -117,10 +117,17 @@ public sealed class MatchRejoinPopupSceneController : PopupSceneController
         }
         catch (Exception error)
         {
+            isRejoining = false;
             if (error is not MatchNotFoundException)
                 ExceptionHandler.HandleException(error);
+            // The server keeps the seat while a line fails, so that gives nothing up.
+            if (CallFailures.MayPass(error))
+            {
+                ToastManager.ShowLocalized("serverNotRespondingRetry", ToastType.Info);
+                return;
+            }
+
             ToastManager.ShowLocalized(error is MatchNotFoundException ? MatchNotFoundErrorLocKey : GenericErrorLocKey, ToastType.Info);
-            isRejoining = false;
             RefuseMatchRejoin();
         }
     }

@@ -25,7 +25,7 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
             var request = new EndMatchEventDataInput<CloudOpsMatchResult> { matchId = matchId };
             var answer = await ServerEventHandler.CallEventAsync<EndMatchEventDataInput<CloudOpsMatchResult>, EndMatchEventDataOutput>(request, showBlackOverlay: false);
             if (answer.outcomeRewards is { } prize)
-                ServiceLocator.NavigationSystem.EnqueueNavigation(MissedMatchContext.SceneName, new MissedMatchContext(prize));
+                new MissedMatchContext(prize).Show().Forget();
         }
         finally
         {
@@ -39,6 +39,14 @@ public sealed class MissedMatchAuthority : Authority, IEntryPointHandler<EnterPa
 public sealed record MissedMatchContext(CurrentMatchPrize Prize, string Text = "match_missed_text") : ISceneContext
 {
     public const string SceneName = "MissedMatchPopup";
+
+    /// <summary>Not while the player looks for a match or sits at a table: whoever closes a popup there leaves both.</summary>
+    public async Task Show()
+    {
+        await Frames.Until(static () => ServiceLocator.NavigationSystem is NavigationSystem { IsScenePreloaded: true } navigation && navigation.CanNavigate()
+            && SceneManager.Find(WaitingRoomPanelSceneController.SceneName) is null && SceneManager.Find(MatchSceneController.SceneName) is null);
+        ServiceLocator.NavigationSystem.EnqueueNavigation(SceneName, this);
+    }
 
     public string Title => Prize.win is { Length: > 0 } ? "match_missed_won" : Prize.tie is { Length: > 0 } ? "match_missed_tie" : "match_missed_lost";
 

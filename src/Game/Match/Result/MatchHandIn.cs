@@ -9,7 +9,7 @@ public sealed class MatchHandIn : KeptResult<EndMatchEventDataInput<CloudOpsMatc
     protected override void TellLate(EndMatchEventDataOutput answer)
     {
         if (answer.outcomeRewards is { } prize && SceneManager.Find(MatchSceneController.SceneName) is null)
-            ServiceLocator.NavigationSystem.EnqueueNavigation(MissedMatchContext.SceneName, new MissedMatchContext(prize, "match_late_text"));
+            new MissedMatchContext(prize, "match_late_text").Show().Forget();
     }
 
     protected override void TellRefusal() => ToastManager.ShowLocalized("match_not_counted", ToastType.Info);

@@ -26,17 +26,22 @@ public sealed partial class UserManager
         .Then(_ => callback?.Invoke())
         .Send(new());
 
-    public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) =>
-        ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
+    public void GetTournaments(Action<List<TournamentData>>? callback, Action? finallyCallback) => AfterFormerResult(
+        () => ServerEventHandler.GetEvent<GetTournamentsEventDataInput, GetTournamentsEventDataOutput>()
             .ShowBlackOverlay(false)
             .Then(answer => callback?.Invoke([.. answer.Tournaments]))
             .Always(finallyCallback)
-            .Send(new());
+            .Send(new()),
+        error =>
+        {
+            CallFailures.Tell(error);
+            finallyCallback?.Invoke();
+        }).Forget();
 
-    public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) =>
-        ServerEventHandler.GetEvent<GetTournamentEventDataInput, GetTournamentEventDataOutput>()
+    public void GetTournament(string tournamentId, Action<PlayerTournament?>? callback) => AfterFormerResult(
+        () => ServerEventHandler.GetEvent<GetTournamentEventDataInput, GetTournamentEventDataOutput>()
             .Then(answer => callback?.Invoke(answer.TournamentData))
-            .Send(new() { TournamentId = tournamentId });
+            .Send(new() { TournamentId = tournamentId })).Forget();
 
     public void AcceptReferral(string referrerId, Action<bool>? callback, Action<Exception>? errorCallback)
     {

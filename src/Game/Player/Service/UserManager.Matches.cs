@@ -18,23 +18,28 @@ public sealed partial class UserManager
     public void StartMatch(
         RejoinData? rejoinData, StartMatch<RuzuraDeze> match, Action<StartMatchResponse>? callback, Action<Exception>? errorCallback, Action? finallyCallback)
     {
-        AfterFormerResult().Forget();
-
-        async Task AfterFormerResult()
+        AfterFormerResult(() => SendStart(rejoinData, match, callback, errorCallback, finallyCallback), error =>
         {
-            try
-            {
-                await ServiceLocator.MatchHandIn.Settle();
-            }
-            catch (Exception error)
-            {
-                errorCallback?.Invoke(error);
-                finallyCallback?.Invoke();
-                return;
-            }
+            errorCallback?.Invoke(error);
+            finallyCallback?.Invoke();
+        }).Forget();
+    }
 
-            SendStart(rejoinData, match, callback, errorCallback, finallyCallback);
+    /// <summary>The server takes a match whose result it hasn't heard for given up, as soon as it is asked for anything that hangs on it.</summary>
+    static async Task AfterFormerResult(Action ask, Action<Exception>? failed = null)
+    {
+        try
+        {
+            await ServiceLocator.MatchHandIn.Settle();
         }
+        catch (Exception error)
+        {
+            ExceptionHandler.HandleException(error);
+            failed?.Invoke(error);
+            return;
+        }
+
+        ask();
     }
 
     void SendStart(

@@ -57,7 +57,16 @@ public sealed class CardPointer
         Card.FindPlace();
     }
 
-    public void OnEndDrag(PointerEvent e)
+    public void OnEndDrag(PointerEvent e) => LetGo();
+
+    /// <summary>Otherwise the drag would end when the window is back, wherever the pointer is then.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            LetGo();
+    }
+
+    void LetGo()
     {
         if (Card.HeldAt is not null)
             Dropped?.Invoke(Card);

@@ -83,7 +83,7 @@ public sealed class HandView : Component
     void Drop(CardView card)
     {
         var way = card.HeldAt!.Value.Y - Cards.Layout.PoseOf(card.Place).Position.Y;
-        if (way > PlayDistance && IsPlayable(card))
+        if (way > PlayDistance && IsPlayable(card) && !World.IsPaused)
         {
             Choose(card);
             return;

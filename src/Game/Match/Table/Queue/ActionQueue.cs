@@ -14,10 +14,14 @@ public sealed class ActionQueue : Component
     /// <summary>With no more waiting than this, it takes its time again.</summary>
     public const int CalmAt = 5;
 
+    /// <summary>A slow frame of a hurried table lasts as long as an action may. Each step of an action needs a frame, so it gets some.</summary>
+    const int FewestFrames = 20;
+
     readonly LinkedList<NamedAction> waiting = new();
     Routine? current;
     NamedAction? action;
     double startedAt;
+    int startedIn;
     bool isHurried;
 
     /// <summary>What is being shown.</summary>
@@ -68,7 +72,7 @@ public sealed class ActionQueue : Component
         {
             if (current is { IsRunning: true })
             {
-                if (Time.Now - startedAt < action!.TimeOut)
+                if (Time.Now - startedAt < action!.TimeOut || Time.FrameCount - startedIn < FewestFrames)
                     return;
                 GiveUp();
             }
@@ -80,7 +84,7 @@ public sealed class ActionQueue : Component
                 return;
             waiting.RemoveFirst();
             action = next;
-            startedAt = Time.Now;
+            (startedAt, startedIn) = (Time.Now, Time.FrameCount);
             current = StartRoutine(next.Steps());
         }
     }

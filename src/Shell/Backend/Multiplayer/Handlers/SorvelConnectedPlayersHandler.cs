@@ -30,6 +30,8 @@ public sealed class SorvelConnectedPlayersHandler : IConnectedPlayersHandler, ID
         _multiplayer.ReceivedMatchPresence += OnPresence;
         _multiplayer.ReceivedMatchState += OnMessage;
         _multiplayer.Reconnected += OnReconnected;
+        // The match may begin while the player looks elsewhere.
+        OnBackground(World.IsPaused, "start");
     }
 
     public event EventHandler<PlayerStateChangedEventArgs>? PlayerStateChanged;
