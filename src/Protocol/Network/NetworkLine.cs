@@ -31,7 +31,13 @@ public sealed class NetworkLine : IServerLine
 
     /// <param name="typed">"host", "host:port" or an address that begins with http:// or https://.</param>
     /// <returns>Null when it is none of these.</returns>
-    public static NetworkLine? To(string typed)
+    public static NetworkLine? To(string typed) =>
+        // A machine that happens to be called "home" must not be shown the home server's login.
+        AddressOf(typed) is { } uri ? new(typed == "home" ? uri.ToString() : typed, uri, null) : null;
+
+    /// <summary>The same for all ways to write it.</summary>
+    /// <inheritdoc cref="To"/>
+    public static Uri? AddressOf(string typed)
     {
         // It becomes part of the command by which a player invites friends.
         if (!typed.All(static letter => char.IsLetterOrDigit(letter) || ".-_:/[]%".Contains(letter)))
@@ -40,10 +46,9 @@ public sealed class NetworkLine : IServerLine
         if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri)
             || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })
             return null;
-        if (!hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal))
-            uri = new UriBuilder(uri) { Port = DefaultPort }.Uri;
-        // A machine that happens to be called "home" must not be shown the home server's login.
-        return new(typed == "home" ? uri.ToString() : typed, uri, null);
+        return !hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal)
+            ? new UriBuilder(uri) { Port = DefaultPort }.Uri
+            : uri;
     }
 
     public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) =>
