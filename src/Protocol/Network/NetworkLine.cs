@@ -13,11 +13,14 @@ public sealed class NetworkLine : IServerLine
     NetworkLine(string key, Uri? address, HomeServer? home)
     {
         (Key, this.address, this.home) = (key, address, home);
+        Http = new(Handler(Timeout.InfiniteTimeSpan)) { Timeout = TimeSpan.FromMinutes(2), MaxResponseContentBufferSize = LargestReply };
+        Sockets = new(Handler(TimeSpan.Zero));
+
         // No redirections: a login goes to this server and to no other.
-        Http = new(new SocketsHttpHandler { UseProxy = !IsLocal, UseCookies = false, AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
+        SocketsHttpHandler Handler(TimeSpan connectionLifetime) => new()
         {
-            Timeout = TimeSpan.FromMinutes(2),
-            MaxResponseContentBufferSize = LargestReply,
+            UseProxy = !IsLocal, UseCookies = false, AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(10),
+            PooledConnectionLifetime = connectionLifetime,
         };
     }
 
@@ -26,6 +29,9 @@ public sealed class NetworkLine : IServerLine
     public bool IsLocal => address?.IsLoopback ?? true;
 
     internal HttpClient Http { get; }
+
+    /// <summary>Each takes a new connection: after a change of the network those from before are dead, and nobody says so.</summary>
+    internal HttpMessageInvoker Sockets { get; }
 
     public static NetworkLine ToHome(HomeServer home) => new("home", null, home);
 
