@@ -47,11 +47,13 @@ static unsafe class InputFeed
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 PointerInput.Move(happened.button.x, happened.button.y);
-                PointerInput.Press(ButtonOf(happened.button.button));
+                if (ButtonOf(happened.button.button) is { } pressed)
+                    PointerInput.Press(pressed);
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 PointerInput.Move(happened.button.x, happened.button.y);
-                PointerInput.Release(ButtonOf(happened.button.button));
+                if (ButtonOf(happened.button.button) is { } released)
+                    PointerInput.Release(released);
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 PointerInput.Scroll(happened.wheel.x * PointerInput.PixelsPerNotch, happened.wheel.y * PointerInput.PixelsPerNotch);
@@ -77,11 +79,13 @@ static unsafe class InputFeed
         }
     }
 
-    static PointerButton ButtonOf(byte number) => number switch
+    /// <summary>None for a thumb's: whoever presses "back" doesn't mean to play the card under the pointer.</summary>
+    static PointerButton? ButtonOf(byte number) => number switch
     {
+        1 => PointerButton.Left,
         2 => PointerButton.Middle,
         3 => PointerButton.Right,
-        _ => PointerButton.Left,
+        _ => null,
     };
 
     static Key KeyOf(SDL_Keycode code) => code switch

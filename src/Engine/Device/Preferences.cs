@@ -34,6 +34,15 @@ public static class Preferences
         }
     }
 
+    public static string[] Keys
+    {
+        get
+        {
+            lock (Gate)
+                return [.. Values.Keys];
+        }
+    }
+
     public static bool HasKey(string key)
     {
         lock (Gate)

@@ -13,11 +13,14 @@ public sealed class NetworkLine : IServerLine
     NetworkLine(string key, Uri? address, HomeServer? home)
     {
         (Key, this.address, this.home) = (key, address, home);
+        Http = new(Handler(Timeout.InfiniteTimeSpan)) { Timeout = TimeSpan.FromMinutes(2), MaxResponseContentBufferSize = LargestReply };
+        Sockets = new(Handler(TimeSpan.Zero));
+
         // No redirections: a login goes to this server and to no other.
-        Http = new(new SocketsHttpHandler { UseProxy = !IsLocal, UseCookies = false, AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
+        SocketsHttpHandler Handler(TimeSpan connectionLifetime) => new()
         {
-            Timeout = TimeSpan.FromMinutes(2),
-            MaxResponseContentBufferSize = LargestReply,
+            UseProxy = !IsLocal, UseCookies = false, AllowAutoRedirect = false, ConnectTimeout = TimeSpan.FromSeconds(10),
+            PooledConnectionLifetime = connectionLifetime,
         };
     }
 
@@ -27,11 +30,20 @@ public sealed class NetworkLine : IServerLine
 
     internal HttpClient Http { get; }
 
+    /// <summary>Each takes a new connection: after a change of the network those from before are dead, and nobody says so.</summary>
+    internal HttpMessageInvoker Sockets { get; }
+
     public static NetworkLine ToHome(HomeServer home) => new("home", null, home);
 
     /// <param name="typed">"host", "host:port" or an address that begins with http:// or https://.</param>
     /// <returns>Null when it is none of these.</returns>
-    public static NetworkLine? To(string typed)
+    public static NetworkLine? To(string typed) =>
+        // A machine that happens to be called "home" must not be shown the home server's login.
+        AddressOf(typed) is { } uri ? new(typed == "home" ? uri.ToString() : typed, uri, null) : null;
+
+    /// <summary>The same for all ways to write it.</summary>
+    /// <inheritdoc cref="To"/>
+    public static Uri? AddressOf(string typed)
     {
         // It becomes part of the command by which a player invites friends.
         if (!typed.All(static letter => char.IsLetterOrDigit(letter) || ".-_:/[]%".Contains(letter)))
@@ -40,10 +52,9 @@ public sealed class NetworkLine : IServerLine
         if (!Uri.TryCreate(hasScheme ? typed : "http://" + typed, UriKind.Absolute, out var uri)
             || uri is not { Scheme: "http" or "https", PathAndQuery: "/", UserInfo: "" })
             return null;
-        if (!hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal))
-            uri = new UriBuilder(uri) { Port = DefaultPort }.Uri;
-        // A machine that happens to be called "home" must not be shown the home server's login.
-        return new(typed == "home" ? uri.ToString() : typed, uri, null);
+        return !hasScheme && uri.IsDefaultPort && !typed.TrimEnd('/').EndsWith(":80", StringComparison.Ordinal)
+            ? new UriBuilder(uri) { Port = DefaultPort }.Uri
+            : uri;
     }
 
     public Task<WebReply> Request(WebCall call, CancellationToken cancel = default) =>

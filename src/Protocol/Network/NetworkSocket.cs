@@ -83,7 +83,7 @@ sealed class NetworkSocket : ISocketLine
         try
         {
             await socket.ConnectAsync(new UriBuilder(server) { Scheme = server.Scheme == "https" ? "wss" : "ws", Path = WebPath.Socket }.Uri,
-                line.Http, patience.Token);
+                line.Sockets, patience.Token);
             return socket;
         }
         catch

@@ -11,35 +11,68 @@ public static class ChosenServer
 
     static IServerLine? startedWith;
     static IServerLine? line;
+    static string? name;
 
-    static ChosenServer() => World.Emptied += static () => (startedWith, line, WebRequest.OwnServer) = (null, null, null);
+    static ChosenServer() => World.Emptied += static () => (startedWith, line, name, WebRequest.OwnServer) = (null, null, null, null);
 
     /// <summary>Web requests whose address begins with a slash take it as well.</summary>
     public static IServerLine Line
     {
         get => line ?? throw new InvalidOperationException($"The game has no server: set {nameof(ChosenServer)}.{nameof(Line)} before it starts.");
-        set => (startedWith, line, WebRequest.OwnServer) = (value, value, Forward);
+        set
+        {
+            (startedWith, WebRequest.OwnServer) = (value, Forward);
+            Take(value);
+        }
     }
 
     /// <summary>For files that belong to this server and must never be shown to another.</summary>
-    public static string DataFolder => Key == HomeKey
-        ? Application.PersistentDataPath
-        : Path.Combine(Application.PersistentDataPath, "servers", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Key)), 0, 16));
+    public static string DataFolder => name is null ? Application.PersistentDataPath : FolderOf(name);
 
     /// <summary>Where the player told the game to find it; nothing for the home server.</summary>
-    public static string? Address => Key == HomeKey ? null : Key;
-
-    static string Key => line?.Key ?? HomeKey;
+    public static string? Address => line is null or { Key: HomeKey } ? null : line.Key;
 
     /// <summary>The key of a preference that belongs to this server.</summary>
-    public static string PreferenceKey(string name) => Key == HomeKey ? name : $"{name}@{Key}";
+    public static string PreferenceKey(string preference) => name is null ? preference : $"{preference}@{name}";
 
     /// <summary>At each start and restart: a developer may have chosen another server than the one that the game was started with.</summary>
     public static IServerLine Follow(ISorvelConnectionDatabase connections)
     {
-        line = connections.IsStartServer ? startedWith : NetworkLine.To(connections.CurrentParameterSet.ToString()) ?? startedWith;
+        Take((connections.IsStartServer ? null : NetworkLine.To(connections.CurrentParameterSet.ToString())) ?? startedWith ?? Line);
         return Line;
     }
+
+    /// <summary>The server has taken a login on this line.</summary>
+    internal static void KeepLogin()
+    {
+        if (name is not null && NetworkLine.AddressOf(Line.Key) is { Scheme: "https" })
+            Preferences.SetInt(EncryptedKey(name), 1);
+    }
+
+    static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
+
+    static string FolderOf(string server) =>
+        Path.Combine(Application.PersistentDataPath, "servers", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(server)), 0, 16));
+
+    /// <summary>
+    /// "Laptop" and "laptop:7350" are one server: whoever writes it in another way finds their account under the name that it first had here.
+    /// So does everybody whose server is encrypted from one day on. After that the open line is a stranger, or it would give the login away.
+    /// </summary>
+    static string NameOf(string typed)
+    {
+        if (NetworkLine.AddressOf(typed) is not { } address)
+            return typed;
+        var isEncrypted = address.Scheme == "https";
+        return Preferences.Keys.Select(static key => key[(key.LastIndexOf('@') + 1)..]).Where(IsThisServer).Order(StringComparer.Ordinal)
+            .Prepend(typed).FirstOrDefault(known => MayHear(known) && Directory.Exists(FolderOf(known))) ?? (MayHear(typed) ? typed : typed + "#open");
+
+        bool IsThisServer(string known) => NetworkLine.AddressOf(known) is { } its
+            && (its.Host, its.Port) == (address.Host, address.Port) && (isEncrypted || its.Scheme == "http");
+
+        bool MayHear(string known) => isEncrypted || !Preferences.HasKey(EncryptedKey(known));
+    }
+
+    static string EncryptedKey(string server) => $"IsEncrypted@{server}";
 
     static async Task<WebRequest.Reply> Forward(WebRequest.Question question, CancellationToken cancel)
     {

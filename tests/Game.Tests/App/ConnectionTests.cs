@@ -30,6 +30,20 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void ABusyLineIsNoLostOneUntilTheSocketCloses()
+    {
+        using var rig = new GameRig();
+        var navigation = ServiceLocator.NavigationSystem;
+        rig.Line.Holds = static call => CheckAddress.All.Any(page => page.Url == call.Path);
+        rig.Run(40, 0.1);
+        Assert.Equal((true, false), (NetworkOnlineChecker.IsInternetAvailable, rig.Shows("connection-lost")));
+        Assert.Same(navigation, ServiceLocator.NavigationSystem);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        rig.RunUntil(static () => ConnectionLostComponent.IsShown, within: 3);
+    }
+
+    [Fact]
     public void ACallThatLosesItsServerIsAnsweredWhenThatIsBack()
     {
         using var rig = new GameRig();

@@ -32,13 +32,14 @@ public sealed class ConfigurationTests : ClientTests
     }
 
     [Fact]
-    public void AFailedDownloadDoesNotFailTheNext()
+    public void AFailedDownloadDoesNotFailTheNextWhichKeepsWhatHadCome()
     {
-        rig.Line.Answer = static call => call.Failure(new(400, "No"));
+        rig.Line.Answer = call => Downloads.Length < 3 ? null : call.Failure(new(400, "No"));
         Assert.Throws<RpcException>(() => rig.Await(Config.GetAllConfigs()));
 
         rig.Line.Answer = null;
         Assert.NotEmpty(rig.Await(Config.GetAllConfigs()));
+        Assert.Empty(Downloads[..2].SelectMany(static ids => ids).Intersect(Downloads[3..].SelectMany(static ids => ids)));
     }
 
     [Fact]

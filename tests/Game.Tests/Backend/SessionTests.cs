@@ -38,6 +38,26 @@ public sealed class SessionTests : ClientTests
     }
 
     [Fact]
+    public void AServerIsTheSameHoweverItIsWrittenButNeverHearsAnEncryptedLoginInTheClear()
+    {
+        var first = SecretAt("Laptop");
+        Assert.Equal([first, first, first, first],
+            [SecretAt("laptop:7350"), SecretAt("http://LAPTOP:7350"), SecretAt("https://laptop:7350", signIn: false), SecretAt("Laptop")]);
+        Assert.Equal(first, SecretAt("https://laptop:7350"));
+        Assert.DoesNotContain(first, (string[])[SecretAt("Laptop"), SecretAt("laptop:7350"), SecretAt("laptop:80"), SecretAt("laptop2"), SecretAt("home")]);
+        Assert.Equal(first, SecretAt("https://Laptop:7350"));
+
+        string SecretAt(string typed, bool signIn = true)
+        {
+            rig.Line.Local.Key = typed;
+            rig.Launch();
+            if (signIn)
+                rig.SignIn();
+            return rig.Await(Services.Get<IAccountService>().Authenticate("Device")).Token;
+        }
+    }
+
+    [Fact]
     public void SecretsStayOutOfTheLogAndFromOtherUsers()
     {
         var lines = new List<string>();

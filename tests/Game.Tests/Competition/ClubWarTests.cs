@@ -21,13 +21,16 @@ public sealed class ClubWarTests
     static ClubWarTower.ClubWarTower Tower(int index) => Panel.clubWarTowerController.GetTowerByIndex(index);
 
     /// <param name="hasMet">The own club has met its rivals already.</param>
-    static GameRig Enter(double hours, long swords = 9, bool hasMet = true)
+    static GameRig Enter(double hours, long swords = 9, bool hasMet = true) => Enter(out _, hours, swords, hasMet);
+
+    static GameRig Enter(out Robot founder, double hours, long swords = 9, bool hasMet = true)
     {
         var rig = new GameRig(new()
         {
             Size = (540, 960), Now = Thursday.AddHours(hours), Coins = 5000, Player = static player => player.Data.Set("tableUnlockPoints", 140),
         });
-        var club = rig.Server.NewClubRobot("Ines", "bun").FoundClub("Lantern Aces").id;
+        founder = rig.Server.NewClubRobot("Ines", "bun");
+        var club = founder.FoundClub("Lantern Aces").id;
         ServiceLocator.ClubManager.Join(club, static _ => ServiceLocator.ClubManager.ReloadClub(userDetails: true).Forget());
         rig.RunUntil(static () => ServiceLocator.RuzuraDeze!.IsInClub);
         rig.Server.Give(rig.UserId, "clubWarSword", swords);
@@ -78,6 +81,23 @@ public sealed class ClubWarTests
         rig.Run(4);
         Assert.Equal(1, Count(rig, "[TCW] Start Show Attack Result Animation"));
         Assert.Empty(rig.Errors);
+    }
+
+    [Fact]
+    public void WhatOthersHaveThrownWhileTheLineWasDownIsSeen()
+    {
+        using var rig = Enter(out var friend, hours: 3);
+        rig.Server.Run(core => core.Player(friend.Id).Data.Set("tableUnlockPoints", 140));
+        rig.Server.Give(friend.Id, "clubWarSword", 7);
+        friend.Call(ClubWarTower.V2.ClubWarData.SetTutorialDoneCall);
+        rig.Run(2);
+        rig.Line.IsDown = true;
+        rig.Line.Cut();
+        friend.Call(ClubWarTower.V2.ClubWarData.AttackTowerCall, new ClubWarTower.V2.ClubWarAttack(0, 7));
+        rig.Run(3);
+        rig.Line.IsDown = false;
+        rig.Run(5);
+        Assert.Equal(7, Tower(0).YourScore);
     }
 
     /// <summary>Behind a slow line, the server answers when the valley has gone.</summary>

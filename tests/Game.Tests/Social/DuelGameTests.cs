@@ -215,6 +215,7 @@ public sealed class DuelGameTests : IDisposable
     [Theory]
     [InlineData("the friend's game ends")]
     [InlineData("the own line breaks")]
+    [InlineData("the call to the match is lost on it")]
     [InlineData("the friend thinks better of it")]
     public void WhoeverHasAcceptedIsLedBackWhenTheDuelComesToNothing(string what)
     {
@@ -223,6 +224,8 @@ public sealed class DuelGameTests : IDisposable
         rig.WaitFor(DuelsInviteReceivedSceneController.SceneName);
         rig.Run(1);
         toasts.Clear();
+        if (what == "the call to the match is lost on it")
+            rig.Line.Copies = static message => message.Payload.Contains($"\"code\":{PushCode.ChallengeMatched}") ? 0 : 1;
         if (what == "the friend thinks better of it")
         {
             // The refusal comes while the waiting room is on its way.
@@ -236,7 +239,7 @@ public sealed class DuelGameTests : IDisposable
         rig.Run(1);
         if (what == "the friend's game ends")
             friend.Robot.Leave();
-        else if (what == "the own line breaks")
+        else if (what != "the friend thinks better of it")
         {
             (rig.Line.IsDown, var back) = (true, Engine.Time.RealtimeSinceStartup + 8);
             rig.Line.Cut();

@@ -99,5 +99,7 @@ sealed class ChampionshipListener : BaseNotificationListener<object>
 {
     protected override NotificationCodeId NotificationId => NotificationCodeId.Championship;
 
-    protected override void ProcessNotification(object notification) => ServiceLocator.UserGradeChampionshipDataHandler.Reload();
+    protected override void ProcessNotification(object notification) => CatchUp();
+
+    protected override void CatchUp() => ServiceLocator.UserGradeChampionshipDataHandler.Reload();
 }

@@ -73,6 +73,8 @@ public sealed partial class NetworkOnlineChecker : Component
 
     static NetworkOnlineChecker? Instance => _instance.OrNull();
 
+    static bool IsSocketOpen => Services.GetIfExists<ISorvelClientV2>()?.Socket.IsConnected == true;
+
     static Listeners Listening => ServiceLocator.Kept<Listeners>();
 
     /// <summary>Checks now, unless a check is running or has only just ended.</summary>
@@ -129,10 +131,11 @@ public sealed partial class NetworkOnlineChecker : Component
         try
         {
             Chance.Shared.Shuffle(checkAddresses);
-            var available = false;
-            for (var i = 0; i < checkAddresses.Length && !available; i++)
-                available = await Probe(checkAddresses[i]);
-            Announce(available);
+            bool? isRight = null;
+            // A busy line is late with all pages. The socket hears of the server meanwhile, and closes when the line is dead.
+            for (var i = 0; isRight != true && (i < checkAddresses.Length || (isRight is null && _internetAvailable && IsSocketOpen)); i++)
+                isRight = await Probe(checkAddresses[i % checkAddresses.Length]);
+            Announce(isRight ?? IsSocketOpen);
         }
         finally
         {
@@ -142,14 +145,15 @@ public sealed partial class NetworkOnlineChecker : Component
         }
     }
 
-    async Task<bool> Probe(CheckAddress address)
+    /// <returns>Null when no page has come in time.</returns>
+    async Task<bool?> Probe(CheckAddress address)
     {
         try
         {
             var call = WebCall.Get($"{address.Url}?r={Chance.Shared.Next(1, 99_999_999)}").With("Cache-Control", "no-cache, no-store");
             var reply = await ServiceLocator.ServerLine.Request(call, timeout, this);
             dataDownloaded += reply?.Body.Length ?? 0;
-            return reply is { IsSuccess: true } && address.Accepts(reply.Text);
+            return reply is null ? null : reply.IsSuccess && address.Accepts(reply.Text);
         }
         catch (ServerUnreachableException)
         {

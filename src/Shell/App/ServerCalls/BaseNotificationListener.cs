@@ -15,6 +15,9 @@ public abstract class BaseNotificationListener<T> : Component
 
     protected abstract void ProcessNotification(T notification);
 
+    /// <summary>The line was down, and what the server had to say meanwhile is lost.</summary>
+    protected virtual void CatchUp() { }
+
     protected void InitializeNotificationListener() => Listen().Forget();
 
     protected override void OnEnable()
@@ -34,7 +37,7 @@ public abstract class BaseNotificationListener<T> : Component
     async Task Listen()
     {
         var client = await ServicesUtility.AwaitCanGet<ISorvelClient>(destroyed.Token);
-        follower ??= new(client, socket => socket.ReceivedNotification += OnNotification, socket => socket.ReceivedNotification -= OnNotification);
+        follower ??= new(client, socket => socket.ReceivedNotification += OnNotification, socket => socket.ReceivedNotification -= OnNotification, CatchUp);
         await follower.InitializeNotificationListener();
     }
 

@@ -8,6 +8,9 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
 {
     public const int CONFIG_NOTIFICATION_CODE = PushCode.ConfigManifest;
 
+    /// <summary>All in one answer would take a slow line longer than a call waits. What has come is kept when the line breaks.</summary>
+    const int MostAtOnce = 100;
+
     readonly ISorvelClient _client;
     readonly IConfigCache _persistentCache;
     readonly DefaultConfigCache? ownCache;
@@ -95,12 +98,17 @@ public sealed class SorvelConfigService : ISorvelConfig, IDisposable
     {
         var manifest = await GetManifest();
         string[] ids = [.. choose(manifest).Distinct()];
-        var found = Cached(manifest, ids).ToDictionary(static config => config.ConfigId);
-        foreach (var config in await _downloadQueue.Enqueue(ids.Except(found.Keys)))
+        var found = new Dictionary<string, IConfigObject>();
+        foreach (var some in ids.Chunk(MostAtOnce))
         {
-            if (config.ConfigVersion != manifest.GetVersion(config.ConfigId))
-                manifest.UpdateConfigVersion(config.ConfigId, config.ConfigVersion);
-            found[config.ConfigId] = config;
+            foreach (var config in Cached(manifest, some))
+                found[config.ConfigId] = config;
+            foreach (var config in await _downloadQueue.Enqueue(some.Except(found.Keys)))
+            {
+                if (config.ConfigVersion != manifest.GetVersion(config.ConfigId))
+                    manifest.UpdateConfigVersion(config.ConfigId, config.ConfigVersion);
+                found[config.ConfigId] = config;
+            }
         }
 
         return [.. ids.Where(found.ContainsKey).Select(id => found[id])];

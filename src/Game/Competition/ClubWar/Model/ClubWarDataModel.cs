@@ -127,6 +127,12 @@ public sealed partial class ClubWarDataModel : BaseNotificationListener<ClubWarD
         Keep(held);
     }
 
+    protected override void CatchUp()
+    {
+        if (ClubWarData is not null)
+            GetDataRPC(showBlackOverlay: false).Forget();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();

@@ -7,7 +7,10 @@ namespace Harbinet.Store.OfferTool.AssetLoaders;
 /// <summary>Downloads pictures, and keeps them in the profile for as long as they are used now and then.</summary>
 public sealed class TextureAssetLoader : AssetLoader
 {
-    const double TimeOut = 30;
+    const double TimeOut = 120;
+
+    /// <summary>The store shows itself without a picture that takes longer.</summary>
+    const double Patience = 30;
 
     readonly INowProvider _nowProvider;
     readonly Dictionary<string, Task<Texture?>> _pending = [];
@@ -55,7 +58,10 @@ public sealed class TextureAssetLoader : AssetLoader
             _pending[url] = download = DownloadTextureInternal(url);
         }
 
-        return await download.WaitAsync(cancellation);
+        // On a slow line it goes on, and whoever asks next finds the picture.
+        var end = Time.RealtimeSinceStartup + Patience;
+        await Frames.Until(() => download.IsCompleted || Time.RealtimeSinceStartup >= end, cancellation: cancellation);
+        return download.IsCompleted ? await download : null;
     }
 
     Texture? ReadKept(string url)

@@ -78,5 +78,18 @@ public sealed partial class SorvelMultiplayerAsync
         cancel.ThrowIfCancellationRequested();
     }
 
+    /// <summary>While the line was down, the match may have been called to, or the server has taken the silence for a no. Then it never comes.</summary>
+    void ConfirmYes()
+    {
+        if (CurrentChallenge is { MatchReceived.Task.IsCompleted: false } accepted)
+            SocketFailure.Tolerate(Confirm(), "[CHALLENGE] The yes was not confirmed").Forget();
+
+        async Task Confirm()
+        {
+            if ((await Socket.CallAsync<UpdateChallengeResponse>(ChallengeCalls.Accept, accepted.Request)).error is not null)
+                accepted.EndWaits();
+        }
+    }
+
     void GiveUp(SorvelChallenge challenge, bool matchmakingVersion) => CancelChallenge(challenge, matchmakingVersion).Forget();
 }

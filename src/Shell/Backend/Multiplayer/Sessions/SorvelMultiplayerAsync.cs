@@ -17,6 +17,7 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
     {
         (Client, Socket, Transport, Matchmaker, NowProvider, MatchArgsConverter) = (client, client.Socket, transport, matchmaker, clock, converter);
         Socket.ReceivedNotification += OnChallengeMessage;
+        Socket.Connected += ConfirmYes;
         Transport.Reconnected += OnReconnected;
     }
 
@@ -44,6 +45,7 @@ public sealed partial class SorvelMultiplayerAsync : IMultiplayerAsync, IDisposa
     public void Dispose()
     {
         Socket.ReceivedNotification -= OnChallengeMessage;
+        Socket.Connected -= ConfirmYes;
         Transport.Reconnected -= OnReconnected;
     }
 
