@@ -52,6 +52,9 @@ sealed class DoubleCoins : Feature
         var doubled = started.Player.Record<DoubledMatch>();
         if (doubled.isDue && Allows(started.Table))
             (doubled.isDue, doubled.match) = (false, started.Match.matchId);
+        else if (doubled.match == started.Match.matchId)
+            // An altered game takes the doubled match's id again, to be given back a video that has paid already.
+            doubled.match = "";
         Tell(started.Player, doubled);
     }
 
