@@ -203,17 +203,24 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
-    public void WordOfAFormerMatchWaitsForTheEndOfTheNext()
+    public void WordsOfFormerMatchesWaitForTheEndOfTheNextAndForEachOther()
     {
         using var rig = NewRig();
         rig.ChooseTable("ZIVAZO_1");
         rig.WaitForCards();
-        new MissedMatchContext(new()).Show().Forget();
+        for (var match = 0; match < 2; match++)
+            new MissedMatchContext(new()).Show().Forget();
         rig.Run(3);
         Assert.Equal("MatchScene", rig.Scene);
 
         rig.LeaveTheTable();
-        rig.WaitFor("MissedMatchPopup");
+        for (var match = 0; match < 2; match++)
+        {
+            rig.WaitFor("MissedMatchPopup");
+            rig.Run(1);
+            rig.Click("ok");
+            rig.Run(0.5);
+        }
     }
 
     [Fact]
