@@ -231,7 +231,7 @@ public sealed class UserServiceTests
         Assert.Equal([ines.Id], Users.CurrentUser.Friends);
         Users.AddFriend(other.Id, () => calls.Add("added"), () => calls.Add("ended"));
         rig.Run(0.5);
-        Assert.Equal(["Your list of friends is full."], toasts);
+        Assert.Equal(["Your list of friends is full, or theirs is."], toasts);
         Assert.Equal(["accepted", "ended"], calls);
 
         // A friend can end it without a word.

@@ -107,9 +107,9 @@ public sealed class DeveloperTests
     {
         using var rig = new GameRig(AsDeveloper);
         var (account, servers) = (rig.UserId, Services.Get<ISorvelConnectionDatabase>());
-        servers.SetCustomParameters("Mine", new(host: "192.168.1.20"));
+        servers.SetCustomParameters("Mine", new(port: 1));
         var chooser = new SceneObject("chooser").AddComponent<BackendSelectorUI>(it => it.dropdown = Kit.DropDownList()(new SceneObject("list").Transform).GetComponent<DropDown>()!);
-        chooser.dropdown.Choose(chooser.dropdown.Options.ToList().IndexOf("Dev"));
+        chooser.dropdown.Choose(chooser.dropdown.Options.ToList().IndexOf("Mine"));
         Assert.Contains("Mine", servers.SetNames);
 
         rig.Relaunch(wait: false);
