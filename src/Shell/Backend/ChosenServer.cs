@@ -42,13 +42,6 @@ public static class ChosenServer
         return Line;
     }
 
-    /// <summary>The server has taken a login on this line.</summary>
-    internal static void KeepLogin()
-    {
-        if (name is not null && NetworkLine.AddressOf(Line.Key) is { Scheme: "https" })
-            Preferences.SetInt(EncryptedKey(name), 1);
-    }
-
     static void Take(IServerLine chosen) => (line, name) = (chosen, chosen.Key == HomeKey ? null : NameOf(chosen.Key));
 
     static string FolderOf(string server) =>
@@ -56,23 +49,18 @@ public static class ChosenServer
 
     /// <summary>
     /// "Laptop" and "laptop:7350" are one server: whoever writes it in another way finds their account under the name that it first had here.
-    /// So does everybody whose server is encrypted from one day on. After that the open line is a stranger, or it would give the login away.
+    /// So does everybody whose server is encrypted from one day on. An account that began on an encrypted line is offered on no open one.
     /// </summary>
     static string NameOf(string typed)
     {
         if (NetworkLine.AddressOf(typed) is not { } address)
             return typed;
-        var isEncrypted = address.Scheme == "https";
         return Preferences.Keys.Select(static key => key[(key.LastIndexOf('@') + 1)..]).Where(IsThisServer).Order(StringComparer.Ordinal)
-            .Prepend(typed).FirstOrDefault(known => MayHear(known) && Directory.Exists(FolderOf(known))) ?? (MayHear(typed) ? typed : typed + "#open");
+            .Prepend(typed).FirstOrDefault(static known => Directory.Exists(FolderOf(known)), typed);
 
         bool IsThisServer(string known) => NetworkLine.AddressOf(known) is { } its
-            && (its.Host, its.Port) == (address.Host, address.Port) && (isEncrypted || its.Scheme == "http");
-
-        bool MayHear(string known) => isEncrypted || !Preferences.HasKey(EncryptedKey(known));
+            && (its.Host, its.Port) == (address.Host, address.Port) && (its.Scheme == "http" || address.Scheme == "https");
     }
-
-    static string EncryptedKey(string server) => $"IsEncrypted@{server}";
 
     static async Task<WebRequest.Reply> Forward(WebRequest.Question question, CancellationToken cancel)
     {

@@ -38,21 +38,21 @@ public sealed class SessionTests : ClientTests
     }
 
     [Fact]
-    public void AServerIsTheSameHoweverItIsWrittenButNeverHearsAnEncryptedLoginInTheClear()
+    public void AServerIsTheSameHoweverItIsWritten()
     {
         var first = SecretAt("Laptop");
         Assert.Equal([first, first, first, first],
-            [SecretAt("laptop:7350"), SecretAt("http://LAPTOP:7350"), SecretAt("https://laptop:7350", signIn: false), SecretAt("Laptop")]);
-        Assert.Equal(first, SecretAt("https://laptop:7350"));
-        Assert.DoesNotContain(first, (string[])[SecretAt("Laptop"), SecretAt("laptop:7350"), SecretAt("laptop:80"), SecretAt("laptop2"), SecretAt("home")]);
-        Assert.Equal(first, SecretAt("https://Laptop:7350"));
+            [SecretAt("laptop:7350"), SecretAt("http://LAPTOP:7350"), SecretAt("https://laptop:7350"), SecretAt("Laptop")]);
+        Assert.DoesNotContain(first, (string[])[SecretAt("laptop:80"), SecretAt("laptop2"), SecretAt("home")]);
+        var encrypted = SecretAt("https://tower:7350");
+        Assert.NotEqual(encrypted, SecretAt("tower"));
+        Assert.Equal(encrypted, SecretAt("https://tower:7350"));
 
-        string SecretAt(string typed, bool signIn = true)
+        string SecretAt(string typed)
         {
             rig.Line.Local.Key = typed;
             rig.Launch();
-            if (signIn)
-                rig.SignIn();
+            rig.SignIn();
             return rig.Await(Services.Get<IAccountService>().Authenticate("Device")).Token;
         }
     }

@@ -95,7 +95,7 @@ public sealed class FriendScreenTests : IDisposable
     }
 
     [Fact]
-    public void AMessageThatIsRefusedOrFailsStaysInTheField()
+    public void MessagesThatAreRefusedComeBackIntoTheFieldInTheirOrder()
     {
         OpenChat();
         Send("   ");
@@ -106,9 +106,14 @@ public sealed class FriendScreenTests : IDisposable
         Assert.Equal(("", "hello"), (rig.Find("message").GetComponent<InputField>()!.Text, Messages.Single().Text));
 
         ben.Call(FriendOps.Delete, new { userIds = new[] { rig.UserId } });
-        Send("still there?");
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        var many = new string('a', 150);
+        Send(many);
+        Keyboard.Type("still there?");
+        rig.Press(Key.Enter);
+        Keyboard.Type(many);
         rig.Run(0.5);
-        Assert.Equal("still there?", rig.Find("message").GetComponent<InputField>()!.Text);
+        Assert.Equal($"{many} still there? {many}", rig.Find("message").GetComponent<InputField>()!.Text);
     }
 
     [Fact]

@@ -25,7 +25,10 @@ public abstract class ChatKeyboardController : Component
     public int maxCharactersInput = 200;
     public string testText = "";
 
-    bool isSending;
+    /// <summary>The words that are on their way or can't be sent, as they were written.</summary>
+    readonly List<string> leaving = [];
+
+    int underWay;
     double sentAt = double.NegativeInfinity;
 
     protected abstract ChatManager ChatManager { get; }
@@ -56,16 +59,17 @@ public abstract class ChatKeyboardController : Component
             inputField.SetTextWithoutNotify(inputField.Text);
         }
 
-        var text = CutTo(inputField.Text.Trim(), maxCharactersInput);
+        var typed = inputField.Text.Trim();
+        var text = CutTo(typed, maxCharactersInput);
         // Emoji have a panel of their own.
         if (!text.Any(static unit => !char.IsSurrogate(unit) && !char.IsWhiteSpace(unit)))
         {
-            if (!isSending && Time.Now - sentAt > DoublePress)
+            if (underWay == 0 && Time.Now - sentAt > DoublePress)
                 ToastManager.ShowLocalized(InvalidInput, ToastType.Info);
             return;
         }
 
-        Send(text, MessageType.textual).Forget();
+        Send(text, MessageType.textual, typed[text.Length..].Trim()).Forget();
     }
 
     /// <summary>A classic emoji.</summary>
@@ -128,10 +132,11 @@ public abstract class ChatKeyboardController : Component
         CloseEmojiPanel();
     }
 
-    async Task Send(string message, MessageType type)
+    /// <param name="rest">What stays in the field.</param>
+    async Task Send(string message, MessageType type, string rest = "")
     {
         // Who presses an emoji twice means it once. Words follow each other as fast as they are written.
-        if (isSending && type != MessageType.textual)
+        if (underWay > 0 && type != MessageType.textual)
             return;
         if (IsUserBanned())
         {
@@ -139,11 +144,15 @@ public abstract class ChatKeyboardController : Component
             return;
         }
 
-        var (isText, typed) = (type == MessageType.textual, inputField.Text);
-        (isSending, var isSent) = (true, false);
-        // Whoever writes fast begins the next message before this one has gone.
+        var (isText, isSent) = (type == MessageType.textual, false);
+        underWay++;
         if (isText)
-            inputField.Text = "";
+        {
+            leaving.Add(message);
+            // Whoever writes fast begins the next message before this one has gone.
+            Fill(rest);
+        }
+
         try
         {
             isSent = (await ChatManager.SendChatMessage(channelId, message, type)).success;
@@ -159,11 +168,23 @@ public abstract class ChatKeyboardController : Component
             ToastManager.ShowLocalized(NotSent, ToastType.Info);
         if (!this.IsPresent())
             return;
-        isSending = false;
         if (isText && isSent)
+        {
             sentAt = Time.Now;
-        else if (isText)
-            inputField.Text = inputField.Text == "" ? typed : $"{typed} {inputField.Text}";
+            leaving.Remove(message);
+        }
+
+        if (--underWay > 0 || leaving.Count == 0)
+            return;
+        Fill(string.Join(' ', leaving.Append(inputField.Text).Where(static text => text != "")));
+        leaving.Clear();
+    }
+
+    /// <summary>Several messages that come back can be longer than one may be.</summary>
+    void Fill(string text)
+    {
+        inputField.CharacterLimit = Math.Max(maxCharactersInput, text.Length);
+        inputField.Text = text;
     }
 }
 

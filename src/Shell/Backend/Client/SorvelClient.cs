@@ -75,7 +75,6 @@ public sealed class SorvelClient : ISorvelClientV2
     {
         if (session == this.session)
             return;
-        ChosenServer.KeepLogin();
         Session.Stored = this.session = session;
         refreshAt = Time.RealtimeSinceStartup + (session.Expires - Time.UtcNow).TotalSeconds - RefreshAheadSeconds;
         if (double.IsInfinity(noRefreshBefore))
