@@ -76,14 +76,16 @@ public class ChallengeTests
         Assert.Equal(rig.Await(Accept(friend, byTicket)).SessionId, rig.Await(next).SessionId);
     }
 
-    /// <summary>In the same moment, or when the one invitation has come and isn't answered yet.</summary>
+    /// <summary>In the same moment, when the one invitation comes just as the other is made, or when it has come and isn't answered yet.</summary>
     [Theory]
     [InlineData(0)]
+    [InlineData(0.2)]
     [InlineData(1)]
     public void FriendsWhoInviteEachOtherPlayTogetherAtOnce(double secondsBetween)
     {
         using var company = new Company(guests: 2);
-        var (one, two) = (company.Guests[0], company.Guests[1]);
+        // The second to ask is the one who has to give way.
+        var (one, two) = (company.Guests.MinBy(guest => guest.Id, StringComparer.Ordinal)!, company.Guests.MaxBy(guest => guest.Id, StringComparer.Ordinal)!);
         List<ChallengeProgress> heard = [];
         var first = Ask(one, two);
         company.Rig.Pass(secondsBetween);

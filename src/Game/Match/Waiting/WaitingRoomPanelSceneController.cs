@@ -98,8 +98,10 @@ public sealed class WaitingRoomPanelSceneController : PanelSceneController
 
     void GiveUp()
     {
+        // A room that closes by itself has told why.
+        var isTold = isLeaving;
         isLeaving = true;
-        if (matchmaking.CancelWithChallenge())
+        if (matchmaking.CancelWithChallenge() && !isTold)
             ToastManager.ShowLocalized("you_cancelled_challenge", ToastType.Info);
     }
 

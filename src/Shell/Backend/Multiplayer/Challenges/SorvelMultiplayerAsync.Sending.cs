@@ -90,7 +90,11 @@ public sealed partial class SorvelMultiplayerAsync
         await CancelChallenge(CurrentChallenge, matchmakingVersion);
         var (matchCode, _) = MatchArgsConverter.Convert(args);
         var party = await Socket.CreatePartyAsync(open: true, players.Count + 1);
-        var challenge = CurrentChallenge = new(party.Id, (await Client.CurrentSession).UserId, progress) { IsUnderWay = true, Partner = partner };
+        var challenge = new SorvelChallenge(party.Id, (await Client.CurrentSession).UserId, progress) { IsUnderWay = true, Partner = partner };
+        // The partner's own invitation may have come meanwhile.
+        if (CurrentChallenge is { ChallengeData: { } asked, ChallengerId: var asking } && SorvelChallenge.IsMutual(partner, asked, asking))
+            challenge.Settle(asked, asking);
+        CurrentChallenge = challenge;
         try
         {
             await CreateChallenge(challenge, players, customData, matchCode, cancel);
