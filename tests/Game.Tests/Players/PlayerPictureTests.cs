@@ -81,9 +81,8 @@ public sealed class PlayerPictureTests : IDisposable
             Ask("slow", $"player {player}");
         Assert.Equal(requests, server.Requests.Count);
         Assert.Equal(2, shown[^1].Width);
-        shown.Clear();
         Ask("1", "player 1");
-        Assert.Equal([Default], shown);
+        stage.WaitUntil(() => server.Requests.Count == requests + 1);
     }
 
     void Ask(string id, string userId) => TextureFiller.GetTexture(SocialNetwork.Facebook, id, null, userId, shown.Add);
