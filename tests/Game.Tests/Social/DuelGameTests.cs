@@ -211,6 +211,18 @@ public sealed class DuelGameTests : IDisposable
         Assert.Equal(GameMode.Coinche, ServiceLocator.GameTableProvider.Table!.GameMode);
     }
 
+    [Fact]
+    public void FriendsWhoAskEachOtherAtOnceMeetInTheWaitingRoom()
+    {
+        rig.Open(DuelsInviteToPlaySceneController.SceneName, new DuelsInviteToPlaySceneContext(new() { UserId = friend.Robot.Id, Username = "Milo" }, 0));
+        rig.Run(1);
+        rig.Line.Delay = static _ => TimeSpan.FromSeconds(0.1);
+        rig.Click("send");
+        friend.Challenge(rig.UserId);
+        rig.WaitFor(WaitingRoomPanelSceneController.SceneName, within: 5);
+        rig.WaitForCards();
+    }
+
     /// <summary>Somebody else is online, so that the match waits a while for other players.</summary>
     [Theory]
     [InlineData("the friend's game ends")]

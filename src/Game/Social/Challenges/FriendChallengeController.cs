@@ -97,7 +97,11 @@ public sealed class FriendChallengeController : Component
             return;
         var asking = SceneManager.FindComponent<DuelsInviteToPlaySceneController>();
         if (asking?.OtherUser?.UserId == received.challengerProfile.UserId)
+        {
+            if (asking.AsksFor(received.Table))
+                return;
             asking.GiveWay();
+        }
         else if (IsExcluded(SceneManager.ActiveScene.Name))
         {
             ChallengeDecline(received);

@@ -176,7 +176,8 @@ public abstract class ChatKeyboardController : Component
 
         if (--underWay > 0 || leaving.Count == 0)
             return;
-        Fill(string.Join(' ', leaving.Append(inputField.Text).Where(static text => text != "")));
+        // Whoever writes on begins a new word.
+        Fill(string.Join(' ', leaving.Append(inputField.Text)));
         leaving.Clear();
     }
 

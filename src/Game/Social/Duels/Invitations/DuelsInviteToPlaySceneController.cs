@@ -53,6 +53,9 @@ public sealed class DuelsInviteToPlaySceneController : IDuelsInviteSceneControll
         CancelMatchMaking(closePopup: false);
     }
 
+    /// <summary>Whether the friend, who asks too, has the player's yes by that.</summary>
+    public bool AsksFor(GameTable? table) => (isAsking || InviteSent) && duelsTableInfoController.CurrentTableSelected?.GameMode == table?.GameMode;
+
     /// <summary>The friend asks too. That invitation is answered in place of this one.</summary>
     public void GiveWay() => ClosePopup();
 

@@ -53,6 +53,7 @@ public sealed partial class SorvelMultiplayerAsync
         {
             if (data.State != ChallengeState.Active)
                 throw new ArgumentException($"Challenge in state {data.State}");
+            cancel.ThrowIfCancellationRequested();
             challenge.IsUnderWay = true;
             using (cancel.Register(() => GiveUp(challenge, matchmakingVersion)))
                 return await findMatch(challenge);

@@ -33,9 +33,8 @@ public sealed partial class SorvelMultiplayerAsync
         Action<ChallengeProgress>? progress)
     {
         (string Id, MatchArgs Args)? partner = players.Count == 1 ? (players.Values.Single(), args) : null;
-        if (CurrentChallenge is { IsUnderWay: false, ChallengeData: { State: ChallengeState.Active } asked } invitation
-            && SorvelChallenge.IsMutual(partner, asked, invitation.ChallengerId))
-            return await AcceptInstead(invitation with { ReportProgress = progress }, cancel, progress);
+        if (InvitationOf(partner) is { } invitation)
+            return await AcceptInstead(invitation, cancel, progress);
 
         SorvelChallenge? own = null;
         try
@@ -52,10 +51,14 @@ public sealed partial class SorvelMultiplayerAsync
         }
     }
 
+    /// <summary>To the same game, and not answered yet.</summary>
+    SorvelChallenge? InvitationOf((string Id, MatchArgs Args)? partner) =>
+        CurrentChallenge is { IsUnderWay: false, ChallengeData: { State: ChallengeState.Active } asked } invitation
+        && SorvelChallenge.IsMutual(partner, asked, invitation.ChallengerId) ? invitation : null;
+
     Task<IGameSession> AcceptInstead(SorvelChallenge invitation, PromiseCancellationToken cancel, Action<ChallengeProgress>? progress)
     {
-        cancel.ThrowIfCancellationRequested();
-        CurrentChallenge = invitation;
+        CurrentChallenge = invitation with { ReportProgress = progress };
         return AcceptChallengeMatchListingVersion(invitation.ChallengeData!.MatchArgs, invitation.PartyId, cancel, progress);
     }
 
@@ -90,11 +93,11 @@ public sealed partial class SorvelMultiplayerAsync
         await CancelChallenge(CurrentChallenge, matchmakingVersion);
         var (matchCode, _) = MatchArgsConverter.Convert(args);
         var party = await Socket.CreatePartyAsync(open: true, players.Count + 1);
-        var challenge = new SorvelChallenge(party.Id, (await Client.CurrentSession).UserId, progress) { IsUnderWay = true, Partner = partner };
-        // The partner's own invitation may have come meanwhile.
-        if (CurrentChallenge is { ChallengeData: { } asked, ChallengerId: var asking } && SorvelChallenge.IsMutual(partner, asked, asking))
-            challenge.Settle(asked, asking);
-        CurrentChallenge = challenge;
+        var me = (await Client.CurrentSession).UserId;
+        // The partner's own may have come meanwhile. Nobody knows of this one yet.
+        if (InvitationOf(partner) is { } invitation)
+            return await AcceptInstead(invitation, cancel, progress);
+        var challenge = CurrentChallenge = new(party.Id, me, progress) { IsUnderWay = true, Partner = partner };
         try
         {
             await CreateChallenge(challenge, players, customData, matchCode, cancel);
