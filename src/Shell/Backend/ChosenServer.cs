@@ -55,8 +55,10 @@ public static class ChosenServer
     {
         if (NetworkLine.AddressOf(typed) is not { } address)
             return typed;
-        return Preferences.Keys.Select(static key => key[(key.LastIndexOf('@') + 1)..]).Where(IsThisServer).Order(StringComparer.Ordinal)
-            .Prepend(typed).FirstOrDefault(static known => Directory.Exists(FolderOf(known)), typed);
+        // A folder alone is left by a start that nobody answered. The account may have been made under the next name that was tried.
+        return Preferences.Keys.Select(static key => key[(key.LastIndexOf('@') + 1)..]).Where(IsThisServer)
+            .OrderBy(known => known != typed).ThenBy(static known => known, StringComparer.Ordinal)
+            .FirstOrDefault(static known => Directory.Exists(FolderOf(known)), typed);
 
         bool IsThisServer(string known) => NetworkLine.AddressOf(known) is { } its
             && (its.Host, its.Port) == (address.Host, address.Port) && (its.Scheme == "http" || address.Scheme == "https");

@@ -52,6 +52,16 @@ public sealed class OpenAppTests
         Assert.NotEmpty(ServiceLocator.MainConfig.tables);
     }
 
+    [Fact]
+    public void ASlowLineIsNotCalledALostOneWhileTheConfigurationComes()
+    {
+        using var rig = new GameRig(new() { Start = false });
+        rig.Line.Delay = static message => TimeSpan.FromSeconds(message.Name == "readConfigObjects" ? 4 : 0.1);
+        rig.Launch(wait: false);
+        rig.RunUntil(() => rig.IsLoaded || rig.Shows("retry"));
+        Assert.True(rig.IsLoaded);
+    }
+
     /// <param name="isNewcomer">The server makes no more players for this address. Otherwise only the first try came at a busy moment, and later the line broke.</param>
     [Theory]
     [InlineData(true)]

@@ -47,12 +47,15 @@ public sealed class SessionTests : ClientTests
         var encrypted = SecretAt("https://tower:7350");
         Assert.NotEqual(encrypted, SecretAt("tower"));
         Assert.Equal(encrypted, SecretAt("https://tower:7350"));
+        SecretAt("attic", isAnswered: false);
+        Assert.Equal(SecretAt("attic:7350"), SecretAt("attic"));
 
-        string SecretAt(string typed)
+        string SecretAt(string typed, bool isAnswered = true)
         {
             rig.Line.Local.Key = typed;
             rig.Launch();
-            rig.SignIn();
+            if (isAnswered)
+                rig.SignIn();
             return rig.Await(Services.Get<IAccountService>().Authenticate("Device")).Token;
         }
     }

@@ -13,7 +13,7 @@ public sealed class AccountDeletionAppLoadingOperation : AppLoadingOperation
     public override void Run()
     {
         accountDeletionBlocker = SceneObject.AddComponent<AccountDeletionBlockerTemplate>();
-        accountDeletionBlocker.Blocked += WaitForPlayer;
+        accountDeletionBlocker.Blocked += StopTimeOut;
         accountDeletionBlocker.requestCanceled.AddListener(SendRequestCanceledAnalytic);
         accountDeletionBlocker.deletionTimeout.AddListener(Reboot);
         RunAsync().Forget();

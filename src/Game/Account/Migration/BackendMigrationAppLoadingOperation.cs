@@ -55,7 +55,7 @@ public sealed class BackendMigrationAppLoadingOperation : AppLoadingOperation
     {
         (shouldWaitForMigrationPopupClosing, migrationPopupClosed) = (true, false);
         StopRoutine(watch);
-        WaitForPlayer();
+        StopTimeOut();
     }
 
     public void OnPopupClosed() => migrationPopupClosed = true;

@@ -48,7 +48,7 @@ public sealed class AdControllerInitializer : AppLoadingOperation
             return;
         }
 
-        WaitForPlayer();
+        StopTimeOut();
         Preferences.SetInt(ConsentKey, 1);
         var (consentPopup, consentContainer) = (new ConsentPopupController(), SharedParts.Layer("Consent", SharedParts.ClipOrder, Area()));
         Popup.Open(consentContainer.Transform, "Ad consent", static () => NoticeShape, consentPopup.Panel());

@@ -29,7 +29,8 @@ static class StartupSteps
         steps.Add<Support.BanSystemInitialization>(after: signIn);
         steps.Add<Support.DebugOverlay>(after: openApp);
         steps.Add<Support.BugReport.MurvikToolStart>(after: openApp);
-        steps.Add<ContactUsAppLoadingOperation>(watchdog => (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds) = (openApp, 12));
+        steps.Add<ContactUsAppLoadingOperation>(watchdog =>
+            (watchdog.referenceAppLoadingOperation, watchdog.timeoutSeconds, watchdog.useTimeoutSystem) = (openApp, 12, false));
 
         // Content packs.
         steps.AddDownloaders(manifests, openApp);

@@ -77,6 +77,8 @@ public sealed class OpenAppController : AppLoadingOperation
             Log.Info("[OPENAPP] All complete");
             ServiceLocator.MainConfig.LoadFromCache();
             Log.Info("[OPENAPP] MainConfig.LoadFromCache() complete");
+            // Over a slow line this takes a minute, and each of its calls ends by itself.
+            StopTimeOut();
             await ServiceLocator.MainConfig.LoadFromServer();
             Log.Info("[OPENAPP] MainConfig.LoadFromServer() complete");
             SetupTranslations();

@@ -31,7 +31,7 @@ public sealed class PreOpenAppPopup : AppLoadingOperation
             if (!IsDestroyed && Array.Find(notices, static each => each.IsActive) is { } notice)
             {
                 Log.Info("[POPUP TOOLBOX] Loading PreOpenApp Scene with " + RecordJson.Write(notice));
-                WaitForPlayer();
+                StopTimeOut();
                 ServiceLocator.NavigationSystem.EnqueueNavigation(MaintenancePopupScene.Name, new MaintenanceSceneContext(notice));
                 return;
             }

@@ -8,7 +8,7 @@ public sealed class UpdateRecommandedOperation : AppLoadingOperation
 {
     public override void Run()
     {
-        WaitForPlayer();
+        StopTimeOut();
         var versionControl = ServiceLocator.VersionControl;
         var maintenance = versionControl.GetVersionDataOfType(ControlType.Maintenance);
         if (maintenance.IsActive && (!maintenance.HasTimer || maintenance.EndDate > ServiceLocator.NowProvider.UtcNow))

@@ -91,8 +91,8 @@ public abstract class AppLoadingOperation : Component
         Run();
     }
 
-    /// <summary>The step holds the start-up on purpose, so its time doesn't run out.</summary>
-    protected void WaitForPlayer() => StopRoutine(timeOutRoutine);
+    /// <summary>For a step that waits for the player, or for much over a slow line: from here on it may take as long as it needs.</summary>
+    protected void StopTimeOut() => StopRoutine(timeOutRoutine);
 
     void End()
     {
